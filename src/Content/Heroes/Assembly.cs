@@ -1,0 +1,1 @@
+namespace Varno.Content.Heroes;

@@ -1,0 +1,3 @@
+namespace Varno.Engine;
+
+internal static class Assembly;

@@ -1,0 +1,3 @@
+namespace Varno.Game;
+
+internal static class Assembly;

@@ -1,0 +1,3 @@
+namespace Varno.LocalServer;
+
+internal static class Assembly;

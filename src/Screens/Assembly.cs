@@ -1,0 +1,3 @@
+namespace Varno.Screens;
+
+internal static class Assembly;

@@ -1,0 +1,3 @@
+namespace Varno.Shared;
+
+internal static class Assembly;
