@@ -1,3 +1,0 @@
-namespace Varno.Engine;
-
-internal static class Assembly;

@@ -1,3 +1,0 @@
-namespace Varno.Game;
-
-internal static class Assembly;

@@ -1,3 +1,0 @@
-namespace Varno.Shared;
-
-internal static class Assembly;
