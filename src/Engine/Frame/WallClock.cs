@@ -19,6 +19,9 @@ public static class WallClock
     /// <summary>Seconds since 1970.</summary>
     public static long UnixSeconds => new DateTimeOffset(UtcNow).ToUnixTimeSeconds();
 
+    /// <summary>A running count for measuring short times, also on other threads; it moves within a frame.</summary>
+    public static double Milliseconds => System.Diagnostics.Stopwatch.GetTimestamp() * 1000.0 / System.Diagnostics.Stopwatch.Frequency;
+
     /// <summary>Sets universal time from this frame on.</summary>
     public static void Set(DateTime utc)
     {

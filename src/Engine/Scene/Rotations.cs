@@ -8,10 +8,14 @@ public static class Rotations
     private const float ToRadians = MathF.PI / 180;
 
     /// <summary>From Euler angles in degrees.</summary>
-    public static Quaternion Euler(float x, float y, float z) =>
-        Quaternion.CreateFromAxisAngle(Vector3.UnitY, y * ToRadians)
-        * Quaternion.CreateFromAxisAngle(Vector3.UnitX, x * ToRadians)
-        * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, z * ToRadians);
+    public static Quaternion Euler(float x, float y, float z)
+    {
+        // Written out, because walls that stage files turn must stand alike for all peers.
+        (float sx, float cx) = SteadyMath.SinCos(x * (ToRadians / 2));
+        (float sy, float cy) = SteadyMath.SinCos(y * (ToRadians / 2));
+        (float sz, float cz) = SteadyMath.SinCos(z * (ToRadians / 2));
+        return new(cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz, cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz);
+    }
 
     /// <inheritdoc cref="Euler(float, float, float)"/>
     public static Quaternion Euler(Vector3 degrees) => Euler(degrees.X, degrees.Y, degrees.Z);
