@@ -78,7 +78,7 @@ public sealed class Mesh
 
 public sealed class MeshRenderer : Renderer { public Mesh? Mesh { get; set; } }
 
-/// <summary>Draws a mesh that follows the nodes of a skeleton.</summary>
+/// <summary>A part of a model that can be switched on and off by itself. Parts of one model are drawn together.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
     public Mesh? Mesh { get; set; }
@@ -90,6 +90,10 @@ public sealed class SkinnedRenderer : Renderer
 public sealed class SpriteRenderer : Renderer
 {
     [TemplateField] public Sprite? Sprite { get; set; }
+    /// <summary>The picture's name, for those that are loaded when they are first seen.</summary>
+    [TemplateField] public string SpriteName { get; set; } = "";
+    /// <summary>In units; 0 takes the picture's own.</summary>
+    [TemplateField] public Vector2 Size { get; set; }
     [TemplateField] public Color Color { get; set; } = Color.White;
 }
 
