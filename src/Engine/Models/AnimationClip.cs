@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>A call that a clip makes when its time comes: an operation by name, with whichever of the values it takes.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>What an animator plays: the state, how many times it has played (2.3 is in the third play, also without a loop) and one play's seconds.</summary>
