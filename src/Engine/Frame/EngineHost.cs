@@ -59,7 +59,10 @@ public static class EngineHost
     public static void RunFrame(float seconds)
     {
         GameTime.Advance(seconds);
+        WindowInput.Step();
         Pointers.Step();
+        Keyboard.Step();
+        KeyInput.Step();
         AppEvents.Step();
         UiInput.Step();
 

@@ -74,6 +74,7 @@ public sealed partial class SceneObject : EngineObject
         {
             if (_isOn == value) return;
             _isOn = value;
+            Transform.Parent?.OnChildrenChanged();
             RefreshLive();
         }
     }

@@ -99,6 +99,7 @@ public static class Device
     public static DeviceData Data { get; } = new("", "", "", "", "", 0, 0, "English");
     public static bool Online => true;
     public static void Copy(string text) { }
+    public static string Paste() => "";
     public static void OpenUrl(string url) { }
     public static void Vibrate() { }
     public static bool HasGyroscope => false;
