@@ -3,50 +3,51 @@ using System.Text;
 
 namespace Varno.Shared;
 
-/// <summary>AES in CBC mode with PKCS7 padding, under the shared key of the game or one that a server handed out. Safe on any thread.</summary>
+/// <summary>AES in CBC mode with PKCS7 padding, under the shared key or one that a server gave.</summary>
 public static class AesCrypto
 {
-    /// <summary>Encrypts with the shared key.</summary>
-    public static byte[] Encode(byte[] data) => Encode(data, CodecSettings.Key, CodecSettings.Iv);
+    /// <summary>Encrypts under the shared key.</summary>
+    public static byte[] Encode(ReadOnlySpan<byte> plain) => Encode(plain, CodecSettings.EncryptKey, CodecSettings.Iv);
 
-    /// <summary>Decrypts with the shared key; throws a <see cref="CryptographicException"/> for a wrong length or padding.</summary>
-    public static byte[] Decode(byte[] data) => Decode(data, CodecSettings.Key, CodecSettings.Iv);
+    /// <summary>Decrypts under the shared key; throws when the data isn't whole.</summary>
+    public static byte[] Decode(ReadOnlySpan<byte> secret) => Decode(secret, CodecSettings.EncryptKey, CodecSettings.Iv);
 
-    /// <summary>Encrypts with the UTF-8 bytes of the given texts: a key of 16, 24 or 32 bytes and a vector of 16.</summary>
-    public static byte[] Encode(byte[] data, string key, string iv)
+    /// <summary>Encrypts under a key of 16, 24 or 32 bytes.</summary>
+    public static byte[] Encode(ReadOnlySpan<byte> plain, string key, string iv)
     {
-        using Aes aes = WithKey(key);
-        return aes.EncryptCbc(data, Encoding.UTF8.GetBytes(iv));
+        using Aes aes = Make(key);
+        return aes.EncryptCbc(plain, Encoding.UTF8.GetBytes(iv));
     }
 
-    /// <summary>Decrypts what <see cref="Encode(byte[], string, string)"/> made with the same texts.</summary>
-    public static byte[] Decode(byte[] data, string key, string iv)
+    /// <summary>Decrypts under a key of 16, 24 or 32 bytes; throws when the data isn't whole.</summary>
+    public static byte[] Decode(ReadOnlySpan<byte> secret, string key, string iv)
     {
-        using Aes aes = WithKey(key);
-        return aes.DecryptCbc(data, Encoding.UTF8.GetBytes(iv));
+        using Aes aes = Make(key);
+        return aes.DecryptCbc(secret, Encoding.UTF8.GetBytes(iv));
     }
 
-    /// <summary>Encrypts a text with the shared key and gives it as Base64.</summary>
+    /// <summary>Encrypts a text into Base64.</summary>
     public static string Encode(string text) => Convert.ToBase64String(Encode(Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>Reads what <see cref="Encode(string)"/> made; anything unreadable gives the empty text, which callers take for "missing".</summary>
-    public static string Decode(string? text)
+    /// <summary>The inverse; the empty text for anything that can't be read.</summary>
+    public static string Decode(string? base64)
     {
-        if (string.IsNullOrEmpty(text)) return "";
-        try
-        {
-            return Encoding.UTF8.GetString(Decode(Convert.FromBase64String(text)));
-        }
-        catch (Exception unreadable) when (unreadable is FormatException or CryptographicException)
-        {
-            return "";
-        }
+        if (string.IsNullOrEmpty(base64)) return "";
+        try { return Encoding.UTF8.GetString(Decode(Convert.FromBase64String(base64))); }
+        catch (Exception e) when (e is FormatException or CryptographicException or ArgumentException) { return ""; }
     }
 
-    private static Aes WithKey(string key)
+    private static Aes Make(string key)
     {
-        var aes = Aes.Create();
+        Aes aes = Aes.Create();
         aes.Key = Encoding.UTF8.GetBytes(key);
         return aes;
     }
+}
+
+/// <summary>Names files by texts.</summary>
+public static class MD5Crypto
+{
+    /// <summary>The digest as 32 lower-case digits.</summary>
+    public static string Encode(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 }

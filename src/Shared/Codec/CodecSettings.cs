@@ -1,16 +1,10 @@
-using System.Reflection;
-
 namespace Varno.Shared;
 
-/// <summary>The secrets that client, server and every stored file have in common; the build supplies them, a program's settings may replace them at its start.</summary>
+/// <summary>The secrets that client and servers share. They come with the settings of a build or a server; these are the local server's.</summary>
 public static class CodecSettings
 {
-    /// <summary>The shared AES key as text: 32 characters.</summary>
-    public static string Key { get; set; } = FromBuild("CipherKey");
-
-    /// <summary>The shared AES initialisation vector as text: 16 characters.</summary>
-    public static string Iv { get; set; } = FromBuild("CipherIv");
-
-    private static string FromBuild(string name) =>
-        typeof(CodecSettings).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().First(entry => entry.Key == name).Value!;
+    /// <summary>32 ASCII characters.</summary>
+    public static string EncryptKey { get; set; } = Environment.GetEnvironmentVariable("VARNO_KEY") ?? "ClayRemembersWhatTheMoonForgets.";
+    /// <summary>16 ASCII characters.</summary>
+    public static string Iv { get; set; } = Environment.GetEnvironmentVariable("VARNO_IV") ?? "GoldInEveryCrack";
 }

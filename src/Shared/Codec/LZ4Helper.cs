@@ -1,61 +1,52 @@
-using System.Buffers;
 using System.Buffers.Binary;
 using K4os.Compression.LZ4;
 
 namespace Varno.Shared;
 
-/// <summary>Single raw LZ4 blocks, with or without their unpacked length in front. Safe on any thread.</summary>
+/// <summary>Single LZ4 blocks, with or without their length before them.</summary>
 public static class LZ4Helper
 {
-    /// <summary>The largest unpacked length that is believed, so that a damaged or hostile header can't claim all memory.</summary>
-    public const int MaxLength = 52_428_800;
+    /// <summary>No file or message of the game is longer than this when unpacked.</summary>
+    public const int LongestBlock = 52_428_800;
 
-    private const int HeaderSize = sizeof(int);
-
-    /// <summary>Packs the data behind its length.</summary>
-    public static byte[] EncodeWithHeader(byte[] data)
+    /// <summary>The length as four bytes, then the block.</summary>
+    public static byte[] EncodeWithHeader(ReadOnlySpan<byte> plain)
     {
-        if (data.Length > MaxLength) throw new ArgumentException($"{data.Length} bytes are more than a packed block may hold", nameof(data));
-        if (data.Length == 0) return new byte[HeaderSize + 1]; // the codec leaves out the one 0 that is a valid block of nothing
-        byte[] scratch = ArrayPool<byte>.Shared.Rent(HeaderSize + LZ4Codec.MaximumOutputSize(data.Length));
-        try
-        {
-            BinaryPrimitives.WriteInt32LittleEndian(scratch, data.Length);
-            int packed = LZ4Codec.Encode(data, scratch.AsSpan(HeaderSize));
-            return scratch[..(HeaderSize + packed)];
-        }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(scratch);
-        }
+        var buffer = new byte[4 + LZ4Codec.MaximumOutputSize(plain.Length)];
+        BinaryPrimitives.WriteInt32LittleEndian(buffer, plain.Length);
+        int size = plain.Length == 0 ? WriteEmpty(buffer.AsSpan(4)) : LZ4Codec.Encode(plain, buffer.AsSpan(4));
+        return buffer[..(4 + size)];
     }
 
-    /// <summary>Unpacks what <see cref="EncodeWithHeader"/> made; throws an <see cref="InvalidDataException"/> for anything else.</summary>
-    public static byte[] DecodeWithHeader(byte[] packed)
+    /// <summary>A bare block.</summary>
+    public static byte[] EncodeWithoutHeader(ReadOnlySpan<byte> plain) => EncodeWithHeader(plain)[4..];
+
+    /// <summary>Throws when the block doesn't unpack to exactly the length that stands before it.</summary>
+    public static byte[] DecodeWithHeader(ReadOnlySpan<byte> packed)
     {
-        if (packed.Length < HeaderSize) throw new InvalidDataException($"a packed block of {packed.Length} bytes has no length in front");
+        if (packed.Length < 4) throw new InvalidDataException("the packed data is cut off");
         int length = BinaryPrimitives.ReadInt32LittleEndian(packed);
-        if (length is < 0 or > MaxLength) throw new InvalidDataException($"a packed block claims to hold {length} bytes");
-        byte[] data = new byte[length];
-        int found = LZ4Codec.Decode(packed.AsSpan(HeaderSize), data);
-        if (found != length) throw new InvalidDataException($"a packed block should hold {length} bytes but is damaged");
-        return data;
+        if (length is < 0 or > LongestBlock) throw new InvalidDataException($"packed data with a length of {length}");
+        if (length == 0) return [];
+        // A byte of packed data never stands for more than 255: a hostile length costs nothing.
+        if (length / 255 > packed.Length) throw new InvalidDataException("the packed data is shorter than it says");
+        var plain = new byte[length];
+        if (LZ4Codec.Decode(packed[4..], plain) != length) throw new InvalidDataException("the packed data is damaged");
+        return plain;
     }
 
-    /// <summary>Unpacks a bare block that grew when it was packed, as enciphered text does; one that unpacks to more than that is refused.</summary>
-    public static byte[] DecodeWithoutHeader(byte[] packed)
+    /// <summary>For bare blocks that hardly shrank, such as encrypted texts: the block's own size bounds the result.</summary>
+    public static byte[] DecodeWithoutHeader(ReadOnlySpan<byte> packed)
     {
-        int limit = LZ4Codec.MaximumOutputSize(packed.Length);
-        byte[] scratch = ArrayPool<byte>.Shared.Rent(limit);
-        try
-        {
-            int found = LZ4Codec.Decode(packed, scratch.AsSpan(0, limit));
-            if (found < 0) throw new InvalidDataException($"a packed block of {packed.Length} bytes is damaged or holds more than {limit}");
-            return scratch[..found];
-        }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(scratch);
-        }
+        var buffer = new byte[packed.Length + packed.Length / 255 + 16];
+        int length = LZ4Codec.Decode(packed, buffer);
+        if (length < 0) throw new InvalidDataException("the packed data is damaged");
+        return buffer[..length];
+    }
+
+    private static int WriteEmpty(Span<byte> to)
+    {
+        to[0] = 0;
+        return 1;
     }
 }

@@ -1,0 +1,22 @@
+using System.Reflection;
+
+namespace Varno.Engine;
+
+/// <summary>Finds classes by the names that text assets use, in all assemblies of the game.</summary>
+public static class ComponentTypes
+{
+    private static readonly Dictionary<(string, Type), Type?> Known = [];
+
+    /// <summary>The class of that name which derives from another, or null.</summary>
+    public static Type? Find(string name, Type derivedFrom)
+    {
+        if (Known.TryGetValue((name, derivedFrom), out Type? type)) return type;
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            if (assembly.GetName().Name?.StartsWith("Varno", StringComparison.Ordinal) != true) continue;
+            type = Array.Find(assembly.GetTypes(), t => t.Name == name && !t.IsAbstract && derivedFrom.IsAssignableFrom(t));
+            if (type is not null) return Known[(name, derivedFrom)] = type;
+        }
+        return null;                                       // not remembered: its assembly may be loaded later
+    }
+}

@@ -1,0 +1,89 @@
+using System.Diagnostics;
+
+namespace Varno.Engine;
+
+/// <summary>How the engine is started.</summary>
+public sealed class EngineOptions
+{
+    /// <summary>Opens a window and the sound device. Without it the same engine runs with frame times given by the caller.</summary>
+    public bool Window { get; init; }
+    /// <summary>Title of the window.</summary>
+    public string Title { get; init; } = "Varno";
+    /// <summary>Width of the window.</summary>
+    public int Width { get; init; } = 1280;
+    /// <summary>Height of the window.</summary>
+    public int Height { get; init; } = 720;
+    /// <summary>Holds all that the game keeps; an empty text means a new temporary folder.</summary>
+    public string Profile { get; init; } = "";
+    /// <summary>The built assets that come with the game.</summary>
+    public string Assets { get; init; } = "";
+}
+
+/// <summary>The frame loop: everything that happens, happens in this order.</summary>
+public static class EngineHost
+{
+    private static bool _quit;
+
+    static EngineHost() => Statics.OnReset(() => _quit = false);
+
+    /// <summary>What the engine was started with.</summary>
+    public static EngineOptions Options { get; private set; } = new();
+
+    /// <summary>Makes everything ready for the first frame.</summary>
+    public static void Start(EngineOptions options)
+    {
+        Options = options;
+        if (options.Window) GameWindow.Open(options);
+    }
+
+    /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called.</summary>
+    public static void Run()
+    {
+        long last = Stopwatch.GetTimestamp();
+        while (!_quit && !GameWindow.WantsToClose)
+        {
+            long now = Stopwatch.GetTimestamp();
+            RunFrame((float)((now - last) / (double)Stopwatch.Frequency));
+            last = now;
+        }
+        AppEvents.Quit();
+        GameWindow.Close();
+    }
+
+    /// <summary>Ends the game after this frame.</summary>
+    public static void Quit() => _quit = true;
+
+    /// <summary>One frame that takes this many real seconds.</summary>
+    public static void RunFrame(float seconds)
+    {
+        GameTime.Advance(seconds);
+        Pointers.Step();
+        AppEvents.Step();
+        UiInput.Step();
+
+        while (GameTime.TakeFixedStep()) Steps.RunFixeds();
+        if (GameTime.Delta > 0) Physics2D.ContactPass();
+
+        Steps.RunFrames();
+
+        Routines.Step(afterDrawing: false);
+        DelayedCalls.Step();
+        Removals.StepDelayed();
+        Tweens.Step();
+        Web.Step();
+        AssetBundles.Step();
+        Scenes.Step();
+
+        Animators.Step();
+        Particles.Step();
+        Sounds.Step();
+
+        Steps.RunLates();
+
+        GameWindow.Draw();
+
+        Routines.Step(afterDrawing: true);
+        Removals.Flush();
+        if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
+    }
+}

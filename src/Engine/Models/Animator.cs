@@ -1,0 +1,147 @@
+namespace Varno.Engine;
+
+/// <summary>What an animator plays: the state, how many times it has played (2.3 is in the third play, also without a loop) and one play's seconds.</summary>
+public readonly record struct StateInfo(int Hash, float NormalizedTime, float Length, bool Loops)
+{
+    /// <summary>Whether it is the state of that name.</summary>
+    public bool IsNamed(string name) => Hash == NameHash.Of(name);
+}
+
+/// <summary>Plays the states of its controller on the model below it. A state counts at once, and so does its pose.</summary>
+public sealed partial class Animator : Component
+{
+    private sealed class Layer
+    {
+        public ControllerState? State;
+        public AnimationClip First = null!, Second = null!, Third = null!;
+        public AnimationClip? Then;
+        public float Time;
+        public float Weight = 1;
+        public bool HasEnded;
+        public StateBehaviour[] Behaviours = [];
+    }
+
+    private readonly List<Layer> _layers = [new()];
+    private readonly Dictionary<int, float> _floats = [];
+    private readonly Dictionary<int, int> _ints = [];
+    private readonly Dictionary<int, StateBehaviour[]> _behaviours = [];
+    private Figure? _figure;
+    private int _version = -1;
+    private bool _triggered;
+
+    /// <summary>Where states and clips come from. A new one starts afresh.</summary>
+    [TemplateField]
+    public AnimatorController? Controller
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            field = value;
+            foreach (Layer layer in _layers) layer.State = null;
+            _behaviours.Clear();
+        }
+    }
+
+    /// <summary>Factor on game time; 0 holds everything. Kept exactly as it was set.</summary>
+    [TemplateField] public float Speed { get; set; } = 1;
+
+    /// <summary>Kept for callers; time always runs, seen or not.</summary>
+    [TemplateField] public bool AnimateOffScreen { get; set; }
+
+    /// <summary>Goes to a state, or goes on with it when it is playing already.</summary>
+    public void Play(int stateHash, int layer = 0)
+    {
+        if (At(layer).State?.Hash != stateHash) Play(stateHash, layer, 0);
+    }
+
+    /// <summary>Starts a state at a time, also when it is playing already. Unknown numbers change nothing.</summary>
+    public void Play(int stateHash, int layer, float normalizedTime)
+    {
+        if (IsRemoved || FindState(stateHash, layer) is not { } state) return;
+        Layer l = At(layer);
+        Enter(l, state, layer, normalizedTime);
+        ApplyPose();
+    }
+
+    /// <summary>Goes to a state by name.</summary>
+    public void Play(string state, int layer = 0) => Play(NameHash.Of(state), layer);
+
+    /// <summary>What plays on a layer.</summary>
+    public StateInfo Current(int layer = 0)
+    {
+        Layer l = At(layer);
+        if (l.State is null) EnterDefault(l, layer);
+        return l.State is null ? default : new(l.State.Hash, l.Time, l.First.Length, l.First.Loops);
+    }
+
+    /// <summary>The clip that plays on a layer.</summary>
+    public AnimationClip? CurrentClip(int layer = 0)
+    {
+        Layer l = At(layer);
+        if (l.State is null) EnterDefault(l, layer);
+        return l.State is null ? null : l.Then is not null && l.Time >= 1 ? l.Then : l.First;
+    }
+
+    /// <summary>Advances by that many seconds and poses the model; 0 only poses it.</summary>
+    public void Evaluate(float seconds)
+    {
+        Advance(seconds);
+        ApplyPose();
+    }
+
+    /// <summary>A number that states blend or pace by.</summary>
+    public float GetFloat(int hash) => _floats.GetValueOrDefault(hash);
+    /// <inheritdoc cref="GetFloat"/>
+    public void SetFloat(int hash, float value) => _floats[hash] = value;
+    /// <summary>A number that brings states by itself.</summary>
+    public int GetInt(int hash) => _ints.GetValueOrDefault(hash);
+    /// <inheritdoc cref="GetInt"/>
+    public void SetInt(int hash, int value) => _ints[hash] = value;
+    /// <summary>A switch; the same store as the whole numbers.</summary>
+    public bool GetBool(int hash) => GetInt(hash) != 0;
+    /// <inheritdoc cref="GetBool"/>
+    public void SetBool(int hash, bool value) => SetInt(hash, value ? 1 : 0);
+
+    /// <summary>Brings the state that waits for this trigger, or the one of its name, once.</summary>
+    public void SetTrigger(int hash)
+    {
+        _triggered = true;
+        _ints[hash] = 1;
+    }
+
+    /// <summary>How much an upper layer counts, from 0 to 1.</summary>
+    public float GetLayerWeight(int layer) => At(layer).Weight;
+    /// <inheritdoc cref="GetLayerWeight"/>
+    public void SetLayerWeight(int layer, float weight) => At(layer).Weight = weight;
+
+    private Layer At(int layer)
+    {
+        while (_layers.Count <= layer) _layers.Add(new());
+        return _layers[layer];
+    }
+
+    /// <summary>A name that no controller knows still is a state: it plays the clip of its name.</summary>
+    private ControllerState? FindState(int hash, int layer)
+    {
+        if (hash == 0) return null;
+        if (Controller?.States.TryGetValue(hash, out ControllerState? known) == true) return known;
+        if (NameHash.NameOf(hash) is not { } name) return null;
+        Controller ??= new() { Name = "" };
+        var made = new ControllerState(name, layer);
+        Controller.States[hash] = made;
+        return made;
+    }
+
+    private void EnterDefault(Layer l, int layer)
+    {
+        if (layer > 0 || Controller is null) return;
+        ControllerState? first = null;
+        foreach (ControllerState s in Controller.States.Values)
+            if (s.Layer == 0 && s.When == 0) { first = s; break; }
+        if ((first ?? FindState(NameHash.Of("idle"), 0)) is { } state) Enter(l, state, layer, 0);
+    }
+
+    protected override void OnEnabled() => Animators.All.Add(this);
+    protected override void OnDisabled() => Animators.All.Remove(this);
+}

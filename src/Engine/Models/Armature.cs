@@ -1,0 +1,99 @@
+namespace Varno.Engine;
+
+/// <summary>Something that happened in an animation of an armature: its name, and the animation's.</summary>
+public sealed record ArmatureEvent(string Name, string Animation);
+
+/// <summary>A place of an armature that shows one of several pictures.</summary>
+public sealed class ArmatureSlot
+{
+    private readonly PictureSlot _slot;
+
+    internal ArmatureSlot(string name, PictureSlot slot) => (Name, _slot) = (name, slot);
+
+    /// <summary>The name of its node.</summary>
+    public string Name { get; }
+    /// <summary>Which picture shows; -1 for none.</summary>
+    public int DisplayIndex { get => _slot.Index; set => _slot.Show(value); }
+}
+
+/// <summary>A flat figure: pictures on nodes, moved by the same clips as models.</summary>
+public sealed class Armature : Component
+{
+    private readonly Dictionary<string, ArmatureSlot> _slots = [];
+    private Figure? _figure;
+    private AnimationClip? _clip;
+    private string _name = "";
+    private float _time;
+    private int _times;
+
+    /// <summary>The animations that it has.</summary>
+    [TemplateField] public string[] Animations { get; set; } = [];
+    /// <summary>Factor on game time.</summary>
+    [TemplateField] public float TimeScale { get; set; } = 1;
+
+    /// <inheritdoc cref="Animations"/>
+    public IReadOnlyList<string> AnimationNames => Animations;
+    /// <summary>Whether an animation runs.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>"complete" when an animation has played as often as asked, "frameEvent" when it passes a named moment.</summary>
+    public event Action<string, ArmatureEvent>? Event;
+
+    /// <summary>Plays an animation that many times, 0 for ever; without a name the last one or the first.</summary>
+    public void Play(string? name = null, int times = 1)
+    {
+        name ??= _name.Length > 0 ? _name : Animations.FirstOrDefault("");
+        if (name.Length == 0) return;
+        _clip = ClipLibrary.Best(Figure.Family, name);
+        (_name, _time, _times, IsPlaying) = (name, 0, times, true);
+        Apply();
+    }
+
+    /// <summary>Stands still where it is.</summary>
+    public void Stop() => IsPlaying = false;
+
+    /// <summary>Back to the first moment of its animation, standing still.</summary>
+    public void Reset()
+    {
+        (_time, IsPlaying) = (0, false);
+        if (_clip is not null) Apply();
+    }
+
+    /// <summary>One play of an animation in seconds; 0 for one that it doesn't have.</summary>
+    public float TotalTime(string name) => Array.IndexOf(Animations, name) < 0 ? 0 : ClipLibrary.Best(Figure.Family, name).Length;
+
+    /// <summary>A place by the name of its node, or null.</summary>
+    public ArmatureSlot? Slot(string name)
+    {
+        if (_slots.TryGetValue(name, out ArmatureSlot? slot)) return slot;
+        if (Transform.FindDeep(name)?.SceneObject.Get<PictureSlot>() is not { } pictures) return null;
+        return _slots[name] = new(name, pictures);
+    }
+
+    private Figure Figure => _figure ??= Figure.Of(SceneObject);
+
+    private void Apply()
+    {
+        Pose pose = Pose.Shared;
+        pose.Clear(Figure.Nodes.Length);
+        pose.Add(_clip!, Figure.Shape, _clip!.TimeAt(_times == 1 ? MathF.Min(_time, 1) : _time - MathF.Floor(_time)), 1);
+        pose.Apply(Figure);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsPlaying || _clip is not { } clip) return;
+        float before = _time;
+        _time += GameTime.Delta * TimeScale / clip.Length;
+        foreach (ClipEvent e in clip.Events)
+        {
+            float at = MathF.Floor(_time) + e.Time / clip.Length;
+            if (at > _time) at--;
+            if (at >= before && at < _time) Event?.Invoke("frameEvent", new(e.Function, _name));
+        }
+        bool ended = _times > 0 && _time >= _times;
+        if (ended) (_time, IsPlaying) = (_times, false);
+        Apply();
+        if (ended) Event?.Invoke("complete", new("complete", _name));
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>The nodes that all copies of one model have in common, and how they stand while nothing moves.</summary>
+internal sealed class FigureShape(string[] names, Vector3[] places, Quaternion[] turns, Vector3[] scales)
+{
+    public string[] Names { get; } = names;
+    public Vector3[] Places { get; } = places;
+    public Quaternion[] Turns { get; } = turns;
+    public Vector3[] Scales { get; } = scales;
+    /// <summary>Models of one family share their motions.</summary>
+    public string Family = "";
+    /// <summary>What it looks like; null for objects that only move.</summary>
+    public Rig? Rig;
+}
+
+/// <summary>A model that can be posed: its nodes by number.</summary>
+public sealed class Figure : Component
+{
+    [TemplateField] internal FigureShape Shape = null!;
+    [TemplateField] internal Transform[] Nodes = [];
+    /// <summary>Own colours in place of the rig's, for skins and recoloured models.</summary>
+    [TemplateField] internal Vector4[]? Colors;
+
+    /// <summary>The family whose motions fit it: "human", "walker", "flyer", "wheel", "turret", "giant" or an empty text.</summary>
+    public string Family => Shape.Family;
+
+    /// <summary>Replaces one of the model's twelve colours, "a" to "l".</summary>
+    public void SetColor(char letter, Color color, bool glows = false)
+    {
+        if (Shape.Rig is not { } rig || letter - 'a' is < 0 or >= Rig.MostColors) return;
+        (Colors ??= [.. rig.Colors])[letter - 'a'] = new(color.R, color.G, color.B, glows ? 1 : 0);
+    }
+
+    /// <summary>The figure of an object. Whatever hangs below it becomes its nodes when it was never a model.</summary>
+    internal static Figure Of(SceneObject o)
+    {
+        if (o.GetBelow<Figure>(includeOff: true) is { } known) return known;
+        var nodes = new List<Transform>();
+        Collect(o.Transform, nodes);
+        var figure = o.Add<Figure>();
+        figure.Nodes = [.. nodes];
+        figure.Shape = new([.. nodes.Select(n => n.SceneObject.Name)], [.. nodes.Select(n => n.LocalPosition)], [.. nodes.Select(n => n.LocalRotation)], [.. nodes.Select(n => n.LocalScale)]);
+        return figure;
+
+        static void Collect(Transform t, List<Transform> into)
+        {
+            into.Add(t);
+            for (int i = 0; i < t.ChildCount; i++) Collect(t.Child(i), into);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Models by name: a rig becomes a tree of objects, ready to copy.</summary>
+public static class ModelLibrary
+{
+    private static readonly Dictionary<string, Rig> Rigs = [];
+    private static readonly Dictionary<string, AnimatorController> Controllers = [];
+    private static readonly Dictionary<string, SceneObject> Built = [];
+
+    static ModelLibrary() => Statics.OnReset(Built.Clear);
+
+    /// <summary>Adds the rigs of a file.</summary>
+    public static void ReadRigs(string file, string text, Action<string>? fault = null)
+    {
+        foreach (Rig rig in RigText.Read(file, text, Rigs.GetValueOrDefault, fault ?? Log.Error)) Rigs[rig.Name] = rig;
+    }
+
+    /// <summary>Adds the controllers of a file.</summary>
+    public static void ReadControllers(string file, string text, Action<string>? fault = null)
+    {
+        foreach (AnimatorController c in ControllerText.Read(file, text, fault ?? Log.Error)) Controllers[c.Name] = c;
+    }
+
+    /// <summary>A controller by name, or null.</summary>
+    public static AnimatorController? Controller(string name) => Controllers.GetValueOrDefault(name);
+
+    /// <summary>Whether somebody authored a model of that name.</summary>
+    public static bool Has(string name) => Rigs.ContainsKey(name);
+
+    /// <summary>All names.</summary>
+    public static IReadOnlyCollection<string> Names => Rigs.Keys;
+
+    /// <summary>The template of a model; copy it. Null when there is none of that name.</summary>
+    public static SceneObject? Build(string name)
+    {
+        if (Built.TryGetValue(name, out SceneObject? template) && EngineObject.Exists(template)) return template;
+        if (!Rigs.TryGetValue(name, out Rig? rig)) return null;
+        return Built[name] = Build(rig);
+    }
+
+    private static SceneObject Build(Rig rig)
+    {
+        SceneObject root = SceneObject.Loose(rig.Name, new Transform(), 0, true);
+        var nodes = new Transform[rig.Nodes.Count];
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            RigNode node = rig.Nodes[i];
+            SceneObject o = SceneObject.Loose(node.Name, new Transform(), 0, !node.IsOff);
+            nodes[i] = o.Transform;
+            (node.Parent < 0 ? root.Transform : nodes[node.Parent]).Adopt(o.Transform);
+            o.Transform.LocalPosition = node.At;
+            o.Transform.LocalRotation = Rotations.Euler(node.Turn);
+            if (node.Solids.Count > 0) o.Add<SkinnedRenderer>();
+            if (node.Pictures.Count > 0) AddPictures(o, node);
+            foreach (string effect in node.Effects) EffectLibrary.Build(effect).Copy(o.Transform);
+        }
+        var figure = root.Add<Figure>();
+        figure.Nodes = nodes;
+        figure.Shape = new([.. rig.Nodes.Select(n => n.Name)], [.. rig.Nodes.Select(n => n.At)], [.. rig.Nodes.Select(n => Rotations.Euler(n.Turn))], [.. rig.Nodes.Select(_ => Vector3.One)])
+        {
+            Family = rig.Family, Rig = rig,
+        };
+        if (rig.Controller.Length > 0) root.Add<Animator>().Controller = Controller(rig.Controller) ?? new() { Name = rig.Controller };
+        return root;
+    }
+
+    private static void AddPictures(SceneObject o, RigNode node)
+    {
+        var slot = o.Add<PictureSlot>();
+        slot.Pictures = new SceneObject[node.Pictures.Count];
+        for (int i = 0; i < slot.Pictures.Length; i++)
+        {
+            RigPicture p = node.Pictures[i];
+            SceneObject picture = SceneObject.Loose(p.Name, new Transform(), 0, i == 0);
+            o.Transform.Adopt(picture.Transform);
+            picture.Transform.LocalPosition = new(p.At, 0);
+            picture.Add<SpriteRenderer>().Size = p.Size;
+            picture.Get<SpriteRenderer>()!.SpriteName = p.Name;
+            slot.Pictures[i] = picture;
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>All working colliders by the place they cover: a grid of square cells, hashed, so that the world has no edge.</summary>
+internal sealed class ColliderGrid
+{
+    private const float CellSize = 4;
+    private const int Buckets = 4096;
+    private const int MostCells = 64;
+
+    private readonly List<Collider2D>?[] _cells = new List<Collider2D>?[Buckets];
+    private readonly List<Collider2D> _all = [], _large = [];
+    private int _stamp;
+
+    /// <summary>Every working collider, in no order.</summary>
+    public List<Collider2D> All => _all;
+
+    public void Add(Collider2D c)
+    {
+        c.GridIndex = _all.Count;
+        _all.Add(c);
+        c.Cells = CellRange.Over(c.Shape.Min, c.Shape.Max);
+        Link(c);
+    }
+
+    public void Remove(Collider2D c)
+    {
+        Unlink(c);
+        Collider2D last = _all[^1];
+        _all[c.GridIndex] = last;
+        last.GridIndex = c.GridIndex;
+        _all.RemoveAt(_all.Count - 1);
+        c.GridIndex = -1;
+    }
+
+    /// <summary>Follows a collider that moved or changed its size.</summary>
+    public void Move(Collider2D c)
+    {
+        CellRange now = CellRange.Over(c.Shape.Min, c.Shape.Max);
+        if (now == c.Cells) return;
+        Unlink(c);
+        c.Cells = now;
+        Link(c);
+    }
+
+    private void Link(Collider2D c)
+    {
+        if (c.Cells.Count > MostCells)
+        {
+            _large.Add(c);
+            return;
+        }
+        for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
+            for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++) (_cells[Bucket(x, y)] ??= []).Add(c);
+    }
+
+    private void Unlink(Collider2D c)
+    {
+        if (c.Cells.Count > MostCells)
+        {
+            _large.Remove(c);
+            return;
+        }
+        for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
+            for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++)
+            {
+                List<Collider2D> cell = _cells[Bucket(x, y)]!;
+                int at = cell.IndexOf(c);
+                cell[at] = cell[^1];
+                cell.RemoveAt(cell.Count - 1);
+            }
+    }
+
+    /// <summary>Collects the colliders on some layers whose bounds meet a rectangle, each once.</summary>
+    public int Near(Vector2 min, Vector2 max, int mask, ref Collider2D[] found)
+    {
+        int count = 0;
+        CellRange range = CellRange.Over(min, max);
+        if (range.Count > _all.Count)
+        {
+            Pick(_all, min, max, mask, ref found, ref count);
+            return count;
+        }
+        _stamp++;
+        Pick(_large, min, max, mask, ref found, ref count);
+        for (int x = range.X0; x <= range.X1; x++)
+            for (int y = range.Y0; y <= range.Y1; y++)
+                if (_cells[Bucket(x, y)] is { Count: > 0 } cell) Pick(cell, min, max, mask, ref found, ref count);
+        return count;
+    }
+
+    private void Pick(List<Collider2D> from, Vector2 min, Vector2 max, int mask, ref Collider2D[] found, ref int count)
+    {
+        foreach (Collider2D c in from)
+        {
+            if ((c.LayerBit & mask) == 0 || c.Stamp == _stamp && !ReferenceEquals(from, _all)) continue;
+            c.Stamp = _stamp;
+            ref readonly Convex s = ref c.Shape;
+            if (s.Min.X > max.X || s.Max.X < min.X || s.Min.Y > max.Y || s.Max.Y < min.Y || !c.TakesPart) continue;
+            if (count == found.Length) Array.Resize(ref found, count * 2);
+            found[count++] = c;
+        }
+    }
+
+    private static int Bucket(int x, int y) => (x * 73856093 ^ y * 19349663) & Buckets - 1;
+
+    /// <summary>The cells that a rectangle covers.</summary>
+    internal readonly record struct CellRange(int X0, int Y0, int X1, int Y1)
+    {
+        public long Count => (X1 - (long)X0 + 1) * (Y1 - (long)Y0 + 1);
+
+        public static CellRange Over(Vector2 min, Vector2 max) => new(Cell(min.X), Cell(min.Y), Cell(max.X), Cell(max.Y));
+
+        private static int Cell(float v) => (int)MathF.Floor(Math.Clamp(v, -1e8f, 1e8f) / CellSize);
+    }
+}

@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Two shapes that touch, seen from one of them.</summary>
+public readonly record struct Contact2D(Collider2D Self, Collider2D Other, Vector2 Point);
+
+/// <summary>A component that wants to know what the colliders on its object touch; a body hears of all its colliders.</summary>
+public interface IContactHandler2D
+{
+    /// <summary>The layers it wants to hear of. A narrow mask saves work where there are many shapes.</summary>
+    int ContactMask => -1;
+    /// <summary>The two have begun to touch.</summary>
+    void Begin(in Contact2D contact);
+    /// <summary>They still do; told in every pass while a body is awake.</summary>
+    void Stay(in Contact2D contact);
+    /// <summary>They no longer do, or one of them is off, gone or on another layer.</summary>
+    void End(in Contact2D contact);
+}
+
+/// <summary>The contact pass: finds all pairs first, then tells the handlers, who may change the world as they like.</summary>
+public static partial class Physics2D
+{
+    private struct Pair : IComparable<Pair>
+    {
+        public Collider2D A, B;             // A is the older one
+        public int LayerA, LayerB;
+        public bool IsTold;
+
+        public readonly int CompareTo(Pair o) =>
+            A.InstanceId != o.A.InstanceId ? A.InstanceId.CompareTo(o.A.InstanceId) : B.InstanceId.CompareTo(o.B.InstanceId);
+    }
+
+    private static Pair[] _pairs = new Pair[128], _before = new Pair[128];
+    private static int _pairCount, _beforeCount;
+
+    private static void ClearContacts()
+    {
+        Array.Clear(_pairs);
+        Array.Clear(_before);
+        _pairCount = _beforeCount = 0;
+    }
+
+    /// <summary>One pass; the frame loop calls it in every frame with game time.</summary>
+    internal static void ContactPass()
+    {
+        Settle();
+        (_pairs, _before) = (_before, _pairs);
+        (_pairCount, _beforeCount) = (0, _pairCount);
+        foreach (Collider2D c in Grid.All)
+            if (c.Body is { Counts: true, IsAwake: true } body) FindPairs(c, body);
+        _pairs.AsSpan(0, _pairCount).Sort();
+        DropDoubles();
+
+        // Merge the old list with the new one: both are in order.
+        int found = _pairCount;
+        for (int i = 0, j = 0; i < found || j < _beforeCount;)
+        {
+            int order = i == found ? 1 : j == _beforeCount ? -1 : _pairs[i].CompareTo(_before[j]);
+            if (order < 0) Tell(ref _pairs[i++], isNew: true);
+            else if (order > 0) EndOrKeep(ref _before[j++]);
+            else
+            {
+                bool sameLayers = _pairs[i].LayerA == _before[j].LayerA && _pairs[i].LayerB == _before[j].LayerB;
+                if (!sameLayers) End(_before[j]);
+                _pairs[i].IsTold = sameLayers && _before[j].IsTold;
+                Tell(ref _pairs[i], isNew: !_pairs[i].IsTold);
+                i++;
+                j++;
+            }
+        }
+        if (_pairCount > found) _pairs.AsSpan(0, _pairCount).Sort();
+        Array.Clear(_before, 0, _beforeCount);
+    }
+
+    private static void FindPairs(Collider2D c, Body2D body)
+    {
+        if (!c.TakesPart) return;
+        int near = Grid.Near(c.Shape.Min, c.Shape.Max, -1, ref _near);
+        for (int i = 0; i < near; i++)
+        {
+            Collider2D other = _near[i];
+            if (ReferenceEquals(other, c) || ReferenceEquals(other.Body, body)) continue;
+            if (!c.IsTrigger && !other.IsTrigger && !body.FullKinematicContacts && other.Body is not { Counts: true, FullKinematicContacts: true }) continue;
+            if (!Wants(c, other) && !Wants(other, c) || !Convex.Touch(c.Shape, other.Shape)) continue;
+            bool older = c.InstanceId < other.InstanceId;
+            Add(new Pair { A = older ? c : other, B = older ? other : c, LayerA = older ? c.LayerBit : other.LayerBit, LayerB = older ? other.LayerBit : c.LayerBit });
+        }
+    }
+
+    private static void Add(in Pair pair)
+    {
+        if (_pairCount == _pairs.Length) Array.Resize(ref _pairs, _pairCount * 2);
+        _pairs[_pairCount++] = pair;
+    }
+
+    /// <summary>Two awake bodies find each other twice.</summary>
+    private static void DropDoubles()
+    {
+        int kept = 0;
+        for (int i = 0; i < _pairCount; i++)
+            if (kept == 0 || _pairs[i].CompareTo(_pairs[kept - 1]) != 0) _pairs[kept++] = _pairs[i];
+        _pairCount = kept;
+    }
+
+    private static bool Wants(Collider2D self, Collider2D other)
+    {
+        if (Wants(self.SceneObject, other.LayerBit)) return true;
+        return self.Body is { } body && !ReferenceEquals(body.SceneObject, self.SceneObject) && Wants(body.SceneObject, other.LayerBit);
+
+        static bool Wants(SceneObject o, int layerBit)
+        {
+            foreach (Component c in o.Components)
+                if (c is IContactHandler2D handler && (handler.ContactMask & layerBit) != 0) return true;
+            return false;
+        }
+    }
+
+    private static void Tell(ref Pair pair, bool isNew)
+    {
+        // An earlier handler of this pass may have switched one of them off; then nobody hears of it.
+        if (!pair.A.IsWorking || !pair.B.IsWorking) return;
+        pair.IsTold = true;
+        Report(pair, isNew ? Phase.Begin : Phase.Stay);
+    }
+
+    /// <summary>A pair whose bodies sleep stays as it is; any other that was not found again has ended.</summary>
+    private static void EndOrKeep(ref Pair pair)
+    {
+        bool rests = pair.A.IsWorking && pair.B.IsWorking && pair.A.TakesPart && pair.B.TakesPart
+            && pair.A.LayerBit == pair.LayerA && pair.B.LayerBit == pair.LayerB && !IsAwake(pair.A) && !IsAwake(pair.B);
+        if (rests) Add(pair);
+        else End(pair);
+
+        static bool IsAwake(Collider2D c) => c.Body is { Counts: true, IsAwake: true };
+    }
+
+    private static void End(in Pair pair)
+    {
+        if (pair.IsTold) Report(pair, Phase.End);
+    }
+
+    private enum Phase { Begin, Stay, End }
+
+    private static void Report(in Pair pair, Phase phase)
+    {
+        ref readonly Convex a = ref pair.A.Shape, b = ref pair.B.Shape;
+        Vector2 point = (Vector2.Max(a.Min, b.Min) + Vector2.Min(a.Max, b.Max)) / 2;
+        Report(new Contact2D(pair.A, pair.B, point), phase);
+        Report(new Contact2D(pair.B, pair.A, point), phase);
+    }
+
+    private static void Report(in Contact2D contact, Phase phase)
+    {
+        SceneObject own = contact.Self.SceneObject;
+        Report(own, contact, phase);
+        if (contact.Self.Body is { } body && !ReferenceEquals(body.SceneObject, own)) Report(body.SceneObject, contact, phase);
+    }
+
+    private static void Report(SceneObject o, in Contact2D contact, Phase phase)
+    {
+        for (int i = 0; i < o.Components.Count && o.IsOnInHierarchy; i++)
+        {
+            if (o.Components[i] is not IContactHandler2D handler || o.Components[i].IsRemoved || (handler.ContactMask & contact.Other.LayerBit) == 0) continue;
+            try
+            {
+                if (phase == Phase.Begin) handler.Begin(contact);
+                else if (phase == Phase.Stay) handler.Stay(contact);
+                else handler.End(contact);
+            }
+            catch (Exception e) { Log.Error($"{handler.GetType().Name}, a contact", e); }
+        }
+    }
+}

@@ -1,0 +1,195 @@
+namespace Varno.Engine;
+
+/// <summary>A part of a scene object that gives it behaviour. Hooks run only while the object is on.</summary>
+public abstract class Component : EngineObject
+{
+    private List<Routine>? _routines;
+    private readonly Hooks _hooks;
+    private bool _created, _started, _running, _removalDone;
+
+    /// <summary>Runs before the object is known: set defaults here, and nothing else.</summary>
+    protected Component() => _hooks = HookTable.Of(GetType());
+
+    internal int FrameSlot = -1, LateSlot = -1, FixedSlot = -1, SystemSlot = -1;
+
+    /// <summary>The object that this is a part of.</summary>
+    public SceneObject SceneObject { get; internal set; } = null!;
+
+    /// <summary>The object's transform.</summary>
+    public Transform Transform => SceneObject.Transform;
+
+    /// <summary>The component's own switch. Routines go on while it is off.</summary>
+    [TemplateField]
+    public bool ComponentEnabled
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (SceneObject is not null) SyncState();
+        }
+    } = true;
+
+    /// <summary>Whether component and object are on.</summary>
+    public bool IsWorking => _running && !IsRemoved;
+
+    /// <summary>Once, when the object is first on.</summary>
+    protected virtual void OnCreated() { }
+    /// <summary>Once, before the first frame step.</summary>
+    protected virtual void OnStarted() { }
+    /// <summary>Every time that component and object are both on again.</summary>
+    protected virtual void OnEnabled() { }
+    /// <summary>Every time that this ends, also before removal.</summary>
+    protected virtual void OnDisabled() { }
+    /// <summary>Once, if the component was ever created.</summary>
+    protected virtual void OnRemoved() { }
+    /// <summary>Every frame.</summary>
+    protected virtual void OnFrame() { }
+    /// <summary>Every frame, after all frame steps, routines and animators.</summary>
+    protected virtual void OnLateFrame() { }
+    /// <summary>Every fixed step of game time.</summary>
+    protected virtual void OnFixedStep() { }
+    /// <summary>A renderer of this object has come into some camera's view.</summary>
+    protected virtual void OnSeen() { }
+    /// <summary>No camera sees it any more.</summary>
+    protected virtual void OnUnseen() { }
+    /// <summary>The application went to the background (true) or came back.</summary>
+    protected virtual void OnAppPaused(bool paused) { }
+    /// <summary>The window gained or lost the focus.</summary>
+    protected virtual void OnAppFocus(bool focused) { }
+    /// <summary>The application is about to end.</summary>
+    protected virtual void OnAppQuit() { }
+    /// <summary>The object moved to another layer.</summary>
+    protected internal virtual void OnLayerChanged() { }
+
+    /// <summary>Starts a routine and runs its first part at once. It ends with the object's removal or hiding; null waits for the next frame.</summary>
+    public Routine StartRoutine(IEnumerator<Wait?> steps)
+    {
+        if (!SceneObject.IsOnInHierarchy)
+        {
+            if (!IsRemoved) Log.Warn($"a routine of {GetType().Name} can't start: \"{SceneObject.Name}\" is off");
+            return Routine.Finished;
+        }
+        var routine = new Routine(this, steps);
+        (_routines ??= []).Add(routine);
+        Routines.Begin(routine);
+        return routine;
+    }
+
+    /// <summary>Starts the routine that the operation of that name returns.</summary>
+    public Routine StartRoutine(string operation)
+    {
+        if (!IsRemoved && NamedOperations.Steps(this, operation) is { } steps) return StartRoutine(steps);
+        if (!IsRemoved) Log.Warn($"{GetType().Name} has no routine {operation}");
+        return Routine.Finished;
+    }
+
+    /// <summary>Ends a routine at its present wait.</summary>
+    public void StopRoutine(Routine? routine)
+    {
+        if (routine is null) return;
+        routine.End();
+        _routines?.Remove(routine);
+    }
+
+    /// <summary>Ends all routines that were started on this component.</summary>
+    public void StopAllRoutines() => EndRoutines();
+
+    /// <summary>Calls the operation of that name after a delay in game time, and again every <paramref name="repeat"/> seconds if that is above 0.</summary>
+    public void CallLater(string operation, float delay, float repeat = 0)
+    {
+        if (!IsRemoved) DelayedCalls.Add(this, operation, delay, repeat);
+    }
+
+    /// <summary>Forgets the delayed calls of that name, or all.</summary>
+    public void CancelCalls(string? operation = null) => DelayedCalls.Cancel(this, operation);
+
+    /// <summary>Whether a delayed call of that name is still to come.</summary>
+    public bool IsCallPending(string operation) => DelayedCalls.IsPending(this, operation);
+
+    /// <summary>Runs the hooks that follow from the switches of component and object.</summary>
+    internal void SyncState()
+    {
+        if (IsRemoved) return;
+        if (SceneObject.IsOnInHierarchy && !_created)
+        {
+            _created = true;
+            Guard(Hooks.Created);
+            if (IsRemoved) return;
+        }
+        bool run = _created && ComponentEnabled && SceneObject.IsOnInHierarchy;
+        if (run == _running) return;
+        SetRunning(run);
+    }
+
+    private void SetRunning(bool run)
+    {
+        _running = run;
+        Steps.Follow(this, _hooks, run);
+        if (run && !_started && (_hooks & Hooks.Started) != 0) Steps.AwaitStart(this);
+        Guard(run ? Hooks.Enabled : Hooks.Disabled);
+    }
+
+    internal void FinishRemoval()
+    {
+        if (_removalDone) return;
+        _removalDone = true;
+        EndRoutines();
+        DelayedCalls.Cancel(this, null);
+        if (_running) SetRunning(false);
+        if (_created) Guard(Hooks.Removed);
+        if (!SceneObject.IsRemoved) SceneObject.Components.Remove(this);
+    }
+
+    internal void EndRoutines()
+    {
+        if (_routines is null || _routines.Count == 0) return;
+        foreach (Routine r in _routines) r.End();
+        _routines.Clear();
+    }
+
+    internal void Forget(Routine routine) => _routines?.Remove(routine);
+
+    internal void RunStart()
+    {
+        if (_started || !_running || IsRemoved) return;
+        _started = true;
+        Guard(Hooks.Started);
+    }
+
+    internal void RunFrame() => OnFrame();
+    internal void RunLateFrame() => OnLateFrame();
+    internal void RunFixedStep() => OnFixedStep();
+
+    internal void TellSeen(bool seen) => Guard(seen ? Hooks.Seen : Hooks.Unseen);
+    internal void TellPaused(bool paused) => Guard(Hooks.AppPaused, paused);
+    internal void TellFocus(bool focused) => Guard(Hooks.AppFocus, focused);
+    internal void TellQuit() => Guard(Hooks.AppQuit);
+
+    /// <summary>One failing hook is logged and stops nothing else.</summary>
+    private void Guard(Hooks hook, bool flag = false)
+    {
+        if ((_hooks & hook) == 0) return;
+        try
+        {
+            switch (hook)
+            {
+                case Hooks.Created: OnCreated(); break;
+                case Hooks.Started: OnStarted(); break;
+                case Hooks.Enabled: OnEnabled(); break;
+                case Hooks.Disabled: OnDisabled(); break;
+                case Hooks.Removed: OnRemoved(); break;
+                case Hooks.Seen: OnSeen(); break;
+                case Hooks.Unseen: OnUnseen(); break;
+                case Hooks.AppPaused: OnAppPaused(flag); break;
+                case Hooks.AppFocus: OnAppFocus(flag); break;
+                case Hooks.AppQuit: OnAppQuit(); break;
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{GetType().Name}.On{hook}", e);
+        }
+    }
+}

@@ -1,0 +1,168 @@
+namespace Varno.Engine;
+
+/// <summary>A named thing in a scene: a transform and the components that make it what it is.</summary>
+public sealed partial class SceneObject : EngineObject
+{
+    private readonly List<Component> _components = new(4);
+    private bool _isOn = true;
+    private bool _live;
+    private bool _removalDone;
+
+    /// <summary>Places a new object at the top of the active scene.</summary>
+    public SceneObject(string name = "") : this(name, new Transform(), Scenes.Active) { }
+
+    /// <summary>The same with a transform of another kind, such as a rectangle of the UI.</summary>
+    public SceneObject(string name, Transform transform) : this(name, transform, Scenes.Active) { }
+
+    internal SceneObject(string name, Transform transform, Scene scene)
+    {
+        Name = name;
+        Transform = transform;
+        transform.SceneObject = this;
+        RootScene = scene;
+        scene.RootList.Add(this);
+        _live = scene.IsLive;
+    }
+
+    /// <summary>An object that no scene holds yet: a part of a copy in the making.</summary>
+    internal static SceneObject Loose(string name, Transform transform, int layer, bool isOn) => new(name, transform, layer, isOn);
+
+    private SceneObject(string name, Transform transform, int layer, bool isOn)
+    {
+        Name = name;
+        Transform = transform;
+        transform.SceneObject = this;
+        RootScene = Scenes.Templates;
+        Layer = layer;
+        _isOn = isOn;
+    }
+
+    /// <summary>Names are data: scripts, tutorials and animation clips find objects by them.</summary>
+    public string Name { get; set; }
+
+    /// <summary>One of 32 layers, see <see cref="Layers"/>. Children have their own.</summary>
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (Component c in _components) c.OnLayerChanged();
+        }
+    }
+
+    /// <summary>Where it stands, and what stands below it.</summary>
+    public Transform Transform { get; }
+
+    /// <summary>The transform as a rectangle of the UI; null for objects of the world.</summary>
+    public RectTransform? Rect => Transform as RectTransform;
+
+    /// <summary>The scene of the topmost object above this one.</summary>
+    public Scene Scene => Transform.Root.SceneObject.RootScene;
+
+    /// <summary>Meaningful for topmost objects only.</summary>
+    internal Scene RootScene { get; set; }
+
+    internal List<Component> Components => _components;
+
+    /// <summary>The object's own switch.</summary>
+    public bool IsOn
+    {
+        get => _isOn;
+        set
+        {
+            if (_isOn == value) return;
+            _isOn = value;
+            RefreshLive();
+        }
+    }
+
+    /// <summary>Whether it and everything above it is switched on. Only then do its components work.</summary>
+    public bool IsOnInHierarchy => _live && !IsRemoved;
+
+    /// <summary>Adds a component; it is created and enabled before the call ends, if the object is on.</summary>
+    public T Add<T>() where T : Component, new() => (T)Attach(new T());
+
+    /// <summary>The same by a class known only at run time.</summary>
+    public Component Add(Type type) => Attach((Component)Activator.CreateInstance(type)!);
+
+    /// <summary>The first component of the class, added if there is none.</summary>
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>Keeps the topmost object above this one when scenes change.</summary>
+    public void KeepAcrossScenes() => Scenes.MoveTo(Transform.Root.SceneObject, Scenes.Persistent);
+
+    /// <inheritdoc/>
+    public override string ToString() => Name;
+
+    internal Component Attach(Component component)
+    {
+        component.SceneObject = this;
+        if (IsRemoved)
+        {
+            component.IsRemoved = true;
+            return component;
+        }
+        _components.Add(component);
+        component.SyncState();
+        return component;
+    }
+
+    /// <summary>Brings this tree in line with its switches and its parent, and runs the hooks that follow from it.</summary>
+    internal void RefreshLive()
+    {
+        Transform? parent = Transform.Parent;
+        bool above = parent is null ? RootScene.IsLive : parent.SceneObject._live;
+        bool live = above && _isOn && !IsRemoved;
+        if (live == _live) return;
+        SetLive(live);
+        SyncTree();
+    }
+
+    /// <summary>The whole tree changes first, so that a hook sees its neighbours as they will be.</summary>
+    private void SetLive(bool live)
+    {
+        _live = live;
+        if (!live)
+            for (int i = 0; i < _components.Count; i++) _components[i].EndRoutines();
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            SceneObject child = Transform.Child(i).SceneObject;
+            if (child._isOn && !child.IsRemoved && child._live != live) child.SetLive(live);
+        }
+    }
+
+    private void SyncTree()
+    {
+        for (int i = 0; i < _components.Count; i++) _components[i].SyncState();
+        for (int i = 0; i < Transform.ChildCount; i++) Transform.Child(i).SceneObject.SyncTree();
+    }
+
+    internal void MarkDead()
+    {
+        IsRemoved = true;
+        Transform.IsRemoved = true;
+        foreach (Component c in _components) c.IsRemoved = true;
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            SceneObject child = Transform.Child(i).SceneObject;
+            if (!child.IsRemoved) child.MarkDead();
+        }
+    }
+
+    internal void FinishRemoval()
+    {
+        if (_removalDone) return;
+        _removalDone = true;
+        for (int i = 0; i < _components.Count; i++) _components[i].FinishRemoval();
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            SceneObject child = Transform.Child(i).SceneObject;
+            if (!child.IsRemoved) child.MarkDead();        // hung up by a hook of this removal
+            child.FinishRemoval();
+        }
+        _live = false;
+        Transform.CutLoose();
+    }
+}

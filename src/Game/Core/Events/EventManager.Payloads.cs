@@ -1,0 +1,80 @@
+namespace Varno.Game;
+
+/// <summary>What events carry when one value is not enough.</summary>
+public partial class EventManager
+{
+    /// <summary>Mode 0 registers a stage secret that the player found.</summary>
+    public class RegisterStageParam
+    {
+        public int nMode;
+        public int nStageSecert;
+    }
+
+    /// <summary>The rectangle that the camera is locked to, and how it gets there. Null means "as before".</summary>
+    public class LockRangeParam
+    {
+        public int nMode;
+        public float fMinX, fMaxX, fMinY, fMaxY;
+        public int? nNoBack;
+        public float? fSpeed;
+        public bool? bSetFocus;
+        public Vector3? vDir;
+        public float? fOY;
+        public bool bSlowWhenMove;
+    }
+
+    /// <summary>A skill that something other than a fighter casts; it hits players unless told otherwise.</summary>
+    public class StageSkillAtkTargetParam
+    {
+        public Transform? tTrans;
+        public int nSkillID;
+        public bool bAtkNoCast;
+        public Vector3 tPos, tDir;
+        public bool bBuff;
+        public int tLM = BulletScriptableObject.Instance.BulletLayerMaskPlayer;
+    }
+
+    /// <summary>Asks for a player to be built in a stage.</summary>
+    public class StageGeneratePlayer
+    {
+        public int nMode, nID, nSkinID;
+        public string sPlayerID = "";
+        public Vector3 vPos;
+        public int nHP;
+        public bool bLookDir;
+        public int nCharacterID, WeaponCurrent, nMeasureNow;
+        public bool bUsePassiveskill;
+        public int HealHp, DmgHp;
+    }
+
+    /// <summary>Moves the battle camera to something worth seeing.</summary>
+    public class StageCameraFocus
+    {
+        public bool bLock, bRightNow, bUnRange;
+        public int nMode;
+        public Vector3 roominpos;
+        public float fRoomInTime, fRoomOutTime, fRoomInFov;
+        public bool bDontPlayMotion;
+        public bool bCallStageEnd = true;
+    }
+
+    /// <summary>Calls the stage's event points by id.</summary>
+    public class StageEventCall
+    {
+        public int nID;
+        public StageLib.STAGE_EVENT nStageEvent;
+        public Transform? tTransform;
+    }
+
+    /// <summary>Takes a player out of the dead areas.</summary>
+    public class RemoveDeadAreaEvent
+    {
+        public VarnoCharacter? tOC;
+    }
+
+    /// <summary>The kind of notice that the battle screen shows next.</summary>
+    public class BattleInfoUpdate
+    {
+        public int nType;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+
+namespace Varno.Game;
+
+/// <summary>Wants a step every frame.</summary>
+public interface IManagedUpdateBehavior { void UpdateFunc(); }
+/// <summary>Wants a step every fixed step of game time.</summary>
+public interface IManagedFixedUpdateBehavior { void FixedUpdateFunc(); }
+/// <summary>Wants a step late in every frame.</summary>
+public interface IManagedLateUpdateBehavior { void LateUpdateFunc(); }
+
+/// <summary>Steps everything that moves with the frame, and stops it all while the game is paused.</summary>
+public class UpdateManager : SceneSingleton<UpdateManager>
+{
+    private readonly StepList<IManagedUpdateBehavior> _updates = new();
+    private readonly StepList<IManagedFixedUpdateBehavior> _fixedUpdates = new();
+    private readonly StepList<IManagedLateUpdateBehavior> _lateUpdates = new();
+    private readonly ConcurrentQueue<Callback> _mainThreadTasks = [];
+
+    /// <summary>Raised with the new state whenever the pause begins or ends.</summary>
+    public event Action<bool>? onPauseEvent;
+
+    public bool Pause
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            onPauseEvent?.Invoke(value);
+        }
+    }
+
+    public void AddUpdate(IManagedUpdateBehavior p_update) => _updates.Add(p_update);
+    public void RemoveUpdate(IManagedUpdateBehavior p_update) => _updates.Remove(p_update);
+    public bool CheckUpdateContain(IManagedUpdateBehavior p_update) => _updates.Contains(p_update);
+    public void AddFixedUpdate(IManagedFixedUpdateBehavior p_fixedUpdate) => _fixedUpdates.Add(p_fixedUpdate);
+    public void RemoveFixedUpdate(IManagedFixedUpdateBehavior p_fixedUpdate) => _fixedUpdates.Remove(p_fixedUpdate);
+    public void AddLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Add(p_lateUpdate);
+    public void RemoveLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Remove(p_lateUpdate);
+
+    /// <summary>Hands a task to the main thread, from any thread; one runs each frame, also during a pause.</summary>
+    public void AddMainThreadTask(Callback p_cb) => _mainThreadTasks.Enqueue(p_cb);
+
+    protected override void OnFrame()
+    {
+        if (_mainThreadTasks.TryDequeue(out Callback? task))
+            try { task(); }
+            catch (Exception e) { Log.Error("a task for the main thread", e); }
+        if (!Pause) _updates.Walk(default(Update));
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (!Pause) _fixedUpdates.Walk(default(FixedUpdate));
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!Pause) _lateUpdates.Walk(default(LateUpdate));
+    }
+
+    private readonly struct Update : IStep<IManagedUpdateBehavior> { public void Run(IManagedUpdateBehavior item) => item.UpdateFunc(); }
+    private readonly struct FixedUpdate : IStep<IManagedFixedUpdateBehavior> { public void Run(IManagedFixedUpdateBehavior item) => item.FixedUpdateFunc(); }
+    private readonly struct LateUpdate : IStep<IManagedLateUpdateBehavior> { public void Run(IManagedLateUpdateBehavior item) => item.LateUpdateFunc(); }
+}

@@ -1,0 +1,54 @@
+namespace Varno.Game;
+
+/// <summary>The generator of all battle rolls: the same seed and the same calls give the same numbers on every device.</summary>
+public class SRandom(uint seed)
+{
+    private ulong randSeed = seed;
+
+    /// <summary>Starts again from a value that all peers of a battle know.</summary>
+    public void Seed(uint value) => randSeed = value;
+
+    public uint Next()
+    {
+        randSeed = unchecked(randSeed * 1103515245 + 12345);
+        return (uint)(randSeed >> 16);
+    }
+
+    /// <summary>From 0 up to, but not including, the limit; 0 when there is nothing to choose from.</summary>
+    public uint Next(uint max)
+    {
+        uint u = Next();
+        return max == 0 ? 0 : u % max;
+    }
+
+    /// <inheritdoc cref="Next(uint)"/>
+    public int Next(int max)
+    {
+        uint u = Next();
+        return max == 0 ? 0 : (int)(u % (long)max);
+    }
+
+    public uint Range(uint min, uint max)
+    {
+        Check(min > max, min, max);
+        return min + Next(max - min);
+    }
+
+    /// <summary>From the first up to, but not including, the second. Equal bounds give the first.</summary>
+    public int Range(int min, int max)
+    {
+        Check(min > max, min, max);
+        return unchecked(min + Next(max - min));
+    }
+
+    public Fixed64 Range(Fixed64 min, Fixed64 max)
+    {
+        Check(min > max, min, max);
+        return Fixed64.FromRaw(min.RawValue + Next(unchecked((uint)max.RawValue - (uint)min.RawValue)));
+    }
+
+    private static void Check(bool wrong, object min, object max)
+    {
+        if (wrong) throw new ArgumentOutOfRangeException("minValue", $"'{min}' cannot be greater than {max}.");
+    }
+}

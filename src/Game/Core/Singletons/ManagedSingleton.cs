@@ -1,0 +1,28 @@
+namespace Varno.Game;
+
+/// <summary>A manager that is created, initialised and registered on first use.</summary>
+public abstract class ManagedSingleton<T> : ManagerBase where T : ManagedSingleton<T>, new()
+{
+    private static readonly Lock CriticalSession = new();
+    private static T? _instance;
+
+    static ManagedSingleton() => Statics.OnReset(() => _instance = null);
+
+    public static T Instance
+    {
+        get
+        {
+            if (_instance is { } instance) return instance;
+            if (SingletonManager.FindManagerInstance<T>() is T registered) return _instance = registered;
+            lock (CriticalSession)
+            {
+                if (_instance is { } made) return made;
+                // Published first: whatever Initialize calls may ask for the instance again.
+                T created = _instance = new T();
+                created.Initialize();
+                SingletonManager.RegistManager(created);
+                return created;
+            }
+        }
+    }
+}

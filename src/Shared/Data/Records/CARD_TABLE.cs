@@ -1,0 +1,69 @@
+namespace Varno.Shared;
+
+/// <summary>One row is a card.</summary>
+public partial class CARD_TABLE : TemTableBase
+{
+    /// <summary>Card id.</summary>
+    public int n_ID { get; set; }
+    /// <summary>Card colour, one bit of CardColorType.</summary>
+    public int n_TYPE { get; set; }
+    /// <summary>Not read.</summary>
+    public string s_NAME { get; set; } = "";
+    /// <summary>Rarity (ItemRarity).</summary>
+    public int n_RARITY { get; set; }
+    /// <summary>Small icon asset, in the small card icon bundle of patch n_PATCH.</summary>
+    public string s_ICON { get; set; } = "";
+    /// <summary>Full card picture asset, in the large card image bundle of patch n_PATCH.</summary>
+    public string s_CARDIMG { get; set; } = "";
+    /// <summary>CHARACTER_TABLE id of the character the card depicts.</summary>
+    public int n_CHARACTER_ID { get; set; }
+    /// <summary>Bundle number.</summary>
+    public int n_PATCH { get; set; }
+    /// <summary>HP factor.</summary>
+    public float f_PARAM_HP { get; set; }
+    /// <summary>Attack factor, same formula with the EXP_TABLE card attack.</summary>
+    public float f_PARAM_ATK { get; set; }
+    /// <summary>Defence factor, same formula with the EXP_TABLE card defence.</summary>
+    public float f_PARAM_DEF { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_RANKMAX { get; set; }
+    /// <summary>Growth per card star in the three formulas above.</summary>
+    public float f_RANKUP { get; set; }
+    /// <summary>Gallery group.</summary>
+    public int n_GALLERY_MODEL { get; set; }
+    /// <summary>Fusion value.</summary>
+    public int n_EXP { get; set; }
+    /// <summary>Sell price per level.</summary>
+    public int n_MONEY { get; set; }
+    /// <summary>Colour condition of card skill 1.</summary>
+    public string s_SKILL1_COMBINATION { get; set; } = "";
+    /// <summary>CHARACTER_TABLE id that activates card skill 1 when its combination is "null".</summary>
+    public int n_SKILL1_CHARAID { get; set; }
+    /// <summary>SKILL_TABLE id of card skill 1 at card star 0.</summary>
+    public int n_SKILL1_RANK0 { get; set; }
+    /// <summary>Card skill 1 at stars 1 to 5 (n_SKILL1_RANK1, n_SKILL1_RANK2, n_SKILL1_RANK3, n_SKILL1_RANK4, n_SKILL1_RANK5).</summary>
+    public int n_SKILL1_RANK1 { get; set; }
+    public int n_SKILL1_RANK2 { get; set; }
+    public int n_SKILL1_RANK3 { get; set; }
+    public int n_SKILL1_RANK4 { get; set; }
+    public int n_SKILL1_RANK5 { get; set; }
+    /// <summary>Colour condition of card skill 2, as for skill 1.</summary>
+    public string s_SKILL2_COMBINATION { get; set; } = "";
+    /// <summary>Character that activates card skill 2 when its combination is "null".</summary>
+    public int n_SKILL2_CHARAID { get; set; }
+    /// <summary>Card skill 2 at stars 0 to 5 (n_SKILL2_RANK0, n_SKILL2_RANK1, n_SKILL2_RANK2, n_SKILL2_RANK3, n_SKILL2_RANK4, n_SKILL2_RANK5).</summary>
+    public int n_SKILL2_RANK0 { get; set; }
+    public int n_SKILL2_RANK1 { get; set; }
+    public int n_SKILL2_RANK2 { get; set; }
+    public int n_SKILL2_RANK3 { get; set; }
+    public int n_SKILL2_RANK4 { get; set; }
+    public int n_SKILL2_RANK5 { get; set; }
+    /// <summary>Not read.</summary>
+    public string s_START_VERSION { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_END_VERSION { get; set; } = "";
+    /// <summary>Name key in CARDTEXT_TABLE.</summary>
+    public string w_NAME { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string w_TIP { get; set; } = "";
+}

@@ -1,0 +1,50 @@
+namespace Varno.Shared;
+
+/// <summary>One row is a buff or debuff.</summary>
+public partial class CONDITION_TABLE : TemTableBase
+{
+    /// <summary>Condition id (the buff id carried in skills, passive skills, network messages and MOB_TABLE.n_GET_CONDITION).</summary>
+    public int n_ID { get; set; }
+    /// <summary>Category number.</summary>
+    public int n_TYPE { get; set; }
+    /// <summary>Icon shown in the buff row of the hit-point bars (preloaded with the condition).</summary>
+    public string s_ICON { get; set; } = "";
+    /// <summary>Effect played on the target when the condition is applied.</summary>
+    public string s_HIT_FX { get; set; } = "";
+    /// <summary>Looping effect shown on the target while the condition lasts.</summary>
+    public string s_DURING_FX { get; set; } = "";
+    /// <summary>Screen (camera) effect of the blindness debuff (effect 116) on the local player.</summary>
+    public string s_UICAMERA_FX { get; set; } = "";
+    /// <summary>Sound cue played when the condition is refreshed on a target that has it, and when it is first applied by a caller that asks for sound (the playSE bit, 4.</summary>
+    public string s_HIT_SE { get; set; } = "";
+    /// <summary>1 = when a passive skill applies this condition on a hit, that hit plays no hit sound.</summary>
+    public int n_IGNORE_HITSE { get; set; }
+    /// <summary>Sound cue started when the condition is first applied (under the same sound bit) and stopped when the condition ends.</summary>
+    public string s_DURING_SE { get; set; } = "";
+    /// <summary>Effect kind, PerBuffManager.BUFF_TYPE (list below).</summary>
+    public int n_EFFECT { get; set; }
+    /// <summary>First parameter of the effect.</summary>
+    public float f_EFFECT_X { get; set; }
+    /// <summary>Second parameter.</summary>
+    public float f_EFFECT_Y { get; set; }
+    /// <summary>Third parameter.</summary>
+    public float f_EFFECT_Z { get; set; }
+    /// <summary>What happens when a condition is applied to a target that has no condition with this n_ID yet.</summary>
+    public int n_STACK_RULE { get; set; }
+    /// <summary>Highest stack count.</summary>
+    public int n_MAX_STACK { get; set; }
+    /// <summary>SKILL_TABLE id of a skill whose bullet is preloaded together with the condition (for conditions that shoot).</summary>
+    public int n_MAX_TRIGGER { get; set; }
+    /// <summary>Duration in seconds.</summary>
+    public int n_DURATION { get; set; }
+    /// <summary>1 = the condition cannot be removed by removal effects and bullets, and is applied even through the anti-buff, debuff-prevention and passive-prevention tests.</summary>
+    public int n_NOT_REMOVABLE { get; set; }
+    /// <summary>Linked combo-skill id.</summary>
+    public int n_LINK { get; set; }
+    /// <summary>CONDITION_TABLE id of a condition removed from the target when this one is applied.</summary>
+    public int n_REMOVE { get; set; }
+    /// <summary>Not read.</summary>
+    public string s_START_VERSION { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_END_VERSION { get; set; } = "";
+}

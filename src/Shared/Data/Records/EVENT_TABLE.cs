@@ -1,0 +1,68 @@
+namespace Varno.Shared;
+
+/// <summary>One row is an event.</summary>
+public partial class EVENT_TABLE : TemTableBase
+{
+    /// <summary>Event id.</summary>
+    public int n_ID { get; set; }
+    /// <summary>Event kind, EventType.</summary>
+    public int n_TYPE { get; set; }
+    /// <summary>First kind parameter (table below).</summary>
+    public int n_TYPE_X { get; set; }
+    /// <summary>Second kind parameter.</summary>
+    public int n_TYPE_Y { get; set; }
+    /// <summary>Event picture.</summary>
+    public string s_IMG { get; set; } = "";
+    /// <summary>Second picture.</summary>
+    public string s_IMG2 { get; set; } = "";
+    /// <summary>Bonus kind of EVENT_BONUS rows, BonusType.</summary>
+    public int n_BONUS_TYPE { get; set; }
+    /// <summary>Bonus rate in percent of normal, 100 = no change.</summary>
+    public int n_BONUS_RATE { get; set; }
+    /// <summary>What BONUS_SPFORCES favours, SpType.</summary>
+    public int n_SP_TYPE { get; set; }
+    /// <summary>Weapon id or character id that BONUS_SPFORCES favours.</summary>
+    public int n_SP_ID { get; set; }
+    /// <summary>Item id of the event drop (EVENT_DROP, and BONUS_DROPAMOUNT bonuses).</summary>
+    public int n_DROP_ITEM { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_DROP_RATE { get; set; }
+    /// <summary>Mission counter id of the event's collection count (score of time-limited events, items collected).</summary>
+    public int n_COUNTER { get; set; }
+    /// <summary>Upper limit of that count, shown with it under the text key "ITEM_EVENT_GET_CONDITION".</summary>
+    public int n_LIMIT { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_RESET_RULE { get; set; }
+    /// <summary>Reward group of the event's ranking tiers.</summary>
+    public int n_RANKING { get; set; }
+    /// <summary>Reward group of the event's score and step tiers.</summary>
+    public int n_POINT { get; set; }
+    /// <summary>Box gacha group (BOXGACHA_TABLE group) the event offers.</summary>
+    public int n_BOXGACHA { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_RESULT { get; set; }
+    /// <summary>Screen link (HOWTOGET_TABLE id) of the event's shop.</summary>
+    public int n_SHOP { get; set; }
+    /// <summary>Screen link of the event's missions.</summary>
+    public int n_MISSION { get; set; }
+    /// <summary>1 = the event has a cell on the home screen.</summary>
+    public int n_HOMETOP { get; set; }
+    /// <summary>Event name.</summary>
+    public string w_NAME { get; set; } = "";
+    /// <summary>Start of the event (date).</summary>
+    public string s_BEGIN_TIME { get; set; } = "";
+    /// <summary>End of the event (date).</summary>
+    public string s_END_TIME { get; set; } = "";
+    /// <summary>Date at which the ranking closes (guild crusade).</summary>
+    public string s_RANKING_TIME { get; set; } = "";
+    /// <summary>End of the period in which the event stays visible after it ends (reward collection).</summary>
+    public string s_REMAIN_TIME { get; set; } = "";
+    /// <summary>Music of the event's screens.</summary>
+    public string s_BGM { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_START_VERSION { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_END_VERSION { get; set; } = "";
+    /// <summary>Regions in which the row is used, a mask of Region.</summary>
+    public int n_AREA_VERSION { get; set; }
+}

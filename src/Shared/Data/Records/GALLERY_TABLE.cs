@@ -1,0 +1,28 @@
+namespace Varno.Shared;
+
+/// <summary>One row is an entry of the Shelf.</summary>
+public partial class GALLERY_TABLE : TemTableBase
+{
+    /// <summary>Gallery entry id.</summary>
+    public int n_ID { get; set; }
+    /// <summary>Page kind, GalleryType.</summary>
+    public int n_TYPE { get; set; }
+    /// <summary>Character id, weapon id, or card gallery group (n_GALLERY_MODEL of CARD_TABLE), by n_TYPE.</summary>
+    public int n_MAINID { get; set; }
+    /// <summary>Icon asset in the gallery icon bundle.</summary>
+    public string s_ICON { get; set; } = "";
+    /// <summary>Unlock condition, GalleryCondition.</summary>
+    public int n_CONDITION { get; set; }
+    /// <summary>Step number of the target (selects the star background of the target cell).</summary>
+    public int n_CONDITION_STEP { get; set; }
+    /// <summary>Threshold of the condition (star, skill id, level, sum).</summary>
+    public int n_CONDITION_X { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_CONDITION_Y { get; set; }
+    /// <summary>Gallery experience the entry gives when unlocked.</summary>
+    public int n_EXP { get; set; }
+    /// <summary>Not read.</summary>
+    public string s_START_VERSION { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_END_VERSION { get; set; } = "";
+}

@@ -1,0 +1,70 @@
+namespace Varno.Shared;
+
+/// <summary>One row is something for sale.</summary>
+public partial class SHOP_TABLE : TemTableBase
+{
+    /// <summary>Key.</summary>
+    public int n_ID { get; set; }
+    /// <summary>Shop tab.</summary>
+    public int n_MAIN_TYPE { get; set; }
+    /// <summary>Sub-tab within the tab.</summary>
+    public int n_SUB_TYPE { get; set; }
+    /// <summary>Text key of the tab or sheet title.</summary>
+    public string w_SHEET_NAME { get; set; } = "";
+    /// <summary>Display order (ascending).</summary>
+    public int n_SORT { get; set; }
+    /// <summary>Corner tag.</summary>
+    public int n_TAG { get; set; }
+    /// <summary>Product image name.</summary>
+    public string s_ICON { get; set; } = "";
+    /// <summary>Store bit mask.</summary>
+    public int n_PLATFORM { get; set; }
+    /// <summary>Store product identifier of a real-money product.</summary>
+    public string s_PRODUCT_ID { get; set; } = "";
+    /// <summary>What is sold.</summary>
+    public int n_PRODUCT_TYPE { get; set; }
+    /// <summary>1 = the product is a gift pack opened on purchase.</summary>
+    public int n_AUTO_OPEN { get; set; }
+    /// <summary>1 = the product is obtained by watching an advertisement.</summary>
+    public int n_AD_OPEN { get; set; }
+    /// <summary>Id of the item or service sold.</summary>
+    public int n_PRODUCT_ID { get; set; }
+    /// <summary>Amount sold.</summary>
+    public int n_PRODUCT_MOUNT { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_VIP { get; set; }
+    /// <summary>Purchases allowed per reset period.</summary>
+    public int n_LIMIT { get; set; }
+    /// <summary>ResetRule of the purchase count.</summary>
+    public int n_RESET_RULE { get; set; }
+    /// <summary>Id of a prerequisite product that must have been bought up to its limit in its current period.</summary>
+    public int n_PRE { get; set; }
+    /// <summary>Item id of the in-game currency spent.</summary>
+    public int n_COIN_ID { get; set; }
+    /// <summary>Price.</summary>
+    public int n_COIN_MOUNT { get; set; }
+    /// <summary>Discount shown on the product.</summary>
+    public int n_DISCOUNT { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_BONUS_COIN { get; set; }
+    /// <summary>Start of the sale period.</summary>
+    public string s_BEGIN_TIME { get; set; } = "";
+    /// <summary>End of the sale period.</summary>
+    public string s_END_TIME { get; set; } = "";
+    /// <summary>1 = use the backup period.</summary>
+    public int n_SUB_TIME { get; set; }
+    /// <summary>Backup start.</summary>
+    public string s_BEGIN_TIME_SUB { get; set; } = "";
+    /// <summary>Backup end.</summary>
+    public string s_END_TIME_SUB { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_START_VERSION { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_END_VERSION { get; set; } = "";
+    /// <summary>Region bit mask.</summary>
+    public int n_AREA_VERSION { get; set; }
+    /// <summary>Text key of the product name.</summary>
+    public string w_PRODUCT_NAME { get; set; } = "";
+    /// <summary>Text key of the product tip.</summary>
+    public string w_PRODUCT_TIP { get; set; } = "";
+}

@@ -1,0 +1,34 @@
+namespace Varno.Shared;
+
+/// <summary>One row is a step of the tutorial.</summary>
+public partial class TUTORIAL_TABLE : TemTableBase
+{
+    /// <summary>Step id.</summary>
+    public int n_ID { get; set; }
+    /// <summary>0 = step of the linear tutorial.</summary>
+    public int n_PRE { get; set; }
+    /// <summary>Trigger.</summary>
+    public string s_TRIGGER { get; set; } = "";
+    /// <summary>Feature key of the step.</summary>
+    public string s_TRIGGER_KEY { get; set; } = "";
+    /// <summary>Name of a screen to wait for before the step shows.</summary>
+    public string s_WAIT { get; set; } = "";
+    /// <summary>Name of the screen element the step leaves usable (all else is locked).</summary>
+    public string s_MASK { get; set; } = "";
+    /// <summary>Highest element index the lock may use for s_MASK (on "UI_StoryStageSelect" with the mask "BtnNext" the lock is dropped once the current area is at least n_Index + 2).</summary>
+    public int n_Index { get; set; }
+    /// <summary>Items forced to the head of the lists.</summary>
+    public string s_SORT { get; set; } = "";
+    /// <summary>Story dialog shown by the step (opened in the dialog screen when the step has no mask).</summary>
+    public int n_SCENARIO { get; set; }
+    /// <summary>Save point reported to the game server when the step ends.</summary>
+    public int n_SAVE { get; set; }
+    /// <summary>Item id the step hands out before it runs (requested from the game server once).</summary>
+    public int n_ITEMID { get; set; }
+    /// <summary>Amount of that item.</summary>
+    public int n_ITEMCOUNT { get; set; }
+    /// <summary>Not read.</summary>
+    public string s_START_VERSION { get; set; } = "";
+    /// <summary>Not read.</summary>
+    public string s_END_VERSION { get; set; } = "";
+}

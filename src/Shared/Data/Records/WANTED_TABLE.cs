@@ -1,0 +1,72 @@
+namespace Varno.Shared;
+
+/// <summary>One row is an errand.</summary>
+public partial class WANTED_TABLE : TemTableBase
+{
+    /// <summary>Mission id.</summary>
+    public int n_ID { get; set; }
+    /// <summary>Difficulty.</summary>
+    public int n_STAR { get; set; }
+    /// <summary>Target icon of the mission card.</summary>
+    public string s_ICON { get; set; } = "";
+    /// <summary>Background image of the mission.</summary>
+    public string s_STAGE_ICON { get; set; } = "";
+    /// <summary>Basic condition kind (list below).</summary>
+    public int n_BASIS_EFFECT { get; set; }
+    /// <summary>First parameter X of the basic condition.</summary>
+    public int n_EFFECT_X { get; set; }
+    /// <summary>Second parameter Y of the basic condition.</summary>
+    public int n_EFFECT_Y { get; set; }
+    /// <summary>Bonus condition 1 kind (flag BonusCondition1=2).</summary>
+    public int n_EXTRA_1 { get; set; }
+    /// <summary>X of bonus condition 1.</summary>
+    public int n_EXTRAX_1 { get; set; }
+    /// <summary>Y of bonus condition 1.</summary>
+    public int n_EXTRAY_1 { get; set; }
+    /// <summary>Bonus condition 2 kind (flag BonusCondition2=4).</summary>
+    public int n_EXTRA_2 { get; set; }
+    /// <summary>X of bonus condition 2.</summary>
+    public int n_EXTRAX_2 { get; set; }
+    /// <summary>Y of bonus condition 2.</summary>
+    public int n_EXTRAY_2 { get; set; }
+    /// <summary>Bonus condition 3 kind (flag BonusCondition3=8).</summary>
+    public int n_EXTRA_3 { get; set; }
+    /// <summary>X of bonus condition 3.</summary>
+    public int n_EXTRAX_3 { get; set; }
+    /// <summary>Y of bonus condition 3.</summary>
+    public int n_EXTRAY_3 { get; set; }
+    /// <summary>ITEM_TABLE id of reward 1.</summary>
+    public int n_REWRD_1 { get; set; }
+    /// <summary>Amount of reward 1.</summary>
+    public int n_NUMBER_1 { get; set; }
+    /// <summary>ITEM_TABLE id of reward 2.</summary>
+    public int n_REWRD_2 { get; set; }
+    /// <summary>Amount of reward 2.</summary>
+    public int n_NUMBER_2 { get; set; }
+    /// <summary>ITEM_TABLE id of reward 3.</summary>
+    public int n_REWRD_3 { get; set; }
+    /// <summary>Amount of reward 3.</summary>
+    public int n_NUMBER_3 { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_PLAYERSTAR { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_GUILDLEVEL { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_APPEAR { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_APPEAR_EFFECT { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_APPEAR_RATE { get; set; }
+    /// <summary>Not read.</summary>
+    public int n_RESET { get; set; }
+    /// <summary>Mission duration in seconds (shown as hours:minutes:seconds, each two digits).</summary>
+    public int n_WANTEDTIME { get; set; }
+    /// <summary>Stamina cost of sending the characters.</summary>
+    public int n_WANTEDAP { get; set; }
+    /// <summary>WANTED_SUCCESS_TABLE id of the mission's success rates.</summary>
+    public int n_WANTED_SUCCESS { get; set; }
+    /// <summary>Mission name key in WANTEDTEXT_TABLE.</summary>
+    public string w_NAME { get; set; } = "";
+    /// <summary>Mission description key in WANTEDTEXT_TABLE.</summary>
+    public string w_TIP { get; set; } = "";
+}

@@ -1,0 +1,72 @@
+namespace Varno.Game.Tests;
+
+public class LoopTests
+{
+    private sealed class Stepper(string name, List<string> log, Action<Stepper>? then = null) : IManagedUpdateBehavior, ILogicUpdate
+    {
+        public void UpdateFunc() => Step();
+        public void LogicUpdate() => Step();
+
+        private void Step()
+        {
+            log.Add(name);
+            then?.Invoke(this);
+        }
+    }
+
+    private readonly List<string> _log = [];
+
+    public LoopTests()
+    {
+        Statics.Reset();
+        Log.Sink = _ => { };
+    }
+
+    [Fact]
+    public void Steps_survive_changes_and_failures()
+    {
+        UpdateManager manager = UpdateManager.Instance;
+        Stepper b = new("b", _log), d = new("d", _log);
+        manager.AddUpdate(new Stepper("a", _log, _ => { manager.RemoveUpdate(b); manager.AddUpdate(d); }));
+        manager.AddUpdate(b);
+        manager.AddUpdate(new Stepper("c", _log, _ => throw new InvalidOperationException()));
+        EngineHost.RunFrame(0.02f);
+        Assert.Equal(["a", "c", "d"], _log);
+        manager.Pause = true;
+        int tasks = 0;
+        for (int i = 0; i < 3; i++) manager.AddMainThreadTask(() => tasks++);
+        EngineHost.RunFrame(0.02f);
+        EngineHost.RunFrame(0.02f);
+        Assert.Equal((3, 2), (_log.Count, tasks));
+    }
+
+    [Theory]
+    [InlineData(60, 21)]
+    [InlineData(600, 205)]
+    public void The_logic_clock_ticks_at_its_own_pace(int frames, int ticks)
+    {
+        GameLogicUpdateManager clock = GameLogicUpdateManager.Instance;
+        clock.AddUpdate(new Stepper("tick", _log));
+        EngineHost.RunFrame(1 / 60f);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_START);
+        for (int i = 0; i < frames; i++) EngineHost.RunFrame(1 / 60f);
+        Assert.Equal((ticks, ticks), (GameLogicUpdateManager.GameFrame, _log.Count));
+        clock.isPause = true;
+        EngineHost.RunFrame(0.1f);
+        Assert.Equal(ticks, GameLogicUpdateManager.GameFrame);
+        clock.Stop();
+        Assert.Equal(0, GameLogicUpdateManager.GameFrame);
+    }
+
+    [Fact]
+    public void Scene_services_are_found_or_made_and_survive_scenes()
+    {
+        UpdateManager placed = new SceneObject("placed").Add<UpdateManager>();
+        Assert.Same(placed, UpdateManager.Instance);
+        Scenes.Load("next");
+        for (int i = 0; i < 4; i++) EngineHost.RunFrame(0.02f);
+        Assert.Same(placed, UpdateManager.Instance);
+        EngineObject.RemoveNow(placed.SceneObject);
+        Assert.Equal("UpdateManager", UpdateManager.Instance.SceneObject.Name);
+    }
+}

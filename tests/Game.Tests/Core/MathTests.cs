@@ -1,0 +1,54 @@
+namespace Varno.Game.Tests;
+
+public class MathTests
+{
+    [Theory]
+    [InlineData(0.0005f, 0)]
+    [InlineData(-0.0005f, 0)]
+    [InlineData(0.0015f, 2)]
+    [InlineData(-0.0025f, -2)]
+    [InlineData(1.0005f, 1000)]
+    [InlineData(float.MaxValue, int.MaxValue)]
+    public void Decimal_values_become_thousandths(float value, int thousandths) => Assert.Equal(thousandths, new VInt(value).i);
+
+    [Fact]
+    public void Vectors_count_in_thousandths()
+    {
+        Assert.Equal(3_000_000, new VInt(1500) * new VInt(2000));
+        Assert.Equal(1732, VInt3.one.magnitude);
+        Assert.Equal(new VInt3(500, 500, 500), VInt3.one * 0.5f);
+        Assert.Equal(5 * 0.001f, new VInt3(5, 0, 0).vec3.X);
+        Assert.Equal("0.048828125", Fixed64.FromRaw(200).ToString());
+        Assert.Equal(0.048828125f, (float)Fixed64.FromRaw(200));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-5, 0)]
+    [InlineData(3, 1)]
+    [InlineData(4, 2)]
+    [InlineData((1L << 32) - 1, 65535)]
+    [InlineData(1L << 32, 65536)]
+    [InlineData((1L << 62) - 1, int.MaxValue)]
+    public void Roots_are_whole(long value, int root) => Assert.Equal(root, IntMath.Sqrt(value));
+
+    [Fact]
+    public void The_generator_repeats_itself()
+    {
+        var random = new SRandom(1);
+        Assert.Equal([16838u, 1507104382u, 2521180033u, 3848848491u, 3608738123u], Enumerable.Range(0, 5).Select(_ => random.Next()));
+        random.Seed(1);
+        Assert.Equal([38, 82, 33, 91, 23], Enumerable.Range(0, 5).Select(_ => random.Range(0, 100)));
+        Assert.Contains("'5' cannot be greater than 3.", Assert.Throws<ArgumentOutOfRangeException>(() => random.Range(5, 3)).Message);
+        Assert.Equal((4, 0), (random.Range(4, 4), random.Next(0)));
+        Assert.All(Enumerable.Range(0, 200), _ => Assert.InRange(random.Range(-10, 10), -10, 9));
+    }
+
+    [Fact]
+    public void Tables_and_orderings()
+    {
+        Assert.Equal((0, 1024, 3072), (SinCosLookupTable.getIndex(0, 1), SinCosLookupTable.getIndex(15708, 10000), SinCosLookupTable.getIndex(-15708, 10000)));
+        Assert.Equal((10000, 31416, 0, 7854), (SinCosLookupTable.sin_table[1024], AcosLookupTable.table[0], AcosLookupTable.table[1024], Atan2LookupTable.table[5 * 128 + 5]));
+        Assert.Equal(["ABC", "ACB", "BAC", "BCA", "CAB", "CBA"], MathUtility.GetPermutations("ABC".ToList(), 3).Select(p => string.Concat(p)));
+    }
+}
