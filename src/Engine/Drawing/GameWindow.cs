@@ -1,12 +1,95 @@
+using Raylib_cs;
+
 namespace Varno.Engine;
 
 /// <summary>The native window; absent in tests.</summary>
 internal static class GameWindow
 {
-    public static bool IsOpen => false;
-    public static bool WantsToClose => false;
-    public static void Open(EngineOptions options) { }
-    public static void Close() { }
+    private static RenderTexture? _reduced;
+
+    public static bool IsOpen { get; private set; }
+    public static bool WantsToClose => IsOpen && Raylib.WindowShouldClose();
+
+    public static void Open(EngineOptions options)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        ConfigFlags flags = ConfigFlags.ResizableWindow;
+        if (options.FrameTime == 0) flags |= ConfigFlags.VSyncHint;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(options.Width, options.Height, options.Title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window can't be opened: is there a screen with OpenGL 3.3?");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        // A card that doesn't wait for the screen would draw as fast as it can.
+        Raylib.SetTargetFPS(options.FrameTime == 0 ? 60 : 0);
+        IsOpen = true;
+        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen) return;
+        IsOpen = false;
+        Raylib.CloseWindow();
+    }
+
     /// <summary>Draws what all cameras and the UI show.</summary>
-    public static void Draw() { }
+    public static void Draw()
+    {
+        if (!IsOpen) return;
+        if (Raylib.IsWindowResized()) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Quads.Calls = 0;
+        Raylib.BeginDrawing();
+        RenderTexture? target = Reduced();
+        Targets.Use(target);
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        WorldPainter.Draw(target);
+        Targets.Use(target);
+        UiSystem.Draw();
+        if (target is not null)
+        {
+            Targets.Use(null);
+            Screen.Copy(target, null);
+        }
+        Screen.SavePictures();
+        Raylib.EndDrawing();
+    }
+
+    /// <summary>At a reduced resolution everything is drawn small first and enlarged in the end.</summary>
+    private static RenderTexture? Reduced()
+    {
+        if (Screen.Rate >= 1)
+        {
+            _reduced?.Dispose();
+            return _reduced = null;
+        }
+        if (_reduced is null || _reduced.Width != Screen.Width || _reduced.Height != Screen.Height)
+        {
+            _reduced?.Dispose();
+            _reduced = new(Screen.Width, Screen.Height);
+        }
+        return _reduced;
+    }
+}
+
+/// <summary>Where the graphics card draws to at this moment.</summary>
+internal static class Targets
+{
+    public static int Width { get; private set; }
+    public static int Height { get; private set; }
+
+    /// <summary>Draws to a texture, or to the window.</summary>
+    public static void Use(RenderTexture? target)
+    {
+        if (target is null)
+        {
+            Rlgl.DisableFramebuffer();
+            (Width, Height) = (Screen.WindowWidth, Screen.WindowHeight);
+        }
+        else
+        {
+            Rlgl.EnableFramebuffer(target.Frame);
+            (Width, Height) = (target.Width, target.Height);
+        }
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
 }

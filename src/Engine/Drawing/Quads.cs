@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Varno.Engine;
 
@@ -7,8 +8,11 @@ namespace Varno.Engine;
 [StructLayout(LayoutKind.Sequential)]
 public struct QuadVertex(Vector3 position, Vector2 uv, uint rgba)
 {
+    /// <summary>In the space of whoever draws.</summary>
     public Vector3 Position = position;
+    /// <summary>From 0 to 1, y down.</summary>
     public Vector2 Uv = uv;
+    /// <summary>Red in the lowest byte.</summary>
     public uint Rgba = rgba;
 
     /// <summary>Premultiplies a colour; <paramref name="light"/> from 0 (covers) to 1 (adds).</summary>
@@ -20,26 +24,135 @@ public struct QuadVertex(Vector3 position, Vector2 uv, uint rgba)
     }
 }
 
-/// <summary>Draws flat shapes of the UI and of effects, four corners each, joined into as few draw calls as the order allows. Without a window it does nothing.</summary>
-internal static class Quads
+/// <summary>Draws flat shapes of the UI and of effects, four corners each, joined into as few draw calls as the order allows. Without a window it only counts.</summary>
+internal static unsafe class Quads
 {
+    private const int Most = 8192;
+
+    private const string Vertex = """
+        #version 330
+        in vec3 vertexPosition;
+        in vec2 vertexTexCoord;
+        in vec4 vertexColor;
+        uniform vec4 toClip[4];
+        out vec2 uv;
+        out vec4 color;
+        void main()
+        {
+            vec4 p = vec4(vertexPosition, 1.0);
+            gl_Position = vec4(dot(toClip[0], p), dot(toClip[1], p), dot(toClip[2], p), dot(toClip[3], p));
+            uv = vertexTexCoord;
+            color = vertexColor;
+        }
+        """;
+
+    private const string Fragment = """
+        #version 330
+        in vec2 uv;
+        in vec4 color;
+        uniform sampler2D picture;
+        uniform float grey;
+        out vec4 result;
+        void main()
+        {
+            vec4 c = texture(picture, uv) * color;
+            result = grey > 0.0 ? vec4(mix(c.rgb, vec3(dot(c.rgb, vec3(0.30, 0.59, 0.11))), grey), c.a) : c;
+        }
+        """;
+
+    private static readonly QuadVertex[] Corners = new QuadVertex[Most * 4];
+    private static GpuProgram? _program;
+    private static uint _array, _buffer, _picture, _white;
+    private static int _count;
+    private static Rect? _clip;
+    private static float _grey;
+
+    /// <summary>How many draw calls the last frame needed.</summary>
+    public static int Calls { get; set; }
+
     /// <summary>Everything until <see cref="End"/> goes through this matrix.</summary>
-    public static void Begin(in Matrix4x4 toClip) { }
+    public static void Begin(in Matrix4x4 toClip)
+    {
+        if (!GameWindow.IsOpen) return;
+        if (_program is null) Start();
+        _program!.Use();
+        _program.SetColumns("toClip", toClip);
+        _program.Set("picture", 0);
+        _program.Set("grey", _grey = 0);
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling();
+        (_picture, _clip, _count) = (0, null, 0);
+    }
 
-    /// <summary>Draws quads; <paramref name="clip"/> is in pixels of the target, y up. A material brings its own shader.</summary>
-    public static void Draw(Texture? texture, ReadOnlySpan<QuadVertex> corners, Rect? clip = null, Material? material = null) { }
+    private static void Start()
+    {
+        _program = new(Vertex, Fragment);
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        _buffer = Rlgl.LoadVertexBuffer(null, Corners.Length * sizeof(QuadVertex), true);
+        Rlgl.SetVertexAttribute(0, 3, 0x1406, false, sizeof(QuadVertex), 0);
+        Rlgl.EnableVertexAttribute(0);
+        Rlgl.SetVertexAttribute(1, 2, 0x1406, false, sizeof(QuadVertex), 12);
+        Rlgl.EnableVertexAttribute(1);
+        Rlgl.SetVertexAttribute(3, 4, 0x1401, true, sizeof(QuadVertex), 20);
+        Rlgl.EnableVertexAttribute(3);
+        var order = new ushort[Most * 6];
+        for (int i = 0; i < Most; i++)
+            (order[i * 6], order[i * 6 + 1], order[i * 6 + 2], order[i * 6 + 3], order[i * 6 + 4], order[i * 6 + 5])
+                = ((ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3));
+        fixed (ushort* p = order) Rlgl.LoadVertexBufferElement(p, order.Length * 2, false);
+        Rlgl.DisableVertexArray();
+        _white = Gpu.LoadTexture(1, 1, [255, 255, 255, 255], false);
+    }
 
-    public static void End() { }
-}
+    /// <summary>Draws quads. <paramref name="clip"/> is in pixels of the target, y up; <paramref name="grey"/> from 0 to 1 takes the colour out.</summary>
+    public static void Draw(Texture? texture, ReadOnlySpan<QuadVertex> corners, Rect? clip = null, float grey = 0)
+    {
+        if (!GameWindow.IsOpen || corners.IsEmpty) return;
+        uint picture = texture is null || texture.Id == 0 ? _white : texture.Id;
+        if (picture != _picture || clip != _clip || grey != _grey)
+        {
+            Flush();
+            (_picture, _clip) = (picture, clip);
+            if (grey != _grey) _program!.Set("grey", _grey = grey);
+        }
+        while (!corners.IsEmpty)
+        {
+            if (_count == Corners.Length) Flush();
+            int take = Math.Min(corners.Length, Corners.Length - _count);
+            corners[..take].CopyTo(Corners.AsSpan(_count));
+            _count += take;
+            corners = corners[take..];
+        }
+    }
 
-/// <summary>Makes and changes textures; without a window they only have a size.</summary>
-public static class Textures
-{
-    /// <summary>From premultiplied RGBA, rows from the top.</summary>
-    public static Texture FromPixels(string name, int width, int height, ReadOnlySpan<byte> rgba, bool smooth = true) => new();
-    /// <summary>From a PNG, JPEG or SVG file.</summary>
-    public static Texture? FromFile(string name, ReadOnlySpan<byte> file, float scale = 1) => null;
-    /// <summary>Replaces a part of it.</summary>
-    public static void Update(Texture texture, int x, int y, int width, int height, ReadOnlySpan<byte> rgba) { }
-    public static void Free(Texture texture) { }
+    /// <summary>Draws what is still waiting.</summary>
+    public static void End()
+    {
+        if (!GameWindow.IsOpen) return;
+        Flush();
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableShader();
+    }
+
+    private static void Flush()
+    {
+        if (_count == 0) return;
+        if (_clip is { } c)
+        {
+            Rlgl.EnableScissorTest();
+            int x = (int)MathF.Floor(c.X), y = (int)MathF.Floor(c.Y);
+            Rlgl.Scissor(x, y, Math.Max(0, (int)MathF.Ceiling(c.Right) - x), Math.Max(0, (int)MathF.Ceiling(c.Top) - y));
+        }
+        else Rlgl.DisableScissorTest();
+        fixed (QuadVertex* p = Corners) Rlgl.UpdateVertexBuffer(_buffer, p, _count * sizeof(QuadVertex), 0);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(_picture);
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.DrawVertexArrayElements(0, _count / 4 * 6, null);
+        Rlgl.DisableVertexArray();
+        _count = 0;
+        Calls++;
+    }
 }

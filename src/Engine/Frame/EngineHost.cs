@@ -13,6 +13,8 @@ public sealed class EngineOptions
     public int Width { get; init; } = 1280;
     /// <summary>Height of the window.</summary>
     public int Height { get; init; } = 720;
+    /// <summary>Seconds that every frame takes, for tours that must repeat; 0 means real time.</summary>
+    public float FrameTime { get; init; }
     /// <summary>Holds all that the game keeps; an empty text means a new temporary folder.</summary>
     public string Profile { get; init; } = "";
     /// <summary>The built assets that come with the game.</summary>
@@ -43,7 +45,7 @@ public static class EngineHost
         while (!_quit && !GameWindow.WantsToClose)
         {
             long now = Stopwatch.GetTimestamp();
-            RunFrame((float)((now - last) / (double)Stopwatch.Frequency));
+            RunFrame(Options.FrameTime > 0 ? Options.FrameTime : (float)((now - last) / (double)Stopwatch.Frequency));
             last = now;
         }
         AppEvents.Quit();
@@ -80,6 +82,7 @@ public static class EngineHost
 
         Steps.RunLates();
 
+        Sight.Step();
         GameWindow.Draw();
 
         Routines.Step(afterDrawing: true);

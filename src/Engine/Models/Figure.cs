@@ -23,6 +23,30 @@ public sealed class Figure : Component
     /// <summary>Own colours in place of the rig's, for skins and recoloured models.</summary>
     [TemplateField] internal Vector4[]? Colors;
 
+    internal static readonly LiveList<Figure, SystemSlot<Figure>> All = new();
+
+    static Figure() => Statics.OnReset(All.Clear);
+
+    /// <summary>The width of the soft shadow under it; 0 for none.</summary>
+    [TemplateField] public float ShadowWidth { get; set; }
+    /// <summary>The height of the ground under it; null when it stands on it.</summary>
+    public float? ShadowY { get; set; }
+
+    /// <summary>The renderer of each node, where it has one.</summary>
+    internal SkinnedRenderer?[] Parts
+    {
+        get
+        {
+            if (field is not null) return field;
+            field = new SkinnedRenderer?[Nodes.Length];
+            for (int i = 0; i < Nodes.Length; i++) field[i] = Nodes[i].SceneObject.Get<SkinnedRenderer>();
+            return field;
+        }
+    }
+
+    protected override void OnEnabled() => All.Add(this);
+    protected override void OnDisabled() => All.Remove(this);
+
     /// <summary>The family whose motions fit it: "human", "walker", "flyer", "wheel", "turret", "giant" or an empty text.</summary>
     public string Family => Shape.Family;
 

@@ -61,4 +61,47 @@ internal sealed class Rig(string name)
             m *= Matrix4x4.CreateFromQuaternion(Rotations.Euler(Nodes[i].Turn)) * Matrix4x4.CreateTranslation(Nodes[i].At);
         return m;
     }
+
+    // Pixels for each unit of the world: far away, in battle, on a page, and as large as the screen.
+    private static readonly float[] Details = [60, 120, 320, 900];
+    private readonly ModelMesh?[] _meshes = new ModelMesh?[Details.Length];
+    private Bounds?[]? _bounds;
+
+    /// <summary>The triangles for a picture of that size.</summary>
+    public ModelMesh Mesh(float pixelsPerUnit)
+    {
+        int level = 0;
+        while (level + 1 < Details.Length && pixelsPerUnit > Details[level] * 1.25f) level++;
+        return _meshes[level] ??= new(this, Details[level]);
+    }
+
+    /// <summary>The box around a node's solids, in the node's space.</summary>
+    public Bounds NodeBounds(int node)
+    {
+        _bounds ??= new Bounds?[Nodes.Count];
+        if (_bounds[node] is { } known) return known;
+        Bounds? all = null;
+        foreach (Solid s in Nodes[node].Solids)
+        {
+            Bounds b = MeshRenderer.Around(new(default, s.Half * 2 * MathF.Max(1, s.Taper)), s.Place);
+            all = all is { } a ? a.Join(b) : b;
+        }
+        return (_bounds[node] = all ?? default).Value;
+    }
+
+    /// <summary>How far the model reaches from its own place while it stands.</summary>
+    public float Reach
+    {
+        get
+        {
+            if (field > 0) return field;
+            float reach = 0.5f;
+            for (int i = 0; i < Nodes.Count; i++)
+            {
+                Bounds b = MeshRenderer.Around(NodeBounds(i), Rest(i));
+                reach = MathF.Max(reach, b.Center.Length() + b.Size.Length() / 2);
+            }
+            return field = reach * 1.2f;
+        }
+    }
 }

@@ -127,6 +127,7 @@ public abstract class Component : EngineObject
     {
         _running = run;
         Steps.Follow(this, _hooks, run);
+        if (run && (_hooks & (Hooks.Seen | Hooks.Unseen)) != 0) Sight.Watch(this);
         if (run && !_started && (_hooks & Hooks.Started) != 0) Steps.AwaitStart(this);
         Guard(run ? Hooks.Enabled : Hooks.Disabled);
     }

@@ -1,0 +1,24 @@
+namespace Varno.Engine;
+
+/// <summary>Pictures by name, whichever bundle they came with.</summary>
+public static class Pictures
+{
+    private static readonly Dictionary<string, Sprite> Known = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly HashSet<string> Missing = [];
+
+    static Pictures() => Statics.OnReset(() => { Known.Clear(); Missing.Clear(); });
+
+    /// <summary>The names that were asked for and that nobody has drawn.</summary>
+    public static IReadOnlyCollection<string> StandIns => Missing;
+
+    /// <summary>Adds a picture, or replaces the one of its name.</summary>
+    public static void Add(Sprite sprite) => Known[sprite.Name] = sprite;
+
+    /// <summary>The picture, or null.</summary>
+    public static Sprite? Find(string name)
+    {
+        if (Known.TryGetValue(name, out Sprite? sprite)) return sprite;
+        if (Missing.Add(name)) Log.Warn($"there is no picture \"{name}\"");
+        return null;
+    }
+}

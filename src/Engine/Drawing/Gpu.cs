@@ -1,0 +1,108 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Varno.Engine;
+
+/// <summary>The few things that the engine asks of the graphics card.</summary>
+internal static unsafe class Gpu
+{
+    private const int TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, Linear = 0x2601, Nearest = 0x2600, WrapS = 0x2802, WrapT = 0x2803, Clamp = 0x812F;
+
+    public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth)
+    {
+        fixed (byte* p = rgba)
+        {
+            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Filter(id, smooth);
+            return id;
+        }
+    }
+
+    private static void Filter(uint id, bool smooth)
+    {
+        Rlgl.TextureParameters(id, TextureMagFilter, smooth ? Linear : Nearest);
+        Rlgl.TextureParameters(id, TextureMinFilter, smooth ? Linear : Nearest);
+        Rlgl.TextureParameters(id, WrapS, Clamp);
+        Rlgl.TextureParameters(id, WrapT, Clamp);
+    }
+
+    public static void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        fixed (byte* p = rgba) Rlgl.UpdateTexture(id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, p);
+    }
+
+    public static void FreeTexture(uint id) => Rlgl.UnloadTexture(id);
+
+    public static void MakeTarget(RenderTexture target, bool depth)
+    {
+        target.Frame = Rlgl.LoadFramebuffer();
+        target.Id = LoadTexture(target.Width, target.Height, default, smooth: true);
+        Rlgl.EnableFramebuffer(target.Frame);
+        Rlgl.FramebufferAttach(target.Frame, target.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (depth)
+        {
+            target.Depth = Rlgl.LoadTextureDepth(target.Width, target.Height, true);
+            Rlgl.FramebufferAttach(target.Frame, target.Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+        Rlgl.DisableFramebuffer();
+    }
+
+    // The library clears colour and depth only together.
+    private static readonly delegate* unmanaged<uint, void> GlClear =
+        System.Runtime.InteropServices.NativeLibrary.TryLoad("libGL.so.1", out nint gl) && System.Runtime.InteropServices.NativeLibrary.TryGetExport(gl, "glClear", out nint clear)
+            ? (delegate* unmanaged<uint, void>)clear : null;
+
+    /// <summary>Lets a camera draw over what earlier ones have drawn, whatever their distances.</summary>
+    public static void ClearDepth()
+    {
+        Rlgl.EnableDepthMask();
+        if (GlClear != null) GlClear(0x100);
+    }
+
+    public static void FreeTarget(RenderTexture target)
+    {
+        Rlgl.UnloadFramebuffer(target.Frame);
+        Rlgl.UnloadTexture(target.Id);
+    }
+}
+
+/// <summary>A compiled shader; its values are found by name once.</summary>
+internal sealed unsafe class GpuProgram
+{
+    private readonly Dictionary<string, int> _places = [];
+    private readonly uint _id;
+
+    public GpuProgram(string vertex, string fragment)
+    {
+        fixed (byte* v = Encoding.ASCII.GetBytes(vertex + '\0'))
+        fixed (byte* f = Encoding.ASCII.GetBytes(fragment + '\0'))
+            _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
+    }
+
+    public void Use() => Rlgl.EnableShader(_id);
+
+    private int Place(string name)
+    {
+        if (_places.TryGetValue(name, out int place)) return place;
+        fixed (byte* n = Encoding.ASCII.GetBytes(name + '\0')) return _places[name] = Rlgl.GetLocationUniform(_id, (sbyte*)n);
+    }
+
+    public void Set(string name, float value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Float, 1);
+    public void Set(string name, Vector2 value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Vec2, 1);
+    public void Set(string name, Vector3 value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Vec3, 1);
+    public void Set(string name, Vector4 value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string name, int value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Int, 1);
+
+    public void Set(string name, ReadOnlySpan<Vector4> values)
+    {
+        fixed (Vector4* v = values) Rlgl.SetUniform(Place(name), v, (int)ShaderUniformDataType.Vec4, values.Length);
+    }
+
+    /// <summary>A matrix as its four columns, for shaders that take dot products with a row vector.</summary>
+    public void SetColumns(string name, in Matrix4x4 m)
+    {
+        Span<Vector4> columns = [new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43), new(m.M14, m.M24, m.M34, m.M44)];
+        Set(name, columns);
+    }
+}

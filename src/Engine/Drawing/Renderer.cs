@@ -1,0 +1,159 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Whether something throws a shadow.</summary>
+public enum ShadowMode
+{
+    /// <summary>It does.</summary>
+    On,
+    /// <summary>It doesn't.</summary>
+    Off,
+}
+
+/// <summary>Whatever a camera can see.</summary>
+public abstract class Renderer : Component
+{
+    internal static readonly LiveList<Renderer, SystemSlot<Renderer>> All = new();
+    private static readonly Material Default = new() { Name = "Default" };
+
+    private readonly PropertyBlock _block = new();
+    private Material _material = Default;
+    private bool _ownMaterial;
+    private Action<bool>? _visibleChanged;
+
+    static Renderer() => Statics.OnReset(All.Clear);
+
+    /// <summary>Higher ones stand before lower ones, whatever their distance; below 0 stands behind all models.</summary>
+    [TemplateField] public int SortingOrder { get; set; }
+
+    /// <summary>The box around it in the world.</summary>
+    public virtual Bounds Bounds => new(Transform.Position, Vector3.Abs(Transform.WorldScale));
+
+    /// <summary>Whether a camera that is on sees it at this moment.</summary>
+    public bool IsVisible
+    {
+        get
+        {
+            if (!IsWorking) return false;
+            Bounds b = Bounds;
+            float radius = b.Size.Length() / 2;
+            int layer = 1 << SceneObject.Layer;
+            foreach (Camera c in Camera.All)
+                if ((c.CullingMask & layer) != 0 && c.Sees(b.Center, radius)) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Raised when it comes into view and when it leaves it.</summary>
+    public event Action<bool>? VisibleChanged
+    {
+        add { _visibleChanged += value; Sight.Watch(this); }
+        remove => _visibleChanged -= value;
+    }
+
+    internal void TellVisible(bool visible) => _visibleChanged?.Invoke(visible);
+
+    /// <summary>Its own material; the first reading makes a copy of the shared one.</summary>
+    public Material Material
+    {
+        get
+        {
+            if (!_ownMaterial) (_material, _ownMaterial) = (_material.Copy(), true);
+            return _material;
+        }
+        set => (_material, _ownMaterial) = (value, true);
+    }
+
+    /// <summary>The material as others use it too: a change changes everyone.</summary>
+    [TemplateField]
+    public Material SharedMaterial
+    {
+        get => _material;
+        set => (_material, _ownMaterial) = (value, false);
+    }
+
+    /// <summary>The shared material as a list of one.</summary>
+    public Material[] SharedMaterials
+    {
+        get => [_material];
+        set { if (value.Length > 0) SharedMaterial = value[0]; }
+    }
+
+    /// <summary>Takes the values over as they are now; later changes of the block don't reach it.</summary>
+    public void SetProperties(PropertyBlock? block, int slot = -1)
+    {
+        if (block is null) _block.Clear();
+        else _block.CopyFrom(block);
+    }
+
+    /// <summary>Copies the values out.</summary>
+    public void GetProperties(PropertyBlock into, int slot = -1) => into.CopyFrom(_block);
+
+    /// <summary>Its values and those of its material.</summary>
+    internal PropertyBlock Block => _block;
+
+    /// <summary>A value of its own, or else of its material.</summary>
+    internal Vector4 Value(int id, Vector4 otherwise) => _block.TryGet(id, out Vector4 own) || _material.TryGet(id, out own) ? own : otherwise;
+
+    /// <summary>The light map it uses; -1 for none.</summary>
+    [TemplateField] public int LightMapIndex { get; set; } = -1;
+    /// <summary>Its part of the light map.</summary>
+    [TemplateField] public Vector4 LightMapScaleOffset { get; set; } = new(1, 1, 0, 0);
+    /// <summary>Whether it throws a shadow.</summary>
+    [TemplateField] public ShadowMode Shadows { get; set; }
+
+    /// <summary>Writes its corners in world coordinates; models are drawn by their figure.</summary>
+    internal virtual void Draw(Camera camera) { }
+
+    protected override void OnEnabled() => All.Add(this);
+    protected override void OnDisabled() => All.Remove(this);
+}
+
+/// <summary>Tells objects when they come into view and when they leave it, with a window or without.</summary>
+internal static class Sight
+{
+    private struct Watcher
+    {
+        public Component Component;
+        public bool Seen;
+    }
+
+    private static readonly List<Watcher> Watchers = [];
+
+    static Sight() => Statics.OnReset(Watchers.Clear);
+
+    public static void Watch(Component c)
+    {
+        foreach (Watcher w in Watchers)
+            if (ReferenceEquals(w.Component, c)) return;
+        Watchers.Add(new() { Component = c });
+    }
+
+    public static void Step()
+    {
+        for (int i = 0; i < Watchers.Count; i++)
+        {
+            Watcher w = Watchers[i];
+            if (w.Component.IsRemoved)
+            {
+                Watchers[i--] = Watchers[^1];
+                Watchers.RemoveAt(Watchers.Count - 1);
+                continue;
+            }
+            bool seen = w.Component is Renderer r ? r.IsVisible : IsSeen(w.Component.SceneObject);
+            if (seen == w.Seen) continue;
+            Watchers[i] = w with { Seen = seen };
+            if (w.Component is Renderer renderer) renderer.TellVisible(seen);
+            else w.Component.TellSeen(seen);
+        }
+        VisibilityGroup.Step();
+    }
+
+    private static bool IsSeen(SceneObject o)
+    {
+        foreach (Component c in o.Components)
+            if (c is Renderer { IsVisible: true }) return true;
+        return false;
+    }
+}

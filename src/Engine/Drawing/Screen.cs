@@ -1,0 +1,90 @@
+using System.Numerics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Varno.Engine;
+
+/// <summary>The screen in pixels, y up, at the size that the game draws in: the window's, or a part of it to save power.</summary>
+public static class Screen
+{
+    private static readonly List<string> Pictures = [];
+
+    static Screen() => Statics.OnReset(() =>
+    {
+        if (!GameWindow.IsOpen) (WindowWidth, WindowHeight) = (1920, 1080);
+        Rate = 1;
+        Pictures.Clear();
+    });
+
+    internal static int WindowWidth { get; private set; } = 1920;
+    internal static int WindowHeight { get; private set; } = 1080;
+
+    /// <summary>In pixels.</summary>
+    public static int Width => Math.Max(1, (int)(WindowWidth * Rate));
+    /// <summary>In pixels.</summary>
+    public static int Height => Math.Max(1, (int)(WindowHeight * Rate));
+    /// <summary>The part of the window's pixels that is drawn, up to 1.</summary>
+    public static float Rate { get; private set; } = 1;
+
+    /// <summary>Raised when the size has changed.</summary>
+    public static event Action? Resized;
+
+    /// <summary>Draws at a part of the window's resolution.</summary>
+    public static void SetRate(float rate)
+    {
+        rate = Math.Clamp(rate, 0.25f, 1);
+        if (rate == Rate) return;
+        Rate = rate;
+        Resized?.Invoke();
+    }
+
+    /// <summary>Changes the window; without one only the numbers change.</summary>
+    public static void SetSize(int width, int height, bool fullScreen = false)
+    {
+        if (!GameWindow.IsOpen)
+        {
+            Resize(width, height);
+            return;
+        }
+        if (Raylib.IsWindowFullscreen() != fullScreen) Raylib.ToggleBorderlessWindowed();
+        if (!fullScreen) Raylib.SetWindowSize(width, height);
+    }
+
+    internal static void Resize(int width, int height)
+    {
+        if (width < 1 || height < 1 || width == WindowWidth && height == WindowHeight) return;
+        (WindowWidth, WindowHeight) = (width, height);
+        Resized?.Invoke();
+    }
+
+    /// <summary>Copies a picture over the whole of another, or of the screen.</summary>
+    public static void Copy(Texture from, RenderTexture? to)
+    {
+        if (!GameWindow.IsOpen) return;
+        if (to is not null) Targets.Use(to);
+        Rlgl.DisableDepthTest();
+        Quads.Begin(Matrix4x4.Identity);
+        (float top, float bottom) = from.IsFlipped ? (1f, 0f) : (0f, 1f);
+        Quads.Draw(from, [new(new(-1, -1, 0), new(0, bottom), ~0u), new(new(1, -1, 0), new(1, bottom), ~0u), new(new(1, 1, 0), new(1, top), ~0u), new(new(-1, 1, 0), new(0, top), ~0u)]);
+        Quads.End();
+    }
+
+    /// <summary>Saves what the window shows after the next frame as a PNG.</summary>
+    public static void Save(string path) => Pictures.Add(path);
+
+    internal static unsafe void SavePictures()
+    {
+        if (Pictures.Count == 0) return;
+        byte* pixels = Rlgl.ReadScreenPixels(WindowWidth, WindowHeight);
+        using var bitmap = new SKBitmap();
+        bitmap.InstallPixels(new SKImageInfo(WindowWidth, WindowHeight, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
+        foreach (string path in Pictures)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            using FileStream file = File.Create(path);
+            bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+        }
+        Raylib.MemFree(pixels);
+        Pictures.Clear();
+    }
+}

@@ -1,0 +1,279 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Corners and triangles.</summary>
+public sealed class Mesh
+{
+    private Bounds? _bounds;
+
+    /// <summary>The name it was loaded by.</summary>
+    public string Name { get; set; } = "";
+    /// <summary>The corners.</summary>
+    public Vector3[] Vertices { get; set { field = value; _bounds = null; } } = [];
+    /// <summary>Their places in the picture, y up.</summary>
+    public Vector2[] Uv { get; set; } = [];
+    /// <summary>Their colours; none means white.</summary>
+    public Color[] Colors { get; set; } = [];
+    /// <summary>Three corners each.</summary>
+    public int[] Triangles { get; set; } = [];
+
+    /// <summary>The box around all corners.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            if (_bounds is { } known) return known;
+            if (Vertices.Length == 0) return default;
+            Vector3 min = Vertices[0], max = Vertices[0];
+            foreach (Vector3 v in Vertices) (min, max) = (Vector3.Min(min, v), Vector3.Max(max, v));
+            return (_bounds = Bounds.Between(min, max)).Value;
+        }
+    }
+}
+
+/// <summary>Draws a mesh that code has built.</summary>
+public sealed class MeshRenderer : Renderer
+{
+    private static readonly int MainTex = Shaders.Id("_MainTex"), Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), ScrollX = Shaders.Id("_ScrollX"), ScrollY = Shaders.Id("_ScrollY");
+
+    /// <summary>What it draws.</summary>
+    [TemplateField] public Mesh? Mesh { get; set; }
+
+    /// <inheritdoc/>
+    public override Bounds Bounds => Mesh is null ? base.Bounds : Around(Mesh.Bounds, Transform.World);
+
+    internal static Bounds Around(Bounds b, in Matrix4x4 m)
+    {
+        Vector3 e = b.Extents, centre = Vector3.Transform(b.Center, m);
+        var half = new Vector3(
+            MathF.Abs(m.M11) * e.X + MathF.Abs(m.M21) * e.Y + MathF.Abs(m.M31) * e.Z,
+            MathF.Abs(m.M12) * e.X + MathF.Abs(m.M22) * e.Y + MathF.Abs(m.M32) * e.Z,
+            MathF.Abs(m.M13) * e.X + MathF.Abs(m.M23) * e.Y + MathF.Abs(m.M33) * e.Z);
+        return new(centre, half * 2);
+    }
+
+    internal override void Draw(Camera camera)
+    {
+        if (Mesh is not { Triangles.Length: > 0 } mesh) return;
+        Matrix4x4 m = Transform.World;
+        Color tint = Value(Tint, Vector4.One);
+        tint = tint.Fade(tint.A * Value(Alpha, Vector4.One).X);
+        var scroll = new Vector2(Value(ScrollX, default).X, Value(ScrollY, default).X) * (float)(GameTime.Now % 1000);
+        Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex);
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        for (int i = 0; i + 2 < mesh.Triangles.Length; i += 3)
+        {
+            for (int k = 0; k < 3; k++)
+            {
+                int n = mesh.Triangles[i + k];
+                Vector2 uv = (n < mesh.Uv.Length ? mesh.Uv[n] : default) + scroll;
+                quad[k] = new(Vector3.Transform(mesh.Vertices[n], m), new(uv.X, 1 - uv.Y), QuadVertex.Pack(n < mesh.Colors.Length ? mesh.Colors[n] * tint : tint));
+            }
+            quad[3] = quad[2];
+            Quads.Draw(picture, quad);
+        }
+    }
+}
+
+/// <summary>Draws a flat picture.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    /// <summary>What it draws.</summary>
+    [TemplateField] public Sprite? Sprite { get; set; }
+    /// <summary>The picture's name, for those that are found when they are first seen.</summary>
+    [TemplateField] public string SpriteName { get; set; } = "";
+    /// <summary>In units; 0 takes the picture's own size.</summary>
+    [TemplateField] public Vector2 Size { get; set; }
+    /// <summary>Multiplies the picture's.</summary>
+    [TemplateField] public Color Color { get; set; } = Color.White;
+    /// <summary>From 0, which covers, to 1, which adds light.</summary>
+    [TemplateField] public float Light { get; set; }
+
+    private Vector2 Extent => Size != Vector2.Zero ? Size : Sprite is { } s ? s.Size / s.PixelsPerUnit : Vector2.One;
+
+    /// <inheritdoc/>
+    public override Bounds Bounds => MeshRenderer.Around(new(default, new(Extent, 0)), Transform.World);
+
+    internal override void Draw(Camera camera)
+    {
+        Sprite ??= SpriteName.Length > 0 ? Pictures.Find(SpriteName) : null;
+        if (Sprite is not { } sprite) return;
+        Matrix4x4 m = Transform.World;
+        Vector2 half = Extent / 2;
+        uint rgba = QuadVertex.Pack(Color, Light);
+        Rect uv = sprite.Uv;
+        Quads.Draw(sprite.Texture,
+        [
+            new(Vector3.Transform(new Vector3(-half.X, -half.Y, 0), m), new(uv.X, uv.Top), rgba), new(Vector3.Transform(new Vector3(half.X, -half.Y, 0), m), new(uv.Right, uv.Top), rgba),
+            new(Vector3.Transform(new Vector3(half, 0), m), new(uv.Right, uv.Y), rgba), new(Vector3.Transform(new Vector3(-half.X, half.Y, 0), m), new(uv.X, uv.Y), rgba),
+        ]);
+    }
+}
+
+/// <summary>Bands of light along points: beams, lightning, trails. They always face the camera.</summary>
+internal static class Ribbon
+{
+    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light)
+    {
+        if (points.Length < 2) return;
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        (Vector3 left, Vector3 right) = Edges(points, 0, startWidth, eye);
+        uint color = QuadVertex.Pack(startColor, light);
+        for (int i = 1; i < points.Length; i++)
+        {
+            float t = i / (float)(points.Length - 1);
+            (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t, eye);
+            uint nextColor = QuadVertex.Pack(Color.Lerp(startColor, endColor, t), light);
+            quad[0] = new(left, new(uv.X, uv.Y), color);
+            quad[1] = new(nextLeft, new(uv.Right, uv.Y), nextColor);
+            quad[2] = new(nextRight, new(uv.Right, uv.Top), nextColor);
+            quad[3] = new(right, new(uv.X, uv.Top), color);
+            Quads.Draw(atlas, quad);
+            (left, right, color) = (nextLeft, nextRight, nextColor);
+        }
+    }
+
+    private static (Vector3, Vector3) Edges(ReadOnlySpan<Vector3> points, int i, float width, Vector3 eye)
+    {
+        Vector3 along = points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)];
+        Vector3 side = Vector3.Cross(along, eye - points[i]);
+        float length = side.Length();
+        side = length < 1e-6f ? Vector3.Zero : side / length * (width / 2);
+        return (points[i] - side, points[i] + side);
+    }
+}
+
+/// <summary>A line through points.</summary>
+public sealed class LineRenderer : Renderer
+{
+    private Vector3[] _points = [new(), new(0, 0, 1)];
+
+    /// <summary>How many points it has.</summary>
+    [TemplateField] public int Count { get => _points.Length; set { if (value != _points.Length) Array.Resize(ref _points, Math.Max(0, value)); } }
+    /// <summary>One of them.</summary>
+    public Vector3 this[int index] { get => _points[index]; set => _points[index] = value; }
+    /// <summary>All of them, as a template sets them.</summary>
+    [TemplateField] public Vector3[] Points { get => _points; set => _points = [.. value]; }
+    /// <summary>Width at the first point.</summary>
+    [TemplateField] public float StartWidth { get; set; } = 0.1f;
+    /// <summary>Width at the last point.</summary>
+    [TemplateField] public float EndWidth { get; set; } = 0.1f;
+    /// <summary>Colour at the first point.</summary>
+    [TemplateField] public Color StartColor { get; set; } = Color.White;
+    /// <summary>Colour at the last point.</summary>
+    [TemplateField] public Color EndColor { get; set; } = Color.White;
+    /// <summary>The points are places of the world, not of the object.</summary>
+    [TemplateField] public bool WorldSpace { get; set; } = true;
+    /// <summary>From 0, which covers, to 1, which adds light.</summary>
+    [TemplateField] public float Light { get; set; } = 1;
+
+    /// <inheritdoc/>
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (_points.Length == 0) return base.Bounds;
+            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+            foreach (Vector3 p in _points)
+            {
+                Vector3 w = WorldSpace ? p : Transform.ToWorld(p);
+                (min, max) = (Vector3.Min(min, w), Vector3.Max(max, w));
+            }
+            return Bounds.Between(min, max);
+        }
+    }
+
+    internal override void Draw(Camera camera)
+    {
+        Span<Vector3> points = _points.Length <= 64 ? stackalloc Vector3[_points.Length] : new Vector3[_points.Length];
+        for (int i = 0; i < points.Length; i++) points[i] = WorldSpace ? _points[i] : Transform.ToWorld(_points[i]);
+        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, camera.Transform.Position, Light);
+    }
+}
+
+/// <summary>A ribbon behind a moving object.</summary>
+public sealed class TrailRenderer : Renderer
+{
+    private const int Most = 48;
+    private readonly Vector3[] _points = new Vector3[Most];
+    private readonly double[] _born = new double[Most];
+    private int _count;
+
+    /// <summary>While off, nothing new is added and the rest fades.</summary>
+    [TemplateField] public bool Emitting { get; set; } = true;
+    /// <summary>How long a point stays, in seconds.</summary>
+    [TemplateField] public float Time { get; set; } = 0.3f;
+    /// <summary>At the object; it narrows to nothing.</summary>
+    [TemplateField] public float Width { get; set; } = 0.2f;
+    /// <summary>At the object; it fades to nothing.</summary>
+    [TemplateField] public Color Color { get; set; } = Color.White;
+
+    /// <inheritdoc/>
+    public override Bounds Bounds => new(Transform.Position, new(6));
+
+    /// <summary>Forgets the way it came.</summary>
+    public void Clear() => _count = 0;
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Clear();
+    }
+
+    protected override void OnLateFrame()
+    {
+        while (_count > 0 && GameTime.Now - _born[0] > Time)
+        {
+            _count--;
+            Array.Copy(_points, 1, _points, 0, _count);
+            Array.Copy(_born, 1, _born, 0, _count);
+        }
+        if (!Emitting || _count > 0 && Vector3.DistanceSquared(_points[_count - 1], Transform.Position) < 0.0004f) return;
+        if (_count == Most)
+        {
+            _count--;
+            Array.Copy(_points, 1, _points, 0, _count);
+            Array.Copy(_born, 1, _born, 0, _count);
+        }
+        (_points[_count], _born[_count]) = (Transform.Position, GameTime.Now);
+        _count++;
+    }
+
+    internal override void Draw(Camera camera) => Ribbon.Draw(_points.AsSpan(0, _count), 0, Width, Color.Fade(0), Color, camera.Transform.Position, 0.7f);
+}
+
+/// <summary>A light of the scene. Models have one key light in the art direction; this only switches it for some layers.</summary>
+public sealed class Light : Component
+{
+    /// <summary>The layers that it lights.</summary>
+    [TemplateField] public int CullingMask { get; set; } = -1;
+}
+
+/// <summary>A picture of baked light, and of where it came from.</summary>
+public sealed record LightMap(Texture? Color, Texture? Direction);
+
+/// <summary>The light maps of the scene by number.</summary>
+public static class LightMaps
+{
+    static LightMaps() => Statics.OnReset(() => Table.Clear());
+
+    /// <summary>Missing ones are normal: what they would light is drawn unlit.</summary>
+    public static IList<LightMap> Table { get; } = [];
+}
+
+/// <summary>Lets bright parts of a camera's picture glow.</summary>
+public sealed class Bloom : Component
+{
+    /// <summary>How bright a part must be.</summary>
+    [TemplateField] public float Threshold { get; set; } = 0.9f;
+    /// <summary>How softly the threshold sets in.</summary>
+    [TemplateField] public float Knee { get; set; } = 0.5f;
+    /// <summary>How strong the glow is.</summary>
+    [TemplateField] public float Intensity { get; set; } = 0.8f;
+    /// <summary>How far it reaches.</summary>
+    [TemplateField] public float Radius { get; set; } = 4;
+    /// <summary>Its colour.</summary>
+    [TemplateField] public Color Tint { get; set; } = Color.White;
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>A part of a model that can be switched on and off by itself. Its figure draws all parts together.</summary>
+public sealed class SkinnedRenderer : Renderer
+{
+    private Figure? _figure;
+    private int _node = -1;
+
+    /// <summary>The shape, for code that asks for its size.</summary>
+    public Mesh? Mesh { get; set; }
+    /// <summary>The nodes that move it.</summary>
+    public Transform[] Bones { get => Figure is { } f ? f.Nodes : field; set; } = [];
+    /// <summary>The topmost of them.</summary>
+    public Transform? RootBone { get; set; }
+
+    private Figure? Figure => _figure ??= SceneObject.GetAbove<Figure>(includeOff: true);
+
+    private int Node => _node >= 0 ? _node : _node = Figure is { } f ? Array.IndexOf(f.Nodes, Transform) : -1;
+
+    /// <inheritdoc/>
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (Node < 0 || Figure?.Shape.Rig is not { } rig) return base.Bounds;
+            return MeshRenderer.Around(rig.NodeBounds(Node), Transform.World);
+        }
+    }
+
+    /// <summary>Points on its surface in the world, for effects that start there.</summary>
+    public int Sample(Span<Vector3> points)
+    {
+        if (Node < 0 || Figure?.Shape.Rig is not { } rig) return 0;
+        ModelMesh mesh = rig.Mesh(0);
+        int from = mesh.Starts[Node], count = mesh.Starts[Node + 1] - from;
+        if (count == 0) return 0;
+        for (int i = 0; i < points.Length; i++)
+            points[i] = Transform.ToWorld(mesh.Corners[mesh.Triangles[from + (int)((long)i * count / points.Length)]].Point);
+        return points.Length;
+    }
+}

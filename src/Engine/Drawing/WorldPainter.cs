@@ -1,0 +1,124 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Varno.Engine;
+
+/// <summary>Draws what each camera sees: pictures behind everything, models, then pictures and light before them.</summary>
+internal static class WorldPainter
+{
+    /// <summary>Parked objects stand here or farther; nothing of them is drawn.</summary>
+    private const float Parked = 10000;
+    /// <summary>Pictures this far behind the fighters are background.</summary>
+    private const float Behind = 1.5f;
+
+    private static readonly List<(long Key, Renderer Renderer)> Flat = [];
+
+    public static void Draw(RenderTexture? screen)
+    {
+        for (int i = 0; i < Camera.All.Count; i++)
+        {
+            Camera camera = Camera.All[i];
+            Targets.Use(camera.Target ?? screen);
+            Draw(camera);
+            camera.TellRendered();
+        }
+        Rlgl.DisableDepthTest();
+    }
+
+    private static void Draw(Camera camera)
+    {
+        Color b = camera.Background;
+        if (b.A > 0 || camera.Target is not null)
+            Raylib.ClearBackground(new((byte)(b.R * b.A * 255), (byte)(b.G * b.A * 255), (byte)(b.B * b.A * 255), (byte)(b.A * 255)));
+        else Gpu.ClearDepth();
+        Matrix4x4 toClip = camera.ToClip;
+        Collect(camera);
+
+        Quads.Begin(toClip);
+        Rlgl.DisableDepthTest();
+        int i = 0;
+        for (; i < Flat.Count && Flat[i].Key < 0; i++) Flat[i].Renderer.Draw(camera);
+        Shadows(camera);
+        Quads.End();
+
+        ModelPainter.Begin(camera, toClip);
+        bool any = false;
+        for (int f = 0; f < Figure.All.End; f++)
+            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
+            {
+                ModelPainter.Draw(figure, camera);
+                any = true;
+            }
+        ModelPainter.End();
+
+        Rlgl.DisableDepthTest();
+        Quads.Begin(toClip);
+        if (any) Glows(camera);
+        for (; i < Flat.Count; i++) Flat[i].Renderer.Draw(camera);
+        Quads.End();
+        UiSystem.DrawWorld(camera);
+    }
+
+    private static bool Sees(Camera camera, Figure figure)
+    {
+        Vector3 at = figure.Transform.Position;
+        return MathF.Abs(at.X) < Parked && camera.Sees(at, figure.Shape.Rig!.Reach * MathF.Abs(figure.Transform.WorldScale.Y));
+    }
+
+    /// <summary>Flat things in painter's order: by sorting order, then the farther first.</summary>
+    private static void Collect(Camera camera)
+    {
+        Flat.Clear();
+        Vector3 eye = camera.Transform.Position, ahead = camera.Transform.Forward;
+        Renderer.All.Tidy();
+        for (int i = 0; i < Renderer.All.End; i++)
+        {
+            if (Renderer.All[i] is not { } r || r is SkinnedRenderer || (1 << r.SceneObject.Layer & camera.CullingMask) == 0) continue;
+            Vector3 at = r.Transform.Position;
+            if (MathF.Abs(at.X) >= Parked) continue;
+            Bounds b = r.Bounds;
+            if (!camera.Sees(b.Center, b.Size.Length() / 2)) continue;
+            float depth = Vector3.Dot(at - eye, ahead);
+            bool behind = r.SortingOrder < 0 || r.SortingOrder == 0 && at.Z > Behind;
+            Flat.Add(((behind ? long.MinValue / 2 : 0) + ((long)r.SortingOrder << 32) - (int)(depth * 1000), r));
+        }
+        Flat.Sort(static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId));
+    }
+
+    /// <summary>A soft dark ellipse under every figure that asks for one.</summary>
+    private static void Shadows(Camera camera)
+    {
+        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
+        for (int f = 0; f < Figure.All.End; f++)
+        {
+            if (Figure.All[f] is not { ShadowWidth: > 0 } figure || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0 || !Sees(camera, figure)) continue;
+            Vector3 at = figure.Transform.Position with { Y = figure.ShadowY ?? figure.Transform.Position.Y };
+            float width = figure.ShadowWidth * 0.75f, height = figure.ShadowWidth * 0.13f;
+            Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f)));
+        }
+    }
+
+    /// <summary>The soft light around glowing parts.</summary>
+    private static void Glows(Camera camera)
+    {
+        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
+        Vector3 right = camera.Transform.Right, up = camera.Transform.Up;
+        for (int f = 0; f < Figure.All.End; f++)
+        {
+            if (Figure.All[f] is not { Shape.Rig: { } rig } figure || !Sees(camera, figure)) continue;
+            float scale = MathF.Abs(figure.Transform.WorldScale.Y);
+            for (int i = 0; i < rig.Nodes.Count; i++)
+            {
+                if (rig.Nodes[i].Glows.Count == 0 || !figure.Nodes[i].SceneObject.IsOnInHierarchy || (1 << figure.Nodes[i].SceneObject.Layer & camera.CullingMask) == 0) continue;
+                if (figure.Parts[i] is { } part && (!part.IsWorking || part.Value(ModelPainterDissolve, default).X > 0.3f)) continue;
+                foreach (RigGlow g in rig.Nodes[i].Glows)
+                {
+                    Vector4 c = (figure.Colors ?? rig.Colors)[g.Color];
+                    Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At), right * (g.Size * scale / 2), up * (g.Size * scale / 2), QuadVertex.Pack(new(c.X * 0.4f, c.Y * 0.4f, c.Z * 0.4f), light: 1));
+                }
+            }
+        }
+    }
+
+    private static readonly int ModelPainterDissolve = Shaders.Id("_DissolveValue");
+}
