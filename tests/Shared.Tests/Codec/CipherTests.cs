@@ -23,7 +23,7 @@ public class CipherTests
     public void Texts_use_the_shared_pair_and_an_unreadable_one_is_empty()
     {
         string packed = AesCrypto.Encode("Grüße 星");
-        Assert.Equal(AesCrypto.Encode(Encoding.UTF8.GetBytes("Grüße 星"), CodecSettings.Key, CodecSettings.Iv), Convert.FromBase64String(packed));
+        Assert.Equal(AesCrypto.Encode(Encoding.UTF8.GetBytes("Grüße 星"), CodecSettings.EncryptKey, CodecSettings.Iv), Convert.FromBase64String(packed));
         Assert.Equal("Grüße 星", AesCrypto.Decode(packed));
         Assert.Equal(24, AesCrypto.Encode("").Length);
 
@@ -46,6 +46,7 @@ public class CipherTests
         Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", MD5Crypto.Encode(""));
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", MD5Crypto.Encode("abc"));
         Assert.Equal(0xCBF43926, Crc32.Compute("123456789"u8));
+        Assert.Equal(0x414FA339u, Crc32.Compute("The quick brown fox jumps over the lazy dog"u8));
         Assert.Equal(0u, Crc32.Compute([]));
     }
 

@@ -17,6 +17,11 @@ public class LZ4HelperTests
         Assert.True(packed.Length < text.Length / 10);
         Assert.Equal(text, LZ4Helper.DecodeWithHeader(packed));
 
+        var noise = new byte[5000];
+        new Random(7).NextBytes(noise);
+        Assert.Equal(noise, LZ4Helper.DecodeWithHeader(LZ4Helper.EncodeWithHeader(noise)));
+        Assert.Equal(noise, LZ4Helper.DecodeWithoutHeader(LZ4Helper.EncodeWithoutHeader(noise)));
+
         Assert.Equal([0, 0, 0, 0, 0], LZ4Helper.EncodeWithHeader([]));
         Assert.Empty(LZ4Helper.DecodeWithHeader([0, 0, 0, 0, 0]));
         Assert.Empty(LZ4Helper.DecodeWithHeader([0, 0, 0, 0]));
@@ -31,9 +36,11 @@ public class LZ4HelperTests
             [4, .. Hello[1..]], [6, .. Hello[1..]], Hello[..^1], // too small, too large, cut off
             [0xFF, 0xFF, 0xFF, 0xFF, .. Hello[4..]], // -1
             [0x01, 0x00, 0x20, 0x03, .. Hello[4..]], // one more than is believed
+            [0x80, 0xF0, 0xFA, 0x02, .. Hello[4..]], // 50 million from six bytes
             [5, 0, 0, 0, 0x10, (byte)'a', 9, 0, 0x00], // a match from before the start
         ];
         foreach (byte[] packed in bad) Assert.Throws<InvalidDataException>(() => LZ4Helper.DecodeWithHeader(packed));
+        Assert.Throws<InvalidDataException>(() => LZ4Helper.EncodeWithHeader(new byte[LZ4Helper.LongestBlock + 1]));
     }
 
     [Fact]
