@@ -5,8 +5,8 @@ namespace Varno.Game;
 /// <summary>Seconds of the server as dates of this device.</summary>
 public static class DateTimeHelper
 {
-    public static DateTime UNIX_EPOCH_TIME { get; set; } = new(1970, 1, 1);
-    public static DateTime UNIX_EPOCH_TIME_LOCAL { get; set; } = UNIX_EPOCH_TIME.ToLocalTime();
+    public static DateTime UNIX_EPOCH_TIME { get; } = new(1970, 1, 1);
+    public static DateTime UNIX_EPOCH_TIME_LOCAL { get; } = UNIX_EPOCH_TIME.ToLocalTime();
 
     /// <summary>To whole milliseconds.</summary>
     public static DateTime FromEpochLocalTime(double seconds) => UNIX_EPOCH_TIME_LOCAL.AddMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
