@@ -1,0 +1,38 @@
+namespace Varno.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed class Options
+{
+    public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "";
+    public int Width = 1280, Height = 720;
+    public string? Fault;
+
+    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE]";
+
+    public static Options Read(string[] args)
+    {
+        var o = new Options();
+        for (int i = 0; i < args.Length && o.Fault is null; i += 2)
+        {
+            string value = i + 1 < args.Length ? args[i + 1] : "";
+            if (value.Length == 0) o.Fault = $"{args[i]} needs a value\n{Usage}";
+            switch (args[i])
+            {
+                case "--assets": o.Assets = value; break;
+                case "--profile": o.Profile = value; break;
+                case "--tour": o.Tour = value; break;
+                case "--shots": o.Shots = value; break;
+                case "--show": o.Show = value; break;
+                case "--server": o.Server = value; break;
+                case "--scene": o.Scene = value; break;
+                case "--size":
+                    string[] size = value.Split('x');
+                    if (size.Length != 2 || !int.TryParse(size[0], out o.Width) || !int.TryParse(size[1], out o.Height) || o.Width < 320 || o.Height < 200)
+                        o.Fault = $"--size {value}: a size is 1280x720, for example";
+                    break;
+                default: o.Fault = $"unknown option {args[i]}\n{Usage}"; break;
+            }
+        }
+        return o;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Varno.Desktop;
+
+/// <summary>Places models, clips and effects by a short text and saves pictures of them: how whoever makes them sees what they made. docs/showroom.md tells the lines.</summary>
+internal static class Showroom
+{
+    public static int Run(string file, string shots)
+    {
+        Camera camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Position = new(0, 1.85f, -15);
+        camera.Background = Color.Hex("38699A");
+        foreach (TextLine line in TextLine.Of(file, File.ReadAllText(file)))
+            try { Read(line, camera, shots); }
+            catch (FormatException e)
+            {
+                Console.Error.WriteLine(e.Message);
+                return 1;
+            }
+        return 0;
+    }
+
+    private static void Read(TextLine line, Camera camera, string shots)
+    {
+        switch (line[0])
+        {
+            case "camera":
+                camera.Transform.Position = new(line.Number(1), line.Number(2), line.Number(3));
+                if (line.Count > 4) camera.FieldOfView = line.Number(4);
+                break;
+            case "back":
+                camera.Background = Color.Hex(line[1]);
+                break;
+            case "clear":
+                foreach (SceneObject o in Scenes.Active.Roots.ToArray())
+                    if (o != camera.SceneObject) EngineObject.RemoveNow(o);
+                break;
+            case "model":
+                Place(line);
+                break;
+            case "effect":
+                SceneObject effect = EffectLibrary.Build(line[1]).Copy(new Vector3(line.Number(2), line.Number(3), -0.5f), Quaternion.Identity);
+                if (Option(line, "size") is { } size) effect.Transform.LocalScale *= size;
+                break;
+            case "wait":
+                for (float left = line.Number(1); left > 0; left -= 1 / 60f) EngineHost.RunFrame(1 / 60f);
+                break;
+            case "shot":
+                Screen.Save(Path.Combine(shots, line[1] + ".png"));
+                EngineHost.RunFrame(0);
+                break;
+            default:
+                throw line.Fault($"\"{line[0]}\" is no line of a showroom");
+        }
+    }
+
+    private static void Place(TextLine line)
+    {
+        SceneObject o = (ModelLibrary.Build(line[1]) ?? throw line.Fault($"there is no model \"{line[1]}\"")).Copy();
+        o.Transform.Position = new(line.Number(2), line.Number(3), 0);
+        // Seen from the side, turned a little toward the viewer so that the face shows.
+        float toward = Option(line, "toward") ?? 25;
+        o.Transform.Euler = new(0, line.Find("left") > 0 ? -(90 + toward) : 90 + toward, 0);
+        if (Option(line, "size") is { } size) o.Transform.LocalScale = new(size);
+        Figure figure = o.Get<Figure>()!;
+        figure.ShadowWidth = Option(line, "shadow") ?? 1;
+        if (line.Find("weapon") is > 0 and int w)
+        {
+            SceneObject weapon = (ModelLibrary.Build(line[w + 1]) ?? throw line.Fault($"there is no weapon \"{line[w + 1]}\"")).Copy(o.Transform.FindDeep("R WeaponPoint"));
+            weapon.Get<Figure>()!.ShadowWidth = 0;
+        }
+        if (line.Find("clip") is > 0 and int c)
+        {
+            Animator animator = o.GetOrAdd<Animator>();
+            if (Option(line, "aim") is { } aim) animator.SetFloat(NameHash.Of("fDirection"), aim);
+            animator.Play(NameHash.Of(line[c + 1]), 0, Option(line, "at") ?? 0);
+            animator.Speed = Option(line, "speed") ?? 0;
+        }
+        var values = new PropertyBlock();
+        foreach (string word in line.Words)
+            if (word.StartsWith('_') && word.Split('=') is [var name, var value])
+                if (TextLine.TryNumber(value, out float number)) values.Set(Shaders.Id(name), number);
+                else values.Set(Shaders.Id(name), Color.Hex(value));
+        foreach (SkinnedRenderer r in o.GetAllBelow<SkinnedRenderer>(includeOff: true)) r.SetProperties(values);
+    }
+
+    private static float? Option(TextLine line, string key) => line.Find(key) is > 0 and int i ? line.Number(i + 1) : null;
+}
