@@ -6,7 +6,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Varno.Shared;
 
-/// <summary>The one way to read and write JSON: saves, messages, stage files and lists all follow its rules. Members keep their names; what a text lacks keeps the constructor's value; what it has too much is passed over.</summary>
+/// <summary>
+/// The one way to read and write JSON: saves, messages, stage files and lists all follow its rules. Members keep their names;
+/// what a text lacks keeps the constructor's value; what it has too much is passed over.
+/// </summary>
 public static class JsonHelper
 {
     private static readonly JsonSerializerOptions Options = Make(skipLoops: false);
@@ -72,7 +75,8 @@ public static class JsonHelper
             public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
                 Enum.TryParse(reader.GetString(), ignoreCase: true, out T value) ? value : throw new JsonException($"no value of {typeof(T).Name}");
 
-            public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WritePropertyName(value.ToString("D"));
+            public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+                writer.WritePropertyName(value.ToString("D"));
         }
     }
 }

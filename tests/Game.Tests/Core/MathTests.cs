@@ -78,7 +78,8 @@ public class MathTests
     public void Tables_and_orderings()
     {
         Assert.Equal((0, 1024, 3072), (SinCosLookupTable.getIndex(0, 1), SinCosLookupTable.getIndex(15708, 10000), SinCosLookupTable.getIndex(-15708, 10000)));
-        Assert.Equal((10000, 31416, 0, 7854), (SinCosLookupTable.sin_table[1024], AcosLookupTable.table[0], AcosLookupTable.table[1024], Atan2LookupTable.table[5 * 128 + 5]));
+        Assert.Equal((10000, 31416, 0, 7854),
+            (SinCosLookupTable.sin_table[1024], AcosLookupTable.table[0], AcosLookupTable.table[1024], Atan2LookupTable.table[5 * 128 + 5]));
         Assert.Equal(["ABC", "ACB", "BAC", "BCA", "CAB", "CBA"], MathUtility.GetPermutations("ABC".ToList(), 3).Select(p => string.Concat(p)));
     }
 }

@@ -49,7 +49,8 @@ public class UtilityTests
     public void Types_and_properties_are_found()
     {
         Assert.Equal([typeof(Branch), typeof(Leaf)], TemUtility.CollectSubTypeOf(typeof(Root), isClass: true, isGeneric: false));
-        Assert.Equal([typeof(Leaf), typeof(Branch), typeof(Leaf)], TemUtility.CollectSubTypeOf([typeof(Branch), typeof(Root)], isClass: true, isGeneric: false));
+        Assert.Equal([typeof(Leaf), typeof(Branch), typeof(Leaf)],
+            TemUtility.CollectSubTypeOf([typeof(Branch), typeof(Root)], isClass: true, isGeneric: false));
 
         const BindingFlags Flags = BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         Assert.Equal("branch", TemUtility.GetPropertyRecursive("Name", typeof(Leaf), typeof(Root), Flags)!.GetValue(null));

@@ -18,7 +18,8 @@ public class BinaryExtenderTests
         Assert.Equal([0, 0, 0, 0], Written(w => w.WriteExString("")));
         Assert.ThrowsAny<Exception>(() => Written(w => w.WriteExString(null!)));
 
-        foreach (string text in new[] { "", "ab", "𝄞 clef", new string('x', 10_000) }) Assert.Equal(text, Over(Written(w => w.WriteExString(text))).ReadExString());
+        foreach (string text in new[] { "", "ab", "𝄞 clef", new string('x', 10_000) })
+            Assert.Equal(text, Over(Written(w => w.WriteExString(text))).ReadExString());
     }
 
     [Fact]

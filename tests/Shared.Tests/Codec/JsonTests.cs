@@ -35,7 +35,8 @@ public class JsonTests
     [Fact]
     public void Readers_take_what_peers_write()
     {
-        Record read = JsonHelper.Deserialize<Record>("""{"Number":"12","Part":"12.5","Colour":"Red","Shades":{"Blue":"1.5"},"Unknown":[1,{"a":2}],"Map":{"5":"e"},"Maybe":null,}""")!;
+        const string Sent = """{"Number":"12","Part":"12.5","Colour":"Red","Shades":{"Blue":"1.5"},"Unknown":[1,{"a":2}],"Map":{"5":"e"},"Maybe":null,}""";
+        Record read = JsonHelper.Deserialize<Record>(Sent)!;
         Assert.Equal((12, 12.5f, Colour.Red, "kept", null), (read.Number, read.Part, read.Colour, read.Text, read.Maybe));
         Assert.Equal("e", read.Map[5]);
         Assert.Equal(1.5f, read.Shades[Colour.Blue]);

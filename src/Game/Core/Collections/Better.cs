@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>Gives the framework's dictionary the name by which the game's records know it.</summary>
 public static class Better
 {
-    /// <summary>A dictionary that neither boxes nor allocates for integer, enumeration and text keys. The platform's own comparers see to that, so none is handed in.</summary>
+    /// <summary>A dictionary that neither boxes nor allocates for integer, enumeration and text keys: the platform's comparers see to that.</summary>
     public class Dictionary<TKey, TValue> : System.Collections.Generic.Dictionary<TKey, TValue> where TKey : notnull
     {
         public Dictionary() { }
