@@ -106,6 +106,7 @@ public sealed partial class SceneObject : EngineObject
             return component;
         }
         _components.Add(component);
+        component.OnAttached();
         component.SyncState();
         return component;
     }

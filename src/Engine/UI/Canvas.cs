@@ -38,7 +38,7 @@ public sealed class Canvas : Component
 
     internal static void Sort() => Roots.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.InstanceId.CompareTo(b.InstanceId));
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is not { } r) return;
         r.Canvas = this;
@@ -82,7 +82,7 @@ public sealed class CanvasGroup : Component
         return true;
     }
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is { } r) r.CanvasGroup = this;
     }
@@ -94,7 +94,7 @@ public sealed class Mask : Component
     /// <summary>Fades toward the edges.</summary>
     [TemplateField] public bool Soft { get; set; }
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is { } r) r.Mask = this;
     }

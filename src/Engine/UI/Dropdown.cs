@@ -76,6 +76,12 @@ public sealed class Dropdown : Selectable, IPointerClick
         _list = null;
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Show();
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();

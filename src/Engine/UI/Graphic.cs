@@ -103,7 +103,7 @@ public abstract class Graphic : Component
         }
     }
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is { } r) r.Graphic ??= this;
     }

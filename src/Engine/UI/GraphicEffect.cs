@@ -47,7 +47,7 @@ public sealed class GraphicEffect : Component
     /// <summary>Ends it.</summary>
     public void Stop() => _started = double.MinValue;
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is { } r) r.Effect = this;
     }

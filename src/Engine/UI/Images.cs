@@ -77,46 +77,7 @@ public sealed class Image : Graphic
         (Texture? texture, Rect uv, float stretch) = SpritePainter.Find(sprite, at.Size, Kind != ImageKind.Plain);
         quads.Texture = texture;
         if (Kind == ImageKind.Plain || sprite.Border == default) Cut(quads, at, uv);
-        else Slice(quads, at, uv, sprite, stretch);
-    }
-
-    /// <summary>Nine pieces: corners keep their size, the rest stretches. A gauge shows them up to its amount.</summary>
-    private void Slice(QuadBuffer quads, Rect at, Rect uv, Sprite sprite, float stretch)
-    {
-        Insets b = sprite.Border;
-        float left = b.Left * stretch, right = b.Right * stretch, top = b.Top * stretch, bottom = b.Bottom * stretch;
-        float narrow = Math.Min(1, at.Width / Math.Max(1, left + right)), low = Math.Min(1, at.Height / Math.Max(1, top + bottom));
-        Span<float> x = [at.X, at.X + left * narrow, at.Right - right * narrow, at.Right], y = [at.Top, at.Top - top * low, at.Y + bottom * low, at.Y];
-        Vector2 size = sprite.Size;
-        Span<float> u = [uv.X, uv.X + uv.Width * b.Left / size.X, uv.Right - uv.Width * b.Right / size.X, uv.Right];
-        Span<float> v = [uv.Y, uv.Y + uv.Height * b.Top / size.Y, uv.Top - uv.Height * b.Bottom / size.Y, uv.Top];
-        float limit = Kind == ImageKind.Filled ? FillAmount : 1;
-        if (limit <= 0) return;
-        float end = From == FillFrom.Right ? at.Right - at.Width * limit : at.X + at.Width * limit;
-        for (int row = 0; row < 3; row++)
-            for (int column = 0; column < 3; column++)
-            {
-                float x0 = x[column], x1 = x[column + 1], u0 = u[column], u1 = u[column + 1];
-                if (limit < 1 && !Shorten(ref x0, ref x1, ref u0, ref u1, end)) continue;
-                if (x1 - x0 <= 0.001f || y[row] - y[row + 1] <= 0.001f) continue;
-                quads.Quad(new(x0, y[row + 1], x1 - x0, y[row] - y[row + 1]), new(u0, v[row], u1 - u0, v[row + 1] - v[row]), Color);
-            }
-    }
-
-    private bool Shorten(ref float x0, ref float x1, ref float u0, ref float u1, float end)
-    {
-        float t = Math.Clamp((end - x0) / Math.Max(0.0001f, x1 - x0), 0, 1), x = x0 + (x1 - x0) * t, u = u0 + (u1 - u0) * t;
-        if (From == FillFrom.Right)
-        {
-            if (t >= 1) return false;
-            (x0, u0) = (x, u);
-        }
-        else
-        {
-            if (t <= 0) return false;
-            (x1, u1) = (x, u);
-        }
-        return true;
+        else NinePatch.Slice(quads, at, uv, sprite, stretch, Color, Kind == ImageKind.Filled ? FillAmount : 1, From == FillFrom.Right);
     }
 
     private void Cut(QuadBuffer quads, Rect at, Rect uv)
@@ -162,6 +123,48 @@ public sealed class Image : Graphic
     }
 
     internal override bool IsHit(Vector2 local) => HitAlpha <= 0 || Sprite is null || SpritePainter.Alpha(Sprite, local, RectTransform.Rect) >= HitAlpha;
+}
+
+/// <summary>Stretches a sprite over a rectangle in nine pieces: its borders keep their size.</summary>
+internal static class NinePatch
+{
+    public static void Draw(QuadBuffer quads, Sprite sprite, Rect at, Color color)
+    {
+        (Texture? texture, Rect uv, float stretch) = SpritePainter.Find(sprite, at.Size, sliced: true);
+        quads.Texture = texture;
+        Slice(quads, at, uv, sprite, stretch, color, 1, false);
+    }
+
+    /// <summary>A gauge shows the pieces up to its amount.</summary>
+    public static void Slice(QuadBuffer quads, Rect at, Rect uv, Sprite sprite, float stretch, Color color, float amount, bool fromRight)
+    {
+        if (amount <= 0) return;
+        Insets b = sprite.Border;
+        System.Numerics.Vector2 size = sprite.Size;
+        float left = b.Left * stretch, right = b.Right * stretch, top = b.Top * stretch, bottom = b.Bottom * stretch;
+        float narrow = Math.Min(1, at.Width / Math.Max(1, left + right)), low = Math.Min(1, at.Height / Math.Max(1, top + bottom));
+        Span<float> x = [at.X, at.X + left * narrow, at.Right - right * narrow, at.Right], y = [at.Top, at.Top - top * low, at.Y + bottom * low, at.Y];
+        Span<float> u = [uv.X, uv.X + uv.Width * b.Left / size.X, uv.Right - uv.Width * b.Right / size.X, uv.Right];
+        Span<float> v = [uv.Y, uv.Y + uv.Height * b.Top / size.Y, uv.Top - uv.Height * b.Bottom / size.Y, uv.Top];
+        float end = fromRight ? at.Right - at.Width * amount : at.X + at.Width * amount;
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+            {
+                float x0 = x[column], x1 = x[column + 1], u0 = u[column], u1 = u[column + 1];
+                if (amount < 1 && !Shorten(ref x0, ref x1, ref u0, ref u1, end, fromRight)) continue;
+                if (x1 - x0 <= 0.001f || y[row] - y[row + 1] <= 0.001f) continue;
+                quads.Quad(new(x0, y[row + 1], x1 - x0, y[row] - y[row + 1]), new(u0, v[row], u1 - u0, v[row + 1] - v[row]), color);
+            }
+    }
+
+    private static bool Shorten(ref float x0, ref float x1, ref float u0, ref float u1, float end, bool fromRight)
+    {
+        float t = Math.Clamp((end - x0) / Math.Max(0.0001f, x1 - x0), 0, 1), x = x0 + (x1 - x0) * t, u = u0 + (u1 - u0) * t;
+        if (fromRight ? t >= 1 : t <= 0) return false;
+        if (fromRight) (x0, u0) = (x, u);
+        else (x1, u1) = (x, u);
+        return true;
+    }
 }
 
 /// <summary>Shows a texture as it is: downloaded pictures and previews.</summary>

@@ -72,7 +72,7 @@ public abstract class LayoutGroup : Component, ISized
         return size;
     }
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (Own is { } r) r.Group = this;
     }
@@ -236,7 +236,7 @@ public sealed class SizeFitter : Component
         if (Vertical == Engine.Fit.Preferred) size.Y = wanted.Y;
     }
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is not { } r) return;
         r.Fitter = this;
@@ -268,7 +268,7 @@ public sealed class AspectFitter : Component
         size = wide == (Mode == AspectMode.Envelope) ? new(space.X, space.X / Ratio) : new(space.Y * Ratio, space.Y);
     }
 
-    protected override void OnCreated()
+    protected internal override void OnAttached()
     {
         if (SceneObject.Rect is { } r) r.Aspect = this;
     }

@@ -23,6 +23,38 @@ public sealed class Text : Graphic, ISized
         }
     } = "";
 
+    /// <summary>Finds the text for a key in the chosen language. The game sets it.</summary>
+    public static Func<string, string>? Translate { get; set; }
+
+    /// <summary>The key of what it says; the text follows the language.</summary>
+    [TemplateField]
+    public string Key
+    {
+        get;
+        set
+        {
+            field = value ?? "";
+            ShowKey();
+        }
+    } = "";
+
+    /// <summary>Shows every text with a key anew, after the language changed.</summary>
+    public static void TranslateAll()
+    {
+        foreach (Text t in Scenes.FindAll<Text>(includeOff: true)) t.ShowKey();
+    }
+
+    private void ShowKey()
+    {
+        if (Key.Length > 0) Value = Translate?.Invoke(Key) ?? Key;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowKey();
+    }
+
     /// <summary>How it looks.</summary>
     [TemplateField] public TextStyle Style { get; set { if (field == value) return; field = value; Renew(); } } = new(28);
     /// <summary>Where its lines stand.</summary>
