@@ -16,6 +16,7 @@ public static class AssetBundles
 {
     /// <summary>Reads a bundle on another thread; null in the callback when it is damaged.</summary>
     public static void LoadFromMemory(byte[] bytes, Action<AssetBundle?> done) { }
+    public static AssetBundle? BuiltIn => null;
     public static void UnloadAll() { }
     internal static void Step() { }
 }

@@ -76,6 +76,8 @@ public static class EngineHost
         Removals.StepDelayed();
         Tweens.Step();
         Web.Step();
+        Publisher.Step();
+        Notifications.Step();
         AssetBundles.Step();
         Scenes.Step();
 
@@ -90,6 +92,7 @@ public static class EngineHost
 
         Routines.Step(afterDrawing: true);
         Removals.Flush();
+        Prefs.Flush();
         if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
     }
 }
