@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Varno.Engine;
 
 /// <summary>A call that a clip makes when its time comes: an operation by name, with whichever of the values it takes.</summary>
@@ -61,10 +63,15 @@ public sealed class AnimationClip
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<ClipEvent> Events { get; set; } = [];
 
+    /// <summary>The lowest sole stays on the ground, whatever legs and body do.</summary>
+    internal bool Stands { get; set; }
+
     internal List<Curve> Curves { get; } = [];
 
-    // Which node each curve moves, for each shape of model that played it.
-    private readonly Dictionary<FigureShape, int[]> _bindings = new(ReferenceEqualityComparer.Instance);
+    internal ClipWords Words => field ??= new(Name);
+
+    // Which node each curve moves, for each shape of model that played it and still exists.
+    private readonly ConditionalWeakTable<FigureShape, int[]> _bindings = [];
 
     /// <summary>Gives a node's value its keys: "x", "y", "z" move, "rx", "ry", "rz" turn, "sx", "sy", "sz" scale.</summary>
     public void SetCurve(string node, string channel, params ReadOnlySpan<(float Time, float Value)> keys)
@@ -90,7 +97,8 @@ public sealed class AnimationClip
         if (_bindings.TryGetValue(shape, out int[]? nodes)) return nodes;
         nodes = new int[Curves.Count];
         for (int i = 0; i < nodes.Length; i++) nodes[i] = Array.IndexOf(shape.Names, Curves[i].Node);
-        return _bindings[shape] = nodes;
+        _bindings.Add(shape, nodes);
+        return nodes;
     }
 
     /// <inheritdoc/>
