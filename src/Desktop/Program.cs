@@ -26,6 +26,7 @@ internal static class Program
         }
         if (options.Show.Length > 0)
         {
+            Theme.ReadFolder("assets/ui/theme");
             TextAssets.ReadFolder("assets");
             return Showroom.Run(options.Show, options.Shots);
         }

@@ -42,6 +42,15 @@ internal static class Showroom
                 SceneObject effect = EffectLibrary.Build(line[1]).Copy(new Vector3(line.Number(2), line.Number(3), -0.5f), Quaternion.Identity);
                 if (Option(line, "size") is { } size) effect.Transform.LocalScale *= size;
                 break;
+            case "screen":
+                if (Layouts.Create<Component>(line[1], Stage()) is null) throw line.Fault($"there is no screen \"{line[1]}\"");
+                break;
+            case "language":
+                TextFonts.Language = line[1];
+                break;
+            case "pointer":
+                Pointers.Feed(0, new(line.Number(1) * UiSpace.PixelsPerPoint, Screen.Height - line.Number(2) * UiSpace.PixelsPerPoint), line[3] == "down");
+                break;
             case "wait":
                 for (float left = line.Number(1); left > 0; left -= 1 / 60f) EngineHost.RunFrame(1 / 60f);
                 break;
@@ -52,6 +61,14 @@ internal static class Showroom
             default:
                 throw line.Fault($"\"{line[0]}\" is no line of a showroom");
         }
+    }
+
+    private static Transform Stage()
+    {
+        if (Scenes.FindObject("Screens") is { } known) return known.Transform;
+        var stage = new SceneObject("Screens", new RectTransform());
+        stage.Add<Canvas>();
+        return stage.Transform;
     }
 
     private static void Place(TextLine line)

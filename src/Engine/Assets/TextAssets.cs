@@ -8,6 +8,7 @@ public static class TextAssets
         (".rig", ModelLibrary.ReadRigs),
         (".clip", ClipLibrary.Read),
         (".controller", ModelLibrary.ReadControllers),
+        (".layout", (file, text, _) => Layouts.Add(file, text)),
     ];
 
     /// <summary>Reads all files of a folder and below, files of the top folders first. Faults are told one by one; what is right counts.</summary>

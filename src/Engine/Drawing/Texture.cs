@@ -33,6 +33,11 @@ public sealed class Sprite
     public Insets Border { get; init; }
     /// <summary>Pixels for each unit of the world.</summary>
     public float PixelsPerUnit { get; init; } = 100;
+
+    /// <summary>Drawn anew for every size, so that it is sharp on all screens.</summary>
+    internal SkiaSharp.SKPicture? Vector { get; init; }
+    /// <summary>A leaning part grows as a whole with its height.</summary>
+    internal bool ScalesWithHeight { get; init; }
 }
 
 /// <summary>A texture that cameras draw into.</summary>

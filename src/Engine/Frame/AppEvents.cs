@@ -13,6 +13,15 @@ public static class AppEvents
     /// <summary>The window gains or loses the focus with the next frame.</summary>
     public static void Focus(bool focused) => Waiting.Enqueue((Hooks.AppFocus, focused));
 
+    private static bool _focused = true;
+
+    internal static void WatchFocus(bool focused)
+    {
+        if (focused == _focused) return;
+        _focused = focused;
+        Focus(focused);
+    }
+
     internal static void Quit() => Tell(Hooks.AppQuit, true);
 
     internal static void Step()

@@ -59,7 +59,10 @@ public static class EngineHost
     public static void RunFrame(float seconds)
     {
         GameTime.Advance(seconds);
+        WindowInput.Step();
         Pointers.Step();
+        Keyboard.Step();
+        KeyInput.Step();
         AppEvents.Step();
         UiInput.Step();
 
@@ -73,6 +76,8 @@ public static class EngineHost
         Removals.StepDelayed();
         Tweens.Step();
         Web.Step();
+        Publisher.Step();
+        Notifications.Step();
         AssetBundles.Step();
         Scenes.Step();
 
@@ -87,6 +92,7 @@ public static class EngineHost
 
         Routines.Step(afterDrawing: true);
         Removals.Flush();
+        Prefs.Flush();
         if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
     }
 }

@@ -5,9 +5,9 @@ namespace Varno.Engine;
 /// <summary>Models by name: a rig becomes a tree of objects, ready to copy.</summary>
 public static class ModelLibrary
 {
-    private static readonly Dictionary<string, Rig> Rigs = [];
+    private static readonly Dictionary<string, Rig> Rigs = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, AnimatorController> Controllers = [];
-    private static readonly Dictionary<string, SceneObject> Built = [];
+    private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
 
     static ModelLibrary() => Statics.OnReset(Built.Clear);
 

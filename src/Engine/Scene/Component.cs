@@ -60,6 +60,8 @@ public abstract class Component : EngineObject
     protected virtual void OnAppFocus(bool focused) { }
     /// <summary>The application is about to end.</summary>
     protected virtual void OnAppQuit() { }
+    /// <summary>It became a part of its object, which may still be off. Engine parts make themselves known here.</summary>
+    protected internal virtual void OnAttached() { }
     /// <summary>The object moved to another layer.</summary>
     protected internal virtual void OnLayerChanged() { }
 

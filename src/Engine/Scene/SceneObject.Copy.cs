@@ -31,6 +31,17 @@ public sealed partial class SceneObject
         return copy;
     }
 
+    /// <summary>A copy inside a tree that is still in the making.</summary>
+    internal SceneObject CopyInto(Transform parent)
+    {
+        SceneObject copy = CopyTree();
+        parent.Adopt(copy.Transform);
+        return copy;
+    }
+
+    /// <summary>A copy that stands nowhere yet, to become part of another template.</summary>
+    internal SceneObject CopyLoose() => CopyTree();
+
     /// <summary>Places a finished tree in the world; only now do its hooks run.</summary>
     internal void Settle(Transform? parent, Scene? scene = null)
     {
@@ -72,6 +83,7 @@ public sealed partial class SceneObject
             var twin = (Component)Activator.CreateInstance(c.GetType())!;
             twin.SceneObject = copy;
             copy._components.Add(twin);
+            twin.OnAttached();
             map.Add(c, twin);
         }
         for (int i = 0; i < Transform.ChildCount; i++)

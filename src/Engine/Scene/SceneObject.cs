@@ -74,6 +74,7 @@ public sealed partial class SceneObject : EngineObject
         {
             if (_isOn == value) return;
             _isOn = value;
+            Transform.Parent?.OnChildrenChanged();
             RefreshLive();
         }
     }
@@ -105,6 +106,7 @@ public sealed partial class SceneObject : EngineObject
             return component;
         }
         _components.Add(component);
+        component.OnAttached();
         component.SyncState();
         return component;
     }

@@ -31,7 +31,7 @@ public sealed class TemplateFields
             foreach (MemberInfo m in t.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 bool open = m is FieldInfo { IsPublic: true, IsInitOnly: false } or PropertyInfo { GetMethod.IsPublic: true, SetMethod.IsPublic: true };
-                if (m.IsDefined(typeof(TemplateFieldAttribute), false) || data && open) _members.Add(m);
+                if (m.IsDefined(typeof(TemplateFieldAttribute), false) || m.IsDefined(typeof(BoundAttribute), false) || data && open) _members.Add(m);
             }
     }
 

@@ -113,13 +113,22 @@ public class Transform : EngineObject
     protected internal virtual void OnParentChanged() { }
     /// <summary>Brings a place that follows from a layout up to date before it is read.</summary>
     protected virtual void BeforeRead() { }
+    /// <summary>Lets a place that follows from a layout change the layout instead. Tells whether it did.</summary>
+    protected virtual bool TakePlace(Vector3 value) => false;
+
+    /// <summary>Sets the place that a layout has found.</summary>
+    protected void PlaceAt(Vector3 value)
+    {
+        _position = value;
+        MarkStale();
+    }
 
     /// <summary>Relative to the parent.</summary>
     [TemplateField]
     public Vector3 LocalPosition
     {
         get { BeforeRead(); return _position; }
-        set { if (_position == value) return; _position = value; MarkStale(); }
+        set { if (!TakePlace(value) && _position != value) PlaceAt(value); }
     }
 
     /// <summary>Relative to the parent.</summary>

@@ -2,39 +2,33 @@ using System.Numerics;
 
 namespace Varno.Engine;
 
+/// <summary>Something that a pointer does, in pixels of the screen, y up.</summary>
 public sealed record PointerEvent(int Id, Vector2 Position, Vector2 Delta, Vector2 PressPosition, SceneObject? Target);
 
-public interface IPointerDown { void OnPointerDown(PointerEvent e); }
-public interface IPointerUp { void OnPointerUp(PointerEvent e); }
-public interface IPointerClick { void OnPointerClick(PointerEvent e); }
-public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
-public interface IPointerExit { void OnPointerExit(PointerEvent e); }
-public interface IBeginDrag { void OnBeginDrag(PointerEvent e); }
-public interface IDrag { void OnDrag(PointerEvent e); }
-public interface IEndDrag { void OnEndDrag(PointerEvent e); }
-
-/// <summary>Brings pointer events to the UI.</summary>
-public static class UiInput
-{
-    public static bool Enabled { get; set; } = true;
-    public static bool IsOverUi(int pointer) => false;
-    public static SceneObject? HitTest(Vector2 screen) => null;
-    public static SceneObject? Selected { get; set; }
-    internal static void Step() { }
-}
-
-/// <summary>Between world, screen and canvas.</summary>
-public static class UiSpace { public static Vector2 FromWorld(Camera camera, Vector3 world, RectTransform canvas) => default; }
-
-/// <summary>Marks a field that the layout fills with the node of its name.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class BoundAttribute : Attribute { public bool Optional { get; set; } }
-
-/// <summary>Screens and shared parts from their layout files.</summary>
-public static class Layouts
-{
-    /// <summary>Builds the layout and gives its root's component of class T. Missing nodes get a visible placeholder.</summary>
-    public static T? Create<T>(string name, Transform parent) where T : Component => null;
-    /// <summary>Every fault of a layout at once.</summary>
-    public static IReadOnlyList<string> Check(string name) => [];
-}
+/// <summary>Hears when a pointer presses it or something on it.</summary>
+public interface IPointerDown { /// <summary>It was pressed.</summary>
+    void OnPointerDown(PointerEvent e); }
+/// <summary>Hears when the pointer that pressed it lets go, wherever that is.</summary>
+public interface IPointerUp { /// <summary>It was let go.</summary>
+    void OnPointerUp(PointerEvent e); }
+/// <summary>Hears when it is pressed and let go without a drag.</summary>
+public interface IPointerClick { /// <summary>It was clicked.</summary>
+    void OnPointerClick(PointerEvent e); }
+/// <summary>Hears when a pointer comes over it.</summary>
+public interface IPointerEnter { /// <summary>A pointer is over it now.</summary>
+    void OnPointerEnter(PointerEvent e); }
+/// <summary>Hears when a pointer leaves it.</summary>
+public interface IPointerExit { /// <summary>The pointer is gone.</summary>
+    void OnPointerExit(PointerEvent e); }
+/// <summary>Hears when a drag begins on it.</summary>
+public interface IBeginDrag { /// <summary>A drag begins.</summary>
+    void OnBeginDrag(PointerEvent e); }
+/// <summary>Hears of every move of a drag that began on it.</summary>
+public interface IDrag { /// <summary>The pointer moved.</summary>
+    void OnDrag(PointerEvent e); }
+/// <summary>Hears when such a drag ends.</summary>
+public interface IEndDrag { /// <summary>The pointer was let go.</summary>
+    void OnEndDrag(PointerEvent e); }
+/// <summary>Hears when the wheel turns over it.</summary>
+public interface IWheel { /// <summary>The wheel turned, up is positive.</summary>
+    void OnWheel(float turn); }

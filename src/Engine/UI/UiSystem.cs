@@ -1,11 +1,105 @@
+using System.Numerics;
+using Raylib_cs;
+
 namespace Varno.Engine;
 
-/// <summary>Lays out and draws all canvases.</summary>
+/// <summary>Draws all canvases, lowest first, each in the order of its tree.</summary>
 internal static class UiSystem
 {
-    /// <summary>The screen's canvases, lowest first; the window calls it after the cameras.</summary>
-    public static void Draw() { }
+    private static QuadVertex[] _corners = new QuadVertex[256];
+    private static Camera? _camera;
+    private static bool _onScreen;
+
+    /// <summary>The screen's canvases; the window calls it after the cameras.</summary>
+    public static void Draw()
+    {
+        if (!GameWindow.IsOpen) return;
+        Rlgl.DisableDepthTest();
+        (_camera, _onScreen) = (null, true);
+        Quads.Begin(UiSpace.ToClip);
+        for (int i = 0; i < Canvas.Roots.Count; i++)
+            if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, 0, null);
+        Quads.End();
+    }
 
     /// <summary>The canvases that stand in the world, for one camera.</summary>
-    public static void DrawWorld(Camera camera) { }
+    public static void DrawWorld(Camera camera)
+    {
+        bool begun = false;
+        for (int i = 0; i < Canvas.Roots.Count; i++)
+        {
+            if (Canvas.Roots[i] is not { Space: CanvasSpace.World } c || (1 << c.SceneObject.Layer & camera.CullingMask) == 0) continue;
+            if (!begun) Quads.Begin(camera.ToClip);
+            (begun, _camera, _onScreen) = (true, camera, false);
+            Draw(c.SceneObject.Rect!, 1, 0, null);
+        }
+        if (begun) Quads.End();
+    }
+
+    private static void Draw(RectTransform r, float alpha, float grey, Rect? clip)
+    {
+        if (r.Canvas is { ComponentEnabled: false }) return;
+        if (r.CanvasGroup is { ComponentEnabled: true } g) alpha = g.IgnoreParents ? g.Alpha : alpha * g.Alpha;
+        if (alpha <= 0.002f) return;
+        GraphicEffect? effect = r.Effect is { ComponentEnabled: true } e ? e : null;
+        if (effect is { Kind: EffectKind.Grey }) grey = effect.Factor;
+        if (r.Graphic is { IsWorking: true } graphic)
+        {
+            if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
+            QuadBuffer shape = graphic.Shape;
+            if (effect is not null && shape.Count > 0) effect.DrawBelow(shape, r, alpha, clip);
+            Emit(shape, r.World, alpha, grey, clip, default, null);
+            if (effect is not null && shape.Count > 0) effect.DrawAbove(shape, r, alpha, clip);
+        }
+        if (r.Mask is { ComponentEnabled: true } && _onScreen)
+        {
+            Rect own = ScreenBox(r);
+            clip = clip is { } c ? c.Cut(own) : own;
+            if (clip.Value.Width <= 0 || clip.Value.Height <= 0) return;
+        }
+        for (int i = 0; i < r.ChildCount; i++)
+        {
+            SceneObject o = r.Child(i).SceneObject;
+            if (!o.IsOn || o.IsRemoved) continue;
+            if (r.Child(i) is RectTransform child) Draw(child, alpha, grey, clip);
+            else DrawWorldThings(o);
+        }
+    }
+
+    /// <summary>Sparkles and other flat things of the world may stand inside a page.</summary>
+    private static void DrawWorldThings(SceneObject o)
+    {
+        if (!o.IsOnInHierarchy) return;
+        _camera ??= Camera.All.Count > 0 ? Camera.All[0] : null;
+        foreach (Component c in o.Components)
+            if (c is Renderer { IsWorking: true } renderer && _camera is not null) renderer.Draw(_camera);
+        for (int i = 0; i < o.Transform.ChildCount; i++) DrawWorldThings(o.Transform.Child(i).SceneObject);
+    }
+
+    /// <summary>Brings a shape to its place. An effect may move it and dye it in one colour.</summary>
+    internal static void Emit(QuadBuffer shape, in Matrix4x4 world, float alpha, float grey, Rect? clip, Vector2 shift, Color? dye)
+    {
+        if (shape.Count == 0) return;
+        if (_corners.Length < shape.Count) _corners = new QuadVertex[shape.Count * 2];
+        uint fade = (uint)(alpha * 256 + 0.5f);
+        uint dyed = dye is { } d ? QuadVertex.Pack(d) : 0;
+        for (int i = 0; i < shape.Count; i++)
+        {
+            ref readonly QuadVertex v = ref shape.Corners[i];
+            uint rgba = dyed != 0 ? Scale(dyed, (v.Rgba >> 24) * fade / 255) : fade == 256 ? v.Rgba : Scale(v.Rgba, fade);
+            _corners[i] = new(Vector3.Transform(v.Position + new Vector3(shift, 0), world), v.Uv, rgba);
+        }
+        foreach (QuadBuffer.Run run in shape.Runs) Quads.Draw(run.Texture, _corners.AsSpan(run.Start, run.End - run.Start), clip, grey);
+    }
+
+    private static uint Scale(uint rgba, uint by) => ((rgba & 0xFF00FF) * by >> 8 & 0xFF00FF) | ((rgba >> 8 & 0xFF00FF) * by & 0xFF00FF00);
+
+    /// <summary>The box around a rectangle in pixels; a turned one is cut by the box around it.</summary>
+    internal static Rect ScreenBox(RectTransform r)
+    {
+        Rect at = r.Rect;
+        Vector2 a = UiSpace.ToScreen(r.ToWorld(new(at.Min, 0))), b = UiSpace.ToScreen(r.ToWorld(new(at.Max, 0)));
+        Vector2 c = UiSpace.ToScreen(r.ToWorld(new(at.X, at.Top, 0))), d = UiSpace.ToScreen(r.ToWorld(new(at.Right, at.Y, 0)));
+        return Rect.Between(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+    }
 }

@@ -9,9 +9,10 @@ public static class LZ4Helper
     /// <summary>No file or message of the game is longer than this when unpacked.</summary>
     public const int LongestBlock = 52_428_800;
 
-    /// <summary>The length as four bytes, then the block.</summary>
+    /// <summary>The length as four bytes, then the block. Throws for data that no reader would take back.</summary>
     public static byte[] EncodeWithHeader(ReadOnlySpan<byte> plain)
     {
+        if (plain.Length > LongestBlock) throw new InvalidDataException($"{plain.Length} bytes are too many for one packed block");
         var buffer = new byte[4 + LZ4Codec.MaximumOutputSize(plain.Length)];
         BinaryPrimitives.WriteInt32LittleEndian(buffer, plain.Length);
         int size = plain.Length == 0 ? WriteEmpty(buffer.AsSpan(4)) : LZ4Codec.Encode(plain, buffer.AsSpan(4));
@@ -38,7 +39,7 @@ public static class LZ4Helper
     /// <summary>For bare blocks that hardly shrank, such as encrypted texts: the block's own size bounds the result.</summary>
     public static byte[] DecodeWithoutHeader(ReadOnlySpan<byte> packed)
     {
-        var buffer = new byte[packed.Length + packed.Length / 255 + 16];
+        var buffer = new byte[LZ4Codec.MaximumOutputSize(packed.Length)];
         int length = LZ4Codec.Decode(packed, buffer);
         if (length < 0) throw new InvalidDataException("the packed data is damaged");
         return buffer[..length];

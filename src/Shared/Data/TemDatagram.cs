@@ -6,8 +6,8 @@ public static class TemDatagram
     private static string XorKey => CodecSettings.EncryptKey + CodecSettings.Iv;
 
     /// <summary>The plain body; throws when a layer is damaged.</summary>
-    public static byte[] Decrypt(ReadOnlySpan<byte> encryptedData) => LZ4Helper.DecodeWithHeader(Scramble.EncryptDecryptByte(AesCrypto.Decode(encryptedData), XorKey));
+    public static byte[] Decrypt(ReadOnlySpan<byte> encryptedData) => LZ4Helper.DecodeWithHeader(TemUtility.EncryptDecryptByte(AesCrypto.Decode(encryptedData), XorKey));
 
     /// <summary>The inverse.</summary>
-    public static byte[] Encrypt(ReadOnlySpan<byte> body) => AesCrypto.Encode(Scramble.EncryptDecryptByte(LZ4Helper.EncodeWithHeader(body), XorKey));
+    public static byte[] Encrypt(ReadOnlySpan<byte> body) => AesCrypto.Encode(TemUtility.EncryptDecryptByte(LZ4Helper.EncodeWithHeader(body), XorKey));
 }

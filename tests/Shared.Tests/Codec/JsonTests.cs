@@ -15,6 +15,7 @@ public class JsonTests
         public List<int> List = [1];
         public Dictionary<int, string> Map = [];
         public HashSet<sbyte> Set = [];
+        public Dictionary<Colour, float> Shades = [];
         public Record? Inner { get; set; }
         public int Derived => Number * 2;
     }
@@ -22,10 +23,11 @@ public class JsonTests
     [Fact]
     public void Members_keep_their_names_and_come_back()
     {
-        var record = new Record { Map = { [3] = "c" }, Set = [1, -2], Inner = new() { Maybe = null }, Big = long.MaxValue };
+        var record = new Record { Map = { [3] = "c" }, Shades = { [Colour.Red] = 0.1f }, Set = [1, -2], Inner = new() { Maybe = null }, Big = long.MaxValue };
         string text = JsonHelper.Serialize(record);
         Assert.Contains("\"Colour\":4", text);
         Assert.Contains("\"Maybe\":null", text);
+        Assert.Contains("\"Shades\":{\"1\":0.1}", text);
         Assert.DoesNotContain("Derived", text);
         Assert.Equal(text, JsonHelper.Serialize(JsonHelper.Deserialize<Record>(text)));
     }
@@ -33,9 +35,11 @@ public class JsonTests
     [Fact]
     public void Readers_take_what_peers_write()
     {
-        Record read = JsonHelper.Deserialize<Record>("""{"Number":"12","Part":"12.5","Colour":"Red","Unknown":[1,{"a":2}],"Map":{"5":"e"},"Maybe":null,}""")!;
+        const string Sent = """{"Number":"12","Part":"12.5","Colour":"Red","Shades":{"Blue":"1.5"},"Unknown":[1,{"a":2}],"Map":{"5":"e"},"Maybe":null,}""";
+        Record read = JsonHelper.Deserialize<Record>(Sent)!;
         Assert.Equal((12, 12.5f, Colour.Red, "kept", null), (read.Number, read.Part, read.Colour, read.Text, read.Maybe));
         Assert.Equal("e", read.Map[5]);
+        Assert.Equal(1.5f, read.Shades[Colour.Blue]);
         Assert.Equal([1], read.List);
     }
 
@@ -44,7 +48,19 @@ public class JsonTests
     {
         Assert.Null(JsonHelper.Deserialize<Record>(""));
         Assert.ThrowsAny<Exception>(() => JsonHelper.Deserialize<Record>("{\"Number\":"));
-        Assert.False(JsonHelper.TryDeserialize("[1,2", out Record? none));
-        Assert.Null(none);
+        foreach (string damaged in new[] { "[1,2", "7", """{"Number":"x"}""", """{"Colour":"Green"}""", """{"Shades":{"Green":1}}""" })
+        {
+            Assert.False(JsonHelper.TryDeserialize(damaged, out Record? none));
+            Assert.Null(none);
+        }
+    }
+
+    [Fact]
+    public void A_circle_is_an_error_unless_it_is_allowed()
+    {
+        var record = new Record();
+        record.Inner = record;
+        Assert.ThrowsAny<Exception>(() => JsonHelper.Serialize(record));
+        Assert.Contains("\"Inner\":null", JsonHelper.Serialize(record, JsonHelper.IgnoreLoopSetting()));
     }
 }

@@ -14,12 +14,8 @@ public class MultiMap<T, V> where T : notnull
     public List<V> Values() => [.. _dictionary.Values.SelectMany(list => list)];
     public void Remove(T key) => _dictionary.Remove(key);
 
-    /// <summary>Gives the key another list, at the end of the order.</summary>
-    public void Replace(T key, List<V>? list)
-    {
-        _dictionary.Remove(key);
-        _dictionary[key] = list ?? [];
-    }
+    /// <summary>Gives the key another list; none counts as an empty one.</summary>
+    public void Replace(T key, List<V>? list) => _dictionary[key] = list ?? [];
 
     public bool ContainKey(T key) => _dictionary.ContainsKey(key);
     public bool TryGetValue(T key, out List<V>? list) => _dictionary.TryGetValue(key, out list);

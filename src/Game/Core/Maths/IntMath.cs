@@ -14,12 +14,8 @@ public static class IntMath
     public static int Sqrt(long a)
     {
         if (a <= 0) return 0;
-        long root = 0;
-        for (long bit = 1L << (63 - BitOperations.LeadingZeroCount((ulong)a)) / 2; bit > 0; bit >>= 1)
-        {
-            long next = root | bit;
-            if ((ulong)next * (ulong)next <= (ulong)a) root = next;
-        }
-        return unchecked((int)root);
+        // Every processor rounds this root alike, but past 2^52 it can be one too high.
+        long root = (long)Math.Sqrt(a);
+        return unchecked((int)(root * root > a ? root - 1 : root));
     }
 }

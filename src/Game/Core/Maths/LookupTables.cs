@@ -36,5 +36,6 @@ public static class AcosLookupTable
     public const int COUNT = 1024;
     public const int HALF_COUNT = COUNT / 2;
 
-    public static readonly int[] table = [.. Enumerable.Range(0, COUNT + 1).Select(k => (int)Math.Round(10000 * Math.Acos((k - HALF_COUNT) / (double)HALF_COUNT)))];
+    public static readonly int[] table =
+        [.. Enumerable.Range(0, COUNT + 1).Select(k => (int)Math.Round(10000 * Math.Acos((k - HALF_COUNT) / (double)HALF_COUNT)))];
 }

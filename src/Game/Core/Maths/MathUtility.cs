@@ -1,5 +1,6 @@
 namespace Varno.Game;
 
+/// <summary>Orderings of small sets.</summary>
 public static class MathUtility
 {
     /// <summary>Every ordering of that many different elements, in the order of the source.</summary>

@@ -30,25 +30,22 @@ public class SRandom(uint seed)
 
     public uint Range(uint min, uint max)
     {
-        Check(min > max, min, max);
+        if (min > max) Refuse(min, max);
         return min + Next(max - min);
     }
 
     /// <summary>From the first up to, but not including, the second. Equal bounds give the first.</summary>
     public int Range(int min, int max)
     {
-        Check(min > max, min, max);
+        if (min > max) Refuse(min, max);
         return unchecked(min + Next(max - min));
     }
 
     public Fixed64 Range(Fixed64 min, Fixed64 max)
     {
-        Check(min > max, min, max);
+        if (min > max) Refuse(min, max);
         return Fixed64.FromRaw(min.RawValue + Next(unchecked((uint)max.RawValue - (uint)min.RawValue)));
     }
 
-    private static void Check(bool wrong, object min, object max)
-    {
-        if (wrong) throw new ArgumentOutOfRangeException("minValue", $"'{min}' cannot be greater than {max}.");
-    }
+    private static void Refuse<T>(T min, T max) => throw new ArgumentOutOfRangeException("minValue", $"'{min}' cannot be greater than {max}.");
 }

@@ -5,11 +5,12 @@ namespace Varno.Game;
 /// <summary>Seconds of the server as dates of this device.</summary>
 public static class DateTimeHelper
 {
-    public static DateTime UNIX_EPOCH_TIME { get; set; } = new(1970, 1, 1);
-    public static DateTime UNIX_EPOCH_TIME_LOCAL { get; set; } = UNIX_EPOCH_TIME.ToLocalTime();
+    public static DateTime UNIX_EPOCH_TIME { get; } = new(1970, 1, 1);
+    public static DateTime UNIX_EPOCH_TIME_LOCAL { get; } = UNIX_EPOCH_TIME.ToLocalTime();
 
     /// <summary>To whole milliseconds.</summary>
-    public static DateTime FromEpochLocalTime(double seconds) => UNIX_EPOCH_TIME_LOCAL.AddMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
+    public static DateTime FromEpochLocalTime(double seconds) =>
+        UNIX_EPOCH_TIME_LOCAL.AddMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
 }
 
 /// <summary>Dates as the screens show them.</summary>
@@ -26,7 +27,8 @@ public static class DateTimeExt
 
     public static string ToFullDateString(this DateTime date) => date.ToString("yyyy/MM/dd hh:mm tt", CultureInfo.CurrentCulture);
 
-    public static string ToFullDateString(this DateTime date, Language language) => Forms.TryGetValue(language, out var form) ? form(date) : date.ToFullDateString();
+    public static string ToFullDateString(this DateTime date, Language language) =>
+        Forms.TryGetValue(language, out var form) ? form(date) : date.ToFullDateString();
 
     public static string ToTimeString(this DateTime date) => date.ToString("HH:mm", CultureInfo.CurrentCulture);
 

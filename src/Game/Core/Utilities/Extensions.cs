@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Varno.Game;
 
 /// <summary>Dictionaries that fill themselves.</summary>
@@ -23,6 +25,7 @@ public static class EnumExt<T> where T : struct, Enum
     public static T Previous(T value) => ValuesCache[Math.Max(ValuesCache.IndexOf(value) - 1, 0)];
 }
 
+/// <summary>Walks and searches that do without a loop at the caller.</summary>
 public static class CollectionExt
 {
     /// <summary>Calls the action with each item and its index; the list may grow meanwhile.</summary>
@@ -38,19 +41,22 @@ public static class CollectionExt
     }
 
     /// <summary>The first item that fits.</summary>
-    public static bool TryGetValue<T>(this List<T> list, Predicate<T> predicate, out T? item)
+    public static bool TryGetValue<T>(this List<T> list, Predicate<T> predicate, [NotNullWhen(true)] out T? item)
     {
-        item = list.Find(predicate);
-        return item is not null;
+        int found = list.FindIndex(predicate);
+        item = found < 0 ? default : list[found];
+        return found >= 0 && item is not null;
     }
 }
 
+/// <summary>Texts of the tables.</summary>
 public static class StringExt
 {
     /// <summary>Whether a table text holds no value: missing, blank or "null".</summary>
     public static bool IsNullString(this string? text) => string.IsNullOrWhiteSpace(text) || text.Equals("null", StringComparison.OrdinalIgnoreCase);
 }
 
+/// <summary>Paths and layers of scene objects.</summary>
 public static class SceneObjectExt
 {
     /// <summary>The names from the top of the scene down to the object, joined by "/".</summary>

@@ -1,0 +1,59 @@
+namespace Varno.Engine;
+
+/// <summary>Keys by name, as on the key cap: "A", "Enter", "Left", "LeftShift", "F5"; pad buttons are "JoystickButton3", their sticks "Joy Axis 2-".</summary>
+public static class Keyboard
+{
+    private const double RepeatAfter = 0.4, RepeatEvery = 0.035;
+
+    private sealed class Key
+    {
+        public bool Down, Pressed, Released, Next;
+        public double Since, Repeated;
+        public bool Struck;
+    }
+
+    private static readonly Dictionary<string, Key> Keys = [];
+    private static string _typing = "";
+
+    static Keyboard() => Statics.OnReset(() => { Keys.Clear(); (Typed, _typing) = ("", ""); });
+
+    /// <summary>What was typed in this frame.</summary>
+    public static string Typed { get; private set; } = "";
+    /// <summary>The key that went down in this frame; empty for none.</summary>
+    public static string LastPressed { get; private set; } = "";
+
+    /// <summary>Whether the key went down in this frame.</summary>
+    public static bool Pressed(string key) => Keys.TryGetValue(key, out Key? k) && k.Pressed;
+    /// <summary>Whether the key went up in this frame.</summary>
+    public static bool Released(string key) => Keys.TryGetValue(key, out Key? k) && k.Released;
+    /// <summary>Whether the key is down.</summary>
+    public static bool Held(string key) => Keys.TryGetValue(key, out Key? k) && k.Down;
+    /// <summary>Whether the key counts once more: it went down, or has been held long enough to repeat.</summary>
+    public static bool Struck(string key) => Keys.TryGetValue(key, out Key? k) && k.Struck;
+
+    /// <summary>Moves a key, from the next frame on.</summary>
+    public static void Feed(string key, bool down)
+    {
+        if (!Keys.TryGetValue(key, out Key? k))
+        {
+            if (!down) return;
+            Keys[key] = k = new();
+        }
+        k.Next = down;
+    }
+
+    /// <summary>Types a text in the next frame.</summary>
+    public static void FeedText(string text) => _typing += text;
+
+    internal static void Step()
+    {
+        (Typed, _typing, LastPressed) = (_typing, "", "");
+        foreach ((string name, Key k) in Keys)
+        {
+            (k.Pressed, k.Released, k.Down) = (k.Next && !k.Down, !k.Next && k.Down, k.Next);
+            if (k.Pressed) (k.Since, k.Repeated, LastPressed) = (GameTime.RealNow, GameTime.RealNow, name);
+            k.Struck = k.Pressed || k.Down && GameTime.RealNow - k.Since > RepeatAfter && GameTime.RealNow - k.Repeated > RepeatEvery;
+            if (k.Struck) k.Repeated = GameTime.RealNow;
+        }
+    }
+}

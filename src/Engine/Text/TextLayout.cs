@@ -1,0 +1,174 @@
+using System.Numerics;
+using SkiaSharp;
+using Topten.RichTextKit;
+using ShapedLine = Topten.RichTextKit.TextLine;
+
+namespace Varno.Engine;
+
+/// <summary>A text in its lines: shaped once for each text, look, width and size of the screen.</summary>
+internal sealed class TextLayout
+{
+    /// <summary>More than this of one text never shows.</summary>
+    private const int Longest = 20000;
+    private const int BandHeight = 1000, MostKept = 3000;
+
+    public readonly record struct Key(string Text, TextStyle Style, Color Color, float Width, TextAlign Align, bool Rich, int Lines);
+
+    private static readonly Dictionary<Key, TextLayout> Known = [];
+
+    private readonly TextBlock _block = new() { FontMapper = TextFonts.Mapper };
+    private readonly TextBlock? _edge;
+    private readonly Key _key;
+    private readonly int[] _runes;
+
+    public float Width { get; }
+    public float Height { get; }
+    public float FirstBaseline { get; }
+    public float LastBaseline { get; }
+    public bool IsCut => _block.Truncated;
+    public List<(int Start, int Length, string Link)> Links { get; } = [];
+
+    static TextLayout() => Statics.OnReset(Known.Clear);
+
+    /// <summary>Throws all away, because the fonts changed.</summary>
+    public static void Forget()
+    {
+        Known.Clear();
+        Version++;
+    }
+
+    /// <summary>Counts the changes of fonts.</summary>
+    public static int Version { get; private set; }
+
+    public static TextLayout Of(in Key key)
+    {
+        if (Known.TryGetValue(key, out TextLayout? layout)) return layout;
+        if (Known.Count >= MostKept) Known.Clear();
+        return Known[key] = new(key);
+    }
+
+    private TextLayout(Key key)
+    {
+        _key = key;
+        string text = key.Text.Length > Longest ? key.Text[..Longest] : key.Text;
+        List<TextPiece> pieces = Markup.Read(text, key.Rich);
+        Fill(_block, pieces, null);
+        if (key.Style.EdgeColor is { } edge && key.Style.EdgeWidth > 0)
+        {
+            _edge = new() { FontMapper = TextFonts.Mapper };
+            Fill(_edge, pieces, edge);
+        }
+        int at = 0;
+        var runes = new List<int>();
+        foreach (TextPiece p in pieces)
+        {
+            if (p.Link.Length > 0) Links.Add((at, p.Text.Length, p.Link));
+            foreach (System.Text.Rune rune in p.Text.EnumerateRunes())
+            {
+                runes.Add(at);
+                at += rune.Utf16SequenceLength;
+            }
+        }
+        runes.Add(at);
+        _runes = [.. runes];
+        Width = _block.MeasuredWidth;
+        Height = _block.MeasuredHeight;
+        if (_block.Lines.Count == 0) return;
+        ShapedLine first = _block.Lines[0], last = _block.Lines[^1];
+        (FirstBaseline, LastBaseline) = (first.YCoord + first.BaseLine, last.YCoord + last.BaseLine);
+    }
+
+    private void Fill(TextBlock block, List<TextPiece> pieces, Color? only)
+    {
+        block.MaxWidth = _key.Width > 0 ? _key.Width : null;
+        block.MaxLines = _key.Lines > 0 ? _key.Lines : null;
+        block.EllipsisEnabled = _key.Lines > 0;
+        block.Alignment = _key.Align switch { TextAlign.Center => TextAlignment.Center, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Left };
+        TextStyle s = _key.Style;
+        foreach (TextPiece p in pieces)
+            block.AddText(p.Text, new Style
+            {
+                FontFamily = "Noto Sans", FontSize = p.Size > 0 ? p.Size : s.Size, FontWeight = s.Bold || p.Bold ? 700 : 400, FontItalic = s.Lean || p.Lean,
+                TextColor = Sk(only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,
+            });
+    }
+
+    internal static SKColor Sk(Color c) => new((byte)(c.R * 255 + 0.5f), (byte)(c.G * 255 + 0.5f), (byte)(c.B * 255 + 0.5f), (byte)(c.A * 255 + 0.5f));
+
+    /// <summary>Writes the text with its upper left corner at a place. Long texts come in bands, so that each fits the atlas.</summary>
+    public void Draw(QuadBuffer quads, Vector2 corner, float alpha, float pixelsPerPoint)
+    {
+        if (Width <= 0) return;
+        // Leaning letters and edges reach over the measured box.
+        float pad = MathF.Ceiling(_key.Style.EdgeWidth + _key.Style.Size * 0.2f);
+        float left = _key.Width > 0 ? _block.MeasuredPadding.Left : 0;
+        for (float top = 0; top < Height; top += BandHeight)
+        {
+            float height = MathF.Min(BandHeight, Height - top), bandTop = top;
+            bool first = top == 0, last = top + height >= Height;
+            float above = first ? pad : 0, below = last ? pad : 0;
+            var key = (_key, pixelsPerPoint, top);
+            if (!UiAtlas.TryFind(key, out UiAtlas.Spot spot))
+                spot = UiAtlas.Add(key, (int)MathF.Ceiling((Width + 2 * pad) * pixelsPerPoint), (int)MathF.Ceiling((height + above + below) * pixelsPerPoint), c =>
+                {
+                    c.Scale(pixelsPerPoint);
+                    c.Translate(pad - left, above - bandTop);
+                    Paint(c);
+                });
+            var size = new Vector2(spot.Width, spot.Height) / pixelsPerPoint;
+            // Whole pixels keep small letters sharp.
+            float x = Snap(corner.X + left - pad, pixelsPerPoint), y = Snap(corner.Y - top + above, pixelsPerPoint);
+            quads.Texture = spot.Texture;
+            quads.Quad(new(x, y - size.Y, size.X, size.Y), spot.Uv, Color.White.Fade(alpha));
+        }
+    }
+
+    private static float Snap(float value, float scale) => MathF.Round(value * scale) / scale;
+
+    private void Paint(SKCanvas canvas)
+    {
+        var options = new TextPaintOptions { Edging = SKFontEdging.Antialias };
+        // A ring of copies gives a round, even edge; a stroked outline would grow spikes.
+        for (int i = 0; _edge is not null && i < 16; i++)
+        {
+            (float sin, float cos) = SteadyMath.SinCos(i * MathF.Tau / 16);
+            _edge.Paint(canvas, new SKPoint(cos * _key.Style.EdgeWidth, sin * _key.Style.EdgeWidth), options);
+        }
+        _block.Paint(canvas, options);
+    }
+
+    private int Rune(int index)
+    {
+        int found = Array.BinarySearch(_runes, index);
+        return found >= 0 ? found : Math.Max(0, ~found - 1);
+    }
+
+    /// <summary>The place before a character: x, and the top and bottom of its line, counted downward.</summary>
+    public (float X, float Top, float Bottom) Caret(int index)
+    {
+        CaretInfo info = _block.GetCaretInfo(new CaretPosition(Math.Min(Rune(index), _runes.Length - 1)));
+        return info.IsNone ? (0, 0, _key.Style.Size * 1.3f) : (info.CaretXCoord, info.CaretRectangle.Top, info.CaretRectangle.Bottom);
+    }
+
+    /// <summary>The character boundary nearest to a point, counted downward from the upper left corner.</summary>
+    public int IndexAt(Vector2 point)
+    {
+        HitTestResult hit = _block.HitTest(point.X, point.Y);
+        return hit.ClosestCodePointIndex < 0 ? 0 : _runes[Math.Min(hit.ClosestCodePointIndex, _runes.Length - 1)];
+    }
+
+    /// <summary>The boxes that a part of the text covers, one a line, counted downward.</summary>
+    public List<Rect> Boxes(int start, int length)
+    {
+        var boxes = new List<Rect>();
+        int from = Rune(start), to = Rune(start + length);
+        foreach (ShapedLine line in _block.Lines)
+        {
+            int a = Math.Max(from, line.Start), b = Math.Min(to, line.End);
+            if (a >= b) continue;
+            float x0 = _block.GetCaretInfo(new CaretPosition(a)).CaretXCoord, x1 = b == line.End ? line.Runs[^1].XCoord + line.Runs[^1].Width : _block.GetCaretInfo(new CaretPosition(b)).CaretXCoord;
+            boxes.Add(new(Math.Min(x0, x1), line.YCoord, MathF.Abs(x1 - x0), line.Height));
+        }
+        return boxes;
+    }
+}

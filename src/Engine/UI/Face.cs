@@ -1,0 +1,65 @@
+namespace Varno.Engine;
+
+/// <summary>The themed face of a control: leaning, with a foot that it loses when pressed, and a gold ring under the pointer.</summary>
+public sealed class Face : Graphic
+{
+    private const float Ring = 8;
+
+    /// <summary>The kind of button.</summary>
+    [TemplateField] public string Look { get; set { field = value; MarkDirty(); } } = "normal";
+    /// <summary>Keeps the gold ring, as for what is chosen.</summary>
+    [TemplateField] public bool IsChosen { get; set { field = value; MarkDirty(); } }
+
+    /// <summary>Follows the control's state.</summary>
+    public ControlState State
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkDirty();
+            DyeLabels();
+        }
+    }
+
+    private void DyeLabels()
+    {
+        foreach (Text label in SceneObject.GetAllBelow<Text>(includeOff: true))
+            if (label.SceneObject.Get<Quiet>() is null) label.Color = LabelColor;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        DyeLabels();
+    }
+
+    /// <summary>The colour of texts on it.</summary>
+    public Color LabelColor => State == ControlState.Disabled ? Theme.Color("dust") : Theme.FindButton(Look)?.Text ?? Theme.Color("ink");
+
+    protected override void Build(QuadBuffer quads)
+    {
+        if (Theme.FindButton(Look) is not { } look) return;
+        Rect at = RectTransform.Rect;
+        bool box = look.Part == "box";
+        string part = State switch
+        {
+            ControlState.Disabled => box ? "box" : "flat",
+            ControlState.Pressed when look.Part is "button" or "button-go" => "lean",
+            _ => look.Part,
+        };
+        if (State == ControlState.Hover && !box) Draw(quads, "lean", new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("gold"));
+        Color face = State switch { ControlState.Hover => look.Hover, ControlState.Pressed => look.Pressed, ControlState.Disabled => Theme.Color("off"), _ => look.Normal };
+        Draw(quads, part, at, face * Color);
+        if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("gold"));
+    }
+
+    private static void Draw(QuadBuffer quads, string part, Rect at, Color color)
+    {
+        if (Theme.Picture("parts/" + part) is { } sprite) NinePatch.Draw(quads, sprite, at, color);
+    }
+}
+
+/// <summary>Keeps a text's own colour when the control under it changes its state.</summary>
+public sealed class Quiet : Component;

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>What an effect adds to a graphic.</summary>
+public enum EffectKind
+{
+    /// <summary>A copy behind it.</summary>
+    Shadow,
+    /// <summary>An even edge.</summary>
+    Outline,
+    /// <summary>From one colour at the top to another at the foot.</summary>
+    Gradient,
+    /// <summary>Takes the colour out, by the factor.</summary>
+    Grey,
+    /// <summary>A light that runs across.</summary>
+    Shine,
+    /// <summary>Fades it in from left to right, by the factor.</summary>
+    Transition,
+    /// <summary>A soft glow around it.</summary>
+    Bloom,
+}
+
+/// <summary>Changes how the graphic of its object is drawn.</summary>
+public sealed class GraphicEffect : Component
+{
+    private static readonly Vector2[] Around = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(0.7f, 0.7f), new(-0.7f, 0.7f), new(0.7f, -0.7f), new(-0.7f, -0.7f)];
+    private double _started = double.MinValue;
+
+    /// <summary>What it adds.</summary>
+    [TemplateField] public EffectKind Kind { get; set; }
+    /// <summary>Its colour; of a gradient, the upper one.</summary>
+    [TemplateField] public Color Color { get; set; } = Color.Black;
+    /// <summary>The lower colour of a gradient.</summary>
+    [TemplateField] public Color Color2 { get; set; } = Color.White;
+    /// <summary>How far a shadow falls or an edge reaches, in points.</summary>
+    [TemplateField] public Vector2 Distance { get; set; } = new(3, -3);
+    /// <summary>How strongly it works, from 0 to 1.</summary>
+    [TemplateField] public float Factor { get; set; }
+    /// <summary>How long a shine takes.</summary>
+    [TemplateField] public float Duration { get; set; } = 0.7f;
+    /// <summary>A shine comes again after that many seconds; 0 for once.</summary>
+    [TemplateField] public float Every { get; set; }
+
+    /// <summary>Starts a shine.</summary>
+    public void Play() => _started = GameTime.RealNow;
+    /// <summary>Ends it.</summary>
+    public void Stop() => _started = double.MinValue;
+
+    protected internal override void OnAttached()
+    {
+        if (SceneObject.Rect is { } r) r.Effect = this;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (Every > 0) Play();
+    }
+
+    internal void DrawBelow(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
+    {
+        if (Kind == EffectKind.Shadow) UiSystem.Emit(shape, r.World, alpha, 0, clip, Distance, Color);
+        else if (Kind is EffectKind.Outline or EffectKind.Bloom)
+            foreach (Vector2 way in Around)
+                UiSystem.Emit(shape, r.World, alpha, 0, clip, way * MathF.Abs(Distance.X), Kind == EffectKind.Bloom ? Color.Fade(Color.A * 0.2f) : Color);
+    }
+
+    internal void DrawAbove(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
+    {
+        if (Kind != EffectKind.Shine) return;
+        double t = (GameTime.RealNow - _started) / Duration;
+        if (t > 1 && Every > 0 && GameTime.RealNow - _started > Every) Play();
+        if (t is < 0 or > 1) return;
+        // A leaning band of light, cut to the graphic's box.
+        Rect at = r.Rect;
+        float width = at.Height * 0.8f, lean = at.Height * 0.2126f, x = at.X - width + (at.Width + width) * (float)t;
+        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        uint light = QuadVertex.Pack(new(1, 1, 1, 0.35f * alpha), 1);
+        Rect box = UiSystem.ScreenBox(r);
+        Vector3 P(float px, float py) => r.ToWorld(new(px, py, 0));
+        Quads.Draw(atlas, [new(P(x, at.Y), new(uv.X, 0), light), new(P(x + lean, at.Top), new(uv.Right, 0), light), new(P(x + lean + width, at.Top), new(uv.Right, 1), light), new(P(x + width, at.Y), new(uv.X, 1), light)],
+            clip is { } c ? c.Cut(box) : box);
+    }
+}

@@ -1,0 +1,457 @@
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Varno.Engine;
+
+/// <summary>The elements of layouts. Each dresses its object and says where its children go.</summary>
+internal static class LayoutTags
+{
+    private static readonly Vector2 TopLeft = new(0, 1), TopRight = new(1, 1), Middle = new(0.5f, 0.5f), MiddleLeft = new(0, 0.5f), MiddleRight = new(1, 0.5f);
+
+    public static readonly Dictionary<string, Func<LayoutNode, RectTransform>> All = new()
+    {
+        ["box"] = n => n.Rect,
+        ["template"] = n => n.Rect,
+        ["on"] = n => n.Rect,
+        ["off"] = n => n.Rect,
+        ["image"] = Picture,
+        ["part"] = Part,
+        ["icon"] = Icon,
+        ["raw"] = n => { n.Object.Add<RawImage>().Color = n.Value("color", Color.White); return n.Rect; },
+        ["hit"] = n => { n.Object.Add<HitArea>(); return n.Rect; },
+        ["label"] = Label,
+        ["panel"] = Panel,
+        ["window"] = Window,
+        ["page"] = Page,
+        ["button"] = Button,
+        ["tile"] = Tile,
+        ["toggle"] = Toggle,
+        ["tabs"] = Tabs,
+        ["tab"] = Tab,
+        ["slider"] = Slider,
+        ["gauge"] = Gauge,
+        ["input"] = Input,
+        ["dropdown"] = Dropdown,
+        ["scroll"] = Scroll,
+        ["looplist"] = LoopList,
+        ["row"] = n => { Layout(n, n.Object.Add<RowLayout>()); return n.Rect; },
+        ["column"] = n => { Layout(n, n.Object.Add<ColumnLayout>()); return n.Rect; },
+        ["grid"] = Grid,
+        ["mask"] = n => { n.Object.Add<Mask>(); return n.Rect; },
+        ["dot"] = Dot,
+        ["use"] = Use,
+        ["figure"] = n => { n.Object.Add<RawImage>(); return n.Rect; },
+    };
+
+    /// <summary>The screen itself: it covers the canvas, and dims what is below if asked.</summary>
+    public static RectTransform Root(LayoutNode n)
+    {
+        n.Object.Add<Canvas>();
+        n.Object.Add<CanvasGroup>();
+        n.Take("name");
+        if (n.Take("dim") == "true")
+        {
+            var shade = n.Child("Dim").SceneObject.Add<Image>();
+            shade.Color = Theme.Color("ink").Fade(0.43f);
+        }
+        if (n.Has("w") || n.Has("h"))
+        {
+            RectTransform r = n.Rect;
+            (r.AnchorMin, r.AnchorMax, r.SizeDelta, r.AnchoredPosition) = (Middle, Middle, new(n.Number("w"), n.Number("h")), Vector2.Zero);
+        }
+        return n.Rect;
+    }
+
+    private static RectTransform Picture(LayoutNode n)
+    {
+        var image = n.Object.Add<Image>();
+        if (n.Take("sprite") is { } name && (image.Sprite = Theme.Picture(name) ?? Pictures.Find(name)) is null) n.Fault($"there is no picture \"{name}\"");
+        if (image.Sprite is { } s && s.Border != default) image.Kind = ImageKind.Sliced;
+        image.Color = n.Value("color", Color.White);
+        image.RaycastTarget = n.Take("hits") == "true";
+        return n.Rect;
+    }
+
+    private static RectTransform Part(LayoutNode n)
+    {
+        n.Picture(n.Rect, "parts/" + (n.Take("part") ?? "lean"), n.Value("color", Theme.Color("indigo")), ImageKind.Sliced, n.Take("hits") == "true");
+        return n.Rect;
+    }
+
+    private static RectTransform Icon(LayoutNode n)
+    {
+        Image image = n.Picture(n.Rect, "icons/" + (n.Take("icon") ?? "box"), n.Value("color", Theme.Color("porcelain")));
+        image.KeepShape = true;
+        return n.Rect;
+    }
+
+    private static RectTransform Label(LayoutNode n)
+    {
+        Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color("ink")), n.Value("align", TextAlign.Left));
+        text.Overflow = n.Value("overflow", Overflow.Shrink);
+        text.Anchor = n.Value("anchor", text.Overflow == Overflow.Wrap ? TextAnchor.Top : TextAnchor.Middle);
+        // Text straight on a scene has an ink edge, one eleventh of its size.
+        if (n.Take("edge") is { } edge) text.Style = text.Style with { EdgeColor = Theme.Color(edge), EdgeWidth = text.Style.Size / 11 };
+        if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
+        n.Object.Add<Quiet>();
+        return n.Rect;
+    }
+
+    private static RectTransform Panel(LayoutNode n)
+    {
+        n.Picture(n.Rect, "parts/panel", n.Value("color", Theme.Color("clay")), ImageKind.Sliced, hits: true);
+        return n.Rect;
+    }
+
+    /// <summary>A dialog: shadow, plate, mended title and a way out.</summary>
+    private static RectTransform Window(LayoutNode n)
+    {
+        RectTransform shade = n.Child("Shadow", new(-36, -24, -36, -48));
+        n.Picture(shade, "parts/shadow", Theme.Color("ink"), ImageKind.Sliced);
+        n.Picture(n.Child("Plate"), "parts/panel", n.Value("color", Theme.Color("porcelain")), ImageKind.Sliced, hits: true);
+        bool titled = n.Has("title") || n.Has("titletext");
+        if (titled)
+        {
+            n.Picture(n.Child("Mend", TopLeft, 40, 3, 42, 84), "parts/mend", Color.White);
+            RectTransform title = n.Child("Title", TopLeft, 92, 32, 0, 64);
+            (title.AnchorMin, title.AnchorMax) = (new(0, 1), new(1, 1));
+            (title.OffsetMin, title.OffsetMax) = (new(92, -96), new(-100, -32));
+            n.Label(title, "title", Theme.Color("ink"), TextAlign.Left, "title", "titletext");
+        }
+        if (n.Take("close") is { } close)
+        {
+            RectTransform x = n.Child("CloseBtn", TopRight, 12, 16, 88, 88);
+            x.SceneObject.Add<HitArea>();
+            x.SceneObject.Add<Button>();
+            var icon = SceneObject.Loose("Icon", new RectTransform(), n.Object.Layer, true);
+            x.Adopt(icon.Transform);
+            icon.Rect!.Stretch(Insets.All(26));
+            n.Picture(icon.Rect, "icons/close", Theme.Color("dust")).KeepShape = true;
+            var link = x.SceneObject.Add<EventLink>();
+            (link.Event, link.Call) = ("click", close);
+        }
+        return n.Child("Body", new(48, titled ? 120 : 48, 48, 48));
+    }
+
+    /// <summary>A whole page: sky, way back, title.</summary>
+    private static RectTransform Page(LayoutNode n)
+    {
+        RectTransform sky = n.Child("Sky");
+        var fitter = sky.SceneObject.Add<AspectFitter>();
+        (fitter.Mode, fitter.Ratio) = (AspectMode.Envelope, 16 / 9f);
+        n.Picture(sky, "scenes/" + (n.Take("scene") ?? "page"), Color.White, hits: true);
+        if (n.Take("back") is { } back)
+        {
+            RectTransform b = n.Child("BackBtn", TopLeft, 48, 32, 83, 72);
+            IconButton(n, b, "back");
+            var link = b.SceneObject.Add<EventLink>();
+            (link.Event, link.Call) = ("click", back);
+        }
+        if (n.Has("title") || n.Has("titletext")) n.Label(n.Child("Title", TopLeft, 156, 32, 700, 72), "title", Theme.Color("porcelain"), TextAlign.Left, "title", "titletext");
+        return n.Child("Body", new(48, 128, 48, 32));
+    }
+
+    private static void IconButton(LayoutNode n, RectTransform at, string icon)
+    {
+        at.SceneObject.Add<Face>().Look = "icon";
+        at.SceneObject.Add<Button>();
+        var o = SceneObject.Loose("Icon", new RectTransform(), n.Object.Layer, true);
+        at.Adopt(o.Transform);
+        o.Rect!.Stretch(Insets.All(18));
+        n.Picture(o.Rect, "icons/" + icon, Theme.Color("porcelain")).KeepShape = true;
+    }
+
+    private static RectTransform Button(LayoutNode n)
+    {
+        string style = n.Take("style") ?? "normal", icon = n.Take("icon") ?? "";
+        if (style == "bare")
+        {
+            n.Object.Add<HitArea>();
+            n.Object.Add<Engine.Button>();
+            return n.Rect;
+        }
+        if (Theme.FindButton(style) is not { } look)
+        {
+            n.Fault($"there is no button style \"{style}\"");
+            look = Theme.FindButton("normal")!;
+            style = "normal";
+        }
+        n.Object.Add<Face>().Look = style;
+        n.Object.Add<Engine.Button>();
+        float height = n.Number("h", 80);
+        bool text = n.Has("key") || n.Has("text");
+        float room = style == "go" ? height * 0.35f : 0;
+        if (icon.Length > 0)
+        {
+            float size = text ? height * 0.5f : height * 0.52f;
+            RectTransform i = text ? n.Child("Icon", MiddleLeft, height * 0.42f, 0, size, size) : n.Child("Icon", Middle, 0, 0, size, size);
+            n.Picture(i, "icons/" + icon, look.Text).KeepShape = true;
+            if (text) room -= size;
+        }
+        if (text)
+        {
+            RectTransform label = n.Child("Label", new(height * 0.35f + Math.Max(0, -room), 0, height * 0.35f + Math.Max(0, room), 3));
+            n.Label(label, n.Take("label") ?? (height < 72 ? "strong" : "label"), look.Text, TextAlign.Center);
+        }
+        return n.Rect;
+    }
+
+    /// <summary>A way to another screen: icon above name.</summary>
+    private static RectTransform Tile(LayoutNode n)
+    {
+        n.Object.Add<Face>().Look = "tile";
+        n.Object.Add<Engine.Button>();
+        float h = n.Number("h", 132);
+        n.Picture(n.Child("Icon", new(0.5f, 1), h * 0.03f, h * 0.155f, h * 0.45f, h * 0.45f), "icons/" + (n.Take("icon") ?? "box"), Theme.Color("porcelain")).KeepShape = true;
+        RectTransform label = n.Child("Label", new(h * 0.1f, h * 0.6f, h * 0.25f, h * 0.06f));
+        n.Label(label, h > 120 ? "strong" : "note", Theme.Color("porcelain"), TextAlign.Center);
+        return n.Rect;
+    }
+
+    private static void Split(LayoutNode n, Toggle toggle)
+    {
+        foreach (XElement e in n.Element.Elements())
+            if (e.Name.LocalName == "on") toggle.Mark = n.Add(e, n.Rect);
+            else if (e.Name.LocalName == "off") toggle.Rest = n.Add(e, n.Rect);
+    }
+
+    /// <summary>A switch: a box with a tick, or whatever its "on" and "off" parts show.</summary>
+    private static RectTransform Toggle(LayoutNode n)
+    {
+        n.Object.Add<HitArea>();
+        var toggle = n.Object.Add<Toggle>();
+        Split(n, toggle);
+        if (toggle.Mark is null && toggle.Rest is null)
+        {
+            n.Picture(n.Child("Box", MiddleLeft, 0, 0, 48, 48), "parts/box", Theme.Color("off"), ImageKind.Sliced);
+            RectTransform mark = n.Child("Mark", MiddleLeft, 0, 0, 48, 48);
+            n.Picture(mark, "parts/box", Theme.Color("celadon"), ImageKind.Sliced);
+            var tick = SceneObject.Loose("Tick", new RectTransform(), n.Object.Layer, true);
+            mark.Adopt(tick.Transform);
+            tick.Rect!.Stretch(Insets.All(8));
+            n.Picture(tick.Rect, "icons/check", Theme.Color("porcelain")).KeepShape = true;
+            toggle.Mark = mark.SceneObject;
+            if (n.Has("key") || n.Has("text")) n.Label(n.Child("Label", new(64, 0, 0, 0)), n.Take("style") ?? "body", n.Value("color", Theme.Color("ink")), TextAlign.Left);
+        }
+        toggle.SetQuietly(n.Take("start") == "on");
+        return n.Rect;
+    }
+
+    /// <summary>Leaning tabs; the chosen one opens into the panel below.</summary>
+    private static RectTransform Tabs(LayoutNode n)
+    {
+        n.Object.Add<ToggleGroup>();
+        var row = n.Object.Add<RowLayout>();
+        row.Spacing = n.Number("gap", -8);
+        row.Stretch = true;
+        if (n.Take("changed") is { } call)
+            foreach ((XElement tab, int i) in n.Element.Elements("tab").Select((t, i) => (t, i)))
+                if (tab.Attribute("changed") is null) tab.SetAttributeValue("pick", $"{call.Split('(')[0]}({i})");
+        n.Take("start");
+        return n.Rect;
+    }
+
+    private static RectTransform Tab(LayoutNode n)
+    {
+        n.Object.Add<HitArea>();
+        var toggle = n.Object.Add<Toggle>();
+        toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
+        if (!n.Has("w")) n.Rect.SizeDelta = new(260, n.Rect.SizeDelta.Y);
+        RectTransform rest = n.Child("Rest", new(0, 0, 0, 12));
+        n.Picture(rest, "parts/lean", Theme.Color("indigo"), ImageKind.Sliced);
+        RectTransform mark = n.Child("Mark", new(0, 0, 0, -3));
+        mark.SceneObject.Add<Mask>();
+        var face = SceneObject.Loose("Face", new RectTransform(), n.Object.Layer, true);
+        mark.Adopt(face.Transform);
+        face.Rect!.Stretch(new(0, 0, 0, -9));
+        n.Picture(face.Rect, "parts/lean", Theme.Color("clay"), ImageKind.Sliced);
+        n.Picture(n.Child("Mend", TopLeft, 34, 3, 28, 56), "parts/mend", Color.White).SceneObject.Transform.SetParent(mark, keepWorld: false);
+        toggle.Mark = mark.SceneObject;
+        toggle.Rest = rest.SceneObject;
+        Text label = n.Label(n.Child("Label", new(56, 0, 34, 8)), "label", Theme.Color("mist"), TextAlign.Center);
+        n.Object.Add<TabLabel>().Label = label;
+        toggle.SetQuietly(n.Take("start") == "on");
+        if (n.Take("pick") is { } pick)
+        {
+            var link = n.Object.Add<EventLink>();
+            (link.Event, link.Call) = ("changed", pick);
+            if (EventLink.Find(n.Object, pick.Split('(')[0]) is null) n.Fault($"no class above has an operation {pick}");
+        }
+        return n.Rect;
+    }
+
+    private static RectTransform Slider(LayoutNode n)
+    {
+        n.Object.Add<HitArea>();
+        var slider = n.Object.Add<Slider>();
+        RectTransform bed = n.Child("Bed", MiddleLeft, 0, 0, 0, 16);
+        (bed.AnchorMin, bed.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
+        (bed.OffsetMin, bed.OffsetMax) = (new(0, -8), new(0, 8));
+        n.Picture(bed, "parts/box", Theme.Color("off"), ImageKind.Sliced);
+        RectTransform bar = n.Child("Bar");
+        (bar.AnchorMin, bar.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
+        (bar.OffsetMin, bar.OffsetMax) = (new(0, -8), new(0, 8));
+        slider.Bar = n.Picture(bar, "parts/box", Theme.Color("celadon"), ImageKind.Filled);
+        RectTransform handle = n.Child("Handle", MiddleLeft, -24, 0, 48, 48);
+        n.Picture(handle, "parts/panel", Theme.Color("porcelain"), ImageKind.Sliced);
+        slider.Handle = handle;
+        (slider.Min, slider.Max, slider.Whole, slider.Value) = (n.Number("min"), n.Number("max", 1), n.Take("whole") == "true", n.Number("value"));
+        return n.Rect;
+    }
+
+    private static RectTransform Gauge(LayoutNode n)
+    {
+        n.Picture(n.Rect, "parts/gauge", n.Value("back", Theme.Color("ink")), ImageKind.Sliced);
+        RectTransform bar = n.Child("Bar", Insets.All(4));
+        Image image = n.Picture(bar, "parts/gauge", n.Value("color", Theme.Color("celadon")), ImageKind.Sliced);
+        var gauge = n.Object.Add<Gauge>();
+        gauge.Bar = image;
+        gauge.Jump(n.Number("amount", 1));
+        return n.Rect;
+    }
+
+    private static RectTransform Input(LayoutNode n)
+    {
+        n.Picture(n.Rect, "parts/box", n.Value("color", Theme.Color("clay")), ImageKind.Sliced, hits: true);
+        var input = n.Object.Add<InputField>();
+        bool lines = n.Take("lines") == "true";
+        Insets room = new(24, lines ? 16 : 0, 24, lines ? 16 : 0);
+        RectTransform hint = n.Child("Placeholder", room);
+        Text placeholder = n.Label(hint, "body", Theme.Color("dust"), TextAlign.Left, "hint", "hinttext");
+        RectTransform shown = n.Child("Text", room);
+        var text = shown.SceneObject.Add<Text>();
+        (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), false, lines ? Overflow.Wrap : Overflow.Overflow);
+        text.Anchor = placeholder.Anchor = lines ? TextAnchor.Top : TextAnchor.Middle;
+        (input.Display, input.Placeholder, input.Lines, input.Limit, input.Password) = (text, hint.SceneObject, lines, (int)n.Number("limit"), n.Take("password") == "true");
+        return n.Rect;
+    }
+
+    private static RectTransform Dropdown(LayoutNode n)
+    {
+        n.Picture(n.Rect, "parts/box", n.Value("color", Theme.Color("clay")), ImageKind.Sliced, hits: true);
+        var dropdown = n.Object.Add<Dropdown>();
+        Text shown = n.Label(n.Child("Text", new(24, 0, 64, 0)), "body", Theme.Color("ink"), TextAlign.Left);
+        n.Picture(n.Child("Arrow", MiddleRight, 20, 0, 28, 28), "icons/next", Theme.Color("dust")).SceneObject.Transform.LocalEuler = new(0, 0, 270);
+        RectTransform list = n.Child("List");
+        (list.AnchorMin, list.AnchorMax, list.Pivot) = (new(0, 0), new(1, 0), new(0.5f, 1));
+        list.SizeDelta = new(0, 100);
+        list.AnchoredPosition = new(0, -8);
+        n.Picture(list, "parts/panel", Theme.Color("porcelain"), ImageKind.Sliced, hits: true);
+        var column = list.SceneObject.Add<ColumnLayout>();
+        column.Padding = Insets.All(8);
+        list.SceneObject.Add<SizeFitter>().Vertical = Fit.Preferred;
+        SceneObject item = SceneObject.Loose("Item", new RectTransform(), n.Object.Layer, true);
+        list.Adopt(item.Transform);
+        item.Rect!.SizeDelta = new(100, 64);
+        item.Add<HitArea>();
+        item.Add<Engine.Button>();
+        SceneObject label = SceneObject.Loose("Text", new RectTransform(), n.Object.Layer, true);
+        item.Transform.Adopt(label.Transform);
+        label.Rect!.Stretch(new(16, 0, 16, 0));
+        var text = label.Add<Text>();
+        (text.Style, text.Color, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), Overflow.Shrink);
+        list.SceneObject.IsOn = false;
+        (dropdown.Display, dropdown.Template, dropdown.Item) = (shown, list.SceneObject, item);
+        return n.Rect;
+    }
+
+    private static void Bar(LayoutNode n, ScrollView view)
+    {
+        if (n.Take("bar") is not { } kind || kind == "none") return;
+        RectTransform bar = n.Child("Bar");
+        (bar.AnchorMin, bar.AnchorMax) = (new(1, 0), new(1, 1));
+        (bar.OffsetMin, bar.OffsetMax) = (new(-12, 0), new(0, 0));
+        n.Picture(bar, "parts/box", Theme.Color("off"), ImageKind.Sliced, hits: true);
+        SceneObject handle = SceneObject.Loose("Handle", new RectTransform(), n.Object.Layer, true);
+        bar.Adopt(handle.Transform);
+        handle.Rect!.Stretch();
+        n.Picture(handle.Rect, "parts/box", Theme.Color("dust"), ImageKind.Sliced);
+        var scroll = bar.SceneObject.Add<ScrollBar>();
+        scroll.Handle = handle.Rect;
+        (view.Bar, view.HidesBar) = (scroll, kind != "always");
+    }
+
+    private static RectTransform Scroll(LayoutNode n)
+    {
+        var view = n.Object.Add<ScrollView>();
+        bool across = n.Take("dir") == "horizontal";
+        (view.Horizontal, view.Vertical) = (across, !across);
+        n.Object.Add<HitArea>();
+        RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? 28 : 0, 0));
+        window.SceneObject.Add<Mask>();
+        SceneObject content = SceneObject.Loose("Content", new RectTransform(), n.Object.Layer, true);
+        window.Adopt(content.Transform);
+        RectTransform c = content.Rect!;
+        (c.AnchorMin, c.AnchorMax, c.Pivot) = across ? (new Vector2(0, 0), new Vector2(0, 1), new Vector2(0, 0.5f)) : (new(0, 1), new(1, 1), new(0.5f, 1));
+        (c.SizeDelta, c.AnchoredPosition) = (Vector2.Zero, Vector2.Zero);
+        LayoutGroup group = across ? content.Add<RowLayout>() : content.Add<ColumnLayout>();
+        Layout(n, group);
+        var fitter = content.Add<SizeFitter>();
+        if (across) fitter.Horizontal = Fit.Preferred;
+        else fitter.Vertical = Fit.Preferred;
+        view.Content = c;
+        Bar(n, view);
+        return c;
+    }
+
+    private static RectTransform LoopList(LayoutNode n)
+    {
+        var list = n.Object.Add<LoopScroll>();
+        bool across = n.Take("dir") == "horizontal";
+        (list.Horizontal, list.Vertical) = (across, !across);
+        (list.Gap, list.Columns, list.ColumnGap) = (n.Number("gap", 8), (int)n.Number("columns", 1), n.Number("columngap", 8));
+        n.Object.Add<HitArea>();
+        RectTransform window = n.Child("Content", new(0, 0, n.Has("bar") ? 28 : 0, 0));
+        window.SceneObject.Add<Mask>();
+        list.Content = window;
+        Bar(n, list);
+        return window;
+    }
+
+    private static void Layout(LayoutNode n, LayoutGroup group)
+    {
+        group.Padding = n.Value("pad", default(Insets));
+        group.Align = n.Value("align", Vector2.Zero);
+        bool stretch = n.Take("stretch") != "false";
+        if (group is RowLayout row) (row.Spacing, row.Stretch) = (n.Number("gap", 8), stretch);
+        if (group is ColumnLayout column) (column.Spacing, column.Stretch) = (n.Number("gap", 8), stretch);
+        if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
+    }
+
+    private static RectTransform Grid(LayoutNode n)
+    {
+        var grid = n.Object.Add<GridLayout>();
+        grid.CellSize = n.Value("cell", new Vector2(100));
+        grid.Spacing = n.Value("gap", new Vector2(8));
+        grid.Padding = n.Value("pad", default(Insets));
+        grid.Align = n.Value("align", Vector2.Zero);
+        if (n.Has("columns")) (grid.Limit, grid.LimitCount) = (GridLimit.Columns, (int)n.Number("columns", 1));
+        if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
+        return n.Rect;
+    }
+
+    /// <summary>The red mark: empty for something new, or with a count.</summary>
+    private static RectTransform Dot(LayoutNode n)
+    {
+        n.Rect.SizeDelta = new(36, 36);
+        n.Picture(n.Rect, "parts/dot", Color.White, ImageKind.Sliced);
+        Text count = n.Label(n.Child("Count"), "note", Theme.Color("porcelain"), TextAlign.Center);
+        n.Object.Add<RedMark>().Label = count;
+        return n.Rect;
+    }
+
+    private static RectTransform Use(LayoutNode n)
+    {
+        string part = n.Take("part") ?? "";
+        if (Layouts.Find(part) is not { } template)
+        {
+            n.Fault($"there is no part \"{part}\"");
+            return n.Rect;
+        }
+        SceneObject copy = template.CopyInto(n.Rect);
+        copy.Name = part;
+        copy.Rect!.Stretch();
+        n.Control = copy;
+        return n.Rect;
+    }
+}

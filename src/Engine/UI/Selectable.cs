@@ -1,0 +1,213 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>What a control looks like at this moment.</summary>
+public enum ControlState
+{
+    /// <summary>Nobody touches it.</summary>
+    Normal,
+    /// <summary>A pointer is over it.</summary>
+    Hover,
+    /// <summary>A pointer presses it.</summary>
+    Pressed,
+    /// <summary>It can't be used.</summary>
+    Disabled,
+}
+
+/// <summary>The colours of a control by state; a clear one changes nothing.</summary>
+public readonly record struct ColorSet(Color Normal, Color Hover, Color Pressed, Color Disabled)
+{
+    /// <summary>White, and grey when it can't be used.</summary>
+    public static readonly ColorSet Plain = new(Color.White, Color.White, new(0.85f, 0.85f, 0.85f), new(0.81f, 0.77f, 0.8f, 0.6f));
+
+    /// <summary>The colour of a state.</summary>
+    public Color this[ControlState state] => state switch { ControlState.Hover => Hover, ControlState.Pressed => Pressed, ControlState.Disabled => Disabled, _ => Normal };
+}
+
+/// <summary>Whatever the player can use. Its face follows its state.</summary>
+public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
+{
+    private const float PressedLower = 4;
+    private bool _over, _pressed, _lowered;
+
+    /// <summary>Whether it can be used.</summary>
+    [TemplateField] public bool Interactable { get; set { if (field == value) return; field = value; Refresh(); } } = true;
+    /// <summary>Its colours, where it has no themed face.</summary>
+    [TemplateField] public ColorSet Colors { get; set { field = value; Refresh(); } } = ColorSet.Plain;
+    /// <summary>What changes its colour.</summary>
+    [TemplateField] public Graphic? Target { get; set { field = value; Refresh(); } }
+
+    /// <summary>Whether it and the groups above it can be used.</summary>
+    public bool IsInteractable => Interactable && CanvasGroup.Allows(SceneObject);
+
+    /// <summary>What it looks like.</summary>
+    public ControlState State => !Interactable ? ControlState.Disabled : _pressed ? ControlState.Pressed : _over ? ControlState.Hover : ControlState.Normal;
+
+    /// <summary>Raised when it becomes the control that gets what is typed, and when it no longer is.</summary>
+    public event Action<bool>? SelectedChanged;
+
+    internal virtual void TellSelected(bool selected) => SelectedChanged?.Invoke(selected);
+
+    /// <summary>Brings its face in line with its state.</summary>
+    protected void Refresh()
+    {
+        if (SceneObject is null) return;
+        ControlState state = State;
+        if (SceneObject.Get<Face>() is { } face) face.State = state;
+        else if (Target is { } target && Colors[state].A > 0) target.Color = Colors[state];
+        bool lower = state == ControlState.Pressed && SceneObject.Get<Face>() is not null;
+        if (lower == _lowered) return;
+        _lowered = lower;
+        for (int i = 0; i < Transform.ChildCount; i++)
+            if (Transform.Child(i) is RectTransform r) r.AnchoredPosition += new Vector2(0, lower ? -PressedLower : PressedLower);
+    }
+
+    /// <inheritdoc/>
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        if (!IsInteractable) return;
+        _pressed = true;
+        Refresh();
+    }
+
+    /// <inheritdoc/>
+    public virtual void OnPointerUp(PointerEvent e)
+    {
+        _pressed = false;
+        Refresh();
+    }
+
+    /// <inheritdoc/>
+    public void OnPointerEnter(PointerEvent e)
+    {
+        _over = true;
+        Refresh();
+    }
+
+    /// <inheritdoc/>
+    public void OnPointerExit(PointerEvent e)
+    {
+        _over = false;
+        Refresh();
+    }
+
+    protected override void OnEnabled() => Refresh();
+
+    protected override void OnDisabled()
+    {
+        (_over, _pressed) = (false, false);
+        Refresh();
+    }
+}
+
+/// <summary>Does something when it is clicked.</summary>
+public sealed class Button : Selectable, IPointerClick
+{
+    /// <summary>Raised by a click.</summary>
+    public UiEvent Clicked { get; } = new();
+
+    /// <inheritdoc/>
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (IsInteractable) Clicked.Invoke();
+    }
+}
+
+/// <summary>On or off. Code and player raise the same event, and only when something changed.</summary>
+public sealed class Toggle : Selectable, IPointerClick
+{
+    private bool _isOn;
+
+    /// <summary>Raised with the new state.</summary>
+    public UiEvent<bool> Changed { get; } = new();
+    /// <summary>Shows while it is on.</summary>
+    [TemplateField] public SceneObject? Mark { get; set { field = value; ShowMark(); } }
+    /// <summary>Shows while it is off.</summary>
+    [TemplateField] public SceneObject? Rest { get; set { field = value; ShowMark(); } }
+
+    /// <summary>Of a group only one is on.</summary>
+    [TemplateField]
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            field?.Leave(this);
+            field = value;
+            value?.Join(this);
+        }
+    }
+
+    /// <summary>Its state.</summary>
+    [TemplateField]
+    public bool IsOn
+    {
+        get => _isOn;
+        set
+        {
+            if (_isOn == value) return;
+            if (!value && Group is { AllowNone: false } group && IsWorking && !group.HasOther(this)) return;
+            _isOn = value;
+            // The one that goes off is told first.
+            if (value && IsWorking) Group?.SwitchOffOthers(this);
+            ShowMark();
+            Changed.Invoke(value);
+        }
+    }
+
+    /// <summary>Changes its state without a word.</summary>
+    public void SetQuietly(bool on)
+    {
+        _isOn = on;
+        ShowMark();
+    }
+
+    private void ShowMark()
+    {
+        if (Mark is { } mark) mark.IsOn = _isOn;
+        if (Rest is { } rest) rest.IsOn = !_isOn;
+    }
+
+    /// <inheritdoc/>
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (IsInteractable) IsOn = !IsOn;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Group?.Join(this);
+        ShowMark();
+    }
+
+    protected override void OnRemoved() => Group?.Leave(this);
+}
+
+/// <summary>Lets one of its toggles be on at a time.</summary>
+public sealed class ToggleGroup : Component
+{
+    private readonly List<Toggle> _toggles = [];
+
+    /// <summary>Whether all may be off.</summary>
+    [TemplateField] public bool AllowNone { get; set; }
+
+    internal void Join(Toggle t)
+    {
+        if (!_toggles.Contains(t)) _toggles.Add(t);
+    }
+
+    internal void Leave(Toggle t) => _toggles.Remove(t);
+
+    internal bool HasOther(Toggle t) => _toggles.Exists(o => o.IsOn && !ReferenceEquals(o, t));
+
+    internal void SwitchOffOthers(Toggle t)
+    {
+        foreach (Toggle o in _toggles.ToArray())
+            if (o.IsOn && !ReferenceEquals(o, t) && Exists(o)) o.IsOn = false;
+    }
+
+    /// <summary>The one that is on.</summary>
+    public Toggle? Active => _toggles.Find(t => t.IsOn);
+}

@@ -1,0 +1,88 @@
+namespace Varno.Engine;
+
+/// <summary>A bar that fills up. Changes run smoothly.</summary>
+public sealed class Gauge : Component
+{
+    private float _from, _to = 1, _part = 1, _shown = 1;
+
+    /// <summary>What fills up.</summary>
+    [TemplateField] public Image? Bar { get; set; }
+    /// <summary>Seconds that a change takes; 0 shows it at once.</summary>
+    [TemplateField] public float Duration { get; set; } = 0.3f;
+
+    /// <summary>How full it is, from 0 to 1.</summary>
+    [TemplateField]
+    public float Amount
+    {
+        get => _to;
+        set
+        {
+            value = float.IsFinite(value) ? Math.Clamp(value, 0, 1) : 0;
+            if (value == _to) return;
+            (_from, _to, _part) = (_shown, value, 0);
+        }
+    }
+
+    /// <summary>Shows an amount without running to it.</summary>
+    public void Jump(float amount)
+    {
+        Amount = amount;
+        _part = 1;
+        Show(_to);
+    }
+
+    /// <summary>The bar grows as a whole, so that its end keeps leaning.</summary>
+    private void Show(float amount)
+    {
+        _shown = amount;
+        if (Bar is not { } bar) return;
+        bar.SceneObject.IsOn = amount > 0;
+        RectTransform r = bar.RectTransform;
+        Rect space = ((RectTransform)r.Parent!).Rect;
+        r.AnchorMax = new(Math.Max(amount, space.Width > 0 ? space.Height * 1.4f / space.Width : 0), 1);
+    }
+
+    protected override void OnStarted() => Show(_part >= 1 ? _to : _shown);
+
+    protected override void OnFrame()
+    {
+        if (_part >= 1) return;
+        _part = Duration <= 0 ? 1 : Math.Min(1, _part + GameTime.RealDelta / Duration);
+        float rest = 1 - _part;
+        Show(_from + (_to - _from) * (1 - rest * rest * rest));
+    }
+}
+
+/// <summary>The red mark at a corner: empty for something new, or a count up to "99+".</summary>
+public sealed class RedMark : Component
+{
+    /// <summary>Shows the count.</summary>
+    [TemplateField] public Text? Label { get; set; }
+
+    /// <summary>0 hides it, -1 shows it without a number.</summary>
+    public void Show(int count)
+    {
+        SceneObject.IsOn = count != 0;
+        string text = count < 0 ? "" : count > 99 ? "99+" : count.ToString();
+        if (Label is { } label) label.Value = text;
+        if (SceneObject.Rect is { } r) r.SizeDelta = new(text.Length < 2 ? 36 : 30 + 12 * text.Length, 36);
+    }
+}
+
+/// <summary>Lets the name of a tab follow its choice.</summary>
+internal sealed class TabLabel : Component
+{
+    [TemplateField] public Text? Label { get; set; }
+
+    protected override void OnCreated()
+    {
+        if (SceneObject.Get<Toggle>() is not { } toggle) return;
+        toggle.Changed.AddFixed(Show);
+        Show(toggle.IsOn);
+    }
+
+    private void Show(bool on)
+    {
+        if (Label is { } label) label.Color = Theme.Color(on ? "ink" : "mist");
+    }
+}

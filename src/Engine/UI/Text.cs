@@ -1,0 +1,179 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Shows a text.</summary>
+public sealed class Text : Graphic, ISized
+{
+    private const float Smallest = 0.75f;
+    private TextLayout? _layout;
+    private int _version;
+
+    /// <summary>What it says.</summary>
+    [TemplateField]
+    public string Value
+    {
+        get;
+        set
+        {
+            value ??= "";
+            if (field == value) return;
+            field = value;
+            Renew();
+        }
+    } = "";
+
+    /// <summary>Finds the text for a key in the chosen language. The game sets it.</summary>
+    public static Func<string, string>? Translate { get; set; }
+
+    /// <summary>The key of what it says; the text follows the language.</summary>
+    [TemplateField]
+    public string Key
+    {
+        get;
+        set
+        {
+            field = value ?? "";
+            ShowKey();
+        }
+    } = "";
+
+    /// <summary>Shows every text with a key anew, after the language changed.</summary>
+    public static void TranslateAll()
+    {
+        foreach (Text t in Scenes.FindAll<Text>(includeOff: true)) t.ShowKey();
+    }
+
+    private void ShowKey()
+    {
+        if (Key.Length > 0) Value = Translate?.Invoke(Key) ?? Key;
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowKey();
+    }
+
+    /// <summary>How it looks.</summary>
+    [TemplateField] public TextStyle Style { get; set { if (field == value) return; field = value; Renew(); } } = new(28);
+    /// <summary>Where its lines stand.</summary>
+    [TemplateField] public TextAlign Align { get; set { field = value; Renew(); } }
+    /// <summary>Where it stands in its height.</summary>
+    [TemplateField] public TextAnchor Anchor { get; set { field = value; Renew(); } } = TextAnchor.Middle;
+    /// <summary>What it does when it is too long.</summary>
+    [TemplateField] public Overflow Overflow { get; set { field = value; Renew(); } }
+    /// <summary>Whether marks in angle brackets count.</summary>
+    [TemplateField] public bool Rich { get; set { field = value; Renew(); } } = true;
+    /// <summary>Takes the largest size that fits its rectangle.</summary>
+    [TemplateField] public bool BestFit { get; set { field = value; Renew(); } }
+    /// <summary>The largest size that best fit may take.</summary>
+    [TemplateField] public int MaxSize { get; set { field = value; Renew(); } } = 40;
+
+    private void Renew()
+    {
+        MarkDirty();
+        if (SceneObject?.Rect is { Fitter: not null } or { Parent: RectTransform { Group: not null } }) SceneObject.Rect.MarkLayout();
+    }
+
+    /// <summary>The size that it would take in one line, or wrapped to its width if it wraps.</summary>
+    public Vector2 PreferredSize => Preferred(Overflow == Overflow.Wrap ? RectTransform.Rect.Width : 0);
+
+    /// <inheritdoc/>
+    public Vector2 Preferred(float width)
+    {
+        if (Value.Length == 0) return new(0, MathF.Ceiling(Style.Size * 1.362f));
+        TextLayout layout = Layout(Style, Overflow == Overflow.Wrap ? width : 0, 0);
+        return new(MathF.Ceiling(layout.Width + 0.5f), MathF.Ceiling(layout.Height));
+    }
+
+    private TextLayout Layout(TextStyle style, float width, int lines) => TextLayout.Of(new(Value, style, Color.Fade(1), width, Align, Rich, lines));
+
+    private TextLayout Fit()
+    {
+        Vector2 room = RectTransform.Rect.Size;
+        if (BestFit)
+        {
+            float size = MaxSize;
+            TextLayout best;
+            while (true)
+            {
+                best = Layout(Style with { Size = size }, room.X, 0);
+                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 || size <= 10) return best;
+                size = MathF.Max(10, size - MathF.Max(1, size * 0.08f));
+            }
+        }
+        switch (Overflow)
+        {
+            case Overflow.Wrap: return Layout(Style, room.X, 0);
+            case Overflow.Overflow: return Layout(Style, 0, 0);
+            case Overflow.Ellipsis: return Layout(Style, room.X, Math.Max(1, (int)(room.Y / (Style.Size * 1.3f))));
+            default:
+                TextLayout line = Layout(Style, 0, 0);
+                if (line.Width <= room.X || room.X <= 0) return line;
+                float factor = MathF.Max(Smallest, room.X / line.Width * 0.995f);
+                TextStyle smaller = Style with { Size = MathF.Floor(Style.Size * factor * 2) / 2 };
+                line = Layout(smaller, 0, 0);
+                return line.Width <= room.X + 1 ? line : Layout(smaller, room.X, 1);
+        }
+    }
+
+    /// <summary>The upper left corner of the shaped lines, in the space of its rectangle.</summary>
+    private Vector2 Corner(TextLayout layout)
+    {
+        Rect at = RectTransform.Rect;
+        bool wrapped = layout.Width > 0 && (Overflow is Overflow.Wrap or Overflow.Ellipsis || BestFit);
+        float x = wrapped ? at.X : Align switch { TextAlign.Center => at.Center.X - layout.Width / 2, TextAlign.Right => at.Right - layout.Width, _ => at.X };
+        // By the letters, not by the box around them: fonts reserve more room above than below.
+        float y = Anchor switch
+        {
+            TextAnchor.Top => at.Top,
+            TextAnchor.Bottom => at.Y + layout.Height,
+            _ => at.Center.Y - Style.Size * 0.36f + (layout.FirstBaseline + layout.LastBaseline) / 2,
+        };
+        return new(x, y);
+    }
+
+    /// <summary>The boxes that a part of the text covers, in the space of its rectangle.</summary>
+    public IReadOnlyList<Rect> RangeBoxes(int start, int length)
+    {
+        TextLayout layout = Fit();
+        Vector2 corner = Corner(layout);
+        return layout.Boxes(start, length).ConvertAll(b => new Rect(corner.X + b.X, corner.Y - b.Y - b.Height, b.Width, b.Height));
+    }
+
+    /// <summary>The link at a point of its rectangle, or an empty text.</summary>
+    public string LinkAt(Vector2 local)
+    {
+        foreach ((int start, int length, string link) in Fit().Links)
+            foreach (Rect box in RangeBoxes(start, length))
+                if (box.Contains(local)) return link;
+        return "";
+    }
+
+    internal (float X, float Top, float Bottom) Caret(int index)
+    {
+        TextLayout layout = Value.Length == 0 ? TextLayout.Of(new(" ", Style, Color, 0, Align, false, 0)) : Fit();
+        Vector2 corner = Corner(layout);
+        (float x, float top, float bottom) = layout.Caret(index);
+        return (corner.X + x, corner.Y - top, corner.Y - bottom);
+    }
+
+    internal int IndexAt(Vector2 local)
+    {
+        if (Value.Length == 0) return 0;
+        TextLayout layout = Fit();
+        Vector2 corner = Corner(layout);
+        return layout.IndexAt(new(local.X - corner.X, corner.Y - local.Y));
+    }
+
+    protected override void Build(QuadBuffer quads)
+    {
+        _version = TextLayout.Version;
+        if (Value.Length == 0) return;
+        _layout = Fit();
+        _layout.Draw(quads, Corner(_layout), Color.A, UiSpace.PixelsPerPoint);
+    }
+
+    internal bool IsOutdated => _version != TextLayout.Version;
+}

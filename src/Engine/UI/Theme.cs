@@ -1,0 +1,109 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Varno.Engine;
+
+/// <summary>A kind of button: its part and its faces by state.</summary>
+public sealed record ButtonLook(string Part, Color Normal, Color Hover, Color Pressed, Color Text);
+
+/// <summary>Colours, text styles, parts and icons by name. One edit here changes every screen.</summary>
+public static partial class Theme
+{
+    /// <summary>Leaning shapes go this far to the right for each point of height.</summary>
+    public const float Lean = 0.2126f;
+
+    private static readonly Dictionary<string, Color> Colors = [];
+    private static readonly Dictionary<string, TextStyle> Texts = [];
+    private static readonly Dictionary<string, ButtonLook> Buttons = [];
+    private static readonly Dictionary<string, (Insets Slice, bool Scales)> Parts = [];
+    private static readonly Dictionary<string, string> Files = [];
+    private static readonly Dictionary<string, Sprite?> Sprites = [];
+    private static readonly List<Color> RankColors = [];
+
+    /// <summary>The colours of the ranks, the lowest first.</summary>
+    public static IReadOnlyList<Color> Ranks => RankColors;
+    /// <summary>All names of pictures.</summary>
+    public static IReadOnlyCollection<string> PictureNames => Files.Keys;
+
+    /// <summary>Reads theme.xml and the pictures of a folder.</summary>
+    public static void ReadFolder(string folder)
+    {
+        foreach (string file in Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories))
+            AddPicture(Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'), File.ReadAllText(file));
+        Read(Path.Combine(folder, "theme.xml"), File.ReadAllText(Path.Combine(folder, "theme.xml")));
+    }
+
+    /// <summary>Adds a vector picture; "@ink" in it stands for the theme's colour.</summary>
+    public static void AddPicture(string name, string svg)
+    {
+        Files[name] = svg;
+        Sprites.Remove(name);
+    }
+
+    /// <summary>Reads the theme's values; a damaged file is told and leaves the rest.</summary>
+    public static void Read(string file, string xml)
+    {
+        XElement root;
+        try { root = XElement.Parse(xml); }
+        catch (XmlException e)
+        {
+            Log.Error($"{file}:{e.LineNumber}: {e.Message}");
+            return;
+        }
+        string Value(XElement e, string name) => (string?)e.Attribute(name) ?? "";
+        foreach (XElement e in root.Elements())
+            switch (e.Name.LocalName)
+            {
+                case "colour": Colors[Value(e, "name")] = Engine.Color.Hex(Value(e, "value")); break;
+                case "rank": RankColors.Add(Engine.Color.Hex(Value(e, "colour"))); break;
+                case "text": Texts[Value(e, "name")] = new(Number(Value(e, "size")), Value(e, "bold") == "true", Value(e, "lean") == "true"); break;
+                case "part":
+                    float[] s = [.. Value(e, "slice").Split(' ').Select(Number)];
+                    Parts[Value(e, "name")] = (new(s[0], s[1], s[2], s[3]), Value(e, "scale") == "height");
+                    break;
+                case "button": Buttons[Value(e, "name")] = new(Value(e, "part"), Color(Value(e, "normal")), Color(Value(e, "hover")), Color(Value(e, "pressed")), Color(Value(e, "text"))); break;
+            }
+        Sprites.Clear();
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <summary>A colour by name, or as #RRGGBB.</summary>
+    public static bool TryColor(string name, out Color color) => Colors.TryGetValue(name, out color) || name.StartsWith('#') && Engine.Color.TryParse(name, out color);
+    /// <summary>The same; an unknown name gives a loud one.</summary>
+    public static Color Color(string name) => TryColor(name, out Color c) ? c : new(1, 0, 1);
+    /// <summary>A text style by name, or null.</summary>
+    public static TextStyle? FindText(string name) => Texts.GetValueOrDefault(name);
+    /// <summary>A text style by name; the body style for an unknown one.</summary>
+    public static TextStyle Text(string name) => Texts.GetValueOrDefault(name) ?? Texts.GetValueOrDefault("body") ?? new(28);
+    /// <summary>A kind of button by name, or null.</summary>
+    public static ButtonLook? FindButton(string name) => Buttons.GetValueOrDefault(name);
+
+    /// <summary>A picture of the theme: "parts/panel", "icons/mail", "scenes/page". Null when nobody drew it.</summary>
+    public static Sprite? Picture(string name)
+    {
+        if (Sprites.TryGetValue(name, out Sprite? sprite)) return sprite;
+        return Sprites[name] = Files.TryGetValue(name, out string? svg) ? Make(name, svg) : null;
+    }
+
+    private static Sprite? Make(string name, string svg)
+    {
+        SKPicture? picture;
+        try { picture = new SKSvg().FromSvg(ColorName().Replace(svg, m => "#" + Color(m.Groups[1].Value).ToHex()[..6])); }
+        catch (Exception e) when (e is XmlException or ArgumentException or FormatException or NullReferenceException or InvalidOperationException) { picture = null; }
+        if (picture is null)
+        {
+            Log.Error($"the picture \"{name}\" is damaged");
+            return null;
+        }
+        (Insets slice, bool scales) = name.StartsWith("parts/", StringComparison.Ordinal) ? Parts.GetValueOrDefault(name[6..]) : default;
+        return new() { Name = name, Vector = picture, Size = new(picture.CullRect.Width, picture.CullRect.Height), Border = slice, ScalesWithHeight = scales };
+    }
+
+    [GeneratedRegex("@([a-z]+)")]
+    private static partial Regex ColorName();
+}

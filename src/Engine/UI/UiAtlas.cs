@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Varno.Engine;
+
+/// <summary>One texture for all icons, theme parts and texts in the size that the screen needs, so that a whole screen takes few draw calls.</summary>
+internal static class UiAtlas
+{
+    private const int Size = 2048, Gap = 1, MostPages = 6;
+
+    private sealed class Page
+    {
+        public required Texture Texture;
+        public int X, Y, RowHeight;
+    }
+
+    /// <summary>A picture's place: the texture, the place in it from 0 to 1, and its size in pixels.</summary>
+    public readonly record struct Spot(Texture Texture, Rect Uv, int Width, int Height);
+
+    private static readonly Dictionary<object, Spot> Spots = [];
+    private static readonly List<Page> Pages = [];
+
+    static UiAtlas() => Statics.OnReset(Clear);
+
+    /// <summary>Changes when everything was thrown out and must be drawn again.</summary>
+    public static int Generation { get; private set; } = 1;
+
+    private static void Clear()
+    {
+        Spots.Clear();
+        foreach (Page p in Pages) Textures.Free(p.Texture);
+        Pages.Clear();
+        Generation++;
+    }
+
+    public static bool TryFind(object key, out Spot spot) => Spots.TryGetValue(key, out spot);
+
+    /// <summary>Paints a picture into a free place.</summary>
+    public static Spot Add(object key, int width, int height, Action<SKCanvas> paint)
+    {
+        width = Math.Clamp(width, 1, Size - 2 * Gap);
+        height = Math.Clamp(height, 1, Size - 2 * Gap);
+        Page page = Room(width, height);
+        (int x, int y) = (page.X + Gap, page.Y + Gap);
+        if (GameWindow.IsOpen)
+        {
+            using var bitmap = new SKBitmap(new SKImageInfo(width + 2 * Gap, height + 2 * Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using (var canvas = new SKCanvas(bitmap))
+            {
+                canvas.Clear(SKColors.Transparent);
+                canvas.Translate(Gap, Gap);
+                paint(canvas);
+            }
+            Textures.Update(page.Texture, x - Gap, y - Gap, bitmap.Width, bitmap.Height, bitmap.GetPixelSpan());
+        }
+        page.X += width + 2 * Gap;
+        page.RowHeight = Math.Max(page.RowHeight, height + 2 * Gap);
+        return Spots[key] = new(page.Texture, new(x / (float)Size, y / (float)Size, width / (float)Size, height / (float)Size), width, height);
+    }
+
+    private static Page Room(int width, int height)
+    {
+        foreach (Page p in Pages)
+        {
+            if (p.X + width + 2 * Gap > Size && p.Y + p.RowHeight + height + 2 * Gap <= Size) (p.X, p.Y, p.RowHeight) = (0, p.Y + p.RowHeight, 0);
+            if (p.X + width + 2 * Gap <= Size && p.Y + height + 2 * Gap <= Size) return p;
+        }
+        if (Pages.Count == MostPages) Clear();
+        Pages.Add(new() { Texture = Textures.FromPixels("ui", Size, Size, default) });
+        return Pages[^1];
+    }
+}

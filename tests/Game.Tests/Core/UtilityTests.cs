@@ -1,0 +1,89 @@
+using System.Reflection;
+
+namespace Varno.Game.Tests;
+
+public class UtilityTests
+{
+    private enum Step { Third = 9, First = -1, Second = 4 }
+
+    private abstract class Root { public int Depth => 0; }
+    private class Branch : Root { public static string Name => "branch"; }
+    private sealed class Leaf : Branch;
+
+    [Fact]
+    public void Dictionaries_and_enumerations_fill_in_what_is_missing()
+    {
+        var lists = new Dictionary<int, List<int>>();
+        Assert.Same(lists.Value(1), lists.Value(1));
+        lists.ContainsAdd(1, [3]);
+        Assert.Equal([3], Assert.Single(lists).Value);
+
+        Assert.Equal([Step.First, Step.Second, Step.Third], EnumExt<Step>.ValuesCache);
+        Assert.Equal([Step.Second, Step.Third, Step.First], new[] { Step.First, Step.Third, (Step)77 }.Select(EnumExt<Step>.Next));
+        Assert.Equal([Step.First, Step.Second, Step.First], new[] { Step.First, Step.Third, (Step)77 }.Select(EnumExt<Step>.Previous));
+    }
+
+    [Fact]
+    public void Lists_are_walked_while_they_grow_and_searched_for_any_type()
+    {
+        List<int> list = [5, 6];
+        var seen = new List<(int, int)>();
+        list.ForEach((item, i) => { seen.Add((item, i)); if (i == 0) list.Add(7); });
+        Assert.Equal([(5, 0), (6, 1), (7, 2)], seen);
+
+        Assert.True(list.TryGetValue(n => n > 5, out int found));
+        Assert.Equal(6, found);
+        Assert.False(list.TryGetValue(n => n > 50, out int _));
+        Assert.False(new List<string> { null! }.TryGetValue(s => s is null, out _));
+    }
+
+    [Theory]
+    [InlineData("PVP[1234]", false, false, "1234")]
+    [InlineData("a]PVP[ 12 ]b", true, true, "PVP[ 12 ]")]
+    [InlineData("PVE[1234]", true, true, "")]
+    [InlineData("PVP[1234", false, false, "")]
+    public void A_text_is_cut_between_tags(string source, bool withBegin, bool withEnd, string expected) =>
+        Assert.Equal(expected, TemUtility.GetSubString("PVP[", "]", source, withBegin, withEnd));
+
+    [Fact]
+    public void Types_and_properties_are_found()
+    {
+        Assert.Equal([typeof(Branch), typeof(Leaf)], TemUtility.CollectSubTypeOf(typeof(Root), isClass: true, isGeneric: false));
+        Assert.Equal([typeof(Leaf), typeof(Branch), typeof(Leaf)],
+            TemUtility.CollectSubTypeOf([typeof(Branch), typeof(Root)], isClass: true, isGeneric: false));
+
+        const BindingFlags Flags = BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        Assert.Equal("branch", TemUtility.GetPropertyRecursive("Name", typeof(Leaf), typeof(Root), Flags)!.GetValue(null));
+        Assert.Null(TemUtility.GetPropertyRecursive("Depth", typeof(Leaf), typeof(Root), Flags));
+    }
+
+    [Fact]
+    public void Empty_table_texts_and_loose_rolls()
+    {
+        Assert.All([null, "", "  ", "null", "NULL"], text => Assert.True(text.IsNullString()));
+        Assert.False("nul".IsNullString());
+        Assert.Equal((3, int.MaxValue), (TemUtility.Random(3, 3), TemUtility.Random(int.MaxValue, int.MaxValue)));
+    }
+
+    [Fact]
+    public void Dates_are_shown_as_the_language_writes_them()
+    {
+        var date = new DateTime(2020, 3, 4, 15, 6, 0);
+        Assert.Equal("2020/03/04 03:06 PM", date.ToFullDateString());
+        Assert.Equal("2020/03/04 03:06 PM", date.ToFullDateString(Language.ChineseSimplified));
+        Assert.Equal("3/4/2020 3:06 PM", date.ToFullDateString(Language.English));
+        Assert.Equal("2020/03/04 15:06", date.ToFullDateString(Language.Japanese));
+        Assert.Equal("4/3/2563 15:06", date.ToFullDateString(Language.Thai));
+        Assert.Equal("2020/3/4 下午 3:06", date.ToFullDateString(Language.ChineseTraditional));
+        Assert.Equal("15:06", date.ToTimeString());
+    }
+
+    [Fact]
+    public void Server_seconds_become_local_dates_and_back()
+    {
+        DateTime zero = DateTimeHelper.FromEpochLocalTime(0);
+        Assert.Equal(DateTime.UnixEpoch.ToLocalTime(), zero);
+        Assert.Equal([1000, 1001, -1001], new[] { 1.0004, 1.0005, -1.0005 }.Select(s => (DateTimeHelper.FromEpochLocalTime(s) - zero).TotalMilliseconds));
+        Assert.Equal((1, 1), (new DateTime(1970, 1, 1).AddSeconds(1.9).ToUnixTimeSeconds(), zero.AddSeconds(1.9).ToLocalTimeSeconds()));
+    }
+}
