@@ -9,9 +9,10 @@ internal static class Program
 
     private static int Main(string[] args)
     {
+        if (args is ["listen", var folder, var outFolder, .. var rest]) return Listening.Run(folder, outFolder, rest.Length > 0 ? rest[0] : "");
         if (args is not (["build", _, _] or ["check", _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | listen SOURCE OUT [NAME]");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();
