@@ -79,6 +79,8 @@ public static class EngineHost
         Removals.StepDelayed();
         Tweens.Step();
         Web.Step();
+        Publisher.Step();
+        Notifications.Step();
         AssetBundles.Step();
         Scenes.Step();
 
@@ -93,6 +95,7 @@ public static class EngineHost
 
         Routines.Step(afterDrawing: true);
         Removals.Flush();
+        Prefs.Flush();
         if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
     }
 }

@@ -10,10 +10,12 @@ public sealed partial class Animator
     {
         if (l.State is not null)
             foreach (StateBehaviour b in l.Behaviours) b.OnExit(this, Current(layer), layer);
+        RefreshMotions();
         l.State = state;
         l.Time = normalizedTime;
         l.HasEnded = false;
-        FindClips(l);
+        l.Entered++;
+        l.Motion = FindMotion(state);
         l.Behaviours = BehavioursOf(state);
         foreach (StateBehaviour b in l.Behaviours) b.OnEnter(this, Current(layer), layer);
     }
@@ -34,45 +36,55 @@ public sealed partial class Animator
         return null;
     }
 
-    private void FindClips(Layer l)
+    private string[] Kin => (_figure ??= Figure.Of(SceneObject)).Shape.Kin;
+
+    /// <summary>Other clips or another weapon change what plays, but not how far it is.</summary>
+    private void RefreshMotions()
     {
-        string[] names = l.State!.Clips;
-        l.First = l.Second = l.Third = Clip(names[0]);
-        l.Then = null;
-        if (l.State.Blend != 0) (l.Second, l.Third) = (Clip(names[1]), Clip(names[2]));
-        else if (names.Length == 2) l.Then = Clip(names[1]);
-        else if (names[0].EndsWith("_start", StringComparison.Ordinal) && !l.First.Loops)
-        {
-            // A start clip gives way to its loop by itself.
-            string loop = names[0][..^6] + "_loop";
-            l.Then = Controller?.Entry(WithWeapon(loop)) ?? ClipLibrary.Authored(Family, WithWeapon(loop));
-        }
-        _version = Controller!.Version;
+        if (Controller is null || _version == Controller.Version && _weapon == Weapon) return;
+        if (_version != Controller.Version) _motions.Clear();
+        (_version, _weapon) = (Controller.Version, Weapon);
+        foreach (Layer l in _layers)
+            if (l.State is not null) l.Motion = FindMotion(l.State);
     }
 
-    private string Family => (_figure ??= Figure.Of(SceneObject)).Family;
+    private Motion FindMotion(ControllerState state)
+    {
+        var key = (state.Hash, state.IsHeld ? _weapon : 0);
+        if (_motions.TryGetValue(key, out Motion? known)) return known;
+        AnimationClip[] first = Array.ConvertAll(state.Clips, Clip), then = Array.ConvertAll(state.Then, Clip);
+        if (then.Length == 0 && first is [{ Loops: false } only] && only.Name.EndsWith("_start", StringComparison.Ordinal))
+        {
+            // A start clip gives way to its loop by itself.
+            string loop = only.Name[..^6] + "_loop";
+            if ((Controller!.Entry(loop) ?? ClipLibrary.Exact(Kin, loop)) is { } after) then = [after];
+        }
+        if (state.IsHeld && Weapons[_weapon] is "saber" or "mgun") (first, then) = (Array.ConvertAll(first, c => c.OtherHand), Array.ConvertAll(then, c => c.OtherHand));
+        return _motions[key] = new(first, then);
+    }
 
     private AnimationClip Clip(string name)
     {
         name = WithWeapon(name);
-        return Controller?.Entry(name) ?? ClipLibrary.Best(Family, name);
+        return Controller!.Entry(name) ?? ClipLibrary.Best(Kin, name);
     }
 
-    private string WithWeapon(string name) =>
-        name.Contains("{w}") ? name.Replace("{w}", Weapons[Math.Clamp((int)GetFloat(Equip), 0, Weapons.Length - 1)]) : name;
+    private int Weapon => Math.Clamp((int)GetFloat(Equip), 0, Weapons.Length - 1);
+
+    private string WithWeapon(string name) => name.Replace("{w}", Weapons[Weapon], StringComparison.Ordinal);
 
     /// <summary>Moves all layers on, calls what their clips call, and follows the transitions of the controller.</summary>
     internal void Advance(float seconds)
     {
+        RefreshMotions();
         for (int i = 0; i < _layers.Count; i++)
         {
             Layer l = _layers[i];
             if (l.State is null) EnterDefault(l, i);
             if (l.State is null) continue;
-            if (_version != Controller!.Version) FindClips(l);
             float pace = l.State.Pace != 0 ? GetFloat(l.State.Pace) : 1, from = l.Time;
-            l.Time += seconds * Speed * pace / l.First.Length;
-            CallEvents(l, from);
+            l.Time += seconds * Speed * pace / l.Motion.Lead.Length;
+            CallEvents(l, from, l.Time);
             foreach (StateBehaviour b in l.Behaviours)
             {
                 b.OnUpdate(this, Current(i), i);
@@ -93,46 +105,22 @@ public sealed partial class Animator
         if (Controller is null || Controller.Automatic.Count == 0) return;
         foreach (ControllerState s in Controller.Automatic)
         {
-            if (_ints.GetValueOrDefault(s.When, s.WhenValue == 0 ? 0 : int.MinValue) != s.WhenValue) continue;
-            Layer l = At(s.Layer);
-            if (ReferenceEquals(l.State, s) && !_triggered) continue;
-            Enter(l, s, s.Layer, 0);
-            if (_triggered) _ints.Remove(s.When);
+            if (_ints.GetValueOrDefault(s.When) != s.WhenValue) continue;
+            bool triggered = _triggers.Remove(s.When);
+            if (ReferenceEquals(At(s.Layer).State, s) && !triggered) continue;
+            if (triggered) _ints.Remove(s.When);
+            Enter(At(s.Layer), s, s.Layer, 0);
             break;
         }
-        _triggered = false;
     }
 
-    /// <summary>Every event between two times, once, in order, also over several plays.</summary>
-    private void CallEvents(Layer l, float from)
+    private void CallEvents(Layer l, float from, float to)
     {
-        AnimationClip clip = l.Then is not null && from >= 1 ? l.Then : l.First;
-        if (clip.Events.Count == 0 || l.Time <= from) return;
-        float to = l.Time;
-        if (!clip.Loops && from > 1) return;
-        ControllerState? state = l.State;
-        int lastPlay = clip.Loops ? (int)MathF.Floor(to) : 0;
-        for (int play = clip.Loops ? (int)MathF.Floor(from) : 0; play <= lastPlay; play++)
-            foreach (ClipEvent e in clip.Events)
-            {
-                float at = play + e.Time / clip.Length;
-                // The first moment of a play belongs to it; after that, what was passed since the last frame.
-                if (at > to || at < from || at == from && from != 0) continue;
-                SendEvent(e);
-                if (!ReferenceEquals(l.State, state)) return;
-            }
-    }
-
-    private void SendEvent(ClipEvent e)
-    {
-        List<Component> receivers = SceneObject.Components;
-        for (int i = 0; i < receivers.Count; i++)
-        {
-            if (receivers[i].IsRemoved || NamedOperations.ParameterOf(receivers[i].GetType(), e.Function) is not { } wanted) continue;
-            object? value = wanted == typeof(string) ? e.Text : wanted == typeof(float) ? e.Float : wanted == typeof(int) ? e.Int : wanted == typeof(ClipEvent) ? e : e.Object;
-            try { NamedOperations.Call(receivers[i], e.Function, value); }
-            catch (Exception x) { Log.Error($"{e.Function}, called by a clip", x); }
-        }
+        Motion motion = l.Motion;
+        l.Calling = l.Entered;
+        (AnimationClip clip, float start, float end) = motion.Before(from, to);
+        ClipEvents.Call(SceneObject, clip, start, end, l.GoesOn);
+        if (l.GoesOn() && motion.After(from, to) is ({ } next, var nextStart, var nextEnd)) ClipEvents.Call(SceneObject, next, nextStart, nextEnd, l.GoesOn);
     }
 
     internal void ApplyPose()
@@ -145,21 +133,10 @@ public sealed partial class Animator
         {
             Layer l = _layers[i];
             if (l.State is null) continue;
-            if (i > 0) pose.Replace(l.First, _figure.Shape, l.First.TimeAt(l.Time), l.Weight);
-            else if (l.State.Blend != 0) AddBlend(pose, l);
-            else if (l.Then is { } then && l.Time >= 1) pose.Add(then, _figure.Shape, then.TimeAt((l.Time - 1) * l.First.Length / then.Length), 1);
-            else pose.Add(l.First, _figure.Shape, l.First.TimeAt(l.Time), 1);
+            if (i > 0) pose.Replace(l.Motion.Lead, _figure.Shape, l.Motion.Lead.TimeAt(l.Time), l.Weight);
+            else l.Motion.AddTo(pose, _figure.Shape, l.Time, l.State.Blend != 0 ? GetFloat(l.State.Blend) : 0);
         }
         pose.Apply(_figure);
-    }
-
-    /// <summary>0 is the first clip, 0.5 the second, 1 the third.</summary>
-    private void AddBlend(Pose pose, Layer l)
-    {
-        float at = Math.Clamp(GetFloat(l.State!.Blend), 0, 1) * 2, time = l.First.TimeAt(l.Time);
-        (AnimationClip a, AnimationClip b, float share) = at < 1 ? (l.First, l.Second, at) : (l.Second, l.Third, at - 1);
-        if (share < 1) pose.Add(a, _figure!.Shape, time, 1 - share);
-        if (share > 0) pose.Add(b, _figure!.Shape, time, share);
     }
 }
 

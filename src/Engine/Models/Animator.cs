@@ -13,21 +13,26 @@ public sealed partial class Animator : Component
     private sealed class Layer
     {
         public ControllerState? State;
-        public AnimationClip First = null!, Second = null!, Third = null!;
-        public AnimationClip? Then;
+        public Motion Motion = null!;
         public float Time;
         public float Weight = 1;
         public bool HasEnded;
+        public int Entered, Calling;
         public StateBehaviour[] Behaviours = [];
+        /// <summary>Whether the state whose events are being called goes on.</summary>
+        public readonly Func<bool> GoesOn;
+
+        public Layer() => GoesOn = () => Entered == Calling;
     }
 
     private readonly List<Layer> _layers = [new()];
     private readonly Dictionary<int, float> _floats = [];
     private readonly Dictionary<int, int> _ints = [];
     private readonly Dictionary<int, StateBehaviour[]> _behaviours = [];
+    private readonly Dictionary<(int State, int Weapon), Motion> _motions = [];
+    private readonly HashSet<int> _triggers = [];
     private Figure? _figure;
-    private int _version = -1;
-    private bool _triggered;
+    private int _version = -1, _weapon;
 
     /// <summary>Where states and clips come from. A new one starts afresh.</summary>
     [TemplateField]
@@ -40,6 +45,8 @@ public sealed partial class Animator : Component
             field = value;
             foreach (Layer layer in _layers) layer.State = null;
             _behaviours.Clear();
+            _motions.Clear();
+            _version = -1;
         }
     }
 
@@ -72,7 +79,7 @@ public sealed partial class Animator : Component
     {
         Layer l = At(layer);
         if (l.State is null) EnterDefault(l, layer);
-        return l.State is null ? default : new(l.State.Hash, l.Time, l.First.Length, l.First.Loops);
+        return l.State is null ? default : new(l.State.Hash, l.Time, l.Motion.Lead.Length, l.Motion.Lead.Loops);
     }
 
     /// <summary>The clip that plays on a layer.</summary>
@@ -80,7 +87,7 @@ public sealed partial class Animator : Component
     {
         Layer l = At(layer);
         if (l.State is null) EnterDefault(l, layer);
-        return l.State is null ? null : l.Then is not null && l.Time >= 1 ? l.Then : l.First;
+        return l.State is null ? null : l.Motion.ClipAt(l.Time);
     }
 
     /// <summary>Advances by that many seconds and poses the model; 0 only poses it.</summary>
@@ -106,7 +113,7 @@ public sealed partial class Animator : Component
     /// <summary>Brings the state that waits for this trigger, or the one of its name, once.</summary>
     public void SetTrigger(int hash)
     {
-        _triggered = true;
+        _triggers.Add(hash);
         _ints[hash] = 1;
     }
 

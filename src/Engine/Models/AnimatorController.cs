@@ -6,8 +6,12 @@ internal sealed class ControllerState(string name, int layer)
     public string Name { get; } = name;
     public int Hash { get; } = NameHash.Of(name);
     public int Layer { get; } = layer;
-    /// <summary>One clip; or a start and the loop that follows it; or three for up, level and down. "{w}" stands for the weapon's word.</summary>
+    /// <summary>One clip, or three for up, level and down. "{w}" stands for the weapon's word.</summary>
     public string[] Clips = [name];
+    /// <summary>As many, for when those have played once.</summary>
+    public string[] Then = [];
+    /// <summary>Whether it depends on the weapon: clips of its own for each, and left and right changed for those that the right hand holds.</summary>
+    public bool IsHeld;
     /// <summary>The parameter that blends three clips from 0 to 1; 0 for none.</summary>
     public int Blend;
     /// <summary>The parameter that sets the pace; 0 for none.</summary>
@@ -31,8 +35,11 @@ public class AnimatorController
     /// <summary>Game rules ask for it: hero skills run only on "NewEmptyController".</summary>
     public string Name { get; set; } = "";
 
-    /// <summary>The clips that belong to it.</summary>
-    public virtual IEnumerable<AnimationClip> Clips => OwnClips.Values;
+    /// <summary>A clip for every name that its states play; a name that got none yet lists an empty one of that name.</summary>
+    public IEnumerable<AnimationClip> Clips =>
+        States.Values.SelectMany(s => s.Clips.Concat(s.Then)).Where(name => !name.Contains('{')).Concat(OwnNames).Distinct().Select(name => Entry(name) ?? ClipLibrary.Placeholder(name));
+
+    internal virtual IEnumerable<string> OwnNames => OwnClips.Keys;
 
     /// <summary>Changes whenever a clip does; animators look theirs up again.</summary>
     internal virtual int Version { get; private set; }
@@ -83,8 +90,7 @@ public sealed class OverrideController : AnimatorController
         }
     }
 
-    /// <inheritdoc/>
-    public override IEnumerable<AnimationClip> Clips => _entries.Values.Concat(_source.OwnClips.Where(c => !_entries.ContainsKey(c.Key)).Select(c => c.Value));
+    internal override IEnumerable<string> OwnNames => _source.OwnNames.Concat(_entries.Keys);
 
     /// <summary>The replaced clips by name.</summary>
     public IReadOnlyDictionary<string, AnimationClip> Overrides => _entries;

@@ -44,7 +44,7 @@ public sealed class Armature : Component
     {
         name ??= _name.Length > 0 ? _name : Animations.FirstOrDefault("");
         if (name.Length == 0) return;
-        _clip = ClipLibrary.Best(Figure.Family, name);
+        _clip = ClipLibrary.Best(Figure.Shape.Kin, name);
         (_name, _time, _times, IsPlaying) = (name, 0, times, true);
         Apply();
     }
@@ -60,7 +60,7 @@ public sealed class Armature : Component
     }
 
     /// <summary>One play of an animation in seconds; 0 for one that it doesn't have.</summary>
-    public float TotalTime(string name) => Array.IndexOf(Animations, name) < 0 ? 0 : ClipLibrary.Best(Figure.Family, name).Length;
+    public float TotalTime(string name) => Array.IndexOf(Animations, name) < 0 ? 0 : ClipLibrary.Best(Figure.Shape.Kin, name).Length;
 
     /// <summary>A place by the name of its node, or null.</summary>
     public ArmatureSlot? Slot(string name)

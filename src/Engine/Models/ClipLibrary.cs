@@ -3,63 +3,92 @@ namespace Varno.Engine;
 /// <summary>All clips by the family or model they are for, and the search for the one that fits a name.</summary>
 public static class ClipLibrary
 {
-    private static readonly Dictionary<(string Set, string Name), AnimationClip> Clips = [];
+    private static readonly Dictionary<string, Dictionary<string, AnimationClip>> Sets = [];
+    private static readonly Dictionary<(string Model, string Name), AnimationClip?> Known = [];
     private static readonly Dictionary<string, AnimationClip> Neutral = [];
+    private static readonly HashSet<string> Played = [];
     private static readonly string[] WeaponWords = ["normal_", "buster_", "spray_", "sprayheavy_", "saber_", "dualgun_", "mgun_", "gatling_", "launcher_", "melee_"];
 
-    static ClipLibrary() => Statics.OnReset(Neutral.Clear);
+    static ClipLibrary() => Statics.OnReset(() =>
+    {
+        Neutral.Clear();
+        Played.Clear();
+    });
 
     /// <summary>The names that played although nobody authored a clip for them.</summary>
-    public static IReadOnlyCollection<string> StandIns => Neutral.Keys;
+    public static IReadOnlyCollection<string> StandIns => Played;
 
     /// <summary>Adds the clips of a file; faults are logged and the rest counts.</summary>
     public static void Read(string file, string text, Action<string>? fault = null)
     {
-        foreach ((string set, AnimationClip clip) in ClipText.Read(file, text, Find, fault ?? Log.Error)) Clips[(set, clip.Name)] = clip;
+        foreach ((string set, AnimationClip clip) in ClipText.Read(file, text, Find, fault ?? Log.Error))
+        {
+            if (!Sets.TryGetValue(set, out var clips)) Sets[set] = clips = [];
+            clips[clip.Name] = clip;
+        }
+        Known.Clear();
     }
 
-    /// <summary>A clip that somebody authored under exactly this name, or null.</summary>
-    public static AnimationClip? Find(string set, string name) => Clips.GetValueOrDefault((set, name));
-
-    /// <summary>The best clip for a name that is about to play: the model's own, one of its family with the same ending, or a neutral one. Never null.</summary>
-    internal static AnimationClip Best(string family, string name)
+    /// <summary>A clip that somebody authored under exactly this name, or null. Clips without a weapon's word are for every weapon.</summary>
+    public static AnimationClip? Find(string set, string name)
     {
-        if (Authored(family, name) is { } clip) return clip;
-        if (Neutral.TryGetValue(name, out clip)) return clip;
-        return Neutral[name] = MakeNeutral(name);
+        if (!Sets.TryGetValue(set, out var clips)) return null;
+        return clips.GetValueOrDefault(name) ?? (WithoutWeapon(name) is { Length: > 0 } plain && plain != name ? clips.GetValueOrDefault(plain) : null);
     }
 
-    internal static AnimationClip? Authored(string family, string name)
+    /// <summary>The best clip for a name that is about to play: an authored one that is made for it or like it, or a neutral one. Never null.</summary>
+    internal static AnimationClip Best(string[] kin, string name)
     {
-        if (Find(family, name) is { } exact) return exact;
-        // "BS029@idle_loop" is the family's idle_loop, "ch022_skill_01_crouch" its skill_crouch, "buster_run_loop" its run_loop.
-        string rest = name[(name.IndexOf('@') + 1)..];
+        if (Authored(kin, name) is { } clip) return clip;
+        Played.Add(name);
+        return Placeholder(name);
+    }
+
+    /// <summary>
+    /// What a model, or else those it descends from, has for a name: "BS029@idle_loop" is its idle_loop, "buster_run_loop" its run_loop,
+    /// "ch022_skill_01_step2_crouch_start" the start clip that shares most words with it.
+    /// </summary>
+    internal static AnimationClip? Authored(string[] kin, string name)
+    {
+        if (Known.TryGetValue((kin[0], name), out AnimationClip? clip)) return clip;
+        return Known[(kin[0], name)] = Exact(kin, name) ?? Nearest(kin, new(ClipWords.WithoutOwner(WithoutWeapon(name))));
+    }
+
+    /// <summary>What a model has under this very name, except for whose it is.</summary>
+    internal static AnimationClip? Exact(string[] kin, string name)
+    {
+        string plain = ClipWords.WithoutOwner(WithoutWeapon(name));
+        foreach (string set in kin)
+            if ((Find(set, name) ?? Find(set, plain)) is { } clip) return clip;
+        return null;
+    }
+
+    private static AnimationClip? Nearest(string[] kin, ClipWords wanted)
+    {
+        (AnimationClip? best, int most) = (null, 0);
+        foreach (string set in kin)
+            if (Sets.TryGetValue(set, out var clips))
+                foreach (AnimationClip clip in clips.Values)
+                    if (wanted.Shared(clip.Words) is var shared && shared > most) (best, most) = (clip, shared);
+        return best;
+    }
+
+    private static string WithoutWeapon(string name)
+    {
         foreach (string word in WeaponWords)
-            if (rest.StartsWith(word, StringComparison.Ordinal))
-            {
-                rest = rest[word.Length..];
-                break;
-            }
-        if (rest.StartsWith("ch", StringComparison.Ordinal) && rest.IndexOf('_') is > 0 and int end) rest = rest[(end + 1)..];
-        if (Find(family, rest) is { } same) return same;
-        string plain = WithoutNumbers(rest);
-        return Find(family, plain);
-    }
-
-    private static string WithoutNumbers(string name)
-    {
-        IEnumerable<string> words = name.ToLowerInvariant().Split('_').Where(w => w.Length > 0 && !char.IsAsciiDigit(w[0]) && !w.StartsWith("step", StringComparison.Ordinal));
-        return string.Join('_', words.Select(w => w.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9')));
+            if (name.StartsWith(word, StringComparison.Ordinal)) return name[word.Length..];
+        return name;
     }
 
     /// <summary>Holds the rest pose with a slight sway. Its length follows from the name, because phases of fights wait for it.</summary>
-    private static AnimationClip MakeNeutral(string name)
+    internal static AnimationClip Placeholder(string name)
     {
+        if (Neutral.TryGetValue(name, out AnimationClip? clip)) return clip;
         (int frames, bool loops) = Length(name.ToLowerInvariant());
-        var clip = new AnimationClip { Name = name, Length = frames / ClipText.FramesPerSecond, Loops = loops };
+        clip = new() { Name = name, Length = frames / ClipText.FramesPerSecond, Loops = loops };
         clip.SetCurve("Bip", "rx", (0, 0), (clip.Length / 2, 3), (clip.Length, 0));
         clip.SetCurve("Bip", "y", (0, 0), (clip.Length / 2, -0.03f), (clip.Length, 0));
-        return clip;
+        return Neutral[name] = clip;
     }
 
     private static (int Frames, bool Loops) Length(string name)

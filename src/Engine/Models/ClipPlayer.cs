@@ -56,7 +56,7 @@ public sealed class ClipPlayer : Component
     {
         _figure = Figure.Of(SceneObject);
         foreach (string name in ClipsAtStart)
-            if (!_states.ContainsKey(name)) Add(ClipLibrary.Best(_figure.Family, name), name);
+            if (!_states.ContainsKey(name)) Add(ClipLibrary.Best(_figure.Shape.Kin, name), name);
     }
 
     protected override void OnEnabled()

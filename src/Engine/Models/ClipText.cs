@@ -3,102 +3,107 @@ namespace Varno.Engine;
 /// <summary>
 /// Reads clips from text, at 30 frames a second:
 /// <code>
-/// clips human                      the family or model that the clips are for
-/// pose step                        a still, to be used in keys
+/// clips ch001_000 : human          the model or family that the clips are for, and whose poses and clips they may use
+/// pose step &lt; stand aim            a still, to be used in keys; starts from others, the later ones first
 ///   "Bip L Thigh" rx -30
-/// clip run_loop 20 loop            name, frames, whether it loops; "&lt; other" takes over another clip
+/// clip run_loop 20 loop stands     name, frames, whether it loops and keeps a foot on the ground; "&lt; other" takes over another clip
 ///   key 0 step                     a whole pose at a frame; "mirror" swaps left and right
 ///   key 10 step mirror
+///   hold aim                       these nodes keep this pose all the time
 ///   Bip y 0:0 5:.05 10:0           keys of one value
 ///   "Bip R Thigh" = "Bip L Thigh" +10
 ///   "Bip Spine" rx -45             one number bends all its keys
 ///   event 6 PlaySE "BattleSE,step"
+/// clip run_atk_mid 20 aims up down  makes run_atk_up and run_atk_down too, bent by these poses
+/// attack skill_01 rear bite snap   four clips: skill_01, and its _start, _loop and _end. It draws back, strikes, and stays so, stirring toward the third pose
 /// </code>
 /// </summary>
-internal sealed class ClipText
+internal sealed partial class ClipText
 {
     public const float FramesPerSecond = 30;
 
-    private sealed class Still { public readonly Dictionary<(string Node, Channel Channel), float> Values = []; }
-
-    private readonly string _file;
     private readonly Func<string, string, AnimationClip?> _known;
-    private readonly Dictionary<string, Still> _poses = [];
-    private readonly List<(float Time, Still Pose, bool Mirror)> _keys = [];
+    private readonly List<(string Set, AnimationClip Clip)> _clips = [];
     private readonly List<ClipEvent> _events = [];
-    private string _set = "";
+    private string _set = "", _base = "";
     private Still? _pose;
     private AnimationClip? _clip;
-    private int _frames;
 
-    private ClipText(string file, Func<string, string, AnimationClip?> known) => (_file, _known) = (file, known);
+    private ClipText(Func<string, string, AnimationClip?> known) => _known = known;
 
     /// <summary>Reads a file into (set, clip) pairs; lines with a fault are left out, and the fault is told.</summary>
     public static List<(string Set, AnimationClip Clip)> Read(string file, string text, Func<string, string, AnimationClip?> known, Action<string> fault)
     {
-        var clips = new List<(string, AnimationClip)>();
-        ClipText? reader = null;
-        reader = new(file, (set, name) => clips.FindLast(c => c.Item2.Name == name && c.Item1 == set).Item2 ?? known(set, name));
+        var reader = new ClipText(known);
         foreach (TextLine line in TextLine.Of(file, text))
-            try { reader.Read(line, clips); }
+            try { reader.Read(line); }
             catch (FormatException e) { fault(e.Message); }
         reader.Finish();
-        return clips;
+        return reader._clips;
     }
 
-    private void Read(TextLine line, List<(string, AnimationClip)> clips)
+    private void Read(TextLine line)
     {
         switch (line[0])
         {
             case "clips":
                 Finish();
-                _set = line[1];
+                (_set, _base) = (line[1], line[2] == ":" ? line[3] : "");
                 return;
             case "pose":
                 Finish();
-                _poses[line[1]] = _pose = new();
-                if (line[2] == "<")
-                    foreach (var (key, value) in Find(line, line[3]).Values) _pose.Values[key] = value;
+                BeginPose(line);
                 return;
             case "clip":
                 Finish();
-                clips.Add((_set, Begin(line)));
+                BeginClip(line);
+                return;
+            case "attack":
+                Finish();
+                AddAttack(line);
                 return;
         }
         if (_pose is not null) ReadStill(line, _pose);
         else if (_clip is null) throw line.Fault($"\"{line[0]}\" stands before the first clip");
-        else if (line[0] == "key") _keys.Add((line.Number(1) / FramesPerSecond, Find(line, line[2]), line[3] == "mirror"));
+        else if (line[0] == "key") _keys.Add((line.Number(1) / FramesPerSecond, FindPose(line, line[2]), line[3] == "mirror"));
+        else if (line[0] == "hold") Hold(FindPose(line, line[1]));
         else if (line[0] == "event") _events.Add(Event(line));
         else if (line[1] == "=") Follow(line);
         else ReadCurves(line);
     }
 
-    private Still Find(TextLine line, string pose) => _poses.GetValueOrDefault(pose) ?? throw line.Fault($"there is no pose \"{pose}\"");
+    private AnimationClip FindClip(TextLine line, string name) =>
+        _clips.FindLast(c => c.Clip.Name == name && c.Set == _set).Clip ?? _known(_set, name) ?? _known(_base, name) ?? throw line.Fault($"there is no clip \"{name}\"");
 
-    private AnimationClip Begin(TextLine line)
+    private void BeginClip(TextLine line)
     {
-        int from = line.Find("<");
-        AnimationClip? source = null;
-        if (from > 0) source = _known(_set, line[from + 1]) ?? throw line.Fault($"there is no clip \"{line[from + 1]}\"");
-        _frames = line.Count > 2 && TextLine.TryNumber(line[2], out float frames) ? (int)frames
+        int from = line.Find("<"), aims = line.Find("aims");
+        AnimationClip? source = from > 0 ? FindClip(line, line[from + 1]) : null;
+        int frames = TextLine.TryNumber(line[2], out float number) ? (int)number
             : source is not null ? (int)MathF.Round(source.Length * FramesPerSecond) : throw line.Fault("a clip needs its number of frames");
-        if (_frames <= 0) throw line.Fault("a clip needs at least one frame");
-        _clip = new() { Name = line[1], Length = _frames / FramesPerSecond, Loops = line.Find("loop") > 0 || source?.Loops == true && line.Find("once") < 0 };
-        if (source is null) return _clip;
+        if (frames <= 0) throw line.Fault("a clip needs at least one frame");
+        if (aims > 0)
+        {
+            if (!line[1].Contains("_mid")) throw line.Fault("a clip that aims has \"_mid\" in its name");
+            _bends = [("_up", FindPose(line, line[aims + 1])), ("_down", FindPose(line, line[aims + 2]))];
+        }
+        _clip = new()
+        {
+            Name = line[1], Length = frames / FramesPerSecond,
+            Loops = line.Find("loop") > 0 || source?.Loops == true && line.Find("once") < 0,
+            Stands = line.Find("stands") > 0 || source?.Stands == true && line.Find("flies") < 0,
+        };
+        _clips.Add((_set, _clip));
+        if (source is null) return;
         float stretch = _clip.Length / source.Length;
         foreach (Curve c in source.Curves)
             _clip.Curves.Add(stretch == 1 ? c.Copy() : new(c.Node, c.Channel, Array.ConvertAll(c.Times, t => t * stretch), c.Values) { Offset = c.Offset });
         _events.AddRange(source.Events.Select(e => e with { Time = e.Time * stretch }));
-        return _clip;
-    }
-
-    private static void ReadStill(TextLine line, Still pose)
-    {
-        for (int i = 1; i < line.Count; i += 2) pose.Values[(line[0], ChannelAt(line, i))] = line.Number(i + 1);
     }
 
     private static Channel ChannelAt(TextLine line, int index) =>
-        Enum.TryParse(line[index], ignoreCase: true, out Channel c) && !char.IsAsciiDigit(line[index][0]) ? c : throw line.Fault($"\"{line[index]}\" is no value of a node (x y z rx ry rz sx sy sz show)");
+        Enum.TryParse(line[index], ignoreCase: true, out Channel c) && !char.IsAsciiDigit(line[index][0]) ? c
+            : throw line.Fault($"\"{line[index]}\" is no value of a node (x y z rx ry rz sx sy sz show)");
 
     private void ReadCurves(TextLine line)
     {
@@ -114,12 +119,9 @@ internal sealed class ClipText
 
     private void SetCurve(TextLine line, string node, Channel channel, string[] keys)
     {
-        List<Curve> curves = _clip!.Curves;
-        int old = curves.FindIndex(c => c.Node == node && c.Channel == channel);
         if (keys.Length == 1 && TextLine.TryNumber(keys[0], out float offset))
         {
-            if (old < 0) curves.Add(new(node, channel, [0], [offset]));
-            else curves[old].Offset += offset;
+            Bend(_clip!, node, channel, offset);
             return;
         }
         var times = new float[keys.Length];
@@ -131,8 +133,15 @@ internal sealed class ClipText
             times[i] = frame / FramesPerSecond;
             if (i > 0 && times[i] <= times[i - 1]) throw line.Fault($"the keys of {node} don't run forward");
         }
-        if (old >= 0) curves.RemoveAt(old);
-        curves.Add(new(node, channel, times, values));
+        _clip!.Curves.RemoveAll(c => c.Node == node && c.Channel == channel);
+        _clip.Curves.Add(new(node, channel, times, values));
+        _own.Add((node, channel));
+    }
+
+    private static void Bend(AnimationClip clip, string node, Channel channel, float offset)
+    {
+        if (clip.Curves.Find(c => c.Node == node && c.Channel == channel) is { } curve) curve.Offset += offset;
+        else clip.Curves.Add(new(node, channel, [0], [offset]));
     }
 
     /// <summary>The same curves on another node, some frames later; what leaves the end comes in at the start.</summary>
@@ -156,6 +165,7 @@ internal sealed class ClipText
             }
             _clip.Curves.RemoveAll(o => o.Node == line[0] && o.Channel == c.Channel);
             _clip.Curves.Add(new(line[0], c.Channel, [.. keys.Keys], [.. keys.Values]) { Offset = c.Offset });
+            _own.Add((line[0], c.Channel));
         }
     }
 
@@ -171,49 +181,5 @@ internal sealed class ClipText
             else text = line[i];
         }
         return new(line.Number(1) / FramesPerSecond, line[2], text, number, whole);
-    }
-
-    /// <summary>Turns the whole poses of a clip into curves.</summary>
-    private void Finish()
-    {
-        if (_clip is not null)
-        {
-            if (_keys.Count > 0) AddKeyedPoses(_clip);
-            _clip.Events = [.. _events.OrderBy(e => e.Time)];
-        }
-        _keys.Clear();
-        _events.Clear();
-        _clip = null;
-        _pose = null;
-    }
-
-    private void AddKeyedPoses(AnimationClip clip)
-    {
-        var all = new HashSet<(string Node, Channel Channel)>();
-        foreach (var (_, pose, mirror) in _keys)
-            foreach (var key in pose.Values.Keys) all.Add(mirror ? (Mirrored(key.Node), key.Channel) : key);
-        foreach ((string node, Channel channel) in all)
-        {
-            if (clip.Curves.Exists(c => c.Node == node && c.Channel == channel && c.Times.Length > 1)) continue;
-            float constant = clip.Curves.Find(c => c.Node == node && c.Channel == channel) is { } bend ? bend.Values[0] + bend.Offset : 0;
-            clip.Curves.RemoveAll(c => c.Node == node && c.Channel == channel);
-            float rest = channel is Channel.SX or Channel.SY or Channel.SZ ? 1 : 0;
-            clip.Curves.Add(new(node, channel, [.. _keys.Select(k => k.Time)], [.. _keys.Select(k => Value(k.Pose, k.Mirror, node, channel, rest))]) { Offset = constant });
-        }
-    }
-
-    private static float Value(Still pose, bool mirror, string node, Channel channel, float rest)
-    {
-        if (!mirror) return pose.Values.GetValueOrDefault((node, channel), rest);
-        float value = pose.Values.GetValueOrDefault((Mirrored(node), channel), rest);
-        return channel is Channel.X or Channel.RY or Channel.RZ ? -value : value;
-    }
-
-    private static string Mirrored(string node)
-    {
-        char[] name = node.ToCharArray();
-        for (int i = 0; i < name.Length; i++)
-            if ((i == 0 || name[i - 1] is ' ' or '_') && (i + 1 == name.Length || name[i + 1] is ' ' or '_') && name[i] is 'L' or 'R') name[i] = name[i] == 'L' ? 'R' : 'L';
-        return new(name);
     }
 }

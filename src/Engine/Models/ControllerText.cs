@@ -7,7 +7,8 @@ namespace Varno.Engine;
 /// state Run      run_loop  when NowStatus=2
 /// state Attack1  claw      when NowStatus=4  end set NowStatus=0
 /// state dash     dash_start > dash_loop
-/// state aim      blend fDirection aim_up aim_mid aim_down
+/// state aim      blend fDirection aim_*                        up, mid and down
+/// state win      win held                                       with left and right changed for weapons of the right hand
 /// layer 1
 /// state blink    blink     next eyes  pace fSpeed  does SomeBehaviour
 /// </code>
@@ -38,14 +39,15 @@ internal static class ControllerText
     private static ControllerState State(TextLine line, int layer)
     {
         var state = new ControllerState(line[1], layer);
-        var clips = new List<string>();
+        List<string> clips = [], then = [], into = clips;
         for (int i = 2; i < line.Count; i++)
             switch (line[i])
             {
-                case ">": break;
+                case ">": into = then; break;
                 case "blend": state.Blend = NameHash.Of(line[++i]); break;
                 case "pace": state.Pace = NameHash.Of(line[++i]); break;
                 case "next": state.Next = NameHash.Of(line[++i]); break;
+                case "held": state.IsHeld = true; break;
                 case "when": (state.When, state.WhenValue) = Pair(line, ++i); break;
                 case "end":
                     if (line[i + 1] != "set") throw line.Fault("\"end\" goes on with \"set\"");
@@ -55,13 +57,18 @@ internal static class ControllerText
                     string name = line[++i];
                     state.Behaviours.Add(ComponentTypes.Find(name, typeof(StateBehaviour)) ?? throw line.Fault($"there is no behaviour {name}"));
                     break;
-                default: clips.Add(line[i]); break;
+                default: into.AddRange(Aimed(line[i])); break;
             }
-        if (state.Blend != 0 && clips.Count != 3) throw line.Fault("a blend needs three clips");
-        if (state.Blend == 0 && clips.Count > 2) throw line.Fault("a state has one clip, or a start and a loop");
+        int count = state.Blend != 0 ? 3 : 1;
         if (clips.Count > 0) state.Clips = [.. clips];
+        state.Then = [.. then];
+        state.IsHeld |= clips.Concat(then).Any(c => c.Contains("{w}"));
+        if (state.Clips.Length != count || then.Count != 0 && then.Count != count)
+            throw line.Fault(count == 3 ? "a blend needs three clips" : "a state has one clip, and after \">\" the one that follows");
         return state;
     }
+
+    private static string[] Aimed(string clip) => clip.Contains('*') ? [clip.Replace("*", "up"), clip.Replace("*", "mid"), clip.Replace("*", "down")] : [clip];
 
     private static (int, int) Pair(TextLine line, int index)
     {

@@ -9,8 +9,10 @@ internal sealed class FigureShape(string[] names, Vector3[] places, Quaternion[]
     public Vector3[] Places { get; } = places;
     public Quaternion[] Turns { get; } = turns;
     public Vector3[] Scales { get; } = scales;
-    /// <summary>Models of one family share their motions.</summary>
-    public string Family = "";
+    /// <summary>The model and those it descends from, whose motions fit it too; the last one is its family.</summary>
+    public string[] Kin = [""];
+    /// <summary>The points that it stands on, each with its node.</summary>
+    public (int Node, Vector3 Point)[] Soles = [];
     /// <summary>What it looks like; null for objects that only move.</summary>
     public Rig? Rig;
 }
@@ -48,7 +50,7 @@ public sealed class Figure : Component
     protected override void OnDisabled() => All.Remove(this);
 
     /// <summary>The family whose motions fit it: "human", "walker", "flyer", "wheel", "turret", "giant" or an empty text.</summary>
-    public string Family => Shape.Family;
+    public string Family => Shape.Kin[^1];
 
     /// <summary>Replaces one of the model's twelve colours, "a" to "l".</summary>
     public void SetColor(char letter, Color color, bool glows = false)

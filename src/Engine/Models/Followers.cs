@@ -34,6 +34,7 @@ public sealed class AimSolver : Follower
 public sealed class SpringNode : Follower
 {
     private Vector3 _tip, _speed;
+    private Quaternion _pose, _written;
     private bool _started;
 
     /// <summary>How strongly it returns to its pose.</summary>
@@ -53,19 +54,23 @@ public sealed class SpringNode : Follower
 
     protected internal override void Follow(float seconds)
     {
-        Vector3 rest = Transform.ToWorld(Tip), at = Transform.Position;
+        if (Transform.Parent is not { } parent) return;
+        // While nobody poses the node, its rotation still is what this wrote last.
+        if (!_started || Transform.LocalRotation != _written) _pose = Transform.LocalRotation;
+        Vector3 arm = Vector3.Transform(Tip * Transform.LocalScale, _pose), at = Transform.LocalPosition, rest = parent.ToWorld(at + arm);
+        float length = Vector3.Distance(rest, parent.ToWorld(at));
         if (!_started || Vector3.DistanceSquared(rest, _tip) > 9)              // also after a teleport
-        {
             (_started, _tip, _speed) = (true, rest, Vector3.Zero);
-            return;
-        }
         for (float left = Math.Min(seconds, 0.1f); left > 0; left -= 1 / 120f)
         {
             float step = Math.Min(left, 1 / 120f);
             _speed += ((rest - _tip) * Stiffness + Pull - _speed * Damping) * step;
             _tip += _speed * step;
         }
-        Transform.Rotation = Rotations.FromTo(rest - at, _tip - at) * Transform.Rotation;
+        // Never so far behind that it would turn over.
+        if (Vector3.Distance(rest, _tip) is var behind && behind > 0.8f * length) _tip = rest + (_tip - rest) * (0.8f * length / behind);
+        // In the parent's space, where mirrored models turn like others.
+        Transform.LocalRotation = _written = Rotations.FromTo(arm, parent.ToLocal(_tip) - at) * _pose;
     }
 }
 

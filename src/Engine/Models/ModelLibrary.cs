@@ -5,9 +5,9 @@ namespace Varno.Engine;
 /// <summary>Models by name: a rig becomes a tree of objects, ready to copy.</summary>
 public static class ModelLibrary
 {
-    private static readonly Dictionary<string, Rig> Rigs = [];
+    private static readonly Dictionary<string, Rig> Rigs = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, AnimatorController> Controllers = [];
-    private static readonly Dictionary<string, SceneObject> Built = [];
+    private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
 
     static ModelLibrary() => Statics.OnReset(Built.Clear);
 
@@ -54,13 +54,18 @@ public static class ModelLibrary
             o.Transform.LocalRotation = Rotations.Euler(node.Turn);
             if (node.Solids.Count > 0) o.Add<SkinnedRenderer>();
             if (node.Pictures.Count > 0) AddPictures(o, node);
+            if (node.Swing is { } swing)
+            {
+                SpringNode spring = o.Add<SpringNode>();
+                (spring.Tip, spring.Stiffness, spring.Damping) = (swing.Tip, swing.Stiffness, swing.Damping);
+            }
             foreach (string effect in node.Effects) EffectLibrary.Build(effect).Copy(o.Transform);
         }
         var figure = root.Add<Figure>();
         figure.Nodes = nodes;
         figure.Shape = new([.. rig.Nodes.Select(n => n.Name)], [.. rig.Nodes.Select(n => n.At)], [.. rig.Nodes.Select(n => Rotations.Euler(n.Turn))], [.. rig.Nodes.Select(_ => Vector3.One)])
         {
-            Family = rig.Family, Rig = rig,
+            Kin = rig.Kin, Rig = rig, Soles = [.. rig.Nodes.SelectMany((n, i) => n.Soles.Select(point => (i, point)))],
         };
         if (rig.Controller.Length > 0) root.Add<Animator>().Controller = Controller(rig.Controller) ?? new() { Name = rig.Controller };
         return root;

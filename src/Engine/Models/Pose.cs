@@ -11,6 +11,7 @@ internal sealed class Pose
     private float[] _show = new float[Rig.MostNodes];
     private bool[] _touched = new bool[Rig.MostNodes];
     private int _count;
+    private float _stands;
 
     public void Clear(int nodes)
     {
@@ -19,7 +20,7 @@ internal sealed class Pose
             int size = nodes * 2;
             (_move, _turn, _scale, _show, _touched) = (new Vector3[size], new Vector3[size], new Vector3[size], new float[size], new bool[size]);
         }
-        _count = nodes;
+        (_count, _stands) = (nodes, 0);
         Array.Clear(_move, 0, nodes);
         Array.Clear(_turn, 0, nodes);
         Array.Fill(_scale, Vector3.One, 0, nodes);
@@ -30,6 +31,7 @@ internal sealed class Pose
     /// <summary>Adds a clip at a time in seconds. Weights of one blend add up to 1.</summary>
     public void Add(AnimationClip clip, FigureShape shape, float time, float weight)
     {
+        if (clip.Stands) _stands += weight;
         int[] nodes = clip.Bind(shape);
         for (int i = 0; i < nodes.Length; i++)
         {
@@ -82,5 +84,20 @@ internal sealed class Pose
             node.LocalScale = shape.Scales[i] * _scale[i];
             if (_show[i] > -2) node.SceneObject.Get<PictureSlot>()?.Show((int)_show[i]);
         }
+        if (_stands > 0 && shape.Soles.Length > 0) Stand(figure);
+    }
+
+    /// <summary>Moves the body up or down until the lowest sole is on the ground, or as high above it as the clip lifts the body.</summary>
+    private void Stand(Figure figure)
+    {
+        float lowest = float.MaxValue;
+        foreach ((int node, Vector3 point) in figure.Shape.Soles)
+        {
+            Vector3 p = point;
+            for (Transform? t = figure.Nodes[node]; t is not null && !ReferenceEquals(t, figure.Transform); t = t.Parent)
+                p = Vector3.Transform(p * t.LocalScale, t.LocalRotation) + t.LocalPosition;
+            lowest = MathF.Min(lowest, p.Y);
+        }
+        figure.Nodes[0].LocalPosition -= new Vector3(0, (lowest - _move[0].Y) * MathF.Min(_stands, 1), 0);
     }
 }

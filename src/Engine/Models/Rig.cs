@@ -13,16 +13,23 @@ internal sealed class RigNode(string name)
     public List<RigGlow> Glows = [];
     public List<string> Effects = [];
     public List<RigPicture> Pictures = [];
+    /// <summary>Points that touch the ground when the model stands.</summary>
+    public List<Vector3> Soles = [];
+    /// <summary>How it swings behind its parent, if it does.</summary>
+    public RigSwing? Swing;
 
     public RigNode Copy() => new(Name)
     {
         Parent = Parent, At = At, Turn = Turn, IsOff = IsOff,
-        Solids = [.. Solids], Glows = [.. Glows], Effects = [.. Effects], Pictures = [.. Pictures],
+        Solids = [.. Solids], Glows = [.. Glows], Effects = [.. Effects], Pictures = [.. Pictures], Soles = [.. Soles], Swing = Swing,
     };
 }
 
 /// <summary>A soft light around a glowing part.</summary>
 internal readonly record struct RigGlow(Vector3 At, float Size, int Color);
+
+/// <summary>A loose part: its end, how strongly it returns and how soon it rests.</summary>
+internal sealed record RigSwing(Vector3 Tip, float Stiffness, float Damping);
 
 /// <summary>A flat picture on a node; a node with several shows one of them.</summary>
 internal readonly record struct RigPicture(string Name, Vector2 Size, Vector2 At);
@@ -34,8 +41,8 @@ internal sealed class Rig(string name)
     public const int MostNodes = 64;
 
     public string Name { get; } = name;
-    /// <summary>The first rig of its line: models of one family share their motions.</summary>
-    public string Family = name;
+    /// <summary>It and the rigs it descends from; a clip made for one of them fits it.</summary>
+    public string[] Kin = [name];
     public List<RigNode> Nodes = [];
     /// <summary>Colour and glow; a glowing colour takes no shading.</summary>
     public Vector4[] Colors = new Vector4[MostColors];
@@ -48,7 +55,7 @@ internal sealed class Rig(string name)
 
     public Rig CopyAs(string name) => new(name)
     {
-        Family = Family, Nodes = Nodes.ConvertAll(n => n.Copy()), Colors = [.. Colors], Outline = Outline, Controller = Controller, Notes = new(Notes),
+        Kin = [name, .. Kin], Nodes = Nodes.ConvertAll(n => n.Copy()), Colors = [.. Colors], Outline = Outline, Controller = Controller, Notes = new(Notes),
     };
 
     public int Find(string node) => Nodes.FindIndex(n => n.Name == node);

@@ -51,6 +51,7 @@ internal static class RigText
                     node.Glows.Clear();
                     node.Effects.Clear();
                     node.Pictures.Clear();
+                    node.Swing = null;
                 }
                 break;
             case "outline":
@@ -111,6 +112,7 @@ internal static class RigText
 
     /// <summary>
     /// box W H D | ball RX [RY RZ] | tube R LENGTH | cone R LENGTH | glow SIZE, then a colour, then @ X Y Z, turn X Y Z, round R, taper T.
+    /// "sole @ X Y Z" is a point that it stands on, "swing STIFFNESS DAMPING @ X Y Z" lets the node trail behind with that end.
     /// Tubes and cones hang down from their place. "seam WIDTH COLOUR" with two longitudes and latitudes runs over the solid before it.
     /// </summary>
     private static void Shape(TextLine line, RigNode node, int side)
@@ -118,6 +120,13 @@ internal static class RigText
         if (line[0] == "effect")
         {
             node.Effects.Add(line[1]);
+            return;
+        }
+        if (line[0] is "sole" or "swing")
+        {
+            Vector3 point = Option(line, "@") * new Vector3(side, 1, 1);
+            if (line[0] == "sole") node.Soles.Add(point);
+            else node.Swing = new(point, line.Number(1), line.Number(2));
             return;
         }
         if (line[0] == "picture")

@@ -39,6 +39,9 @@ public sealed partial class SceneObject
         return copy;
     }
 
+    /// <summary>A copy that stands nowhere yet, to become part of another template.</summary>
+    internal SceneObject CopyLoose() => CopyTree();
+
     /// <summary>Places a finished tree in the world; only now do its hooks run.</summary>
     internal void Settle(Transform? parent, Scene? scene = null)
     {

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using System.Reflection;
 using System.Xml;
@@ -78,52 +77,7 @@ internal sealed class LayoutReader
         foreach (XElement child in e.Elements())
             if (!node.Eaten.Contains(child)) Add(child, inside);
         node.SetFields();
-        if (!isRoot && (string?)e.Attribute("id") is { } id) Bind(node, id);
-    }
-
-    /// <summary>Gives the node to the field of its name in the nearest class above that has one.</summary>
-    private void Bind(LayoutNode node, string id)
-    {
-        for (Transform? t = node.Object.Transform.Parent; t is not null; t = t.Parent)
-            foreach (Component c in t.SceneObject.Components)
-            {
-                MemberInfo? member = TemplateFields.Of(c.GetType()).Members.FirstOrDefault(m => m.Name == id && m.IsDefined(typeof(BoundAttribute)));
-                if (member is null) continue;
-                Type type = TemplateFields.TypeOf(member);
-                Type wanted = type.IsArray ? type.GetElementType()! : type.IsGenericType ? type.GetGenericArguments()[0] : type;
-                if (Part(node.Object, wanted) is not { } part)
-                {
-                    Fault(node.Element, $"{c.GetType().Name}.{id} wants a {wanted.Name}, and <{node.Element.Name.LocalName}> has none");
-                    return;
-                }
-                if (type.IsArray)
-                {
-                    var old = (Array?)TemplateFields.Get(c, member);
-                    var longer = Array.CreateInstance(wanted, (old?.Length ?? 0) + 1);
-                    old?.CopyTo(longer, 0);
-                    longer.SetValue(part, longer.Length - 1);
-                    TemplateFields.Set(c, member, longer);
-                }
-                else if (type.IsGenericType)
-                {
-                    var list = (IList)(TemplateFields.Get(c, member) ?? Activator.CreateInstance(type)!);
-                    list.Add(part);
-                    TemplateFields.Set(c, member, list);
-                }
-                else TemplateFields.Set(c, member, part);
-                return;
-            }
-        Fault(node.Element, $"no class above has a field {id}");
-    }
-
-    private static object? Part(SceneObject o, Type wanted)
-    {
-        if (wanted == typeof(SceneObject)) return o;
-        if (wanted.IsInstanceOfType(o.Transform)) return o.Transform;
-        if (o.Get(wanted) is { } own) return own;
-        foreach (Component c in o.GetAllBelow<Component>(includeOff: true))
-            if (wanted.IsInstanceOfType(c)) return c;
-        return null;
+        if (!isRoot && (string?)e.Attribute("id") is { } id) NodeBinding.Bind(node.Object, id, node.Fault);
     }
 
     /// <summary>Fields that no node fills are told, and a visible stand-in lets the screen open all the same.</summary>

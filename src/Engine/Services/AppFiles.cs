@@ -1,0 +1,66 @@
+namespace Varno.Engine;
+
+/// <summary>The folders of the game, and writing that never leaves half a file.</summary>
+public static class AppFiles
+{
+    private static string _profile = "";
+
+    /// <summary>All that the game keeps lies below this folder.</summary>
+    internal static string Profile
+    {
+        get
+        {
+            if (_profile.Length > 0) return _profile;
+            string wanted = EngineHost.Options.Profile;
+            if (wanted.Length == 0) wanted = Directory.CreateTempSubdirectory("varno-").FullName;
+            Directory.CreateDirectory(wanted);
+            return _profile = Path.GetFullPath(wanted);
+        }
+    }
+
+    static AppFiles() => Statics.OnReset(() => _profile = "");
+
+    /// <summary>Where a player's profile lies when nobody names another.</summary>
+    public static string UsualProfile => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "varno");
+
+    /// <summary>Downloads and other files of the player; may be wiped as a whole.</summary>
+    public static string PersistentDir
+    {
+        get
+        {
+            string dir = Path.Combine(Profile, "files");
+            Directory.CreateDirectory(dir);
+            return dir;
+        }
+    }
+
+    /// <summary>Files that come with the game, read only.</summary>
+    public static string StreamingDir => Path.Combine(EngineHost.Options.Assets, "streaming");
+
+    /// <summary>An asset that comes with the game, by name; null when there is none.</summary>
+    public static T? LoadBuiltIn<T>(string name) where T : class => AssetBundles.BuiltIn?.Load<T>(name);
+
+    /// <summary>Writes beside the file and moves it into place: a kill or a full disk leaves the old one whole. False when it failed.</summary>
+    public static bool WriteSafely(string path, ReadOnlySpan<byte> bytes)
+    {
+        string beside = $"{path}.{Environment.ProcessId}.new";
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, path, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{Path.GetFileName(path)} can't be written: {e.Message}");
+            try { File.Delete(beside); }
+            catch (Exception x) when (x is IOException or UnauthorizedAccessException) { }
+            return false;
+        }
+    }
+}

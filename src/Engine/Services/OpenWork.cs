@@ -1,0 +1,42 @@
+namespace Varno.Engine;
+
+/// <summary>Counts what the game waits for from outside. With frame times given by the caller, a frame doesn't end while any of it is open, so that tests see the same frames each time.</summary>
+public static class OpenWork
+{
+    /// <summary>What takes longer than this in real time is left to the game's own time-outs.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    private static readonly object Gate = new();
+    private static int _open;
+
+    /// <summary>Begins a piece of work; disposing ends it, on any thread.</summary>
+    public static IDisposable Begin()
+    {
+        lock (Gate) _open++;
+        return new Piece();
+    }
+
+    internal static void WaitUntilDone()
+    {
+        lock (Gate)
+            for (DateTime end = DateTime.UtcNow + Patience; _open > 0;)
+            {
+                TimeSpan left = end - DateTime.UtcNow;
+                if (left <= TimeSpan.Zero || !Monitor.Wait(Gate, left)) return;
+            }
+    }
+
+    private sealed class Piece : IDisposable
+    {
+        private int _ended;
+
+        public void Dispose()
+        {
+            if (Interlocked.Exchange(ref _ended, 1) != 0) return;
+            lock (Gate)
+            {
+                _open--;
+                Monitor.PulseAll(Gate);
+            }
+        }
+    }
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Plays a script against the running game, as a player would: it waits, presses and looks. docs/tours.md tells the lines.</summary>
+public sealed class Tour : Component
+{
+    private const float UsualPatience = 30;
+
+    private readonly List<TextLine> _lines = [];
+    private string _shots = "";
+    private int _at;
+    private double _since;
+    private int _step;
+
+    /// <summary>What didn't hold; null while all is well.</summary>
+    public string? Failure { get; private set; }
+    /// <summary>Whether it has reached its end.</summary>
+    public bool IsOver { get; private set; }
+
+    /// <summary>Begins a script; pictures go to a folder.</summary>
+    public static Tour Begin(string file, string shots)
+    {
+        var tour = new SceneObject("Tour").Add<Tour>();
+        tour.SceneObject.KeepAcrossScenes();
+        tour._lines.AddRange(TextLine.Of(file, File.ReadAllText(file)));
+        tour._shots = shots;
+        return tour;
+    }
+
+    protected override void OnLateFrame()
+    {
+        while (!IsOver)
+        {
+            if (_at == _lines.Count)
+            {
+                End(null);
+                return;
+            }
+            TextLine line = _lines[_at];
+            bool done;
+            try { done = Run(line); }
+            catch (FormatException e)
+            {
+                End(e.Message);
+                return;
+            }
+            if (IsOver) return;
+            if (!done)
+            {
+                _step++;
+                if (GameTime.RealNow - _since <= Patience(line)) return;
+                End(line.Fault($"{string.Join(' ', line.Words)}: it did not happen; {OnScreen()}").Message);
+                return;
+            }
+            (_at, _step, _since) = (_at + 1, 0, GameTime.RealNow);
+        }
+    }
+
+    private static float Patience(TextLine line) => line.Find("within") is > 0 and int i ? line.Number(i + 1) : line[0] is "wait" or "frames" ? float.MaxValue : UsualPatience;
+
+    private void End(string? failure)
+    {
+        (IsOver, Failure) = (true, failure);
+        if (failure is not null)
+        {
+            Console.Error.WriteLine(failure);
+            Screen.Save(Path.Combine(_shots, "failure.png"));
+        }
+        StartRoutine(Leave());
+
+        static IEnumerator<Wait?> Leave()
+        {
+            yield return null;
+            EngineHost.Quit();
+        }
+    }
+
+    private bool Run(TextLine line)
+    {
+        string what = line[1];
+        switch (line[0])
+        {
+            case "wait": return GameTime.RealNow - _since >= line.Number(1);
+            case "frames": return _step >= line.Number(1);
+            case "scene": return Scenes.Active.Name == what;
+            case "see": return FindNode(what) is not null;
+            case "gone": return FindNode(what) is null;
+            case "read": return FindText(string.Join(' ', line.Words.Skip(1).TakeWhile(w => w != "within"))) is not null;
+            case "unread":
+                if (FindText(string.Join(' ', line.Words.Skip(1))) is not null) throw line.Fault($"\"{what}\" is on the screen");
+                return true;
+            case "click": return Click(FindNode(what));
+            case "clicktext": return Click(FindText(string.Join(' ', line.Words.Skip(1)))?.SceneObject);
+            case "point":
+                Pointers.Feed(0, ToPixels(line.Number(1), line.Number(2)), line[3] == "down");
+                return _step > 0;
+            case "drag": return Drag(line);
+            case "key":
+                Keyboard.Feed(what, _step == 0);
+                return _step >= 2;
+            case "hold":
+                Keyboard.Feed(what, true);
+                return true;
+            case "release":
+                Keyboard.Feed(what, false);
+                return true;
+            case "type":
+                if (_step == 0) Keyboard.FeedText(string.Join(' ', line.Words.Skip(1)));
+                return _step > 0;
+            case "shot":
+                if (_step == 0) Screen.Save(Path.Combine(_shots, what + ".png"));
+                return _step > 0;
+            case "size":
+                Screen.SetSize((int)line.Number(1), (int)line.Number(2));
+                return true;
+            case "quit":
+                _at = _lines.Count - 1;
+                return true;
+            default: throw line.Fault($"a tour knows no \"{line[0]}\"");
+        }
+    }
+
+    private static Vector2 ToPixels(float x, float y) => new(x * UiSpace.PixelsPerPoint, Screen.Height - y * UiSpace.PixelsPerPoint);
+
+    private bool Click(SceneObject? o)
+    {
+        if (o?.Rect is not { } r)
+        {
+            _step = -1;
+            return false;
+        }
+        Rect box = UiSystem.ScreenBox(r);
+        // Only what a player could press: nothing may lie over it.
+        if (_step == 0 && UiInput.HitTest(box.Center) is var hit && (hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform)))
+        {
+            _step = -1;
+            return false;
+        }
+        Pointers.Feed(0, box.Center, _step is 1 or 2);
+        return _step >= 4;
+    }
+
+    private bool Drag(TextLine line)
+    {
+        const int Frames = 12;
+        Vector2 from = ToPixels(line.Number(1), line.Number(2)), to = ToPixels(line.Number(3), line.Number(4));
+        Pointers.Feed(0, Vector2.Lerp(from, to, Math.Clamp((_step - 1) / (float)Frames, 0, 1)), _step is > 0 and <= Frames + 1);
+        return _step > Frames + 2;
+    }
+
+    /// <summary>By name, or by a path whose parts are names from the top down; what is hidden doesn't count.</summary>
+    private static SceneObject? FindNode(string path)
+    {
+        string[] parts = path.Split('/');
+        foreach (Scene scene in Scenes.Loaded.Append(Scenes.Persistent))
+            foreach (SceneObject root in scene.Roots)
+                if (Find(root, parts, 0) is { } found) return found;
+        return null;
+    }
+
+    private static SceneObject? Find(SceneObject o, string[] parts, int at)
+    {
+        if (!o.IsOnInHierarchy || o.Rect is { Canvas.ComponentEnabled: false } || o.Rect is { CanvasGroup.Alpha: <= 0.01f }) return null;
+        if (o.Name == parts[at] && ++at == parts.Length) return o;
+        for (int i = 0; i < o.Transform.ChildCount; i++)
+            if (Find(o.Transform.Child(i).SceneObject, parts, at) is { } found) return found;
+        return null;
+    }
+
+    private static Text? FindText(string text) =>
+        Scenes.FindAll<Text>().FirstOrDefault(t => t.IsWorking && t.Value.Contains(text, StringComparison.Ordinal) && ReferenceEquals(FindVisible(t), t));
+
+    private static Text? FindVisible(Text t)
+    {
+        for (Transform? p = t.Transform; p is not null; p = p.Parent)
+            if (p is RectTransform { Canvas.ComponentEnabled: false } or RectTransform { CanvasGroup.Alpha: <= 0.01f }) return null;
+        return t;
+    }
+
+    private static string OnScreen()
+    {
+        IEnumerable<string> texts = Scenes.FindAll<Text>().Where(t => t.IsWorking && t.Value.Length > 0 && FindVisible(t) is not null).Select(t => t.Value).Distinct().Take(20);
+        return $"scene {Scenes.Active.Name}, on screen: {string.Join(" | ", texts)}";
+    }
+}

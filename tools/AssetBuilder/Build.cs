@@ -1,0 +1,87 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>One source file: its path below the assets folder, with slashes.</summary>
+internal sealed class Source(string root, string path)
+{
+    public string Path { get; } = path;
+    public string Folder { get; } = System.IO.Path.GetDirectoryName(path)!.Replace('\\', '/');
+    public string Name { get; } = System.IO.Path.GetFileNameWithoutExtension(path);
+    public string Ending { get; } = System.IO.Path.GetExtension(path).TrimStart('.');
+    public byte[] Bytes => _bytes ??= File.ReadAllBytes(System.IO.Path.Combine(root, Path));
+    public string Text => System.Text.Encoding.UTF8.GetString(Bytes);
+
+    private byte[]? _bytes;
+}
+
+/// <summary>A kind of source that is turned into files of the game. Steps are found by their class; a new one is a new file.</summary>
+internal interface IAssetStep
+{
+    /// <summary>Steps with a lower number run first.</summary>
+    int Order { get; }
+    void Run(Build build);
+}
+
+/// <summary>One run of the builder: what it has read, found wrong, and made.</summary>
+internal sealed class Build
+{
+    /// <summary>What comes with the program instead of being downloaded.</summary>
+    public const string BuiltIn = "builtin";
+
+    private readonly Dictionary<string, byte[]> _files = new(StringComparer.Ordinal);
+
+    public Build(string root)
+    {
+        Sources = [.. Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories)
+            .Select(f => new Source(root, System.IO.Path.GetRelativePath(root, f).Replace('\\', '/')))
+            .OrderBy(s => s.Path.Count(c => c == '/')).ThenBy(s => s.Path, StringComparer.Ordinal)];
+    }
+
+    /// <summary>All sources, those of the top folders first.</summary>
+    public IReadOnlyList<Source> Sources { get; }
+    /// <summary>Everything wrong, with file, line and field.</summary>
+    public List<string> Faults { get; } = [];
+    /// <summary>The assets of each bundle.</summary>
+    public SortedDictionary<string, List<AssetSource>> Bundles { get; } = new(StringComparer.Ordinal);
+    /// <summary>Which bundles need which others.</summary>
+    public Dictionary<string, SortedSet<string>> Needs { get; } = [];
+
+    public IEnumerable<Source> Of(params string[] endings) => Sources.Where(s => endings.Contains(s.Ending));
+
+    public void Fault(string what) => Faults.Add(what);
+
+    /// <summary>Puts an asset into a bundle.</summary>
+    public void Add(string bundle, string asset, string kind, Source source) => Add(bundle, asset, kind, source.Path, source.Bytes);
+
+    public void Add(string bundle, string asset, string kind, string file, ReadOnlyMemory<byte> bytes)
+    {
+        if (!Bundles.TryGetValue(bundle, out List<AssetSource>? list)) Bundles[bundle] = list = [];
+        string name = asset.ToLowerInvariant();
+        if (list.Any(a => a.Name == name && a.Kind == kind)) Fault($"{file}: the bundle {bundle} has two {kind}s named {name}");
+        list.Add(new(name, kind, file, bytes));
+    }
+
+    /// <summary>Adds a finished file, by its path below the output folder.</summary>
+    public void AddFile(string path, byte[] bytes) => _files[path] = bytes;
+
+    public void Run()
+    {
+        IEnumerable<IAssetStep> steps = typeof(Build).Assembly.GetTypes().Where(t => t.IsClass && typeof(IAssetStep).IsAssignableFrom(t))
+            .Select(t => (IAssetStep)Activator.CreateInstance(t)!);
+        foreach (IAssetStep step in steps.OrderBy(s => s.Order).ThenBy(s => s.GetType().Name, StringComparer.Ordinal)) step.Run(this);
+    }
+
+    /// <summary>Writes what has changed and removes what is no longer made.</summary>
+    public void Write(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach ((string path, byte[] bytes) in _files)
+        {
+            string file = System.IO.Path.Combine(folder, path);
+            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(file)!);
+            if (File.Exists(file) && new FileInfo(file).Length == bytes.Length && File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes)) continue;
+            File.WriteAllBytes(file, bytes);
+        }
+        foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).ToArray())
+            if (!_files.ContainsKey(System.IO.Path.GetRelativePath(folder, old).Replace('\\', '/'))) File.Delete(old);
+    }
+}

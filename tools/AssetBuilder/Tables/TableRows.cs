@@ -1,0 +1,66 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>The rows of one data table while they are gathered from all files.</summary>
+internal abstract class TableRows
+{
+    private static readonly Dictionary<string, Type> Records = typeof(TemTableBase).Assembly.GetTypes()
+        .Where(t => t.BaseType == typeof(TemTableBase) && t != typeof(LOCALIZATION_TABLE)).ToDictionary(t => t.Name);
+
+    /// <summary>Room for the rows of a table; null when there is none of that name.</summary>
+    public static TableRows? Of(string table) =>
+        Records.TryGetValue(table, out Type? record) ? (TableRows)Activator.CreateInstance(typeof(Rows<>).MakeGenericType(record))! : null;
+
+    public static IEnumerable<string> AllTables => Records.Keys.Order(StringComparer.Ordinal);
+
+    public abstract void Add(int id, TextLine line, Action<string> fault);
+    public abstract void WriteTo(TemDataWriter writer);
+    public abstract IEnumerable<(int Id, string Column, string Value)> Texts { get; }
+    public abstract bool Has(int id);
+
+    private sealed class Rows<T> : TableRows where T : TemTableBase, new()
+    {
+        private readonly SortedDictionary<int, T> _rows = [];
+
+        public override void Add(int id, TextLine line, Action<string> fault)
+        {
+            var record = new T();
+            // An empty cell says "null", as the game expects it.
+            foreach (RecordColumn c in TableColumns<T>.All)
+                if (c.Type == ColumnType.Text) Set(record, c, "null");
+            Set(record, TableColumns<T>.Find("n_ID")!, id.ToString(CultureInfo.InvariantCulture));
+            foreach (string cell in line.Words.Skip(2))
+            {
+                int equals = cell.IndexOf('=');
+                if (equals < 0 || TableColumns<T>.Find(cell[..equals]) is not { } column) fault(line.Fault($"{typeof(T).Name} has no column {cell}").Message);
+                else if (!Set(record, column, cell[(equals + 1)..].Trim('"').Replace("\\n", "\n"))) fault(line.Fault($"{cell}: this is no {column.Type}").Message);
+            }
+            if (!_rows.TryAdd(id, record)) fault(line.Fault($"{typeof(T).Name} has two rows {id}").Message);
+        }
+
+        private static bool Set(T record, RecordColumn column, string text)
+        {
+            PropertyInfo property = typeof(T).GetProperty(column.Name)!;
+            object? value = column.Type switch
+            {
+                ColumnType.Int => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int i) ? i : null,
+                ColumnType.Float => TextLine.TryNumber(text, out float f) ? f : null,
+                _ => text,
+            };
+            if (value is not null) property.SetValue(record, value);
+            return value is not null;
+        }
+
+        public override void WriteTo(TemDataWriter writer) => writer.AddTable(_rows.Values);
+
+        public override bool Has(int id) => _rows.ContainsKey(id);
+
+        public override IEnumerable<(int, string, string)> Texts =>
+            from row in _rows
+            from c in TableColumns<T>.All
+            where c.Name.StartsWith("w_", StringComparison.Ordinal)
+            select (row.Key, c.Name, (string)typeof(T).GetProperty(c.Name)!.GetValue(row.Value)!);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Joins the sparse rows and texts of all features into the game's own table files, and checks every column, key and language.</summary>
+internal sealed class TableStep : IAssetStep
+{
+    private const string CreateTime = "2026-12-22 00:00:00";
+
+    /// <summary>The text tables, and the data table whose names they hold.</summary>
+    private static readonly (string Table, string NamesOf)[] TextTables =
+    [
+        ("LOCALIZATION_TABLE", ""), ("SKILLTEXT_TABLE", "SKILL_TABLE"), ("CHARATEXT_TABLE", "CHARACTER_TABLE"), ("WEAPONTEXT_TABLE", "WEAPON_TABLE"),
+        ("CARDTEXT_TABLE", "CARD_TABLE"), ("SKINTEXT_TABLE", "SKIN_TABLE"), ("ITEMTEXT_TABLE", "ITEM_TABLE"), ("EQUIPTEXT_TABLE", "EQUIP_TABLE"),
+        ("DISCTEXT_TABLE", "DISC_TABLE"), ("SCENARIOTEXT_TABLE", "SCENARIO_TABLE"), ("STAGETEXT_TABLE", "STAGE_TABLE"), ("MISSIONTEXT_TABLE", "MISSION_TABLE"),
+        ("MAILTEXT_TABLE", ""), ("HOWTOGETTEXT_TABLE", "HOWTOGET_TABLE"), ("RECORDTIP_TABLE", ""), ("RANDOMNAME_TABLE", ""), ("TIP_TABLE", ""),
+        ("WANTEDTEXT_TABLE", "WANTED_TABLE"), ("AREATEXT_TABLE", "AREA_TABLE"),
+    ];
+
+    /// <summary>The files of a feature's texts, and the column that each fills.</summary>
+    private static readonly Dictionary<string, Action<LOCALIZATION_TABLE, string>> Languages = new()
+    {
+        ["en"] = (r, t) => r.w_ENG = t, ["ja"] = (r, t) => r.w_JP = t, ["zh-Hant"] = (r, t) => r.w_CHT = t, ["zh-Hans"] = (r, t) => r.w_CHS = t,
+        ["ko"] = (r, t) => r.w_KR = t, ["th"] = (r, t) => r.w_THA = t, ["fr"] = (r, t) => r.w_FR = t, ["de"] = (r, t) => r.w_DE = t,
+        ["ru"] = (r, t) => r.w_RU = t, ["es"] = (r, t) => r.w_ES = t, ["pt"] = (r, t) => r.w_PT = t,
+    };
+
+    private readonly SortedDictionary<string, TableRows> _tables = new(StringComparer.Ordinal);
+    private readonly SortedDictionary<string, string> _constants = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, SortedDictionary<string, (LOCALIZATION_TABLE Row, HashSet<string> Languages, string File)>> _texts = [];
+
+    public int Order => 20;
+
+    public void Run(Build build)
+    {
+        foreach (string table in TableRows.AllTables) _tables[table] = TableRows.Of(table)!;
+        foreach ((string table, _) in TextTables) _texts[table] = new(StringComparer.Ordinal);
+        foreach (Source s in build.Of("table")) ReadRows(s, build);
+        foreach (Source s in build.Of("text")) ReadTexts(s, build);
+        CheckTexts(build);
+
+        var data = new TemDataWriter();
+        foreach (TableRows table in _tables.Values) table.WriteTo(data);
+        foreach ((string key, string value) in _constants) data.AddConstant(key, value);
+        var texts = new TemDataWriter();
+        foreach ((string table, _) in TextTables) texts.AddTable(_texts[table].Values.Select(t => t.Row), table);
+        var local = new TemDataWriter();
+        local.AddTable(_texts["LOCALIZATION_TABLE"].Values.Select(t => t.Row));
+        build.AddFile("content/Designs/VarnoData.bin", data.Write(CreateTime));
+        build.AddFile("content/Designs/VarnoTextData.bin", texts.Write(CreateTime));
+        build.AddFile("content/ExVarnoData.bin", new TemDataWriter().Write(CreateTime));
+        build.AddFile("content/ExVarnoTextData.bin", new TemDataWriter().Write(CreateTime));
+        build.AddFile("streaming/Designs/LocalTextData.bin", local.Write(CreateTime));
+        build.AddFile("content/Designs/forbiddenInfo.json", build.Sources.FirstOrDefault(s => s.Path == "texts/forbidden.json")?.Bytes ?? "{}"u8.ToArray());
+    }
+
+    private void ReadRows(Source s, Build build)
+    {
+        foreach (TextLine line in TextLine.Of(s.Path, s.Text.Replace("\\\r\n", " ").Replace("\\\n", " ")))
+        {
+            if (line[0] == "CONST")
+                foreach (string word in line.Words.Skip(1)) AddConstant(word, line, build);
+            else if (!_tables.TryGetValue(line[0], out TableRows? table)) build.Fault(line.Fault($"there is no table {line[0]}").Message);
+            else if (!int.TryParse(line[1], out int id)) build.Fault(line.Fault($"\"{line[1]}\" is no id").Message);
+            else table.Add(id, line, build.Fault);
+        }
+    }
+
+    private void AddConstant(string word, TextLine line, Build build)
+    {
+        string[] sides = word.Split('=');
+        if (sides.Length != 2 || !int.TryParse(sides[1], out _)) build.Fault(line.Fault($"{word} is no constant with a whole number").Message);
+        else if (!VarnoConst.Names.Contains(sides[0]) && sides[0] != TemDataReader.CONST_CONVERT_VERSION_KEY) build.Fault(line.Fault($"there is no constant {sides[0]}").Message);
+        else if (!_constants.TryAdd(sides[0], sides[1])) build.Fault(line.Fault($"{sides[0]} is set twice").Message);
+    }
+
+    private void ReadTexts(Source s, Build build)
+    {
+        if (!Languages.TryGetValue(s.Name, out Action<LOCALIZATION_TABLE, string>? set))
+        {
+            build.Fault($"{s.Path}: there is no language {s.Name}");
+            return;
+        }
+        string table = "LOCALIZATION_TABLE";
+        int number = 0;
+        foreach (string raw in s.Text.Split('\n'))
+        {
+            number++;
+            string line = raw.Trim();
+            int equals = line.IndexOf('=');
+            if (line.Length == 0 || line.StartsWith("# ", StringComparison.Ordinal) || line == "#") continue;
+            if (line.StartsWith('[') && line.EndsWith(']'))
+            {
+                table = line[1..^1];
+                if (!_texts.ContainsKey(table)) build.Fault($"{s.Path}:{number}: there is no text table {table}");
+            }
+            else if (equals <= 0) build.Fault($"{s.Path}:{number}: a text is written KEY = text");
+            else if (_texts.TryGetValue(table, out var rows))
+            {
+                string key = line[..equals].Trim(), text = line[(equals + 1)..].Trim().Replace("\\n", "\n");
+                if (!rows.TryGetValue(key, out var row)) rows[key] = row = (new() { w_KEY = key }, [], s.Path);
+                if (!row.Languages.Add(s.Name)) build.Fault($"{s.Path}:{number}: {key} has two texts");
+                set(row.Row, text);
+            }
+        }
+    }
+
+    /// <summary>Every key that a row names must have its text, and every text all languages.</summary>
+    private void CheckTexts(Build build)
+    {
+        foreach ((string table, var rows) in _texts)
+            foreach (var missing in rows.Where(r => r.Value.Languages.Count < Languages.Count).GroupBy(r => (r.Value.File, Lacks: string.Join(' ', Languages.Keys.Where(l => !r.Value.Languages.Contains(l))))))
+                build.Fault($"{missing.Key.File}: {table}: {missing.Count()} texts lack {missing.Key.Lacks}, {missing.First().Key} the first");
+        foreach ((string table, string namesOf) in TextTables.Where(t => t.NamesOf.Length > 0))
+            foreach ((int id, string column, string key) in _tables[namesOf].Texts)
+                if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
+                    build.Fault($"{namesOf} {id}: {column}={key} has no text in {table}");
+    }
+}
