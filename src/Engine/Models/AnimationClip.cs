@@ -63,6 +63,8 @@ public sealed class AnimationClip
     public float Length { get; set; } = 1;
     /// <summary>Whether it begins again when it ends. Its time counts on either way.</summary>
     public bool Loops { get; set; }
+    /// <summary>How often it can pass its events.</summary>
+    internal int Plays => Loops ? int.MaxValue : 1;
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<ClipEvent> Events { get; set; } = [];
 

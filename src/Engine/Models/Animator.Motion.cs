@@ -116,11 +116,11 @@ public sealed partial class Animator
 
     private void CallEvents(Layer l, float from, float to)
     {
+        var listener = new Listener(SceneObject, l);
         Motion motion = l.Motion;
-        l.Calling = l.Entered;
         (AnimationClip clip, float start, float end) = motion.Before(from, to);
-        ClipEvents.Call(SceneObject, clip, start, end, l.GoesOn);
-        if (l.GoesOn() && motion.After(from, to) is ({ } next, var nextStart, var nextEnd)) ClipEvents.Call(SceneObject, next, nextStart, nextEnd, l.GoesOn);
+        ClipEvents.Pass(clip, start, end, clip.Plays, listener);
+        if (listener.GoesOn && motion.After(from, to) is ({ } next, var nextStart, var nextEnd)) ClipEvents.Pass(next, nextStart, nextEnd, next.Plays, listener);
     }
 
     internal void ApplyPose()
