@@ -81,14 +81,21 @@ internal static class Showroom
         if (Option(line, "size") is { } size) o.Transform.LocalScale = new(size);
         Figure figure = o.Get<Figure>()!;
         figure.ShadowWidth = Option(line, "shadow") ?? 1;
+        int equip = (int)(Option(line, "equip") ?? 0);
         if (line.Find("weapon") is > 0 and int w)
         {
-            SceneObject weapon = (ModelLibrary.Build(line[w + 1]) ?? throw line.Fault($"there is no weapon \"{line[w + 1]}\"")).Copy(o.Transform.FindDeep("R WeaponPoint"));
-            weapon.Get<Figure>()!.ShadowWidth = 0;
+            SceneObject model = ModelLibrary.Build(line[w + 1]) ?? throw line.Fault($"there is no weapon \"{line[w + 1]}\"");
+            foreach (string hand in equip switch { 4 or 6 => ["R WeaponPoint"], 5 => ["L WeaponPoint", "R WeaponPoint"], _ => new[] { "L WeaponPoint" } })
+                model.Copy(o.Transform.FindDeep(hand)).Get<Figure>()!.ShadowWidth = 0;
         }
         if (line.Find("clip") is > 0 and int c)
         {
             Animator animator = o.GetOrAdd<Animator>();
+            if (equip > 0)
+            {
+                animator.Controller ??= ModelLibrary.Controller("NewEmptyController");
+                animator.SetFloat(NameHash.Of("fEquip"), equip);
+            }
             if (Option(line, "aim") is { } aim) animator.SetFloat(NameHash.Of("fDirection"), aim);
             animator.Play(NameHash.Of(line[c + 1]), 0, Option(line, "at") ?? 0);
             animator.Speed = Option(line, "speed") ?? 0;

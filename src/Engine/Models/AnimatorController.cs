@@ -10,8 +10,8 @@ internal sealed class ControllerState(string name, int layer)
     public string[] Clips = [name];
     /// <summary>As many, for when those have played once.</summary>
     public string[] Then = [];
-    /// <summary>Whether each weapon has clips of its own.</summary>
-    public bool ForWeapons;
+    /// <summary>Whether it depends on the weapon: clips of its own for each, and left and right changed for those that the right hand holds.</summary>
+    public bool IsHeld;
     /// <summary>The parameter that blends three clips from 0 to 1; 0 for none.</summary>
     public int Blend;
     /// <summary>The parameter that sets the pace; 0 for none.</summary>

@@ -39,6 +39,25 @@ internal sealed partial class ClipText
         }
     }
 
+    private void AddAttack(TextLine line)
+    {
+        Still rest = Poses.GetValueOrDefault((_set, "rest")) ?? Poses.GetValueOrDefault((_base, "rest")) ?? new(), back = FindPose(line, line[2]), strike = FindPose(line, line[3]);
+        Still stir = line.Count > 4 && line[4] != "stands" ? FindPose(line, line[4]) : strike;
+        Add("", 24, (0, rest), (5, back), (8, back), (11, strike), (16, strike), (24, rest));
+        Add("_start", 12, (0, rest), (5, back), (8, back), (12, strike));
+        Add("_loop", 16, (0, strike), (8, stir), (16, strike));
+        Add("_end", 12, (0, strike), (12, rest));
+
+        void Add(string phase, int frames, params (int Frame, Still Pose)[] keys)
+        {
+            var clip = new AnimationClip { Name = line[1] + phase, Length = frames / FramesPerSecond, Loops = phase == "_loop", Stands = line.Find("stands") > 0 };
+            foreach (var (frame, pose) in keys) _keys.Add((frame / FramesPerSecond, pose, false));
+            AddKeyedPoses(clip);
+            _keys.Clear();
+            _clips.Add((_set, clip));
+        }
+    }
+
     /// <summary>Ends a clip: its whole poses become curves, and those that aim get their variants.</summary>
     private void Finish()
     {
@@ -87,7 +106,7 @@ internal sealed partial class ClipText
         return channel is Channel.X or Channel.RY or Channel.RZ ? -value : value;
     }
 
-    private static string Mirrored(string node)
+    public static string Mirrored(string node)
     {
         char[] name = node.ToCharArray();
         for (int i = 0; i < name.Length; i++)

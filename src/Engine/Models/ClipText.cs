@@ -15,6 +15,7 @@ namespace Varno.Engine;
 ///   "Bip Spine" rx -45             one number bends all its keys
 ///   event 6 PlaySE "BattleSE,step"
 /// clip run_atk_mid 20 aims up down  makes run_atk_up and run_atk_down too, bent by these poses
+/// attack skill_01 rear bite snap   four clips: skill_01, and its _start, _loop and _end. It draws back, strikes, and stays so, stirring toward the third pose
 /// </code>
 /// </summary>
 internal sealed partial class ClipText
@@ -56,6 +57,10 @@ internal sealed partial class ClipText
             case "clip":
                 Finish();
                 BeginClip(line);
+                return;
+            case "attack":
+                Finish();
+                AddAttack(line);
                 return;
         }
         if (_pose is not null) ReadStill(line, _pose);

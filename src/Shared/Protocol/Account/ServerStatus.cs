@@ -1,0 +1,16 @@
+namespace Varno.Shared;
+
+/// <summary>Asks: which zones are open.</summary>
+public class RetrieveServerStatusReq : VarnoGlobalRequest
+{
+    public sbyte DeviceType;
+}
+
+/// <summary>Answers: which zones are open.</summary>
+public class RetrieveServerStatusRes : VarnoGlobalResponse
+{
+    public NetMaintenanceInfo MaintenanceInfo = new();
+    public NetOverloadInfo OverloadInfo = new();
+    public NetControlSetting ControlInfo = new();
+    public NetBestServerInfo BestServerInfo = new();
+}

@@ -1,0 +1,68 @@
+namespace Varno.Shared;
+
+/// <summary>Wire data: message struct.</summary>
+public class MessageStruct : NetData
+{
+    public string NickName = "";
+    public int EmotionPkgID = -1;
+    public int EmotionIconID = -1;
+    public string RichText = "";
+}
+
+/// <summary>Wire data: socket player hud.</summary>
+public class SocketPlayerHUD : NetData
+{
+    public string m_PlayerId = "";
+    public string m_Name = "";
+    public string m_IconUrl = "";
+    public int m_IconNumber;
+    public int m_Frame;
+    public int m_Level;
+    public int m_Exp;
+    public int m_ServerID;
+    public int m_Power;
+    public int m_GuildID;
+    public string m_GuildName = "";
+    public int m_StandbyCharID = 1;
+    public int m_MainWeaponID;
+    public int m_SubWeaponID;
+    public int m_BastWeaponID;
+    public int m_StandbyCharSkin;
+    public int m_MainWeaponSkin;
+    public int m_SubWeaponSkin;
+    public int m_FrameNumber;
+    public int m_TitleNumber;
+}
+
+/// <summary>Wire data: socket player.</summary>
+public class SocketPlayerInfo : NetData
+{
+    public int m_HP;
+    public int m_ATK;
+    public int m_DEF;
+    public int m_HIT;
+    public int m_BLK;
+    public int m_AVD;
+    public int m_ZOR_Rate;
+    public int m_ZOR_DMG;
+    public int m_ZOR_OFT;
+    public int m_ZOR_DeRate;
+    public int m_BLK_DeRate;
+    public int m_BLK_OFT;
+    public string m_CharJSON = "";
+    public string m_WeaponJSON = "";
+    public string m_ChipJSON = "";
+    public string m_EquipJSON = "";
+    public string m_FinalStrikeJSON = "";
+    public string m_Arena = "";
+    public string m_PVE = "";
+    public string m_Achievement = "";
+    public string m_TitleJSON = "";
+}
+
+/// <summary>Wire data: player join message.</summary>
+public class NetPlayerJoinMessageInfo : NetData
+{
+    public string PlayerID = "";
+    public string Message = "";
+}

@@ -1,0 +1,77 @@
+namespace Varno.Shared;
+
+/// <summary>Wire data: guild.</summary>
+public class NetGuildInfo : NetData
+{
+    public int GuildID;
+    public string GuildName = "";
+    public string LeaderPlayerID = "";
+    public int Money;
+    public string Introduction = "";
+    public string Board = "";
+    public int Badge;
+    public int BadgeColor;
+    public int ApplyType;
+    public int PowerDemand;
+    public int Rank;
+    public int Score;
+    public int HeaderPower;
+    public int PowerTower;
+    public int MemberCount;
+    public int ZuquakMoney;
+}
+
+/// <summary>Wire data: building.</summary>
+public class NetBuildingInfo : NetData;
+
+/// <summary>Wire data: member.</summary>
+public class NetMemberInfo : NetData
+{
+    public string MemberId = "";
+    public int Privilege;
+    public int ZuquakMoney;
+    public long Score;
+}
+
+/// <summary>Wire data: guild log.</summary>
+public class NetGuildLog : NetData
+{
+    public string PlayerID = "";
+    public sbyte LogType;
+    public int Money;
+    public int Score;
+    public int EventID;
+    public int LogTime;
+}
+
+/// <summary>Wire data: power pillar.</summary>
+public class NetPowerPillarInfo : NetData
+{
+    public int PillarID;
+    public int OreID;
+    public int OpenTime;
+}
+
+/// <summary>Wire data: ore.</summary>
+public class NetOreInfo : NetData
+{
+    public int OreGroup;
+    public int OreLevel;
+}
+
+/// <summary>Wire data: guild join message.</summary>
+public class NetGuildJoinMessageInfo : NetData
+{
+    public NetGuildInfo GuildInfo = new();
+    public string Message = "";
+}
+
+/// <summary>Wire data: zuquak box gacha record.</summary>
+public class NetZuquakBoxGachaRecord : NetData
+{
+    public string PlayerID = "";
+    public int BoxGachaID;
+    public int BoxIndex;
+    public sbyte Received;
+    public int Count;
+}

@@ -1,0 +1,30 @@
+namespace Varno.Shared;
+
+/// <summary>Wire data: mail.</summary>
+public class NetMailInfo : NetData
+{
+    public int MailID;
+    public sbyte SenderID;
+    public int TitleID;
+    public int ContextID;
+    public int DeliveryTime;
+    public int RecycleTime;
+    public sbyte AttachmentType1;
+    public int AttachmentID1;
+    public int AttachmentAmount1;
+    public sbyte AttachmentType2;
+    public int AttachmentID2;
+    public int AttachmentAmount2;
+    public sbyte AttachmentType3;
+    public int AttachmentID3;
+    public int AttachmentAmount3;
+    public int ReservedTime;
+}
+
+/// <summary>Wire data: extra system context.</summary>
+public class NetExtraSystemContext : NetData
+{
+    public int SystemTextID;
+    public string Context = "";
+    public sbyte Language;
+}

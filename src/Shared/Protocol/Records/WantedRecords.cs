@@ -1,0 +1,22 @@
+namespace Varno.Shared;
+
+/// <summary>Wire data: wanted.</summary>
+public class NetWantedInfo : NetData
+{
+    public int WantedID;
+    public sbyte Slot;
+    public int StartTime;
+    public int FinishTime;
+    public List<int> CharacterIDs = [];
+    public int ResetTime;
+    public sbyte Received;
+    public NetWantedHelpInfo? WantedHelpInfo;
+}
+
+/// <summary>Wire data: wanted help.</summary>
+public class NetWantedHelpInfo : NetData
+{
+    public string PlayerID = "";
+    public int CharacterID;
+    public sbyte CharacterStar;
+}
