@@ -44,7 +44,7 @@ internal sealed partial class TextAssetStep : IAssetStep
         return s.Folder.Split('/') switch
         {
             ["models", "heroes", ..] => "model/character/" + name,
-            ["models", "weapons", ..] => "newmodel/weapon/" + name,
+            ["models", "weapons", ..] => "newmodel/weapon/" + s.Name,
             ["models", "foes", ..] => "prefab/enemy/" + name,
             ["models", var group, ..] => $"model/{group}/{name}",
             ["ui", ..] => "ui/" + name,

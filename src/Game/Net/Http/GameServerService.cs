@@ -1,0 +1,59 @@
+namespace Varno.Game;
+
+/// <summary>Talks to the game server of the player's zone, and keeps the client in step with it on every answer.</summary>
+public sealed class GameServerService : VarnoServerService<GameServerService>
+{
+    /// <summary>The local player's id.</summary>
+    public string PlayerIdentify { get; set; } = "LocalPlayer";
+    public int ServiceZoneID { get; set; }
+    /// <summary>A new day has begun and the home screen has yet to show it.</summary>
+    public bool DayChange { get; set; }
+
+    protected override void ParseServerResponse(RequestCommand cmd, IResponse res)
+    {
+        cmd.callbackEvent?.Invoke(res);
+        VarnoGameManager game = VarnoGameManager.Instance;
+        if (res is not VarnoGameResponse { ServerTime: not 0 } answer)
+        {
+            game.ShowErrorMsg((int)Code.SYSTEM_INVALID_VERSION, true);
+            return;
+        }
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
+        PlayerNetManager.Instance.SetMissionProgress(answer);
+        if (LoginManager.Instance.IsClearServerInfo) return;
+        if (ServerConfig.Instance.PatchVer == answer.PatchVer && game.GetServerDataCRC() == answer.DataCRC && game.GetServerExDataCRC() == answer.ExDataCRC)
+        {
+            if (game.IsPassedResetDate(answer.ServerTime, ResetRule.DailyReset)) DayChanged(false);
+            return;
+        }
+        ServerConfig.Instance.PatchVer = answer.PatchVer;
+        game.OfferNewPatch();
+    }
+
+    protected override bool WWWRequestError(WebRequest www, RequestCommand cmd)
+    {
+        if (base.WWWRequestError(www, cmd) && VarnoGameManager.Instance.IsPassedResetDate(ReadMember(www, "_d") ?? 0, ResetRule.DailyReset)) DayChanged(true);
+        return true;
+    }
+
+    /// <summary>The old day's login no longer counts: log in again without the player's doing.</summary>
+    private void DayChanged(bool isForceToHomeTop) => VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
+    {
+        MissionHelper.Instance.ResetMonthlyActivityCounterID();
+        DayChange = true;
+        if (!isForceToHomeTop)
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
+            return;
+        }
+        UIManager ui = UIManager.Instance;
+        if (ui.IsLoading) ui.CloseLoadingUI(null, 0.5f);
+        ui.BackToHometop(true, true);
+    });
+}
+
+/// <summary>Talks to the server that all zones share.</summary>
+public sealed class GlobalServerService : VarnoServerService<GlobalServerService>
+{
+    protected override void ParseServerResponse(RequestCommand cmd, IResponse res) => cmd.callbackEvent?.Invoke(res);
+}

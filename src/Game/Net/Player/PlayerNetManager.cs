@@ -1,0 +1,103 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Varno.Game;
+
+/// <summary>Asks the game server for everything the player does, and keeps what it answers: the client's copy of all that the player has.</summary>
+public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager>
+{
+    public AccountInfo AccountInfo = new();
+    public string vesaPROuid = "";
+    public PlayerInfo playerInfo = new();
+
+    public readonly Better.Dictionary<int, CharacterInfo> dicCharacter = [];
+    public readonly Better.Dictionary<int, WeaponInfo> dicWeapon = [];
+    public readonly Better.Dictionary<int, EquipInfo> dicEquip = [];
+    public readonly Better.Dictionary<EquipPartType, EquipEnhanceInfo> dicEquipEnhance = [];
+    public readonly Better.Dictionary<int, StageInfo> dicStage = [];
+    public readonly MultiMap<int, NetTowerBossInfo> mmapTowerBossInfoMap = new();
+    public readonly Better.Dictionary<int, ItemInfo> dicItem = [];
+    public readonly Better.Dictionary<int, ChipInfo> dicChip = [];
+    public GalleryInfo galleryInfo = new();
+    public readonly Better.Dictionary<int, GachaInfo> dicGacha = [];
+    public readonly Better.Dictionary<int, int> dicGachaGuaranteeRecord = [];
+    public readonly MultiMap<MultiPlayGachaType, NetMultiPlayerGachaInfo> mmapMultiPlayGachaRecord = new();
+    public readonly Better.Dictionary<int, GachaSwitchInfo> dicGachaSwitchInfo = [];
+    public readonly Better.Dictionary<int, ShopInfo> dicShop = [];
+    public readonly Better.Dictionary<int, FinalStrikeInfo> dicFinalStrike = [];
+    public readonly Dictionary<int, MailInfo> dicMail = [], dicReservedMail = [];
+    public readonly Dictionary<int, Dictionary<Language, SystemContext>> dicSystemContext = [];
+    public readonly Dictionary<int, MissionInfo> dicMission = [];
+    public readonly Dictionary<int, MissionProgress> dicMissionProgress = [];
+    public ResearchInfo researchInfo = new();
+    public List<int> TutorialList = [];
+    public readonly Dictionary<int, ChargeInfo> dicCharge = [];
+    public GuildInfo guildInfo = new();
+    public readonly Dictionary<int, ServiceInfo> dicService = [];
+    public readonly MultiMap<int, NetCharacterSkinInfo> mmapSkin = new();
+    public readonly Dictionary<int, EventExInfo> dicEventEx = [];
+    public readonly Dictionary<int, GachaEventExInfo> dicGachaEventEx = [];
+    public readonly Dictionary<int, GachaExInfo> dicGachaEx = [];
+    public readonly Dictionary<int, ShopExInfo> dicShopEx = [];
+    public readonly Dictionary<int, ItemExInfo> dicItemEx = [];
+    public readonly Dictionary<int, BoxGachaStatus> dicBoxGachaStatus = [];
+    public readonly Dictionary<int, BenchInfo> dicBenchWeaponInfo = [];
+    public readonly Dictionary<int, BossRushInfo> dicBossRushInfo = [];
+    public readonly Better.Dictionary<int, CardInfo> dicCard = [];
+    public readonly Dictionary<int, Dictionary<int, NetCharacterCardSlotInfo>> dicCharacterCardSlotInfo = [];
+    public readonly Dictionary<int, BannerExInfo> dicBannerEx = [];
+    public readonly List<string> listAllowExTable = [];
+    public readonly Dictionary<int, Dictionary<int, NetCardDeployInfo>> dicCardDeployInfo = [];
+    public readonly Dictionary<int, string> dicCardDeployNameInfo = [];
+
+    public int nRaidBossSocre, nTWSuppressScore, nTWLightningScore, nTWCrusadeScore, nTotalFSLv;
+    public bool bIsAnyFinalStrikeCanStrengthen;
+
+    private string countryCode = "";
+
+    /// <summary>Table rows that came with the login, one text after the other.</summary>
+    public string RawExtData { get; private set; } = "";
+    public GameServerService? WebService { get; private set; }
+
+    /// <summary>Where the account lives, as the device told it.</summary>
+    public string CountryCode
+    {
+        get
+        {
+            if (countryCode.Length > 0 || VarnoPlayerLocalData.Instance.SaveData.CountryInfo is not { Length: > 0 } saved) return countryCode;
+            try { countryCode = (string?)JsonNode.Parse(saved)?["countryCode"] ?? ""; }
+            catch (Exception e) when (e is JsonException or InvalidOperationException) { Debug.LogWarning("the saved country can't be read"); }
+            return countryCode;
+        }
+    }
+
+    public void SetupWebService() => WebService = GameServerService.Instance;
+
+    public override void Initialize() { }
+    public override void Dispose() { }
+
+    /// <summary>Forgets everything that belongs to one login.</summary>
+    public override void Reset()
+    {
+        playerInfo = new();
+        galleryInfo = new();
+        researchInfo = new();
+        guildInfo = new();
+        RawExtData = "";
+        foreach (System.Collections.IDictionary map in new System.Collections.IDictionary[]
+        {
+            dicCharacter, dicWeapon, dicEquip, dicEquipEnhance, dicStage, dicItem, dicChip, dicGacha, dicGachaGuaranteeRecord, dicShop, dicFinalStrike, dicMail,
+            dicReservedMail, dicSystemContext, dicMission, dicMissionProgress, dicCharge, dicService, dicGachaEx, dicGachaEventEx, dicEventEx, dicShopEx, dicItemEx,
+            dicBoxGachaStatus, dicBenchWeaponInfo, dicBossRushInfo, dicBannerEx, dicCard, dicCharacterCardSlotInfo, dicCardDeployInfo, dicCardDeployNameInfo,
+        }) map.Clear();
+        mmapTowerBossInfoMap.Clear();
+        mmapMultiPlayGachaRecord.Clear();
+        mmapSkin.Clear();
+        TutorialList.Clear();
+        listAllowExTable.Clear();
+    }
+
+    /// <summary>Every call goes this way: the cache takes the answer over first, then the caller hears of it.</summary>
+    private void Ask<TAnswer>(VarnoGameRequest request, Action<TAnswer> answered, Action<bool>? completed = null) where TAnswer : VarnoGameResponse =>
+        (WebService ?? throw new InvalidOperationException("the game server's service is not set up")).SendRequest(request, answered, false, completed);
+}
