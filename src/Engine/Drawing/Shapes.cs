@@ -114,7 +114,8 @@ public sealed class SpriteRenderer : Renderer
 /// <summary>Bands of light along points: beams, lightning, trails. They always face the camera.</summary>
 internal static class Ribbon
 {
-    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light)
+    /// <summary><paramref name="swell"/> widens it between its ends, most at two thirds of its way, as the cut of a blade.</summary>
+    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light, float swell = 0)
     {
         if (points.Length < 2) return;
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
@@ -124,7 +125,7 @@ internal static class Ribbon
         for (int i = 1; i < points.Length; i++)
         {
             float t = i / (float)(points.Length - 1);
-            (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t, eye);
+            (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t + (swell > 0 ? swell * MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 0), eye);
             uint nextColor = QuadVertex.Pack(Color.Lerp(startColor, endColor, t), light);
             quad[0] = new(left, new(uv.X, uv.Y), color);
             quad[1] = new(nextLeft, new(uv.Right, uv.Y), nextColor);

@@ -16,7 +16,6 @@ internal sealed class EffectLine(string pattern)
     public bool? Loops { get; set; }
     public float? Every { get; set; }
     public float? Size { get; set; }
-    public bool? Behind { get; set; }
     public NamedPalette? Colors { get; set; }
     public string? ClassName { get; set; }
     public string[]? Sounds { get; set; }
@@ -84,7 +83,8 @@ internal static class EffectText
         int i = 1;
         if (line[1] == "=")
         {
-            effect.Base = line[2].Length > 0 ? line[2] : throw line.Fault("the name of the other effect is missing");
+            if (line[2].Length == 0 || line[2].Equals(line[0], StringComparison.OrdinalIgnoreCase)) throw line.Fault("the name of another effect is missing after \"=\"");
+            effect.Base = line[2];
             i = 3;
         }
         for (; i < line.Count && line[i] != "|"; i++) ReadSetting(effect, line, line[i], palettes);
@@ -108,7 +108,6 @@ internal static class EffectText
         {
             case "loop" when value.Length == 0: effect.Loops = true; break;
             case "once" when value.Length == 0: effect.Loops = false; break;
-            case "behind" when value.Length == 0: effect.Behind = true; break;
             case "life": effect.Life = Above0(line, key, value); break;
             case "every": effect.Every = Above0(line, key, value); break;
             case "size": effect.Size = Above0(line, key, value); break;

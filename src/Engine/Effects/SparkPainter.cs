@@ -40,7 +40,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     private void Glow(EffectPart part, in Particle p, Vector3 at, float size, float life, Palette c)
     {
         float breath = float.IsPositiveInfinity(p.Life) ? 0.9f + 0.1f * MathF.Sin(p.Age * 9) : 1;
-        Shape(part.Mix ? Spark.Smoke : Spark.Disc, at, Fit(at, size * breath), 1, p.Rotation, c.Main, 0.5f * Fade(life), part.Mix ? 1 : 0);
+        Shape(part.Mix ? Spark.Smoke : Spark.Disc, at, Fit(at, size * breath), 1, p.Rotation, c.Main, 0.4f * Fade(life), part.Mix ? 1 : 0);
     }
 
     /// <summary>Our shot: a streak with a white heart.</summary>
@@ -79,16 +79,10 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             return;
         }
         // The cut of a blade: it opens toward its end, and its tail follows.
-        float from = middle - arc / 2 * space.Side, to = middle + arc / 2 * space.Side, head = float.Lerp(from, to, Math.Min(1, life * 3.5f + 0.25f)), tail = float.Lerp(from, to, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
-        int half = points.Length * 2 / 3;
-        float bend = float.Lerp(tail, head, 0.66f);
-        Arc(points[..half], at, radius, part.Flat, tail, bend);
-        Arc(points[half..], at, radius, part.Flat, bend, head);
+        float from = middle - arc / 2 * space.Side, to = middle + arc / 2 * space.Side, head = float.Lerp(from, to, Math.Min(1, life * 3 + 0.5f)), tail = float.Lerp(from, to, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
+        Arc(points, at, radius, part.Flat, tail, head);
         foreach ((float wide, Color inner, float light, float cover) in stackalloc[] { (2.6f, c.Main, 0.5f, 0f), (1.5f, c.Main, 1f, 0.7f), (0.7f, c.Hot, 1f, 0.6f) })
-        {
-            Band(points[..half], 0, width * wide, inner, inner, light * strength, cover);
-            Band(points[half..], width * wide, 0, inner, inner, light * strength, cover);
-        }
+            Band(points, 0, 0, inner, inner, light * strength, cover, width * wide);
     }
 
     private static void Arc(Span<Vector3> points, Vector3 at, float radius, float flat, float from, float to)
@@ -146,7 +140,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             Vector2 v = world ? new(p.Velocity.X, p.Velocity.Y) : space.Direction(new(p.Velocity.X, p.Velocity.Y));
             float angle = v.LengthSquared() > 1e-6f ? MathF.Atan2(v.Y, v.X) * (180 / MathF.PI) : Angle(p.Rotation);
             // Every second one is pale, so that they stand out on any ground.
-            Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f);
+            Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f * (1 - life));
             return;
         }
         // Solid things that shrink stay solid to the end.
@@ -174,8 +168,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     /// <summary>No single light fills the screen, however near it is.</summary>
     private float Fit(Vector3 at, float size) => Math.Min(size, camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * 2 * Largest);
 
-    private void Band(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color start, Color end, float strength, float cover) =>
-        Ribbon.Draw(points, startWidth, endWidth, start.Fade(start.A * strength), end.Fade(end.A * strength), _eye, 1 - cover);
+    private void Band(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color start, Color end, float strength, float cover, float swell = 0) =>
+        Ribbon.Draw(points, startWidth, endWidth, start.Fade(start.A * strength), end.Fade(end.A * strength), _eye, 1 - cover, swell);
 
     private static void Shape(Spark kind, Vector3 at, float width, float flatness, float angle, Color color, float strength, float cover)
     {
