@@ -185,8 +185,8 @@ internal static unsafe class ModelPainter
         _program.Set("emission", look.Value(Emission, Vector4.One) with { W = glow * 0.12f });
         _program.Set("contour", default(Vector4));
         _program.Set("cover", alpha);
-        // A model that is mirrored is inside out.
-        Vector3 scale = figure.Transform.WorldScale;
+        // A model that is mirrored is inside out; a motion may do it too.
+        Vector3 scale = figure.Nodes[0].WorldScale;
         int front = scale.X * scale.Y * scale.Z < 0 ? 0 : 1;
         bool through = alpha < 1;
         if (through)

@@ -36,6 +36,8 @@ public static class EngineHost
     {
         Options = options;
         if (options.Window) GameWindow.Open(options);
+        // With frame times of its own a game runs faster or slower than anybody could listen.
+        if (options.Window && options.FrameTime == 0) Sounds.Open();
     }
 
     /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called.</summary>
@@ -49,6 +51,7 @@ public static class EngineHost
             last = now;
         }
         AppEvents.Quit();
+        Sounds.Close();
         GameWindow.Close();
     }
 

@@ -35,6 +35,9 @@ internal sealed class Curve(string node, Channel channel, float[] times, float[]
         return Offset + (2 * u3 - 3 * u2 + 1) * v[i - 1] + (u3 - 2 * u2 + u) * length * s[i - 1] + (3 * u2 - 2 * u3) * v[i] + (u3 - u2) * length * s[i];
     }
 
+    /// <summary>Ends where it began, or whole turns away from there.</summary>
+    private bool Closes => Channel is Channel.RX or Channel.RY or Channel.RZ ? (Values[^1] - Values[0]) % 360 == 0 : Values[^1] == Values[0];
+
     /// <summary>Flat at turning points, so that a curve never leaves the range of its keys; a loop that closes stays smooth over its seam.</summary>
     private float[] Slopes()
     {
@@ -42,7 +45,7 @@ internal sealed class Curve(string node, Channel channel, float[] times, float[]
         var slopes = new float[last + 1];
         float Rise(int i) => (Values[i + 1] - Values[i]) / (Times[i + 1] - Times[i]);
         for (int i = 1; i < last; i++) slopes[i] = Between(Rise(i - 1), Rise(i));
-        if (last > 1 && Values[0] == Values[last]) slopes[0] = slopes[last] = Between(Rise(last - 1), Rise(0));
+        if (Closes) slopes[0] = slopes[last] = Between(Rise(last - 1), Rise(0));
         return slopes;
 
         static float Between(float before, float after) => before * after <= 0 ? 0 : 2 * before * after / (before + after);
@@ -60,6 +63,8 @@ public sealed class AnimationClip
     public float Length { get; set; } = 1;
     /// <summary>Whether it begins again when it ends. Its time counts on either way.</summary>
     public bool Loops { get; set; }
+    /// <summary>How often it can pass its events.</summary>
+    internal int Plays => Loops ? int.MaxValue : 1;
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<ClipEvent> Events { get; set; } = [];
 
@@ -69,6 +74,21 @@ public sealed class AnimationClip
     internal List<Curve> Curves { get; } = [];
 
     internal ClipWords Words => field ??= new(Name);
+
+    /// <summary>The same picture with left and right changed: the other hand does the work, on a mirrored model, so that the viewer still sees it.</summary>
+    internal AnimationClip OtherHand => field ??= MakeOtherHand();
+
+    private AnimationClip MakeOtherHand()
+    {
+        var clip = new AnimationClip { Name = Name, Length = Length, Loops = Loops, Stands = Stands, Events = Events };
+        foreach (Curve c in Curves)
+        {
+            bool isWidth = c.Node == "Bip" && c.Channel == Channel.SX;
+            if (!isWidth) clip.Curves.Add(new(ClipText.Mirrored(c.Node), c.Channel, c.Times, c.Values) { Offset = c.Offset });
+        }
+        clip.Curves.Add(new("Bip", Channel.SX, [0], [-1]));
+        return clip;
+    }
 
     // Which node each curve moves, for each shape of model that played it and still exists.
     private readonly ConditionalWeakTable<FigureShape, int[]> _bindings = [];

@@ -10,8 +10,8 @@ internal sealed class ControllerState(string name, int layer)
     public string[] Clips = [name];
     /// <summary>As many, for when those have played once.</summary>
     public string[] Then = [];
-    /// <summary>Whether each weapon has clips of its own.</summary>
-    public bool ForWeapons;
+    /// <summary>Whether it depends on the weapon: clips of its own for each, and left and right changed for those that the right hand holds.</summary>
+    public bool IsHeld;
     /// <summary>The parameter that blends three clips from 0 to 1; 0 for none.</summary>
     public int Blend;
     /// <summary>The parameter that sets the pace; 0 for none.</summary>
@@ -37,7 +37,8 @@ public class AnimatorController
 
     /// <summary>A clip for every name that its states play; a name that got none yet lists an empty one of that name.</summary>
     public IEnumerable<AnimationClip> Clips =>
-        States.Values.SelectMany(s => s.Clips.Concat(s.Then)).Where(name => !name.Contains('{')).Concat(OwnNames).Distinct().Select(name => Entry(name) ?? ClipLibrary.Placeholder(name));
+        States.Values.SelectMany(s => s.Clips.Concat(s.Then)).Where(name => !name.Contains('{')).Concat(OwnNames).Distinct()
+            .Select(name => Entry(name) ?? ClipLibrary.Placeholder(name));
 
     internal virtual IEnumerable<string> OwnNames => OwnClips.Keys;
 

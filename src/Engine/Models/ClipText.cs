@@ -15,6 +15,7 @@ namespace Varno.Engine;
 ///   "Bip Spine" rx -45             one number bends all its keys
 ///   event 6 PlaySE "BattleSE,step"
 /// clip run_atk_mid 20 aims up down  makes run_atk_up and run_atk_down too, bent by these poses
+/// attack skill_01 rear bite snap   four clips: skill_01, and its _start, _loop and _end. It draws back, strikes, and stays so, stirring toward the third pose
 /// </code>
 /// </summary>
 internal sealed partial class ClipText
@@ -57,6 +58,10 @@ internal sealed partial class ClipText
                 Finish();
                 BeginClip(line);
                 return;
+            case "attack":
+                Finish();
+                AddAttack(line);
+                return;
         }
         if (_pose is not null) ReadStill(line, _pose);
         else if (_clip is null) throw line.Fault($"\"{line[0]}\" stands before the first clip");
@@ -68,7 +73,8 @@ internal sealed partial class ClipText
     }
 
     private AnimationClip FindClip(TextLine line, string name) =>
-        _clips.FindLast(c => c.Clip.Name == name && c.Set == _set).Clip ?? _known(_set, name) ?? _known(_base, name) ?? throw line.Fault($"there is no clip \"{name}\"");
+        _clips.FindLast(c => c.Clip.Name == name && c.Set == _set).Clip ?? _known(_set, name) ?? _known(_base, name)
+        ?? throw line.Fault($"there is no clip \"{name}\"");
 
     private void BeginClip(TextLine line)
     {
@@ -124,7 +130,8 @@ internal sealed partial class ClipText
         for (int i = 0; i < keys.Length; i++)
         {
             string[] pair = keys[i].Split(':');
-            if (pair.Length != 2 || !TextLine.TryNumber(pair[0], out float frame) || !TextLine.TryNumber(pair[1], out values[i])) throw line.Fault($"\"{keys[i]}\" is no key like 5:.1");
+            if (pair.Length != 2 || !TextLine.TryNumber(pair[0], out float frame) || !TextLine.TryNumber(pair[1], out values[i]))
+                throw line.Fault($"\"{keys[i]}\" is no key like 5:.1");
             times[i] = frame / FramesPerSecond;
             if (i > 0 && times[i] <= times[i - 1]) throw line.Fault($"the keys of {node} don't run forward");
         }
@@ -171,7 +178,8 @@ internal sealed partial class ClipText
         int whole = 0;
         for (int i = 3; i < line.Count; i++)
         {
-            if (line[i].StartsWith("int=", StringComparison.Ordinal)) whole = int.TryParse(line[i].AsSpan(4), out int w) ? w : throw line.Fault($"\"{line[i]}\"");
+            if (line[i].StartsWith("int=", StringComparison.Ordinal))
+                whole = int.TryParse(line[i].AsSpan(4), out int w) ? w : throw line.Fault($"\"{line[i]}\" is no whole number like int=3");
             else if (TextLine.TryNumber(line[i], out float n) && text.Length > 0 | i > 3) number = n;
             else text = line[i];
         }

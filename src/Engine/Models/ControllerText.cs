@@ -8,6 +8,7 @@ namespace Varno.Engine;
 /// state Attack1  claw      when NowStatus=4  end set NowStatus=0
 /// state dash     dash_start > dash_loop
 /// state aim      blend fDirection aim_*                        up, mid and down
+/// state win      win held                                       with left and right changed for weapons of the right hand
 /// layer 1
 /// state blink    blink     next eyes  pace fSpeed  does SomeBehaviour
 /// </code>
@@ -46,6 +47,7 @@ internal static class ControllerText
                 case "blend": state.Blend = NameHash.Of(line[++i]); break;
                 case "pace": state.Pace = NameHash.Of(line[++i]); break;
                 case "next": state.Next = NameHash.Of(line[++i]); break;
+                case "held": state.IsHeld = true; break;
                 case "when": (state.When, state.WhenValue) = Pair(line, ++i); break;
                 case "end":
                     if (line[i + 1] != "set") throw line.Fault("\"end\" goes on with \"set\"");
@@ -60,7 +62,7 @@ internal static class ControllerText
         int count = state.Blend != 0 ? 3 : 1;
         if (clips.Count > 0) state.Clips = [.. clips];
         state.Then = [.. then];
-        state.ForWeapons = clips.Concat(then).Any(c => c.Contains("{w}"));
+        state.IsHeld |= clips.Concat(then).Any(c => c.Contains("{w}"));
         if (state.Clips.Length != count || then.Count != 0 && then.Count != count)
             throw line.Fault(count == 3 ? "a blend needs three clips" : "a state has one clip, and after \">\" the one that follows");
         return state;
@@ -71,6 +73,7 @@ internal static class ControllerText
     private static (int, int) Pair(TextLine line, int index)
     {
         string[] pair = line[index].Split('=');
-        return pair.Length == 2 && int.TryParse(pair[1], out int value) ? (NameHash.Of(pair[0]), value) : throw line.Fault($"\"{line[index]}\" is no condition like NowStatus=2");
+        if (pair.Length != 2 || !int.TryParse(pair[1], out int value)) throw line.Fault($"\"{line[index]}\" is no condition like NowStatus=2");
+        return (NameHash.Of(pair[0]), value);
     }
 }

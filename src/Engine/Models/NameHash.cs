@@ -9,12 +9,18 @@ public static class NameHash
     public static int Of(string name)
     {
         if (name.Length == 0) return 0;
-        uint hash = 2166136261;
-        foreach (char c in name) hash = (hash ^ c) * 16777619;
-        int value = hash == 0 ? 1 : (int)hash;
+        int value = Number(name);
         lock (Names)
             if (!Names.TryAdd(value, name) && Names[value] != name) throw new InvalidOperationException($"\"{name}\" and \"{Names[value]}\" have the same hash; rename one");
         return value;
+    }
+
+    /// <summary>The same number without remembering the name.</summary>
+    internal static int Number(ReadOnlySpan<char> name)
+    {
+        uint hash = 2166136261;
+        foreach (char c in name) hash = (hash ^ c) * 16777619;
+        return hash == 0 ? 1 : (int)hash;
     }
 
     /// <summary>The name behind a number that was hashed in this process.</summary>

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>All sheets and running sounds. Without a sound card everything keeps its times and states and is only not heard.</summary>
+public static class Sounds
+{
+    private static readonly Dictionary<string, CueSheet> Sheets = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly List<Voice> Running = [];
+    private static readonly Stack<Voice> Free = [];
+    private static double _last;
+    private static SoundCard? _card;
+
+    static Sounds() => Statics.OnReset(() =>
+    {
+        foreach (Voice voice in Running) voice.Stop(release: false);
+        Running.Clear();
+        Free.Clear();
+        Sheets.Clear();
+        Listener = default;
+        _last = 0;
+    });
+
+    /// <summary>Where the ears are. The game works out every volume itself.</summary>
+    public static Vector3 Listener { get; set; }
+
+    /// <summary>Reads the settings of the whole mix from a local file: one line "volume 0.8".</summary>
+    public static void UseSettings(string path)
+    {
+        try
+        {
+            foreach (TextLine line in TextLine.Of(Path.GetFileName(path), File.ReadAllText(path)))
+                if (line[0] != "volume") throw line.Fault($"there is no setting \"{line[0]}\"");
+                else if (_card is not null) _card.Mixer.Volume = Math.Clamp(line.Number(1), 0, 1);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
+        {
+            Log.Warn($"the sound settings can't be used: {e.Message}");
+        }
+    }
+
+    /// <summary>Adds a sheet from its local file and, if it has one, its second file. Null when a file can't be read.</summary>
+    public static CueSheet? AddSheet(string name, string file, string? stream = null)
+    {
+        CueSheet? sheet = ReadSheet(name, file, string.IsNullOrEmpty(stream) ? [] : [stream]);
+        if (sheet is not null) Sheets[name] = sheet;
+        return sheet;
+    }
+
+    /// <summary>The sheet of that name, whatever its case; null when there is none.</summary>
+    public static CueSheet? FindSheet(string name) => Sheets.GetValueOrDefault(name);
+
+    /// <summary>Forgets a sheet; what plays of it goes on.</summary>
+    public static void RemoveSheet(string name) => Sheets.Remove(name);
+
+    internal static CueSheet? ReadSheet(string name, string file, params ReadOnlySpan<string> more)
+    {
+        try
+        {
+            var text = new SheetText(Log.Warn);
+            text.Read(Path.GetFileName(file), File.ReadAllText(file));
+            foreach (string other in more) text.Read(Path.GetFileName(other), File.ReadAllText(other));
+            return new(name, text.Cues);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"the sounds \"{name}\" can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    internal static Voice Start(CuePlayer player, Cue cue, bool paused)
+    {
+        Voice voice = Free.TryPop(out Voice? free) ? free : new();
+        voice.Start(player, cue, paused);
+        Running.Add(voice);
+        return voice;
+    }
+
+    internal static void StopAll(CuePlayer player)
+    {
+        foreach (Voice voice in Running)
+            if (voice.Player == player && voice.Status != PlaybackStatus.Removed) voice.Stop(release: true);
+    }
+
+    internal static void PauseAll(CuePlayer player, bool on)
+    {
+        foreach (Voice voice in Running)
+            if (voice.Player == player) voice.Paused = on;
+    }
+
+    /// <summary>Opens the sound card, if this machine has one.</summary>
+    internal static void Open() => _card = SoundCard.Open();
+
+    internal static void Close()
+    {
+        _card?.Dispose();
+        _card = null;
+    }
+
+    /// <summary>Moves all sounds on by what the frame took in real time.</summary>
+    internal static void Step()
+    {
+        double passed = GameTime.RealNow - _last;
+        _last = GameTime.RealNow;
+        int kept = 0;
+        for (int i = 0; i < Running.Count; i++)
+        {
+            Voice voice = Running[i];
+            voice.Step(passed);
+            if (voice.Status == PlaybackStatus.Removed) Free.Push(voice);
+            else Running[kept++] = voice;
+        }
+        Running.RemoveRange(kept, Running.Count - kept);
+        _card?.Mixer.Follow(Running);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Varno.Game;
+
+/// <summary>The dialogs that every part of the game uses, and the two ways back to the start.</summary>
+public sealed partial class VarnoGameManager
+{
+    public void ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
+
+    /// <summary>The dialog is there when the call returns.</summary>
+    public void ShowRetryMsg(string textKey, Callback? yes, Callback? no)
+    {
+        CommonUI box = UIManager.Instance.LoadResourceUISync<CommonUI>("UI_CommonMsg", true, true);
+        (box.OpenSE, box.CloseSE, box.YesSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE, SystemSE.OK);
+        box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "COMMON_YES", "COMMON_NO", yes, no);
+    }
+
+    public void ShowMessageAndReturnTitle(string key) =>
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ReturnToTitle), true, true);
+
+    public void ShowErrorMsg(int code, bool returnTitle)
+    {
+        PlayerNetManager.Instance.Logining = false;
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            LocalizationManager texts = LocalizationManager.Instance;
+            string text = texts.GetStr("GAME_ERROR_MSG_DESC", code, "") + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
+            (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, returnTitle ? SystemSE.HOME : SystemSE.WINDOW_CLOSE);
+            box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), returnTitle ? ReturnToTitle : null);
+        }, true);
+    }
+
+    public void ShowConfirmMsg(string key, Callback? ok = null) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    {
+        (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE);
+        box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ok);
+    }, true);
+
+    public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.EXPAND) =>
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            LocalizationManager texts = LocalizationManager.Instance;
+            (box.effectTypeClose, box.YesSE) = (closeEffect, yesSE);
+            box.SetupYesNO(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
+        }, true);
+
+    public static void ShowTipDialog(string text, float delay = 1) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>
+    {
+        tip.Delay = delay;
+        tip.Setup(text, true);
+    });
+
+    public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(LocalizationManager.Instance.GetStr(key), delay);
+
+    /// <summary>The servers go by other tables than this client: fetch them anew, by way of the title.</summary>
+    public void OfferNewPatch() => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "SYSTEM_PATCHVER_CHANGED", "COMMON_OK", () =>
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PATCH_CHANGE);
+        VarnoDataReader.Instance.DeleteTableAll();
+        ReturnToTitle();
+    }), true);
+
+    private static void ReturnToTitle()
+    {
+        AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
+        UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+    }
+
+    public static void Quit() => EngineHost.Quit();
+
+    /// <summary>Starts over from the splash as if the program had just been opened.</summary>
+    public static void BackSplashAction()
+    {
+        Tweens.CancelAll();
+        EventManager.Instance.DetachAllEvent();
+        SignalDispatcher.Instance.Clean();
+        Scenes.Load("splash");
+    }
+}

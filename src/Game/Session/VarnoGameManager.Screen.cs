@@ -1,0 +1,55 @@
+namespace Varno.Game;
+
+/// <summary>The pause of the whole game, and how finely battles are drawn.</summary>
+public sealed partial class VarnoGameManager
+{
+    public const float RESOLUTION_LOW = 0.5f, RESOLUTION_MEDIUM = 0.75f, RESOLUTION_HIGH = 1;
+    public const int DESIGN_WIDTH = 1920, DESIGN_HEIGHT = 1080;
+    private const int FramesToPause = 2;
+
+    private bool _isGamePause, resolutionInit;
+    private int nWaitFrameCount = -1;
+
+    public int ScreenWidth { get; set; }
+    public int ScreenHeight { get; set; }
+    public float ScreenRate { get; set; } = 1;
+    /// <summary>The pause that was asked for last, in force or not yet.</summary>
+    public bool bLastGamePause { get; private set; }
+
+    /// <summary>The pause in force; a change takes two frames, so that a quick on and off doesn't flicker.</summary>
+    public bool IsGamePause
+    {
+        get => _isGamePause;
+        set
+        {
+            if (bLastGamePause == value) return;
+            (bLastGamePause, nWaitFrameCount) = (value, FramesToPause);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (nWaitFrameCount < 0 || nWaitFrameCount-- != 0) return;
+        if (bLastGamePause != _isGamePause)
+        {
+            _isGamePause = bLastGamePause;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, _isGamePause);
+        }
+        UpdateManager.Instance.Pause = _isGamePause;
+        GameLogicUpdateManager.Instance.isPause = _isGamePause;
+    }
+
+    public void InitResolution()
+    {
+        (ScreenWidth, ScreenHeight) = (Screen.Width, Screen.Height);
+        ScreenRate = VarnoPlayerLocalData.Instance.SaveData.Setting.ResolutionRate;
+        resolutionInit = true;
+        SetDesignContentScale();
+    }
+
+    /// <summary>Battles are drawn at the player's rate, everything else in full.</summary>
+    public void SetDesignContentScale()
+    {
+        if (resolutionInit) Screen.SetRate(VarnoSceneManager.Instance.IsBattleScene ? ScreenRate : 1);
+    }
+}

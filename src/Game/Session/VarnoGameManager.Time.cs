@@ -1,0 +1,88 @@
+namespace Varno.Game;
+
+/// <summary>The server's clock and its days, weeks and months.</summary>
+public sealed partial class VarnoGameManager
+{
+    /// <summary>Clocks this close count as equal.</summary>
+    private const int ClockTolerance = 9;
+    private static readonly TimeSpan LongAbsence = TimeSpan.FromMinutes(9);
+
+    private DateTime _pausedAt;
+
+    /// <summary>Opens the pages that belong to the player's account.</summary>
+    public string WebToken { get; private set; } = "";
+
+    public DateTime ServerTimeNowUTC => WallClock.UtcNow.AddSeconds(serverInfo.ClientDifferTime);
+    public long ServerUnixTimeNowUTC => TemUtility.DateToUnixTime(ServerTimeNowUTC);
+    /// <summary>What a clock on the server's wall shows.</summary>
+    public DateTime ServerTimeNowLocale => ServerTimeNowUTC.AddHours(serverInfo.TimeZone);
+    public long ServerUnixTimeNowLocale => TemUtility.DateToUnixTime(ServerTimeNowLocale);
+
+    public long GetNextDay() => serverInfo.DailyResetInfo!.CurrentResetTime;
+    public long GetNextWeek() => serverInfo.WeeklyResetInfo!.CurrentResetTime;
+    public long GetNextMonth() => serverInfo.MonthlyResetInfo!.CurrentResetTime;
+
+    private void SetServerTimeInfo(LoginToServerRes res)
+    {
+        (serverInfo.DailyResetTime, serverInfo.TimeZone) = (res.DailyResetTime, res.TimeZone);
+        SetPeriods(res.DayResetTime, res.WeekResetTime, res.MonthResetTime);
+        UpdateCurrentServerTime(res.CurrentTime);
+        VarnoTableHelper.Instance.ServerTimeZone = res.TimeZone;
+    }
+
+    private void SetPeriods(NetResetTimeInfo? day, NetResetTimeInfo? week, NetResetTimeInfo? month) =>
+        (serverInfo.DailyResetInfo, serverInfo.WeeklyResetInfo, serverInfo.MonthlyResetInfo) =
+            (day ?? serverInfo.DailyResetInfo, week ?? serverInfo.WeeklyResetInfo, month ?? serverInfo.MonthlyResetInfo);
+
+    public void UpdateCurrentServerTime(int serverTime)
+    {
+        long difference = serverTime - WallClock.UnixSeconds;
+        serverInfo.ClientDifferTime = Math.Abs(difference) <= ClockTolerance ? 0 : difference;
+    }
+
+    /// <summary>Whether a time lies outside the present day, week or month.</summary>
+    public bool IsPassedResetDate(long time, ResetRule rule)
+    {
+        if (serverInfo is not { DailyResetInfo: { } day, WeeklyResetInfo: { } week, MonthlyResetInfo: { } month }) return false;
+        NetResetTimeInfo? period = rule switch { ResetRule.DailyReset => day, ResetRule.WeeklyReset => week, ResetRule.MonthlyReset => month, _ => null };
+        return period is not null && (time < period.PreResetTime || time > period.CurrentResetTime);
+    }
+
+    /// <summary>Asks the server for the time; when the day is over, the player is told and logged in again.</summary>
+    public void RetrieveResetTime(Callback? callback = null)
+    {
+        if (!IsLogin || TurtorialUI.IsTutorialing()) return;
+        PlayerNetManager.Instance.RetrieveResetTimeReq(res =>
+        {
+            UpdateCurrentServerTime(res.CurrentTime);
+            bool isOver = IsPassedResetDate(ServerUnixTimeNowUTC, ResetRule.DailyReset);
+            SetPeriods(res.DayResetTime, res.WeekResetTime, res.MonthResetTime);
+            WebToken = res.WebToken;
+            if (!isOver)
+            {
+                callback.CheckTargetToInvoke();
+                return;
+            }
+            Clean();
+            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "DAY_ALREADY_CHANGE", "COMMON_OK", () =>
+                LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
+                {
+                    MissionHelper.Instance.ResetMonthlyActivityCounterID();
+                    GameServerService.Instance.DayChange = true;
+                    UIManager.Instance.BackToHometop(true, true);
+                })), true, true);
+        });
+    }
+
+    protected override void OnAppPaused(bool paused)
+    {
+        VarnoCommunityManager.Instance.bApplicationQuit = paused;
+        if (paused)
+        {
+            _pausedAt = WallClock.UtcNow;
+            return;
+        }
+        if ((WallClock.UtcNow - _pausedAt).Duration() > LongAbsence) RetrieveResetTime();
+        SetDesignContentScale();
+    }
+}

@@ -1,0 +1,214 @@
+namespace Varno.Game;
+
+/// <summary>The session: who is logged in, with which server, and what time it is there.</summary>
+public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
+{
+    public const string VARNO_L10N_KEY_LANGUAGE = "VARNO_L10N_KEY_LANGUAGE", VARNO_SETTING_SE_VOLUME = "VARNO_SETTING_SE_VOLUME";
+
+    private const int Collectors = 4, LoginChecks = 2;
+
+    private Callback? LoginToGameServiceCB;
+    private int RequestMax, RequestNow;
+    private ServerInfo serverInfo = new();
+
+    /// <summary>A rise of the player's level that is still to be shown.</summary>
+    public bool IsLvUp;
+    public bool isGameNoticeOpen;
+    /// <summary>True once the whole login is through.</summary>
+    public bool IsLogin { get; private set; }
+
+    public uint GetServerDataCRC() => serverInfo.DataCRC;
+    public uint GetServerExDataCRC() => serverInfo.ExDataCRC;
+    public static DeviceType GetDeviceType() => DeviceType.Android;
+
+    /// <summary>Logs in to a zone, fetches everything that the player has, and calls back when the community server answers too.</summary>
+    public void LoginToGameService(string serverUrl, Callback? callback)
+    {
+        SingletonManager.Reset();
+        Clean();
+        PlayerNetManager.Instance.LoginToGameService(serverUrl, GetDeviceType(), res => LoginAnswered(res, callback));
+    }
+
+    /// <summary>Ends the session on this side.</summary>
+    public void Clean()
+    {
+        RequestNow = 0;
+        serverInfo = new();
+        IsLogin = false;
+        LoginManager.Instance.IsClearServerInfo = true;
+    }
+
+    private void LoginAnswered(LoginToServerRes res, Callback? callback)
+    {
+        if (res.Code != (int)Code.LOGIN_SUCCESS)
+        {
+            LoginToGameServiceCB = null;
+            ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
+            return;
+        }
+        LoginManager.Instance.IsClearServerInfo = false;
+        LoginToGameServiceCB = callback;
+        (serverInfo.DataCRC, serverInfo.ExDataCRC) = (res.DataCRC, res.ExDataCRC);
+        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
+        save.CurrentPlayerID = res.PlayerID;
+        save.RawPlayerID = res.AccountDbId.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        VarnoPlayerLocalData.Instance.Save();
+        GlobalServerService.Instance.ServiceToken = res.Token;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);
+        SetServerTimeInfo(res);
+        PlayerNetManager.Instance.RetrievePlayerInfo(PlayerInfoAnswered);
+    }
+
+    private void PlayerInfoAnswered(RetrievePlayerInfoRes res)
+    {
+        switch ((Code)res.Code)
+        {
+            case Code.PLAYER_INFO_SUCCESS:
+                Collect();
+                return;
+            case Code.PLAYER_INFO_NEW:
+                if (LoginManager.Instance.IsNofeelLogin) Create("-");
+                else UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup("", Create));
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_CANCEL);
+                return;
+            default:
+                ShowErrorMsg(res.Code, false);
+                return;
+        }
+
+        void Create(string name) => PlayerNetManager.Instance.CreateNewPlayer(name, () => PlayerNetManager.Instance.RetrievePlayerInfo(PlayerInfoAnswered));
+    }
+
+    private void Collect()
+    {
+        (RequestNow, RequestMax) = (0, Collectors);
+        PlayerNetManager net = PlayerNetManager.Instance;
+        net.LoginRetrieveCollector1Req(ServerStatusHelper.Instance.IsSendDeviceInfo() ? GetDeviceInfo() : null, Collected);
+        net.LoginRetrieveCollector2Req(Collected);
+        net.LoginRetrieveCollector3Req(Collected);
+        net.LoginRetrieveCollector4Req(VarnoPlayerLocalData.Instance.IDFA, "", Collected);
+
+        void Collected()
+        {
+            if (++RequestNow == RequestMax) StartLogin();
+        }
+    }
+
+    private void StartLogin()
+    {
+        (RequestNow, RequestMax) = (0, LoginChecks);
+        GuildSystem.Instance.OnGetCheckGuildStateOnceEvent += CheckLoginRequestComplete;
+        CheckLoginRequestComplete();
+        GuildSystem.Instance.ReqCheckGuildState();
+    }
+
+    private void CheckLoginRequestComplete()
+    {
+        if (++RequestNow == RequestMax) StartRoutine(ReDownloadVarnoData());
+    }
+
+    /// <summary>Tables must be those that the server goes by. What was built from old ones is built anew, at home as well.</summary>
+    private IEnumerator<Wait?> ReDownloadVarnoData()
+    {
+        VarnoDataReader reader = VarnoDataReader.Instance;
+        bool away = VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP;
+        bool design = away || reader.GetVarnoDataCRC() != serverInfo.DataCRC, operation = away || design || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC;
+        if (design) yield return Wait.For(reader.LoadDesignsData());
+        if (operation) yield return Wait.For(reader.LoadOperationData(PlayerNetManager.Instance.listAllowExTable));
+        yield return null;
+
+        if (reader.GetVarnoDataCRC() != serverInfo.DataCRC || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC)
+        {
+            Debug.LogError($"Planner Client {reader.GetVarnoDataCRC()} / Server {serverInfo.DataCRC}, Operation Client {reader.GetExVarnoDataCRC()} / Server {serverInfo.ExDataCRC}!");
+            OfferNewPatch();
+            yield break;
+        }
+        if (operation) reader.LoadExtData(PlayerNetManager.Instance.RawExtData);
+        if (design || operation) RebuildFromTables();
+        VarnoCommunityManager community = VarnoCommunityManager.Instance;
+        community.CommunityServerLogout();
+        community.OnConnectedEvent += CommunityLoginCallbackEvent;
+        community.RegistConnectedCall();
+        community.CommunityServerLogin();
+    }
+
+    private static void RebuildFromTables()
+    {
+        VarnoConst.ConstInit();
+        VarnoDataManager.Instance.Reset();
+        VarnoDataManager.Instance.Initialize();
+        VarnoTextDataManager.Instance.Reset();
+        VarnoTextDataManager.Instance.Initialize();
+        LocalizationManager.Instance.LoadVarnoTextTable();
+        VarnoTableHelper.Instance.StageVaildInit();
+    }
+
+    /// <summary>The community server has taken the player in; the login is complete.</summary>
+    public void CommunityLoginCallbackEvent()
+    {
+        VarnoCommunityManager.Instance.OnConnectedEvent -= CommunityLoginCallbackEvent;
+        IsLogin = true;
+        Callback? done = LoginToGameServiceCB;
+        LoginToGameServiceCB = null;
+        done.CheckTargetToInvoke();
+    }
+
+    private static NetDeviceInfo GetDeviceInfo()
+    {
+        DeviceData d = Device.Data;
+        return new()
+        {
+            DeviceModel = d.Model, DeviceUniqueId = d.UniqueId, GraphicsDeviceName = d.Graphics, GraphicsMemorySize = d.GraphicsMb, SystemMemorySize = d.MemoryMb, OperatingSystem = d.System,
+        };
+    }
+
+    /// <summary>Asks which version of tables and bundles counts.</summary>
+    public static void GetPatchVersion(Callback? callback) => GlobalServerService.Instance.SendRequest<RetrievePatchVersionRes>(new RetrievePatchVersionReq(), res =>
+    {
+        ServerConfig.Instance.PatchVer = res.Android;
+        callback.CheckTargetToInvoke();
+    });
+
+    public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = ServerConfig.App_Version }, _ => { });
+
+    /// <summary>Asks where the notices are, and shows the login notice if there is one.</summary>
+    public static void GetNoticeUrl() => AskForNotices(res =>
+    {
+        if (res.loginNoticeUrl.Length == 0 || LoginManager.Instance.IsNofeelLogin) return;
+        UIManager.Instance.LoadUI<VarnoUIBase>("UI_WebView", ui => ((IWebPage)ui).Setup(res.loginNoticeUrl + LocalizationScriptableObject.Instance.m_Language));
+    });
+
+    public static void GetNoticeUrlNotOpenNotice() => AskForNotices(_ => { });
+
+    private static void AskForNotices(Action<GetNoticeUrlRes> answered)
+    {
+        string channel = VarnoPlayerLocalData.Instance.SaveData.ChannelID is { Length: > 0 } own ? own : "all";
+        GlobalServerService.Instance.SendRequest<GetNoticeUrlRes>(new GetNoticeUrlReq { jsonData = channel }, res =>
+        {
+            (ServerConfig.Instance.LoginNoticeUrl, ServerConfig.Instance.GameNoticeUrl) = (res.loginNoticeUrl, res.gameNoticeUrl);
+            answered(res);
+        });
+    }
+
+    /// <summary>What the server told at login.</summary>
+    private sealed class ServerInfo
+    {
+        public sbyte DailyResetTime, TimeZone;
+        /// <summary>Seconds that the server is ahead of this device.</summary>
+        public long ClientDifferTime;
+        public NetResetTimeInfo? DailyResetInfo, WeeklyResetInfo, MonthlyResetInfo;
+        public uint DataCRC, ExDataCRC;
+    }
+}
+
+/// <summary>A screen that asks for a player's name.</summary>
+public interface INameInput
+{
+    void Setup(string usual, Action<string> chosen);
+}
+
+/// <summary>A screen that shows a page of the web.</summary>
+public interface IWebPage
+{
+    void Setup(string url);
+}

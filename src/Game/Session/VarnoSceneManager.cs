@@ -1,0 +1,137 @@
+namespace Varno.Game;
+
+/// <summary>The one place where scenes change: it covers the screen, clears what belonged to the old scene, and loads the new one.</summary>
+public sealed class VarnoSceneManager : SceneSingleton<VarnoSceneManager>
+{
+    public const string SCENE_NAME_BOOTUP = "bootup", SCENE_NAME_SWITCH = "switch", SCENE_NAME_TITLE = "title", SCENE_NAME_HOMETOP = "hometop",
+        SCENE_NAME_STAGE_TEST = "StageTest", SCENE_NAME_GACHA = "Gacha", SCENE_NAME_WORLD_VIEW = "WorldView", SCENE_NAME_GUILD_MAIN = "GuildMain";
+
+    public enum LoadingType { DEFAULT, BLACK, WHITE, STAGE, PVP, FULL, TIP, PATCH }
+
+    private const float Cover = 0.5f;
+
+    private readonly List<string> _addtiveSceneList = [];
+
+    public string NowScene { get; private set; } = "";
+    public bool IsLoading { get; private set; }
+    public bool IsBattleScene => NowScene == SCENE_NAME_STAGE_TEST;
+    /// <summary>Bundles that the next change loads together with the scene.</summary>
+    public List<string> ListExtraLoadingAssets { get; } = [];
+    /// <summary>Whoever keeps something for the length of a scene gives it up here.</summary>
+    public event Action? Leaving;
+
+    public void ChangeScene(string scene, LoadingType type, Callback? changeSceneCallback = null, bool clearSE = false)
+    {
+        if (scene == NowScene || IsLoading) return;
+        IsLoading = true;
+        AudioManager.Instance.StopBGM();
+        if (clearSE) AudioManager.Instance.StopSE();
+        bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
+        if (NowScene == SCENE_NAME_STAGE_TEST)
+        {
+            VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData = "";
+            VarnoPlayerLocalData.Instance.Save();
+        }
+        if (scene == SCENE_NAME_SWITCH)
+        {
+            VarnoBattleServerManager.Instance.BattleServerLogout();
+            VarnoMatchManager.Instance.MatchServerLogout();
+            VarnoCommunityManager.Instance.CommunityServerLogout();
+        }
+        _addtiveSceneList.Clear();
+        _addtiveSceneList.Add(NowScene = scene);
+        UIManager.Instance.OpenLoadingUI(() =>
+        {
+            // A battle begins only once the server has told the time; a failed question doesn't hold it up for ever.
+            if (scene == SCENE_NAME_STAGE_TEST) PlayerNetManager.Instance.RetrieveResetTimeReq(null, 0, _ => StartRoutine(Change(type, closeAll, changeSceneCallback)));
+            else StartRoutine(Change(type, closeAll, changeSceneCallback));
+        }, type, Cover);
+    }
+
+    private IEnumerator<Wait?> Change(LoadingType type, bool closeAll, Callback? done)
+    {
+        if (closeAll) UIManager.Instance.CloseAllUI();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SWITCH_SCENE);
+        Leaving?.Invoke();
+        LocalizationManager.Instance.ClearTextureCache(false);
+        bool unloaded = false;
+        AssetsBundleManager.Instance.UnloadAllBundleCache(() => unloaded = true, false);
+        yield return Wait.Until(() => unloaded);
+
+        float share = ListExtraLoadingAssets.Count > 0 ? 0.5f : 1;
+        SceneLoad load = Scenes.Load(NowScene);
+        while (!load.IsDone)
+        {
+            Tell(load.Progress * share);
+            yield return null;
+        }
+        Tell(share);
+        if (ListExtraLoadingAssets.Count > 0)
+        {
+            bool loaded = false;
+            void Forward(float part) => Tell(share + (1 - share) * part);
+            GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
+            AssetsBundleManager.Instance.LoadAssets([.. ListExtraLoadingAssets], () => loaded = true, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
+            yield return Wait.Until(() => loaded);
+            GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
+            ListExtraLoadingAssets.Clear();
+            Tell(1);
+        }
+        VarnoGameManager.Instance.SetDesignContentScale();
+        // The tip pages stay up until the new scene is ready and closes them itself.
+        if (type is LoadingType.DEFAULT or LoadingType.FULL) UIManager.Instance.CloseLoadingUI(Complete, Cover);
+        else Complete();
+
+        void Complete()
+        {
+            done.CheckTargetToInvoke();
+            IsLoading = false;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        }
+    }
+
+    private static void Tell(float part) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SCENE_PROGRESS, part);
+
+    /// <summary>Lays a scene over the present one.</summary>
+    public void AdditiveScene(string sceneName, Callback? cb, string[]? extraLoadingAssets = null)
+    {
+        if (_addtiveSceneList.Contains(sceneName)) return;
+        if (extraLoadingAssets is { Length: > 0 }) AssetsBundleManager.Instance.LoadAssets(extraLoadingAssets, Load, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
+        else Load();
+
+        void Load() => Scenes.Load(sceneName, additive: true).Done += _ =>
+        {
+            _addtiveSceneList.Add(sceneName);
+            OnTop(cb);
+        };
+    }
+
+    public void UnloadScene(string sceneName, Callback? cb)
+    {
+        if (!_addtiveSceneList.Contains(sceneName)) return;
+        Scenes.Unload(sceneName).Done += _ =>
+        {
+            _addtiveSceneList.Remove(sceneName);
+            OnTop(cb);
+        };
+    }
+
+    private void OnTop(Callback? cb)
+    {
+        NowScene = _addtiveSceneList[^1];
+        if (Scenes.Loaded.FirstOrDefault(s => s.Name == NowScene) is { } scene) Scenes.Active = scene;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        cb.CheckTargetToInvoke();
+    }
+
+    public bool IsActiveScene(string sceneName) => Scenes.Active.Name == sceneName;
+}
+
+/// <summary>Drives one scene; told each time that a scene is ready.</summary>
+public abstract class VarnoSceneController : Component
+{
+    protected override void OnCreated() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SCENE_INIT, SceneInit);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SCENE_INIT, SceneInit);
+
+    protected abstract void SceneInit();
+}

@@ -1,0 +1,86 @@
+namespace Varno.Game;
+
+/// <summary>The common message: one button to confirm, or two to choose.</summary>
+public class CommonUI : VarnoUIBase
+{
+    [Bound] protected Button btnYes = null!;
+    [Bound] protected Button btnNo = null!;
+    [Bound] protected Text textTitle = null!;
+    [Bound] protected Text textDesc = null!;
+    [Bound] protected Text textYes = null!;
+    [Bound] protected Text textNo = null!;
+
+    private Callback? m_okCb, m_noCb;
+    private bool onlyConfirmBtn;
+
+    public SystemSE OpenSE { get; set; } = SystemSE.WINDOW_OPEN;
+    public SystemSE YesSE { get; set; } = SystemSE.WINDOW_CLOSE;
+    /// <summary>Opens and closes without a sound.</summary>
+    public bool MuteSE { get; set; }
+
+    protected override void OnStarted() => _EscapeEvent = EscapeEvent.CLOSE_UI;
+
+    public void SetupConfirm(string title, string text, string yes, Callback? callback)
+    {
+        Show(title, text, yes, "");
+        (m_okCb, m_noCb, onlyConfirmBtn) = (callback, null, true);
+    }
+
+    public void SetupConfirmByKey(string titleKey, string textKey, string yesKey, Callback? callback) => SetupConfirm(Of(titleKey), Of(textKey), Of(yesKey), callback);
+
+    public void SetupYesNO(string title, string text, string yes, string no, Callback? yesCallback, Callback? noCallback)
+    {
+        Show(title, text, yes, no);
+        (m_okCb, m_noCb, onlyConfirmBtn) = (yesCallback, noCallback, false);
+    }
+
+    public void SetupYesNoByKey(string titleKey, string textKey, string yesKey, string noKey, Callback? yesCallback, Callback? noCallback) =>
+        SetupYesNO(Of(titleKey), Of(textKey), Of(yesKey), Of(noKey), yesCallback, noCallback);
+
+    private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
+
+    private void Show(string title, string text, string yes, string no)
+    {
+        (textTitle.Value, textDesc.Value, textYes.Value, textNo.Value) = (title, text.Replace("\\n", "\n"), yes, no);
+        btnNo.SceneObject.IsOn = no.Length > 0;
+        if (!MuteSE && AudioManager.Instance.IsInitSystemSE) PlayUISE(OpenSE);
+    }
+
+    public void OnClickYes()
+    {
+        if (IsLock) return;
+        CloseSE = SoundOf(YesSE);
+        Callback? chosen = m_okCb;
+        m_okCb = null;
+        chosen.CheckTargetToInvoke();
+        base.OnClickCloseBtn();
+    }
+
+    /// <summary>Closing a message with one button confirms it.</summary>
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        if (onlyConfirmBtn)
+        {
+            YesSE = SystemSE.WINDOW_CLOSE;
+            OnClickYes();
+            return;
+        }
+        CloseSE = SoundOf(SystemSE.WINDOW_CLOSE);
+        base.OnClickCloseBtn();
+        m_noCb.CheckTargetToInvoke();
+    }
+
+    private SystemSE SoundOf(SystemSE cue) => MuteSE || !AudioManager.Instance.IsInitSystemSE ? SystemSE.NONE : cue;
+}
+
+/// <summary>Short ways to the common dialogs.</summary>
+public static class CommonUIHelper
+{
+    public static void ShowCommonTipUI(string text, bool isLocalizationKey = true, Callback? callback = null) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        box.CloseSE = SystemSE.WINDOW_CLOSE;
+        box.SetupConfirm(texts.GetStr("COMMON_TIP"), isLocalizationKey ? texts.GetStr(text) : text, texts.GetStr("COMMON_OK"), callback);
+    });
+}

@@ -1,0 +1,115 @@
+namespace Varno.Game;
+
+/// <summary>How screens come and go, what covers them while something loads, and the ways home.</summary>
+public sealed partial class UIManager
+{
+    private const float EffectTime = 0.3f, Travel = 1280, Fall = 800;
+
+    private ConnectingUI _connecting = null!;
+    private LoadingUI _loading = null!;
+    private DownloadBarUI _downloadBar = null!;
+
+    public bool IsConnecting => _connecting.IsConnecting;
+    public bool IsLoading => _loading.IsOpen;
+
+    private void CreateOverlays()
+    {
+        _downloadBar = Layer("DownloadBar", 40).SceneObject.Add<DownloadBarUI>();
+        _connecting = Layer("Connecting", 50).SceneObject.Add<ConnectingUI>();
+        _loading = Layer("Loading", 60).SceneObject.Add<LoadingUI>();
+    }
+
+    public void Connecting(bool on)
+    {
+        if (on) _connecting.ActiveUI();
+        else _connecting.DisableUI();
+    }
+
+    public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
+
+    /// <summary>Covers everything; calls back once nothing behind it can be seen.</summary>
+    public void OpenLoadingUI(Callback? callback, VarnoSceneManager.LoadingType type, float fadeInTime = 0.5f) => _loading.ActiveUI(callback, type, fadeInTime);
+
+    public void CloseLoadingUI(Callback? callback, float fadeTime = 0.5f) => _loading.DisableUI(callback, fadeTime);
+
+    /// <summary>Says that a feature isn't open yet.</summary>
+    public void NotOpenMsgUI() => VarnoGameManager.ShowTipDialogByKey("SYSTEM_NOT_OEPN");
+
+    private static void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)
+    {
+        CanvasGroup group = screen.Group;
+        RectTransform rect = screen.SceneObject.Rect!;
+        if (effect == EffectType.NONE)
+        {
+            group.Alpha = opens ? 1 : 0;
+            done();
+            return;
+        }
+        Vector2 slide = effect switch
+        {
+            EffectType.HORIZONTAL_LEFT_2_RIGHT => new(Travel, 0),
+            EffectType.HORIZONTAL_RIGHT_2_LEFT => new(-Travel, 0),
+            EffectType.VERTICAL_TOP_2_BOTTOM => new(0, -Fall),
+            EffectType.VERTICAL_BOTTOM_2_TOP => new(0, Fall),
+            _ => default,
+        };
+        Vector2 home = rect.AnchoredPosition;
+        Show(opens ? 0 : 1);
+        Tweens.Value(screen.SceneObject, opens ? 0f : 1f, opens ? 1f : 0f, EffectTime, Show).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(done);
+
+        void Show(float part)
+        {
+            group.Alpha = part;
+            if (effect == EffectType.EXPAND) rect.LocalScale = new(0.85f + 0.15f * part);
+            else if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
+        }
+    }
+
+    private static void AddTopBar(VarnoUIBase screen)
+    {
+        screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
+        Layouts.Create<Topbar>("UI_TopResident", screen.Transform)?.Init(screen);
+    }
+
+    /// <summary>Back to the home screen, with everything else closed. A new day builds it anew.</summary>
+    public void BackToHometop(bool logoutBattleServer = false, bool logoutMatchServer = false, Callback? callback = null)
+    {
+        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP) return;
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        if (logoutBattleServer) VarnoBattleServerManager.Instance.BattleServerLogout();
+        if (logoutMatchServer) VarnoMatchManager.Instance.MatchServerLogout();
+        if (GameServerService.Instance.DayChange)
+        {
+            OpenLoadingUI(() => CloseAllUI(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT)), VarnoSceneManager.LoadingType.TIP);
+            return;
+        }
+        if (ActiveUIList.Find(ui => ui is IHomeScreen) is not { } home) return;
+        ActiveUIList.Remove(home);
+        CloseAllUI();
+        ActiveUIList.Add(home);
+        home.SetCanvas(true);
+        ((IHomeScreen)home).OnUpdateHometopData();
+        Prefs.Flush();
+        callback.CheckTargetToInvoke();
+        TurtorialUI.CheckTurtorialTriggerName(home.SceneObject.Name);
+    }
+
+    /// <summary>Clears the stack for a jump to another feature: home stays, and the screens down to the last full page.</summary>
+    public void UILinkPrepare(Callback? callback)
+    {
+        int page = ActiveUIList.FindLastIndex(ui => ui.EnableTopResident && ui.EnableBackground);
+        List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page)];
+        ActiveUIList.RemoveAll(kept.Contains);
+        OnUILinkPrepareEvent?.Invoke();
+        CloseAllUI();
+        ActiveUIList.AddRange(kept);
+        Arrange();
+        callback.CheckTargetToInvoke();
+    }
+}
+
+/// <summary>The home screen, to which every way leads back.</summary>
+public interface IHomeScreen
+{
+    void OnUpdateHometopData();
+}

@@ -1,0 +1,250 @@
+namespace Varno.Game;
+
+/// <summary>Owns every open screen: opens them one after the other, layers them, closes them, and shows what is loading.</summary>
+public sealed partial class UIManager : SceneSingleton<UIManager>
+{
+    public enum EffectType { NONE = -1, FADE, EXPAND, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP }
+
+    private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f;
+
+    private readonly List<VarnoUIBase> ActiveUIList = [];
+    private readonly Queue<Action> queueUiWaitLoading = new();
+    private string tempActiveUiName = "";
+    private bool isUiLoading, isClosingUI;
+    private int blockUid = -1;
+    private RectTransform _screens = null!, _confirms = null!;
+    private SceneObject _black = null!, _block = null!;
+
+    /// <summary>Raised before a jump to another feature clears the stack.</summary>
+    public event Action? OnUILinkPrepareEvent;
+
+    /// <summary>The top screen.</summary>
+    public VarnoUIBase? LastUI => ActiveUIList.Count > 0 ? ActiveUIList[^1] : null;
+    public RectTransform UI_Parent => _screens;
+    public RectTransform JoystickPanelParent { get; private set; } = null!;
+    /// <summary>Tutorials wait while a screen opens or closes.</summary>
+    public bool bLockTurtorial => isUiLoading || isClosingUI;
+    public bool IsBlockCloseing => blockUid != -1;
+    public bool ForcePowerUPSE { get; set; }
+
+    protected override void OnCreated()
+    {
+        JoystickPanelParent = Layer("Pads", 0);
+        _screens = Layer("Screens", 10);
+        _confirms = Layer("Confirmations", 20);
+        _black = Sheet("Dark", _screens, new Color(0.07f, 0.05f, 0.16f, 0.62f));
+        _black.IsOn = false;
+        _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
+        CreateOverlays();
+        UpdateBlockState(ReleaseAfterLoad);
+    }
+
+    private RectTransform Layer(string name, int order)
+    {
+        var o = new SceneObject(name, new RectTransform());
+        o.Transform.SetParent(Transform, false);
+        o.Layer = Layers.Number("UI");
+        o.Add<Canvas>().Order = order;
+        o.Rect!.Stretch();
+        return o.Rect;
+    }
+
+    private static SceneObject Sheet(string name, RectTransform parent, Color color)
+    {
+        var o = new SceneObject(name, new RectTransform());
+        o.Transform.SetParent(parent, false);
+        o.Layer = Layers.Number("UI");
+        o.Rect!.Stretch();
+        var image = o.Add<Image>();
+        (image.Color, image.RaycastTarget) = (color, true);
+        return o;
+    }
+
+    /// <summary>Opens a screen from its bundle; while another loads, it waits its turn.</summary>
+    public void LoadUI<T>(string name, Action<T>? callback = null) where T : VarnoUIBase
+    {
+        if (name == tempActiveUiName) return;
+        if (isUiLoading)
+        {
+            queueUiWaitLoading.Enqueue(() => LoadUI(name, callback));
+            return;
+        }
+        BeginLoad(name);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
+        {
+            tempActiveUiName = "";
+            Open(name, template, callback, false);
+        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
+    }
+
+    public void GetOrLoadUI<T>(string name, Action<T>? callback) where T : VarnoUIBase
+    {
+        if (GetUI<T>(name) is { } open) callback?.Invoke(open);
+        else LoadUI(name, callback);
+    }
+
+    /// <summary>Opens a screen that comes with the program; it waits for no other.</summary>
+    public void LoadResourceUI<T>(string name, Action<T>? callback = null, bool isConfirmParent = false, bool ignoreTutorial = false) where T : VarnoUIBase
+    {
+        if (name == tempActiveUiName) return;
+        BeginLoad(name, ignoreTutorial);
+        StartRoutine(Load());
+
+        IEnumerator<Wait?> Load()
+        {
+            yield return null;
+            tempActiveUiName = "";
+            Open(name, AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant()), callback, isConfirmParent);
+        }
+    }
+
+    /// <summary>The same, and the screen is there when the call returns.</summary>
+    public T LoadResourceUISync<T>(string name, bool isConfirmParent = false, bool hasBlackBg = false) where T : VarnoUIBase
+    {
+        T screen = Create<T>(name, AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant()), isConfirmParent);
+        screen.hasBlackBg = hasBlackBg;
+        Push(screen, isConfirmParent);
+        screen.Group.Alpha = 1;
+        screen.IsLock = false;
+        Arrange();
+        return screen;
+    }
+
+    /// <summary>An open screen by name, or null.</summary>
+    public T? GetUI<T>(string name) where T : VarnoUIBase => ActiveUIList.FindLast(ui => ui.SceneObject.Name == name) as T;
+
+    public bool IsActive(string name) => ActiveUIList.Exists(ui => ui.SceneObject.Name == name);
+
+    private void BeginLoad(string name, bool ignoreTutorial = false)
+    {
+        (isUiLoading, tempActiveUiName) = (true, name);
+        UpdateBlockState(ReleaseAfterLoad);
+        if (!ignoreTutorial) TurtorialUI.CheckTurtorialTriggerName(name);
+    }
+
+    private T Create<T>(string name, SceneObject? template, bool isConfirmParent) where T : VarnoUIBase
+    {
+        RectTransform parent = isConfirmParent ? _confirms : _screens;
+        SceneObject copy = template?.Copy(parent) ?? new SceneObject(name, new RectTransform());
+        if (template is null)
+        {
+            Debug.LogError($"there is no screen {name}");
+            copy.Transform.SetParent(parent, false);
+        }
+        copy.Name = name;
+        if (copy.Get<Canvas>() is null) copy.Add<Canvas>();
+        return copy.Get<T>() ?? (T)copy.Add(typeof(T));
+    }
+
+    private void Open<T>(string name, SceneObject? template, Action<T>? callback, bool isConfirmParent) where T : VarnoUIBase
+    {
+        T screen = Create<T>(name, template, isConfirmParent);
+        Push(screen, isConfirmParent);
+        try { callback?.Invoke(screen); }
+        catch (Exception e) { Log.Error($"setting up {name}", e); }
+        PlayEffect(screen, screen.effectTypeOpen, true, () => Opened(screen));
+    }
+
+    private void Push(VarnoUIBase screen, bool isConfirmParent)
+    {
+        ActiveUIList.Add(screen);
+        screen.IsConfirmUI = isConfirmParent;
+        if (screen.EnableBackground && Layouts.Find(screen.Background) is { } background)
+        {
+            screen.BackgroundObject = background.Copy(_screens);
+            screen.BackgroundObject.Transform.SiblingIndex = screen.Transform.SiblingIndex;
+        }
+        PlaceDark();
+    }
+
+    private void Opened(VarnoUIBase screen)
+    {
+        if (EngineObject.Exists(screen))
+        {
+            if (screen.EnableTopResident) AddTopBar(screen);
+            screen.IsLock = false;
+            Callback? loaded = screen.loadedCB;
+            screen.loadedCB = null;
+            loaded.CheckTargetToInvoke();
+        }
+        Arrange();
+        isUiLoading = false;
+        if (queueUiWaitLoading.TryDequeue(out Action? next)) next();
+        else UpdateBlockState(ReleaseAfterLoad);
+    }
+
+    /// <summary>Called by the screen itself once it has told its owner.</summary>
+    public void CloseUI<T>(T screen) where T : VarnoUIBase
+    {
+        isClosingUI = true;
+        UpdateBlockState(ReleaseAfterLoad);
+        ActiveUIList.Remove(screen);
+        Arrange();
+        PlayEffect(screen, screen.effectTypeClose, false, () =>
+        {
+            TurtorialUI.CheckTurtorialLastUI();
+            EngineObject.Remove(screen.SceneObject);
+            isClosingUI = false;
+            UpdateBlockState(ReleaseAfterClose);
+        });
+    }
+
+    /// <summary>Throws all screens away at once.</summary>
+    public void CloseAllUI(Callback? callback = null)
+    {
+        isClosingUI = true;
+        foreach (VarnoUIBase screen in ActiveUIList.ToArray()) screen.ForceDestory();
+        ActiveUIList.Clear();
+        Arrange();
+        isClosingUI = false;
+        UpdateBlockState(ReleaseAfterClose);
+        callback.CheckTargetToInvoke();
+    }
+
+    /// <summary>Hides what a full background covers, and darkens what lies under a window.</summary>
+    private void Arrange()
+    {
+        bool covered = false;
+        for (int i = ActiveUIList.Count - 1; i >= 0; i--)
+        {
+            VarnoUIBase screen = ActiveUIList[i];
+            screen.SetCanvas(!covered);
+            covered |= screen.EnableBackground && !screen.IsLock;
+        }
+        PlaceDark();
+    }
+
+    private void PlaceDark()
+    {
+        VarnoUIBase? window = ActiveUIList.FindLast(ui => ui.hasBlackBg);
+        _black.IsOn = window is not null;
+        if (window is null) return;
+        _black.Transform.SetParent(window.Transform.Parent!, false);
+        _black.Rect!.Stretch();
+        int at = window.Transform.SiblingIndex, own = _black.Transform.SiblingIndex;
+        _black.Transform.SiblingIndex = own < at ? at - 1 : at;
+    }
+
+    /// <summary>Nothing answers while a screen opens or closes, and a moment longer.</summary>
+    private void UpdateBlockState(float delay)
+    {
+        Tweens.Cancel(blockUid);
+        blockUid = -1;
+        Block(true);
+        if (isUiLoading || isClosingUI) return;
+        blockUid = Tweens.Call(this, delay, () =>
+        {
+            blockUid = -1;
+            Block(false);
+        }).IgnoreTimeScale().Id;
+    }
+
+    public void Block(bool on) => _block.IsOn = on;
+
+    protected override void OnFrame()
+    {
+        if (isUiLoading || LastUI is not { } top) return;
+        if (Keyboard.Pressed("Escape")) top.DoEscapeEvent();
+        else top.DoJoystickEvent();
+    }
+}

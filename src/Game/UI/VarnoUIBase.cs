@@ -1,0 +1,122 @@
+namespace Varno.Game;
+
+/// <summary>The base of every screen: it opens locked and unseen, unlocks when its effect has ended, and closes once.</summary>
+public class VarnoUIBase : Component
+{
+    public enum EscapeEvent { NONE, RETURN_TILE, CLOSE_UI, CLOSE_GAME, CUSTOM }
+
+    [TemplateField] public bool hasBlackBg;
+    [TemplateField] public UIManager.EffectType effectTypeOpen = UIManager.EffectType.EXPAND, effectTypeClose = UIManager.EffectType.EXPAND;
+    [TemplateField] public bool EnableTopResident, EnableBackground;
+    /// <summary>The top bar's title: a key.</summary>
+    [TemplateField] public string UIName = "";
+    /// <summary>The layout that fills the whole screen behind this one.</summary>
+    [TemplateField] public string Background = "";
+    [TemplateField] public SystemSE m_clickTopBarBackSE = SystemSE.BACK;
+
+    /// <summary>Runs once when the screen begins to close.</summary>
+    public Callback? closeCB;
+    /// <summary>Runs once when the screen stands open.</summary>
+    public Callback? loadedCB;
+    /// <summary>Runs when the screen is thrown away with all others.</summary>
+    public Callback? backToHometopCB;
+
+    private bool isClosing;
+    private CanvasGroup? _group;
+
+    public SystemSE CloseSE { get; set; }
+    public bool IsConfirmUI { get; set; }
+    public bool IsVisible { get; private set; }
+    public bool IsLock { get; set; } = true;
+    public bool EnableBackToHometop { get; set; } = true;
+    public EscapeEvent _EscapeEvent { get; set; }
+    /// <summary>What was made from <see cref="Background"/>.</summary>
+    public SceneObject? BackgroundObject { get; set; }
+    public CanvasGroup Group => _group ??= SceneObject.Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
+
+    protected override void OnCreated() => Group.Alpha = 0;
+
+    /// <summary>The close button and the escape key end here.</summary>
+    public virtual void OnClickCloseBtn()
+    {
+        if (IsLock || isClosing) return;
+        if (CloseSE > 0) PlayUISE(CloseSE);
+        CloseUIBase();
+    }
+
+    public void CloseUIBase()
+    {
+        if (IsLock || isClosing) return;
+        IsLock = true;
+        Group.Interactable = false;
+        DestoryBg();
+        Callback? closed = closeCB;
+        closeCB = backToHometopCB = null;
+        closed.CheckTargetToInvoke();
+        UIManager.Instance.CloseUI(this);
+    }
+
+    /// <summary>Ends the screen at once, without an effect.</summary>
+    public void ForceDestory()
+    {
+        if (isClosing) return;
+        isClosing = true;
+        Callback? leaving = backToHometopCB;
+        backToHometopCB = null;
+        leaving.CheckTargetToInvoke();
+        DestoryBg();
+        EngineObject.Remove(SceneObject);
+    }
+
+    public void DestoryBg()
+    {
+        if (BackgroundObject is { } back) EngineObject.Remove(back);
+        BackgroundObject = null;
+    }
+
+    /// <summary>Whether it is drawn and answers; confirmations always are.</summary>
+    public virtual void SetCanvas(bool enable)
+    {
+        IsVisible = enable || IsConfirmUI;
+        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = Group.Interactable = IsVisible;
+        if (BackgroundObject is { } back) back.IsOn = IsVisible;
+    }
+
+    public void DoEscapeEvent()
+    {
+        if (!IsEscapeVisible()) return;
+        VarnoGameManager game = VarnoGameManager.Instance;
+        LocalizationManager texts = LocalizationManager.Instance;
+        switch (_EscapeEvent)
+        {
+            case EscapeEvent.RETURN_TILE:
+                game.ShowCommonMsg(texts.GetStr("RETURN_LOGIN_CONFIRM"), () =>
+                {
+                    PlayUISE(SystemSE.HOME);
+                    UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+                }, null, SystemSE.WINDOW_CLOSE);
+                break;
+            case EscapeEvent.CLOSE_UI: OnClickCloseBtn(); break;
+            case EscapeEvent.CLOSE_GAME: game.ShowCommonMsg(texts.GetStr("CLOSE_APP_CONFIRM"), VarnoGameManager.Quit, null, SystemSE.WINDOW_CLOSE); break;
+            case EscapeEvent.CUSTOM: DoCustomEscapeEvent(); break;
+        }
+    }
+
+    public virtual bool CanBackToHometop() => true;
+    /// <summary>Whether the top bar's shortcuts to buying may act now.</summary>
+    public virtual bool CanBuy() => true;
+    public virtual void DoCustomEscapeEvent() { }
+    public virtual bool IsEscapeVisible() =>
+        !UIManager.Instance.IsConnecting && !TurtorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
+    public virtual void DoJoystickEvent() { }
+    public virtual void TopOpenUICloseCB() { }
+    public virtual void OnBackToHometop() { }
+
+    public void SetInteractable(bool on) => Group.Interactable = on;
+
+    /// <summary>Downloads have the device to themselves; the interface is silent meanwhile.</summary>
+    public static void PlayUISE(SystemSE cue)
+    {
+        if (!AssetsBundleManager.Instance.IsDownloading()) AudioManager.Instance.PlaySystemSE(cue);
+    }
+}
