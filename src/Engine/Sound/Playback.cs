@@ -59,7 +59,7 @@ internal sealed class Voice
         if (Status == PlaybackStatus.Removed || Paused) return;
         if (Status == PlaybackStatus.Preparing) Status = PlaybackStatus.Playing;
         else Time += seconds;
-        if (!Cue.Score.Loops && Time >= Cue.Score.Length) End(PlayerStatus.Ended);
+        if (!Cue.Score.Loops && Time >= Cue.Length) End(PlayerStatus.Ended);
     }
 
     public void Stop(bool release)
