@@ -27,6 +27,9 @@ internal sealed class MixLine
         _closing = true;
     }
 
+    /// <summary>Lets go of the recording, which may be minutes of music.</summary>
+    public void Forget() => _recording = null!;
+
     /// <summary>Adds its samples. Its volume moves smoothly, because a jump would click.</summary>
     public void Mix(Span<float> stereo)
     {
@@ -107,6 +110,7 @@ internal sealed class Mixer
             for (int i = _lines.Count - 1; i >= 0; i--)
             {
                 if (!_lines[i].Over || IsHeldBy(voices, _lines[i])) continue;
+                _lines[i].Forget();
                 _free.Push(_lines[i]);
                 _lines.RemoveAt(i);
             }

@@ -64,6 +64,7 @@ internal sealed class Voice
 
     public void Stop(bool release)
     {
+        if (Status == PlaybackStatus.Removed) return;
         Line?.Close(release);
         End(PlayerStatus.Stopped);
     }
