@@ -59,17 +59,17 @@ internal sealed class Voice
         if (Status == PlaybackStatus.Removed || Paused) return;
         if (Status == PlaybackStatus.Preparing) Status = PlaybackStatus.Playing;
         else Time += seconds;
-        if (!Cue.Score.Loops && Time >= Cue.Length) End(PlayerStatus.Ended);
+        if (!Cue.Score.Loops && Time >= Cue.Length) End(CuePlayerStatus.Ended);
     }
 
     public void Stop(bool release)
     {
         if (Status == PlaybackStatus.Removed) return;
         Line?.Close(release);
-        End(PlayerStatus.Stopped);
+        End(CuePlayerStatus.Stopped);
     }
 
-    private void End(PlayerStatus how)
+    private void End(CuePlayerStatus how)
     {
         Run = 0;
         Status = PlaybackStatus.Removed;

@@ -1,0 +1,146 @@
+namespace Varno.Game;
+
+/// <summary>The way of one bundle: from the disk or the server into memory, and out again.</summary>
+public sealed partial class AssetsBundleManager
+{
+    private IEnumerator<Wait?> LoadBundle(string name, AssetKeepMode keepMode)
+    {
+        FileInfo state = GetFileInfo(name, out AssetbundleId? id);
+        if (id is null)
+        {
+            Debug.LogError("Id is null, bundleName = " + name);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+            yield break;
+        }
+        // Large ones are worth keeping: the next scene will want them again.
+        if (keepMode == AssetKeepMode.KEEP_IN_SCENE && id.size >= TRIGGER_CACHE_HIGH_USAGE) keepMode = AssetKeepMode.KEEP_ALWAYS;
+        while (!IsLoadManifest) yield return null;
+        if (DownloadingList.Contains(name))
+        {
+            while (DownloadingList.Contains(name)) yield return null;
+            yield break;
+        }
+        DownloadingList.Add(name);
+        try
+        {
+            if (keepMode != AssetKeepMode.KEEP_NO)
+                foreach (string need in manifest.Direct(name))
+                    if (!dictBundleInfo.ContainsKey(need)) yield return Wait.For(LoadBundle(need, keepMode));
+            if (dictBundleInfo.ContainsKey(name)) yield break;
+
+            string file = System.IO.Path.Combine(AppFiles.PersistentDir, id.hash);
+            if (state == FileInfo.LOAD_FROM_DISK && File.Exists(file))
+            {
+                AssetBundle? kept = null;
+                bool read = false;
+                Unpack(File.ReadAllBytes(file), id, bundle => (kept, read) = (bundle, true));
+                while (!read) yield return null;
+                if (kept is not null)
+                {
+                    dictBundleInfo[name] = new(kept, keepMode);
+                    yield break;
+                }
+            }
+            yield return Wait.For(Download(name, id, keepMode, file));
+        }
+        finally
+        {
+            DownloadingList.Remove(name);
+            if (DownloadingList.Count == 0) SavePlayerPrefsCRC();
+        }
+    }
+
+    private IEnumerator<Wait?> Download(string name, AssetbundleId id, AssetKeepMode keepMode, string file)
+    {
+        while (true)
+        {
+            lastSaveCount = -1;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, true);
+            using WebRequest www = Web.Get(Path + Uri.EscapeDataString(name));
+            while (!www.IsDone)
+            {
+                DownloadProgress = www.Progress;
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, true);
+                yield return null;
+            }
+            // Only what is whole counts as kept; a damaged file would otherwise stay current for good.
+            AssetBundle? bundle = null;
+            if (www.Outcome == WebOutcome.Ok && www.Body!.Length == id.size)
+            {
+                bool read = false;
+                Unpack([.. www.Body], id, b => (bundle, read) = (b, true));
+                while (!read) yield return null;
+            }
+            if (bundle is not null)
+            {
+                (DownloadProgress, retryCount) = (1, 0);
+                if (AppFiles.WriteSafely(file, www.Body)) dictLocalBundleCrc[name] = id.crc;
+                if (keepMode == AssetKeepMode.KEEP_NO) bundle.Unload(false);
+                else dictBundleInfo[name] = new(bundle, keepMode);
+                yield break;
+            }
+            DownloadProgress = 0;
+            if (retryCount++ <= AssetBundleScriptableObject.Instance.m_retryCountMax)
+            {
+                yield return Wait.RealSeconds(AssetBundleScriptableObject.Instance.m_retryTime);
+                continue;
+            }
+            Debug.LogError("AssetBundle loading fail,bundleName:" + name);
+            bool? again = null;
+            VarnoGameManager.Instance.ShowRetryMsg(() => again = true, () => again = false);
+            while (again is null) yield return null;
+            retryCount = 0;
+            if (again == true) continue;
+            if (VarnoSceneManager.Instance.NowScene is "" or VarnoSceneManager.SCENE_NAME_BOOTUP) VarnoGameManager.Quit();
+            else ReturnToTitle();
+            yield break;
+        }
+    }
+
+    private static void Unpack(byte[] scrambled, AssetbundleId id, Action<AssetBundle?> done)
+    {
+        AssetBundleStream.ReadBytes(id.Keys, scrambled);
+        AssetBundles.LoadFromMemory(scrambled, done);
+    }
+
+    /// <summary>Gives up what the last scene needed; forced, everything.</summary>
+    public void UnloadAllBundleCache(Callback? callback, bool forceClear)
+    {
+        StartRoutine(Unload());
+
+        IEnumerator<Wait?> Unload()
+        {
+            HashSet<string> kept = new(StringComparer.OrdinalIgnoreCase);
+            if (!forceClear)
+                foreach ((string name, AssetbundleInfo info) in dictBundleInfo)
+                    if (info.KeepMode == AssetKeepMode.KEEP_ALWAYS) kept.UnionWith(manifest.All(name).Append(name));
+            int count = 0;
+            foreach (string name in dictBundleInfo.Keys.Where(n => !kept.Contains(n)).ToArray())
+            {
+                if (dictBundleInfo.Remove(name, out AssetbundleInfo? info)) info.Bundle.Unload(false);
+                if (++count % UnloadsInAFrame == 0) yield return null;
+            }
+            yield return null;
+            if (forceClear) AssetBundles.UnloadAll();
+            callback.CheckTargetToInvoke();
+        }
+    }
+
+    public void UnloadSingleBundleCache(string bundleName)
+    {
+        if (!dictBundleInfo.TryGetValue(bundleName, out AssetbundleInfo? info)) Debug.LogWarning("can't find Bundle key : " + bundleName);
+        else if (info.KeepMode != AssetKeepMode.KEEP_ALWAYS)
+        {
+            info.Bundle.Unload(false);
+            dictBundleInfo.Remove(bundleName);
+        }
+    }
+
+    public void ReturnToTitle()
+    {
+        UIManager.Instance.UpdateLoadingBlock(false);
+        StopAllRoutines();
+        DownloadingList.Clear();
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
+    }
+}

@@ -1,0 +1,170 @@
+using System.Text;
+
+namespace Varno.Game;
+
+/// <summary>Fetches, keeps, loads and gives up the bundles in which everything lies that doesn't come with the program.</summary>
+public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleManager>
+{
+    public enum AssetKeepMode { KEEP_IN_SCENE, KEEP_ALWAYS, KEEP_NO }
+    public enum FileInfo { NOT_EXIST, LOAD_OVERRIDE, LOAD_FROM_DISK, LOAD_FROM_SERVER }
+
+    private sealed record AssetbundleInfo(AssetBundle Bundle, AssetKeepMode KeepMode);
+
+    public const string PLAYERPREFS_AB_KEY = "VarnoAssetBundle", MANIFEST_NAME = "AssetBundleManifest";
+    private const string PlatformName = "Android";
+    private const int DOWNLOAD_LIMIT_MAX = 5, UnloadsInAFrame = 3;
+    private const long TRIGGER_CACHE_HIGH_USAGE = 1 << 20;
+
+    private readonly Dictionary<string, AssetbundleInfo> dictBundleInfo = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, AssetbundleId> dictBundleID = new(StringComparer.OrdinalIgnoreCase);
+    private readonly List<string> DownloadingList = [];
+    private Dictionary<string, uint> dictLocalBundleCrc = [];
+    private BundleManifest manifest = new("");
+    private int retryCount, lastSaveCount = -1;
+
+    /// <summary>The list and the manifest are there; nothing loads before.</summary>
+    public bool IsLoadManifest { get; private set; }
+    public string Path { get; private set; } = "";
+    public float DownloadProgress { get; private set; }
+
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, Init);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, Init);
+
+    public void Init()
+    {
+        IsLoadManifest = false;
+        Path = ServerConfig.Instance.PatchUrl + AssetBundleScriptableObject.Instance.m_bundlePath;
+        StartRoutine(LoadList());
+    }
+
+    private IEnumerator<Wait?> LoadList()
+    {
+        string fresh = "?" + WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture);
+        using WebRequest list = Web.Get(Path + AssetBundleScriptableObject.CONFIG_NAME + fresh, HttpSetting.Timeout), packed = Web.Get(Path + PlatformName + fresh, HttpSetting.Timeout);
+        yield return Wait.Until(() => list.IsDone && packed.IsDone);
+        if (list.Outcome != WebOutcome.Ok || packed.Outcome != WebOutcome.Ok || !Read(list.Body!, packed.Body!))
+        {
+            Debug.LogError($"the list of bundles can't be had: {Path} {list.Error ?? packed.Error}");
+            VarnoGameManager.Instance.ShowRetryMsg(() => StartRoutine(LoadList()), VarnoGameManager.Quit);
+        }
+    }
+
+    private bool Read(byte[] list, byte[] packed)
+    {
+        if (!JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(list)), out AssetbundleConfig? config)) return false;
+        VarnoPlayerLocalData.Instance.SaveData.AssetsDate = config.date;
+        foreach (AssetbundleId id in config.ListAssetbundleId)
+        {
+            // A hash becomes a file's name: nothing else than a plain one may pass.
+            if (id.hash.Length == 0 || System.IO.Path.GetFileName(id.hash) != id.hash || id.hash is "." or "..") continue;
+            id.SetKeys();
+            dictBundleID[id.name] = id;
+        }
+        string saved = Prefs.GetString(PLAYERPREFS_AB_KEY);
+        if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Debug.LogWarning("[AssetBundleManager] dictLocalBundleCrc Parser fail.");
+        dictLocalBundleCrc ??= [];
+        try { manifest = new(AssetBundles.Load(packed).Load<TextAsset>(MANIFEST_NAME.ToLowerInvariant())?.Text ?? ""); }
+        catch (InvalidDataException) { return false; }
+        return IsLoadManifest = true;
+    }
+
+    /// <summary>Loads several bundles, and says beforehand how much there is to fetch if asked to.</summary>
+    public void LoadAssets(string[] names, Callback? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE, bool checkSize = false)
+    {
+        for (int i = 0; i < names.Length; i++) names[i] = names[i].ToLowerInvariant();
+        UIManager.Instance.UpdateLoadingBlock(true);
+        StartRoutine(LoadAll(names, callback, keepMode, checkSize));
+    }
+
+    private IEnumerator<Wait?> LoadAll(string[] names, Callback? callback, AssetKeepMode keepMode, bool checkSize)
+    {
+        yield return Wait.Until(() => IsLoadManifest);
+        long missing = checkSize ? names.Where(n => !dictLocalBundleCrc.ContainsKey(n)).Sum(GetBundleSize) : 0;
+        if (missing > 0)
+        {
+            bool agreed = false;
+            UIManager.Instance.UpdateLoadingBlock(false);
+            LocalizationManager texts = LocalizationManager.Instance;
+            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing / 1048576f, missing > 1048576 ? "F2" : "F4"), texts.GetStr("COMMON_OK"), () => agreed = true), true);
+            yield return Wait.Until(() => agreed);
+            UIManager.Instance.UpdateLoadingBlock(true);
+        }
+        for (int i = 0; i < names.Length; i++)
+        {
+            if (i % DOWNLOAD_LIMIT_MAX == 0) SavePlayerPrefsCRC();
+            while (DownloadingList.Count > DOWNLOAD_LIMIT_MAX) yield return null;
+            StartRoutine(LoadBundle(names[i], keepMode));
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_PROGRESS, i / (float)names.Length);
+        }
+        while (DownloadingList.Count > 0) yield return null;
+        callback.CheckTargetToInvoke();
+        UIManager.Instance.UpdateLoadingBlock(false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+    }
+
+    /// <summary>What a download costs, as the dialogs say it.</summary>
+    internal static string SizeText(float megabytes, string format)
+    {
+        const float MuchToFetch = 50;
+        LocalizationManager texts = LocalizationManager.Instance;
+        string size = megabytes.ToString(format, System.Globalization.CultureInfo.InvariantCulture);
+        return texts.GetStr("NETWORK_DOWNLOAD_DESC_1", size) + (megabytes > MuchToFetch ? "\n" + texts.GetStr("NETWORK_DOWNLOAD_DESC_2") : "");
+    }
+
+    /// <summary>One asset: at once from a loaded bundle, later from a listed one, and nothing when nobody has it.</summary>
+    public void GetAssetAndAsyncLoad<T>(string bundleName, string assetName, Action<T?>? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE) where T : class
+    {
+        if (dictBundleInfo.ContainsKey(bundleName) || !dictBundleID.ContainsKey(bundleName))
+        {
+            callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName));
+            return;
+        }
+        UIManager.Instance.UpdateLoadingBlock(true);
+        StartRoutine(Load());
+
+        IEnumerator<Wait?> Load()
+        {
+            yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
+            callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName));
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+            UIManager.Instance.UpdateLoadingBlock(false);
+        }
+    }
+
+    public T? GetAssstSync<T>(string bundleName, string assetName) where T : class => dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName.ToLowerInvariant());
+
+    /// <summary>A copy of a template, or an empty object in its place.</summary>
+    public void GetObjectAndAsyncLoad(string bundleName, string assetName, Action<SceneObject>? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE, bool unloadImmediate = false) =>
+        GetAssetAndAsyncLoad<SceneObject>(bundleName, assetName, template =>
+        {
+            SceneObject made = template?.Copy() ?? new SceneObject(bundleName);
+            if (template is not null) made.Name = assetName;
+            if (unloadImmediate) UnloadSingleBundleCache(bundleName);
+            callback.CheckTargetToInvoke(made);
+        });
+
+    public bool IsDownloading() => DownloadingList.Count > 0;
+    public bool IsBundleExistInList(string name) => dictBundleID.ContainsKey(name);
+    public uint GetCrcByBundleName(string name) => dictBundleID.GetValueOrDefault(name)?.crc ?? 0;
+    public long GetBundleSize(string name) => dictBundleID.GetValueOrDefault(name)?.size ?? 0;
+
+    public FileInfo GetFileInfo(string name, out AssetbundleId? id)
+    {
+        if (!dictBundleID.TryGetValue(name, out id)) return FileInfo.NOT_EXIST;
+        return !dictLocalBundleCrc.TryGetValue(name, out uint kept) ? FileInfo.LOAD_FROM_SERVER : kept == id.crc ? FileInfo.LOAD_FROM_DISK : FileInfo.LOAD_OVERRIDE;
+    }
+
+    public List<string> GetListNotyetDownload() =>
+        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && GetFileInfo(name, out _) is FileInfo.LOAD_OVERRIDE or FileInfo.LOAD_FROM_SERVER)];
+
+    public long GetSizeNotyetDownload() => dictBundleID.Where(b => dictLocalBundleCrc.GetValueOrDefault(b.Key) != b.Value.crc).Sum(b => b.Value.size);
+
+    private void SavePlayerPrefsCRC()
+    {
+        if (dictLocalBundleCrc.Count == lastSaveCount) return;
+        Prefs.Set(PLAYERPREFS_AB_KEY, JsonHelper.Serialize(dictLocalBundleCrc));
+        Prefs.Flush();
+        lastSaveCount = dictLocalBundleCrc.Count;
+    }
+}

@@ -1,0 +1,148 @@
+using System.Text.Json;
+
+namespace Varno.Game;
+
+/// <summary>Fetches single files from the content server, keeps copies of those that may be kept, and serves them while they are current.</summary>
+public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
+{
+    public enum LoadType { TABLE, ACB, L10N_TEXTURE, BASIS_L10N_TEXTURE, UNIQUE, AWB, OPERATION_TABLE }
+
+    [Flags]
+    public enum LoadingFlg { NONE = 0, SAVE_TO_LOCAL = 1, RELOAD = 2, READ_ALL_BYTE = 4, ACF = 3, TEXT_DEFAULT = 6 }
+
+    public const string PLAYERPREFS_WEBREQUESTLOAD_KEY = "VarnoWebRequestLoad";
+    private const int loadingMax = 3;
+
+    private readonly HashSet<string> listHandlerFile = [];
+    private Dictionary<string, string> dictLocalFileCrc = [];
+    private int loadingNow;
+
+    public static string Platform => "Android";
+    public float DownloadProgress { get; set; }
+
+    public void Init()
+    {
+        string saved = Prefs.GetString(PLAYERPREFS_WEBREQUESTLOAD_KEY);
+        if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalFileCrc!)) Debug.LogWarning("[VarnoWebRequestLoad] dictLocalFileCrc Parser fail.");
+        dictLocalFileCrc ??= [];
+    }
+
+    private static string NameOf(LoadType type, string fileName) => MD5Crypto.Encode(type + fileName);
+    private static string PathOf(string hash) => Path.Combine(AppFiles.PersistentDir, hash);
+
+    private static string UrlOf(LoadType type, string name)
+    {
+        string patch = ServerConfig.Instance.PatchUrl, audio = $"{patch}Sondri/{Platform}/Assets/StreamingAssets/{name}";
+        return type switch
+        {
+            LoadType.TABLE => $"{patch}Designs/{name}.bin",
+            LoadType.ACB => audio + ".acb",
+            LoadType.AWB => audio,
+            LoadType.L10N_TEXTURE => patch + name + ".png",
+            LoadType.BASIS_L10N_TEXTURE => patch + name + ".basis",
+            _ => name,
+        };
+    }
+
+    /// <summary>Calls back with the bytes, when they were asked for, and the path of the copy; with neither when there is no such file.</summary>
+    public void Load(LoadType loadType, string fileName, LoadingFlg flags, Action<byte[]?, string?>? callback, string serverCrc = "")
+    {
+        DownloadProgress = 0;
+        if (!ServeCopy(loadType, fileName, flags, callback, serverCrc)) StartRoutine(Download(loadType, fileName, flags, callback, serverCrc));
+    }
+
+    private bool ServeCopy(LoadType type, string fileName, LoadingFlg flags, Action<byte[]?, string?>? callback, string serverCrc)
+    {
+        string name = NameOf(type, fileName), path = PathOf(name);
+        if (!flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL) || flags.HasFlag(LoadingFlg.RELOAD)) return false;
+        if (serverCrc.Length > 0 && dictLocalFileCrc.GetValueOrDefault(name) != serverCrc) return false;
+        if (listHandlerFile.Contains(path) || !File.Exists(path) || new FileInfo(path).Length == 0) return false;
+        byte[] bytes;
+        try { bytes = flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? File.ReadAllBytes(path) : []; }
+        catch (IOException) { return false; }
+        callback.CheckTargetToInvoke(bytes, path);
+        return true;
+    }
+
+    private IEnumerator<Wait?> Download(LoadType type, string fileName, LoadingFlg flags, Action<byte[]?, string?>? callback, string serverCrc)
+    {
+        yield return Wait.Until(() => loadingNow < loadingMax);
+        loadingNow++;
+        string name = NameOf(type, fileName), path = PathOf(name), url = UrlOf(type, fileName);
+        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL);
+        try
+        {
+            yield return Wait.Until(() => !listHandlerFile.Contains(path));
+            // Somebody else may have fetched it meanwhile.
+            if (serverCrc.Length > 0 && ServeCopy(type, fileName, flags, callback, serverCrc)) yield break;
+            if (keeps) listHandlerFile.Add(path);
+            using WebRequest www = Web.Get(url, 0, keeps ? path : null);
+            while (!www.IsDone)
+            {
+                DownloadProgress = www.Progress;
+                yield return null;
+            }
+            DownloadProgress = 1;
+            listHandlerFile.Remove(path);
+            if (www.Outcome != WebOutcome.Ok)
+            {
+                Failed(type, url, www, callback);
+                yield break;
+            }
+            // The transfer puts only whole files in place, so what is there now is what the list speaks of.
+            if (keeps && serverCrc.Length > 0) dictLocalFileCrc[name] = serverCrc;
+            byte[]? bytes = keeps ? flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? File.ReadAllBytes(path) : null : www.Body;
+            callback.CheckTargetToInvoke(bytes, path);
+        }
+        finally
+        {
+            listHandlerFile.Remove(path);
+            if (--loadingNow == 0) SaveCrcs();
+        }
+    }
+
+    private static void Failed(LoadType type, string url, WebRequest www, Action<byte[]?, string?>? callback)
+    {
+        PlayerNetManager.Instance.Logining = false;
+        string why = $"url:{url} {www.Error ?? www.Status.ToString(System.Globalization.CultureInfo.InvariantCulture)}";
+        if (type is LoadType.TABLE or LoadType.UNIQUE)
+        {
+            Debug.LogError(why);
+            VarnoGameManager.Instance.ShowErrorMsg((int)Code.SYSTEM_INVALID_VERSION, true);
+            return;
+        }
+        if (type is LoadType.L10N_TEXTURE or LoadType.BASIS_L10N_TEXTURE || www.Status == 404) Debug.LogWarning(why);
+        else Debug.LogError(why);
+        callback.CheckTargetToInvoke(null, null);
+    }
+
+    private void SaveCrcs()
+    {
+        Prefs.Set(PLAYERPREFS_WEBREQUESTLOAD_KEY, JsonHelper.Serialize(dictLocalFileCrc));
+        Prefs.Flush();
+    }
+
+    public bool IsFileNeedToDownload(LoadType loadType, string fileName, string serverCrc) =>
+        !dictLocalFileCrc.TryGetValue(NameOf(loadType, fileName), out string? kept) || serverCrc.Length > 0 && kept != serverCrc;
+
+    public void DeletePersistentData(LoadType loadType, string fileName) => DeletePersistentData(NameOf(loadType, fileName));
+
+    public void DeletePersistentData(string hashName)
+    {
+        if (Path.GetFileName(hashName) == hashName && hashName.Length > 0) File.Delete(PathOf(hashName));
+    }
+
+    /// <summary>Wipes every download.</summary>
+    public void DeletePersistentDataAll()
+    {
+        Prefs.Delete(AssetsBundleManager.PLAYERPREFS_AB_KEY);
+        Prefs.Delete(PLAYERPREFS_WEBREQUESTLOAD_KEY);
+        dictLocalFileCrc.Clear();
+        try
+        {
+            foreach (string folder in Directory.GetDirectories(AppFiles.PersistentDir)) Directory.Delete(folder, recursive: true);
+            foreach (string file in Directory.GetFiles(AppFiles.PersistentDir)) File.Delete(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Debug.LogWarning("DeletePersistentDataAll fail = " + e.Message); }
+    }
+}
