@@ -8,6 +8,8 @@ public sealed class VarnoCommunityManager : Singleton<VarnoCommunityManager>
 
     public bool bApplicationQuit { get; set; }
 
+    /// <summary>Whether the server can be asked; tells the player when it can't.</summary>
+    public bool OnCheckCommunityServerConnected() => Later.Call<bool>();
     public void RegistConnectedCall() => Later.Call();
     public void CommunityServerLogout() => Later.Call();
 
