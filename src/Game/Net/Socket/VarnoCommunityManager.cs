@@ -6,6 +6,9 @@ public sealed class VarnoCommunityManager : Singleton<VarnoCommunityManager>
     /// <summary>Raised when the server has taken the player in.</summary>
     public event Action? OnConnectedEvent;
 
+    /// <summary>What is known of other players, by their id.</summary>
+    public Dictionary<string, SocketPlayerHUD> dicHUD { get; } = [];
+
     public bool bApplicationQuit { get; set; }
 
     /// <summary>Whether the server can be asked; tells the player when it can't.</summary>
