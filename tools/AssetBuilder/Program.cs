@@ -2,17 +2,17 @@ using System.Diagnostics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, or check SOURCE.</summary>
+/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, or listen SOUNDS OUT [NAME].</summary>
 internal static class Program
 {
     private const int FaultsShown = 200;
 
     private static int Main(string[] args)
     {
-        if (args is ["listen", var folder, var outFolder, .. var rest]) return Listening.Run(folder, outFolder, rest.Length > 0 ? rest[0] : "");
+        if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is not (["build", _, _] or ["check", _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | listen SOURCE OUT [NAME]");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | listen SOUNDS OUT [NAME]");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();

@@ -8,6 +8,7 @@ public class PropertyBlock
     private static long _lastStamp;
     private readonly Dictionary<int, Vector4> _values = [];
     private readonly Dictionary<int, object?> _objects = [];
+    private Dictionary<int, Vector2>? _offsets;
 
     /// <summary>Equal stamps mean equal values: renderers that share them are drawn together.</summary>
     internal long Stamp { get; private set; }
@@ -47,6 +48,17 @@ public class PropertyBlock
     /// <summary>Null when it was never set.</summary>
     public Texture? GetTexture(int id) => _objects.GetValueOrDefault(id) as Texture;
 
+    /// <summary>How far a picture is moved, in parts of itself; it begins again past its edge.</summary>
+    public Vector2 GetOffset(int id) => _offsets?.GetValueOrDefault(id) ?? default;
+
+    /// <inheritdoc cref="GetOffset"/>
+    public void SetOffset(int id, Vector2 value)
+    {
+        if (GetOffset(id) == value) return;
+        (_offsets ??= [])[id] = value;
+        Stamp = ++_lastStamp;
+    }
+
     internal bool TryGet(int id, out Vector4 value) => _values.TryGetValue(id, out value);
 
     /// <summary>Forgets all values.</summary>
@@ -54,6 +66,7 @@ public class PropertyBlock
     {
         _values.Clear();
         _objects.Clear();
+        _offsets = null;
         Stamp = ++_lastStamp;
     }
 
@@ -64,6 +77,7 @@ public class PropertyBlock
         _objects.Clear();
         foreach ((int id, Vector4 value) in other._values) _values[id] = value;
         foreach ((int id, object? value) in other._objects) _objects[id] = value;
+        _offsets = other._offsets is { } offsets ? new(offsets) : null;
         Stamp = other.Stamp;
     }
 }

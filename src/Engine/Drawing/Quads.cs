@@ -52,10 +52,17 @@ internal static unsafe class Quads
         in vec4 color;
         uniform sampler2D picture;
         uniform float grey;
+        uniform vec4 soft;
+        uniform float fade;
         out vec4 result;
         void main()
         {
             vec4 c = texture(picture, uv) * color;
+            if (fade > 0.0)
+            {
+                vec2 inside = min(gl_FragCoord.xy - soft.xy, soft.zw - gl_FragCoord.xy);
+                c *= clamp(min(inside.x, inside.y) / fade, 0.0, 1.0);
+            }
             result = grey > 0.0 ? vec4(mix(c.rgb, vec3(dot(c.rgb, vec3(0.30, 0.59, 0.11))), grey), c.a) : c;
         }
         """;
@@ -66,6 +73,24 @@ internal static unsafe class Quads
     private static int _count;
     private static Rect? _clip;
     private static float _grey;
+
+    /// <summary>Cuts what is drawn without a clip of its own, such as sparks inside a list.</summary>
+    public static Rect? Bounds { get; set; }
+
+    /// <summary>Lets everything fade out toward the edges of a box, in pixels; a width of 0 ends that.</summary>
+    public static (Rect Box, float Width) Softness
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!GameWindow.IsOpen) return;
+            Flush();
+            _program!.Set("soft", new Vector4(value.Box.X, value.Box.Y, value.Box.Right, value.Box.Top));
+            _program.Set("fade", value.Width);
+        }
+    }
 
     /// <summary>How many draw calls the last frame needed.</summary>
     public static int Calls { get; set; }
@@ -110,6 +135,7 @@ internal static unsafe class Quads
     public static void Draw(Texture? texture, ReadOnlySpan<QuadVertex> corners, Rect? clip = null, float grey = 0)
     {
         if (!GameWindow.IsOpen || corners.IsEmpty) return;
+        clip ??= Bounds;
         uint picture = texture is null || texture.Id == 0 ? _white : texture.Id;
         if (picture != _picture || clip != _clip || grey != _grey)
         {

@@ -63,6 +63,8 @@ public sealed class AnimationClip
     public float Length { get; set; } = 1;
     /// <summary>Whether it begins again when it ends. Its time counts on either way.</summary>
     public bool Loops { get; set; }
+    /// <summary>How often it can pass its events.</summary>
+    internal int Plays => Loops ? int.MaxValue : 1;
     /// <summary>In the order of their times.</summary>
     public IReadOnlyList<ClipEvent> Events { get; set; } = [];
 
@@ -73,7 +75,7 @@ public sealed class AnimationClip
 
     internal ClipWords Words => field ??= new(Name);
 
-    /// <summary>The same picture with left and right changed: the other hand does the work, and the model is mirrored so that the viewer still sees it.</summary>
+    /// <summary>The same picture with left and right changed: the other hand does the work, on a mirrored model, so that the viewer still sees it.</summary>
     internal AnimationClip OtherHand => field ??= MakeOtherHand();
 
     private AnimationClip MakeOtherHand()

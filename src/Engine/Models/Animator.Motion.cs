@@ -59,7 +59,8 @@ public sealed partial class Animator
             string loop = only.Name[..^6] + "_loop";
             if ((Controller!.Entry(loop) ?? ClipLibrary.Exact(Kin, loop)) is { } after) then = [after];
         }
-        if (state.IsHeld && Weapons[_weapon] is "saber" or "mgun") (first, then) = (Array.ConvertAll(first, c => c.OtherHand), Array.ConvertAll(then, c => c.OtherHand));
+        if (state.IsHeld && Weapons[_weapon] is "saber" or "mgun")                // the right hand holds these
+            (first, then) = (Array.ConvertAll(first, c => c.OtherHand), Array.ConvertAll(then, c => c.OtherHand));
         return _motions[key] = new(first, then);
     }
 
@@ -116,11 +117,12 @@ public sealed partial class Animator
 
     private void CallEvents(Layer l, float from, float to)
     {
+        var listener = new Listener(SceneObject, l);
         Motion motion = l.Motion;
-        l.Calling = l.Entered;
         (AnimationClip clip, float start, float end) = motion.Before(from, to);
-        ClipEvents.Call(SceneObject, clip, start, end, l.GoesOn);
-        if (l.GoesOn() && motion.After(from, to) is ({ } next, var nextStart, var nextEnd)) ClipEvents.Call(SceneObject, next, nextStart, nextEnd, l.GoesOn);
+        ClipEvents.Pass(clip, start, end, clip.Plays, listener);
+        if (listener.GoesOn && motion.After(from, to) is ({ } next, var nextStart, var nextEnd))
+            ClipEvents.Pass(next, nextStart, nextEnd, next.Plays, listener);
     }
 
     internal void ApplyPose()

@@ -17,12 +17,22 @@ public sealed partial class Animator : Component
         public float Time;
         public float Weight = 1;
         public bool HasEnded;
-        public int Entered, Calling;
+        public int Entered;
         public StateBehaviour[] Behaviours = [];
-        /// <summary>Whether the state whose events are being called goes on.</summary>
-        public readonly Func<bool> GoesOn;
+    }
 
-        public Layer() => GoesOn = () => Entered == Calling;
+    /// <summary>Hears the events of a state until one of them brings another.</summary>
+    private readonly struct Listener(SceneObject target, Layer layer) : IClipListener
+    {
+        private readonly int _entered = layer.Entered;
+
+        public bool GoesOn => layer.Entered == _entered;
+
+        public bool Hear(ClipEvent e)
+        {
+            ClipEvents.Send(target, e);
+            return GoesOn;
+        }
     }
 
     private readonly List<Layer> _layers = [new()];

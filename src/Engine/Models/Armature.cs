@@ -17,7 +17,7 @@ public sealed class ArmatureSlot
 }
 
 /// <summary>A flat figure: pictures on nodes, moved by the same clips as models.</summary>
-public sealed class Armature : Component
+public sealed class Armature : Component, IClipListener
 {
     private readonly Dictionary<string, ArmatureSlot> _slots = [];
     private Figure? _figure;
@@ -80,17 +80,19 @@ public sealed class Armature : Component
         pose.Apply(Figure);
     }
 
+    bool IClipListener.Hear(ClipEvent e)
+    {
+        Event?.Invoke("frameEvent", new(e.Function, _name));
+        return IsPlaying;
+    }
+
     protected override void OnFrame()
     {
         if (!IsPlaying || _clip is not { } clip) return;
         float before = _time;
         _time += GameTime.Delta * TimeScale / clip.Length;
-        foreach (ClipEvent e in clip.Events)
-        {
-            float at = MathF.Floor(_time) + e.Time / clip.Length;
-            if (at > _time) at--;
-            if (at >= before && at < _time) Event?.Invoke("frameEvent", new(e.Function, _name));
-        }
+        ClipEvents.Pass(clip, before, _time, _times > 0 ? _times : int.MaxValue, this);
+        if (!IsPlaying || !ReferenceEquals(_clip, clip)) return;
         bool ended = _times > 0 && _time >= _times;
         if (ended) (_time, IsPlaying) = (_times, false);
         Apply();

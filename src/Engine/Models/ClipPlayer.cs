@@ -14,7 +14,7 @@ public sealed class ClipState(AnimationClip clip)
 }
 
 /// <summary>Plays single clips by name, without states.</summary>
-public sealed class ClipPlayer : Component
+public sealed class ClipPlayer : Component, IClipListener
 {
     private readonly Dictionary<string, ClipState> _states = [];
     private readonly List<string> _names = [];
@@ -71,14 +71,23 @@ public sealed class ClipPlayer : Component
         Stop();
     }
 
+    bool IClipListener.Hear(ClipEvent e)
+    {
+        ClipEvents.Send(SceneObject, e);
+        return IsPlaying;
+    }
+
     internal void Advance(float seconds)
     {
         if (_playing is not { } state) return;
+        float from = state.NormalizedTime;
         state.Time += seconds * state.Speed;
         Pose pose = Pose.Shared;
         pose.Clear(_figure!.Nodes.Length);
         pose.Add(state.Clip, _figure.Shape, state.Clip.TimeAt(state.NormalizedTime), 1);
         pose.Apply(_figure);
+        ClipEvents.Pass(state.Clip, from, state.NormalizedTime, state.Clip.Plays, this);
+        if (!ReferenceEquals(_playing, state)) return;
         if (!state.Clip.Loops && state.Time >= state.Clip.Length) _playing = null;
     }
 }

@@ -15,11 +15,22 @@ public enum CanvasSpace
 public sealed class Canvas : Component
 {
     internal static readonly List<Canvas> Roots = [];
+    private static readonly Vector3 OfScreen = new(UiSpace.UnitsPerPoint);
 
     static Canvas() => Statics.OnReset(Roots.Clear);
 
     /// <summary>Where it stands.</summary>
-    [TemplateField] public CanvasSpace Space { get; set; }
+    [TemplateField]
+    public CanvasSpace Space
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsRoot) TakeScale();
+        }
+    }
 
     /// <summary>Higher ones cover lower ones; counts for topmost canvases only.</summary>
     [TemplateField]
@@ -44,18 +55,33 @@ public sealed class Canvas : Component
         r.Canvas = this;
     }
 
-    protected override void OnEnabled()
-    {
-        if (SceneObject.Rect is not { } r) return;
-        IsRoot = r.Parent?.SceneObject.GetAbove<Canvas>(includeOff: true) is null;
-        if (!IsRoot) return;
-        if (Space == CanvasSpace.Screen) r.LocalScale = new(UiSpace.UnitsPerPoint);
-        r.MarkLayout();
-        Roots.Add(this);
-        Sort();
-    }
+    protected override void OnEnabled() => FindRoot();
 
     protected override void OnDisabled() => Roots.Remove(this);
+
+    /// <summary>Finds out anew whether a canvas stands above it; a screen is often made first and hung up then.</summary>
+    internal void FindRoot()
+    {
+        if (SceneObject.Rect is not { } r) return;
+        bool root = r.Parent?.SceneObject.GetAbove<Canvas>(includeOff: true) is null;
+        Roots.Remove(this);
+        if (root && IsWorking)
+        {
+            Roots.Add(this);
+            Sort();
+        }
+        if (root == IsRoot) return;
+        IsRoot = root;
+        TakeScale();
+    }
+
+    private void TakeScale()
+    {
+        RectTransform r = SceneObject.Rect!;
+        if (IsRoot && Space == CanvasSpace.Screen) r.LocalScale = OfScreen;
+        else if (r.LocalScale == OfScreen) r.LocalScale = Vector3.One;
+        r.MarkLayout();
+    }
 }
 
 /// <summary>Fades and switches everything on and below its object.</summary>
@@ -91,8 +117,10 @@ public sealed class CanvasGroup : Component
 /// <summary>Shows only what lies inside its rectangle.</summary>
 public sealed class Mask : Component
 {
-    /// <summary>Fades toward the edges.</summary>
+    /// <summary>Fades toward the edges. Of several such masks inside each other the innermost fades.</summary>
     [TemplateField] public bool Soft { get; set; }
+    /// <summary>How far from the edge a soft mask begins to fade, in points.</summary>
+    [TemplateField] public float Fade { get; set; } = 48;
 
     protected internal override void OnAttached()
     {

@@ -2,62 +2,17 @@ using System.Numerics;
 
 namespace Varno.Engine;
 
-/// <summary>Takes the corners that a graphic draws with, in its own space.</summary>
-public sealed class QuadBuffer
-{
-    internal struct Run
-    {
-        public Texture? Texture;
-        public int Start, End;
-    }
-
-    internal QuadVertex[] Corners = [];
-    internal int Count;
-    internal readonly List<Run> Runs = [];
-
-    internal void Clear()
-    {
-        Count = 0;
-        Runs.Clear();
-    }
-
-    /// <summary>What the next quads show; null for plain colour.</summary>
-    public Texture? Texture { get; set; }
-
-    /// <summary>A picture over a rectangle; the place in the texture counts downward.</summary>
-    public void Quad(Rect at, Rect uv, Color color, float light = 0)
-    {
-        uint rgba = QuadVertex.Pack(color, light);
-        Corners4(
-            new(new(at.X, at.Y, 0), new(uv.X, uv.Top), rgba), new(new(at.Right, at.Y, 0), new(uv.Right, uv.Top), rgba),
-            new(new(at.Right, at.Top, 0), new(uv.Right, uv.Y), rgba), new(new(at.X, at.Top, 0), new(uv.X, uv.Y), rgba));
-    }
-
-    /// <summary>A triangle of one colour.</summary>
-    public void Triangle(Vector2 a, Vector2 b, Vector2 c, Color color)
-    {
-        uint rgba = QuadVertex.Pack(color);
-        Corners4(new(new(a, 0), default, rgba), new(new(b, 0), default, rgba), new(new(c, 0), default, rgba), new(new(c, 0), default, rgba));
-    }
-
-    /// <summary>Any four corners.</summary>
-    public void Corners4(in QuadVertex a, in QuadVertex b, in QuadVertex c, in QuadVertex d)
-    {
-        if (Count + 4 > Corners.Length) Array.Resize(ref Corners, Math.Max(16, Corners.Length * 2));
-        (Corners[Count], Corners[Count + 1], Corners[Count + 2], Corners[Count + 3]) = (a, b, c, d);
-        if (Runs.Count == 0 || !ReferenceEquals(Runs[^1].Texture, Texture)) Runs.Add(new() { Texture = Texture, Start = Count });
-        Count += 4;
-        Runs[^1] = Runs[^1] with { End = Count };
-    }
-}
-
 /// <summary>Whatever the UI draws. Its shape is built when something about it changed, never else.</summary>
 public abstract class Graphic : Component
 {
+    private protected static readonly int MainTex = Shaders.Id("_MainTex");
+
     private readonly QuadBuffer _quads = new();
     private bool _dirty = true;
     private int _generation;
     private float _scale;
+    private Rect _at;
+    private long _stamp;
 
     /// <summary>Multiplies what it shows.</summary>
     [TemplateField] public Color Color { get; set { if (field == value) return; field = value; MarkDirty(); } } = Color.White;
@@ -71,10 +26,11 @@ public abstract class Graphic : Component
     /// <summary>Its rectangle.</summary>
     public RectTransform RectTransform => SceneObject.Rect ?? throw new InvalidOperationException($"\"{SceneObject.Name}\" has no rectangle");
 
+    /// <summary>How far its picture is moved by its material, in parts of itself.</summary>
+    private protected Vector2 Offset => Material?.GetOffset(MainTex) ?? default;
+
     /// <summary>It looks different now.</summary>
     public void MarkDirty() => _dirty = true;
-
-    internal virtual void RectChanged() => _dirty = true;
 
     /// <summary>Writes the corners in the space of its rectangle.</summary>
     protected abstract void Build(QuadBuffer quads);
@@ -82,14 +38,16 @@ public abstract class Graphic : Component
     /// <summary>Whether a point inside its rectangle belongs to it.</summary>
     internal virtual bool IsHit(Vector2 local) => true;
 
-    /// <summary>The built shape, up to date for the present size of the screen.</summary>
+    /// <summary>The built shape, up to date for its rectangle and the present size of the screen.</summary>
     internal QuadBuffer Shape
     {
         get
         {
             float scale = UiSpace.PixelsPerPoint;
-            if (!_dirty && _generation == UiAtlas.Generation && _scale == scale) return _quads;
-            (_dirty, _scale) = (false, scale);
+            Rect at = RectTransform.Rect;
+            long stamp = Material?.Stamp ?? 0;
+            if (!_dirty && _at == at && _stamp == stamp && _generation == UiAtlas.Generation && _scale == scale) return _quads;
+            (_dirty, _scale, _at, _stamp) = (false, scale, at, stamp);
             // A full atlas begins anew; what was built from the old one is built again.
             do
             {

@@ -11,21 +11,24 @@ public enum EffectKind
     Outline,
     /// <summary>From one colour at the top to another at the foot.</summary>
     Gradient,
-    /// <summary>Takes the colour out, by the factor.</summary>
+    /// <summary>Takes the colour out of it and of all that stands on it, by the factor.</summary>
     Grey,
     /// <summary>A light that runs across.</summary>
     Shine,
-    /// <summary>Fades it in from left to right, by the factor.</summary>
+    /// <summary>Fades it in from left to right: the factor 0 hides it, 1 shows all.</summary>
     Transition,
     /// <summary>A soft glow around it.</summary>
     Bloom,
 }
 
-/// <summary>Changes how the graphic of its object is drawn.</summary>
+/// <summary>Changes how the graphic of its object is drawn. An object may have several.</summary>
 public sealed class GraphicEffect : Component
 {
     private static readonly Vector2[] Around = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(0.7f, 0.7f), new(-0.7f, 0.7f), new(0.7f, -0.7f), new(-0.7f, -0.7f)];
     private double _started = double.MinValue;
+
+    /// <summary>The next one of the same object.</summary>
+    internal GraphicEffect? Next;
 
     /// <summary>What it adds.</summary>
     [TemplateField] public EffectKind Kind { get; set; }
@@ -49,13 +52,32 @@ public sealed class GraphicEffect : Component
 
     protected internal override void OnAttached()
     {
-        if (SceneObject.Rect is { } r) r.Effect = this;
+        if (SceneObject.Rect is not { } r) return;
+        ref GraphicEffect? end = ref r.Effect;
+        while (end is not null) end = ref end.Next;
+        end = this;
     }
 
     protected override void OnEnabled()
     {
         if (Every > 0) Play();
     }
+
+    protected override void OnRemoved()
+    {
+        if (SceneObject.Rect is not { } r) return;
+        ref GraphicEffect? at = ref r.Effect;
+        while (at is not null && !ReferenceEquals(at, this)) at = ref at.Next;
+        if (at is not null) at = Next;
+    }
+
+    /// <summary>The shape in the colours of this effect.</summary>
+    internal QuadBuffer Dye(QuadBuffer shape) => Kind switch
+    {
+        EffectKind.Gradient => Recolouring.Gradient(shape, Color, Color2),
+        EffectKind.Transition when Factor < 1 => Recolouring.Wipe(shape, Factor),
+        _ => shape,
+    };
 
     internal void DrawBelow(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
     {
@@ -65,7 +87,7 @@ public sealed class GraphicEffect : Component
                 UiSystem.Emit(shape, r.World, alpha, 0, clip, way * MathF.Abs(Distance.X), Kind == EffectKind.Bloom ? Color.Fade(Color.A * 0.2f) : Color);
     }
 
-    internal void DrawAbove(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
+    internal void DrawAbove(RectTransform r, float alpha, Rect? clip)
     {
         if (Kind != EffectKind.Shine) return;
         double t = (GameTime.RealNow - _started) / Duration;
@@ -73,7 +95,7 @@ public sealed class GraphicEffect : Component
         if (t is < 0 or > 1) return;
         // A leaning band of light, cut to the graphic's box.
         Rect at = r.Rect;
-        float width = at.Height * 0.8f, lean = at.Height * 0.2126f, x = at.X - width + (at.Width + width) * (float)t;
+        float width = at.Height * 0.8f, lean = at.Height * Theme.Lean, x = at.X - width + (at.Width + width) * (float)t;
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
         uint light = QuadVertex.Pack(new(1, 1, 1, 0.35f * alpha), 1);
         Rect box = UiSystem.ScreenBox(r);

@@ -6,7 +6,7 @@ namespace Varno.Engine;
 public sealed class RectTransform : Transform
 {
     private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f), _position, _size = new(100);
-    private Vector2 _found;
+    private Vector2 _found, _hang;
     private bool _stale = true, _resolving;
     private float _depth;
 
@@ -17,6 +17,7 @@ public sealed class RectTransform : Transform
     internal CanvasGroup? CanvasGroup;
     internal Mask? Mask;
     internal Graphic? Graphic;
+    /// <summary>The first of its effects; each knows the next.</summary>
     internal GraphicEffect? Effect;
     /// <summary>The place that a layout group above has given it, relative to that group's upper left corner.</summary>
     internal Rect? Given;
@@ -27,8 +28,23 @@ public sealed class RectTransform : Transform
     [TemplateField] public Vector2 AnchorMax { get => _anchorMax; set => Change(ref _anchorMax, value); }
     /// <summary>The point of itself that it turns and scales about, from 0 to 1.</summary>
     [TemplateField] public Vector2 Pivot { get => _pivot; set => Change(ref _pivot, value); }
-    /// <summary>From the anchors to the pivot.</summary>
-    [TemplateField] public Vector2 AnchoredPosition { get => _position; set => Change(ref _position, value); }
+    /// <summary>From the anchors to the pivot. A layout group above sets it anew whenever it lays out.</summary>
+    [TemplateField]
+    public Vector2 AnchoredPosition
+    {
+        get
+        {
+            if (Parent is RectTransform { Group: not null }) Resolve();
+            return _position;
+        }
+        set
+        {
+            if (AnchoredPosition == value) return;
+            _position = value;
+            // Nothing changes its size: a list that scrolls lays out and builds nothing again.
+            if (!_stale) PlaceAt(new(_hang + value, _depth));
+        }
+    }
     /// <summary>How much larger it is than the space between its anchors.</summary>
     [TemplateField] public Vector2 SizeDelta { get => _size; set => Change(ref _size, value); }
 
@@ -105,7 +121,6 @@ public sealed class RectTransform : Transform
         _stale = true;
         MarkStale();
         Group?.Forget();
-        Graphic?.RectChanged();
         for (int i = 0; i < ChildCount; i++)
             if (Child(i) is RectTransform r) r.Forget();
     }
@@ -142,22 +157,25 @@ public sealed class RectTransform : Transform
         }
         if (Parent is not RectTransform above)
         {
-            _found = _size;
+            (_found, _hang) = (_size, default);
             return new(_position, _depth);
         }
         Rect space = above.Rect;
         above.Group?.Arrange();
+        _hang = space.Min + space.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
         if (Given is { } given && above.Group is { ComponentEnabled: true })
         {
             _found = given.Size;
             // Given places count from the upper left corner downward.
-            return new(space.X + given.X + given.Width * _pivot.X, space.Top - given.Y - given.Height * (1 - _pivot.Y), _depth);
+            _position = new Vector2(space.X + given.X + given.Width * _pivot.X, space.Top - given.Y - given.Height * (1 - _pivot.Y)) - _hang;
         }
-        _found = space.Size * (_anchorMax - _anchorMin) + _size;
-        Fitter?.Fit(ref _found);
-        Aspect?.Fit(ref _found, space.Size);
-        Vector2 hang = space.Min + space.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
-        return new(hang + _position, _depth);
+        else
+        {
+            _found = space.Size * (_anchorMax - _anchorMin) + _size;
+            Fitter?.Fit(ref _found);
+            Aspect?.Fit(ref _found, space.Size);
+        }
+        return new(_hang + _position, _depth);
     }
 
     protected override void BeforeRead() => Resolve();
@@ -165,12 +183,9 @@ public sealed class RectTransform : Transform
     protected override bool TakePlace(Vector3 value)
     {
         Vector3 now = LocalPosition;
-        if (_depth != value.Z)
-        {
-            _depth = value.Z;
-            Forget();
-        }
-        AnchoredPosition += new Vector2(value.X - now.X, value.Y - now.Y);
+        if (now == value) return true;
+        (_depth, _position) = (value.Z, _position + new Vector2(value.X - now.X, value.Y - now.Y));
+        PlaceAt(value);
         return true;
     }
 
@@ -195,5 +210,6 @@ public sealed class RectTransform : Transform
         Given = null;
         _stale = false;                                    // so that all below hears of it
         Forget();
+        Canvas?.FindRoot();
     }
 }

@@ -6,6 +6,7 @@ namespace Varno.Engine;
 /// <summary>Draws all canvases, lowest first, each in the order of its tree.</summary>
 internal static class UiSystem
 {
+    private const float Invisible = 0.002f;
     private static QuadVertex[] _corners = new QuadVertex[256];
     private static Camera? _camera;
     private static bool _onScreen;
@@ -40,30 +41,50 @@ internal static class UiSystem
     {
         if (r.Canvas is { ComponentEnabled: false }) return;
         if (r.CanvasGroup is { ComponentEnabled: true } g) alpha = g.IgnoreParents ? g.Alpha : alpha * g.Alpha;
-        if (alpha <= 0.002f) return;
-        GraphicEffect? effect = r.Effect is { ComponentEnabled: true } e ? e : null;
-        if (effect is { Kind: EffectKind.Grey }) grey = effect.Factor;
-        if (r.Graphic is { IsWorking: true } graphic)
-        {
-            if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
-            QuadBuffer shape = graphic.Shape;
-            if (effect is not null && shape.Count > 0) effect.DrawBelow(shape, r, alpha, clip);
-            Emit(shape, r.World, alpha, grey, clip, default, null);
-            if (effect is not null && shape.Count > 0) effect.DrawAbove(shape, r, alpha, clip);
-        }
-        if (r.Mask is { ComponentEnabled: true } && _onScreen)
+        for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
+            if (e is { Kind: EffectKind.Grey, IsWorking: true }) grey = e.Factor;
+        // What is invisible may hold a group that ignores those above it.
+        bool visible = alpha > Invisible;
+        if (visible && r.Graphic is { IsWorking: true } graphic) Draw(graphic, r, alpha, grey, clip);
+        (Rect, float) softness = Quads.Softness;
+        if (r.Mask is { ComponentEnabled: true } mask && _onScreen)
         {
             Rect own = ScreenBox(r);
+            if (mask.Soft) Quads.Softness = (own, mask.Fade * UiSpace.PixelsPerPoint);
             clip = clip is { } c ? c.Cut(own) : own;
-            if (clip.Value.Width <= 0 || clip.Value.Height <= 0) return;
+            if (clip.Value.Width <= 0 || clip.Value.Height <= 0)
+            {
+                Quads.Softness = softness;
+                return;
+            }
         }
         for (int i = 0; i < r.ChildCount; i++)
         {
             SceneObject o = r.Child(i).SceneObject;
             if (!o.IsOn || o.IsRemoved) continue;
             if (r.Child(i) is RectTransform child) Draw(child, alpha, grey, clip);
-            else DrawWorldThings(o);
+            else if (visible)
+            {
+                Quads.Bounds = clip;
+                DrawWorldThings(o);
+                Quads.Bounds = null;
+            }
         }
+        Quads.Softness = softness;
+    }
+
+    private static void Draw(Graphic graphic, RectTransform r, float alpha, float grey, Rect? clip)
+    {
+        if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
+        QuadBuffer shape = graphic.Shape;
+        if (shape.Count == 0) return;
+        for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
+            if (e.IsWorking) shape = e.Dye(shape);
+        for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
+            if (e.IsWorking) e.DrawBelow(shape, r, alpha, clip);
+        Emit(shape, r.World, alpha, grey, clip, default, null);
+        for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
+            if (e.IsWorking) e.DrawAbove(r, alpha, clip);
     }
 
     /// <summary>Sparkles and other flat things of the world may stand inside a page.</summary>

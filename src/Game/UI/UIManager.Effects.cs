@@ -55,7 +55,7 @@ public sealed partial class UIManager
         };
         Vector2 home = rect.AnchoredPosition;
         Show(opens ? 0 : 1);
-        Tweens.Value(screen.SceneObject, opens ? 0f : 1f, opens ? 1f : 0f, EffectTime, Show).With(Ease.OutCubic).IgnoreTimeScale().OnComplete(done);
+        Tweens.Value(screen.SceneObject, opens ? 0f : 1f, opens ? 1f : 0f, EffectTime, Show).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(done);
 
         void Show(float part)
         {

@@ -133,7 +133,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         }
         copy.Name = name;
         if (copy.Get<Canvas>() is null) copy.Add<Canvas>();
-        return copy.Get<T>() ?? copy.Add<T>();
+        return copy.Get<T>() ?? (T)copy.Add(typeof(T));
     }
 
     private void Open<T>(string name, SceneObject? template, Action<T>? callback, bool isConfirmParent) where T : VarnoUIBase

@@ -78,7 +78,7 @@ public class VarnoUIBase : Component
     public virtual void SetCanvas(bool enable)
     {
         IsVisible = enable || IsConfirmUI;
-        SceneObject.Rect!.Canvas!.ComponentEnabled = Group.Interactable = IsVisible;
+        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = Group.Interactable = IsVisible;
         if (BackgroundObject is { } back) back.IsOn = IsVisible;
     }
 

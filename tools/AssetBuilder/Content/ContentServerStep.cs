@@ -28,5 +28,5 @@ internal sealed class ContentServerStep : IAssetStep
         build.AddFile("content/Localization/localizationfileinfo", Secret(new List<VarnoCrcInfo>()));
     }
 
-    private static byte[] Secret(object list) => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(list)));
+    internal static byte[] Secret(object list) => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(list)));
 }

@@ -8,8 +8,9 @@ internal static class Listening
     /// <summary>"listen FOLDER OUT [PART OF A NAME]": all cues whose "sheet.cue" holds that text.</summary>
     public static int Run(string folder, string outFolder, string wanted)
     {
-        int faults = 0;
-        var sources = new SoundSources(folder, f => { Console.WriteLine(f); faults++; });
+        var build = new Build(folder);
+        var sources = new SoundSources(build);
+        build.Faults.ForEach(Console.WriteLine);
         Directory.CreateDirectory(outFolder);
         Console.WriteLine("cue                                          ms   peak    rms  made in ms");
         foreach (var (sheet, cues) in sources.Cues)
@@ -25,7 +26,7 @@ internal static class Listening
                 Console.WriteLine($"{cue.Data.Id,4} {name,-36} {cue.Data.LengthMs,6} {peak,6:0.00} {rms,6:0.000} {took,8:0.0}");
                 Write(Path.Combine(outFolder, name + ".wav"), made);
             }
-        return faults == 0 ? 0 : 1;
+        return build.Faults.Count == 0 ? 0 : 1;
     }
 
     private static void Write(string path, Recording sound)

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>The sounds and tunes of a folder: checks them and makes the file of each cue sheet.</summary>
+/// <summary>The game's sounds and tunes, and from them the file of each cue sheet.</summary>
 internal sealed class SoundSources
 {
     private sealed class Lines
@@ -15,17 +15,14 @@ internal sealed class SoundSources
     private readonly Dictionary<string, Lines> _sheets = [];
     private readonly List<string> _instruments = [];
 
-    /// <summary>Reads all files, those of the top folders first. Every fault is told with file, line and field.</summary>
-    public SoundSources(string folder, Action<string> fault)
+    /// <summary>Reads all sounds and tunes of a build and tells their faults.</summary>
+    public SoundSources(Build build)
     {
-        var check = new SheetText(fault);
-        foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-            .Where(f => f.EndsWith(".sound", StringComparison.Ordinal) || f.EndsWith(".tune", StringComparison.Ordinal))
-            .OrderBy(f => f.Count(c => c == Path.DirectorySeparatorChar)).ThenBy(f => f, StringComparer.Ordinal))
+        var check = new SheetText(build.Fault);
+        foreach (Source source in build.Of("sound", "tune"))
         {
-            string text = File.ReadAllText(file), name = Path.GetRelativePath(folder, file);
-            check.Read(name, text);
-            Sort(TextLine.Of(name, text));
+            check.Read(source.Path, source.Text);
+            Sort(TextLine.Of(source.Path, source.Text));
         }
         Cues = check.Sheets;
     }

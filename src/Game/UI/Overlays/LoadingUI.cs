@@ -68,10 +68,10 @@ public class LoadingPage : Component
     {
         (_sceneShare, _assetShare, _stageShare) = type switch
         {
-            VarnoSceneManager.LoadingType.STAGE => (0.5f, 0, 0.5f),
-            VarnoSceneManager.LoadingType.FULL => (0, 1, 0),
-            VarnoSceneManager.LoadingType.PATCH => (0.2f, 0.8f, 0),
-            _ => (1, 0, 0),
+            VarnoSceneManager.LoadingType.STAGE => (0.5f, 0f, 0.5f),
+            VarnoSceneManager.LoadingType.FULL => (0f, 1f, 0f),
+            VarnoSceneManager.LoadingType.PATCH => (0.2f, 0.8f, 0f),
+            _ => (1f, 0f, 0f),
         };
         List<LOCALIZATION_TABLE> tips = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Values];
         if (tips.Count > 0) textTip.Value = LocalizationManager.Instance.GetText(tips[LooseRandom.Range(0, tips.Count)]);

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Varno.Game;
+
+/// <summary>What table texts mean: dates in the server's zone, sounds, lists of ids.</summary>
+public sealed partial class VarnoTableHelper
+{
+    /// <summary>The hours by which the clock of the tables is ahead of UTC; the login tells them.</summary>
+    public int ServerTimeZone { get; set; } = 8;
+
+    public bool IsNullOrEmpty(string? text) => TableTexts.IsNone(text);
+    public bool IsDummyOrEmpty(string? text) => text is null or "" or "DUMMY";
+    public DateTime ParseDate(string date) => TableTexts.Date(date);
+
+    /// <summary>The date in seconds since 1970.</summary>
+    public long ServerDateToUTC(string date) => TableTexts.UnixTime(date, ServerTimeZone);
+
+    /// <summary>The date as the clock of this device shows it.</summary>
+    public string ServerDateToLocalDate(string date) =>
+        ParseDate(date).AddHours(TemUtility.GetTimeZoneOffSet() - ServerTimeZone).ToString(TableTexts.DateLayout, CultureInfo.InvariantCulture);
+
+    /// <summary>Whether the period is open; one without both ends always is, one that can't be read never.</summary>
+    public bool IsOpeningDate(string? p_beginTime, string? p_endTime, long now)
+    {
+        try { return TableTexts.IsOpen(p_beginTime, p_endTime, now, ServerTimeZone); }
+        catch (FormatException e)
+        {
+            Debug.Log($"p_beginTime={p_beginTime}, p_endTime={p_endTime} msg={e.Message}");
+            return false;
+        }
+    }
+
+    public bool IsOpeningDate(int begin, int end, long now) => begin <= now && now < end;
+
+    /// <summary>Whether the time has reached the date; no date is always reached, one that can't be read never.</summary>
+    public bool IsTimeAfterDate(string? p_checkDate, long now)
+    {
+        try { return TableTexts.IsNone(p_checkDate) || now >= ServerDateToUTC(p_checkDate!); }
+        catch (FormatException e)
+        {
+            Debug.Log($"p_checkDate={p_checkDate}, msg={e.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Cue sheet, cue, and the cue for the end of the effect; what the text lacks is empty.</summary>
+    public string[] ParseSE(string? text)
+    {
+        string[] parts = ["", "", ""];
+        if (TableTexts.IsNone(text)) return parts;
+        string[] given = text!.Split(',');
+        Array.Copy(given, parts, Math.Min(given.Length, parts.Length));
+        return parts;
+    }
+
+    public int[] ParseHowToGetRow(string text) => TableTexts.Ids(text);
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Varno.Game;
+
+/// <summary>Answers what the game asks the data tables: a row, a list of rows, a level, a date.</summary>
+public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper>
+{
+    /// <summary>Marks of a mob that is more than an ordinary one.</summary>
+    [Flags]
+    public enum MOB_SP_FLAG { MOB_SP_NONE = 0, MOB_SP_BOSS = 1, MOB_SP_ALL = 0xFFFFFF }
+
+    private const int UsualArea = 218;
+
+    private HashSet<string> HashABManagerTablePath = [];
+    private AREA_TABLE? keepArea;
+    private string s_cacheModelExtraSize = "";
+    private float[] useSize = [];
+
+    private static VarnoDataManager Data => VarnoDataManager.Instance;
+
+    public override void Initialize() => ABManagerTableInit();
+
+    /// <summary>Takes over what a reload of the tables changed.</summary>
+    public void StageVaildInit() => Initialize();
+
+    public override void Dispose() { }
+
+    public CHARACTER_TABLE? GetCharacterTable(int characterID) => Data.CHARACTER_TABLE_DICT.GetValueOrDefault(characterID);
+    public CHARACTER_TABLE? GetStandByChara(int characterID) => GetCharacterTable(characterID);
+    public List<CHARACTER_TABLE> GetAllCharacterList() => [.. Data.CHARACTER_TABLE_DICT.Values];
+
+    /// <summary>The heroes that loading screens show.</summary>
+    public CHARACTER_TABLE[] GetCharacterByLoading() => [.. Data.CHARACTER_TABLE_DICT.Values.Where(c => c.n_LOADING == 1)];
+
+    /// <summary>The numbers in a placement text. The same text comes often, so the last one stays read.</summary>
+    public float[] GetCharacterTableExtraSize(string s_ModelExtraSize)
+    {
+        if (s_ModelExtraSize == s_cacheModelExtraSize) return useSize;
+        useSize = [.. s_ModelExtraSize.Split(',').Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
+        s_cacheModelExtraSize = s_ModelExtraSize;
+        return useSize;
+    }
+
+    public WEAPON_TABLE? GetWeaponTable(int weaponID) => Data.WEAPON_TABLE_DICT.GetValueOrDefault(weaponID);
+    public bool GetEquip(int equipID, out EQUIP_TABLE equip) => Data.EQUIP_TABLE_DICT.TryGetValue(equipID, out equip!);
+    public bool GetService(int serviceID, out SERVICE_TABLE service) => Data.SERVICE_TABLE_DICT.TryGetValue(serviceID, out service!);
+
+    /// <summary>Looks among the items of the tables and those that the server added.</summary>
+    public bool GetItem(int itemID, out ITEM_TABLE item) => ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out item!);
+
+    public int GetItemMax(int itemID) => GetItem(itemID, out ITEM_TABLE item) ? item.n_MAX : 0;
+
+    public string GetItemName(int itemID) =>
+        GetItem(itemID, out ITEM_TABLE item) ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME) : "";
+
+    /// <summary>Whether the item stands for a card, whose id is its second value.</summary>
+    public bool IsCard(ITEM_TABLE item) => item is { n_TYPE: (int)ItemType.GiftPack, n_TYPE_X: 1 } && (int)item.f_VALUE_Y > 0;
+
+    /// <summary>The place of a colour among the colours: red 0, yellow 1, blue 2, green 3, grey 4.</summary>
+    public int GetCardTypeIndex(int cardType) => int.Log2(cardType);
+
+    public string GetCardTypeAssetName(int cardType) => "ui_iconsource_card_ball_s_" + ((CardColorType)cardType).ToString().ToLowerInvariant();
+
+    /// <summary>The area that the player lives in, as far as it is known; it decides which pages the settings offer.</summary>
+    public AREA_TABLE GetSaveArea()
+    {
+        string code = VarnoPlayerLocalData.Instance.SaveData.Locate;
+        return keepArea ??= Data.AREA_TABLE_DICT.Values.FirstOrDefault(a => a.s_CODE == code) ?? Data.AREA_TABLE_DICT[UsualArea];
+    }
+
+    private void ABManagerTableInit() => HashABManagerTablePath = [.. Data.ABMANAGER_TABLE_DICT.Values.Select(row => row.s_PATH)];
+
+    /// <summary>Whether the bundle is left out of what is still to download.</summary>
+    public bool ABIgonreFromTable(string path) => HashABManagerTablePath.Contains(path);
+}

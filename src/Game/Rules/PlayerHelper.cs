@@ -1,0 +1,74 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Varno.Game;
+
+/// <summary>Answers what screens ask about the local player: what they hold, their level, their energy.</summary>
+public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
+{
+    private static VarnoDataManager Data => VarnoDataManager.Instance;
+    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+
+    public override void Initialize() { }
+    public override void Dispose() { }
+
+    /// <summary>How many of an item the player holds.</summary>
+    public int GetItemValue(int nItemID) => Net.dicItem.GetValueOrDefault(nItemID)?.netItemInfo?.Stack ?? 0;
+
+    public int GetMadoun() => GetItemValue(VarnoConst.ITEMID_MONEY);
+    public int GetFreeJewel() => GetItemValue(VarnoConst.ITEMID_FREE_JEWEL);
+    public int GetPaidJewel() => GetItemValue(VarnoConst.ITEMID_JEWEL);
+    public int GetTotalJewel() => GetFreeJewel() + GetPaidJewel();
+    public int GetSkillPoint() => GetItemValue(VarnoConst.ITEMID_SKILL_POINT);
+    public int GetProfPoint() => GetItemValue(VarnoConst.ITEMID_SHARE_PROF);
+    public int GetResearchExp() => GetItemValue(VarnoConst.ITEMID_RESEARCH_EXP);
+    public int GetCardExpansion() => GetItemValue(VarnoConst.ITEMID_CARD_SLOT);
+    public int GetCardDeployExpansion() => GetItemValue(VarnoConst.CARD_DEPLOY_ITEM);
+
+    /// <summary>How many copies of a card the player owns.</summary>
+    public int GetCardStackValue(int nCardID) => Net.dicCard.Values.Count(card => card.netCardInfo?.CardID == nCardID);
+
+    public int GetExp() => Net.playerInfo.netPlayerInfo?.Exp ?? 0;
+    public EXP_TABLE GetExpTable() => Tables.GetExpTable(GetExp());
+    public int GetLV() => GetExpTable().n_ID;
+
+    public int GetStaminaLimit() => Tables.GetStaminaLimit(GetLV());
+
+    /// <summary>The energy now, with what came back since the server told it.</summary>
+    public int GetStamina() => Net.playerInfo.netPlayerInfo is { } player
+        ? Recovered(player.ActionPoint, player.ActionPointTimer, GetStaminaLimit(), VarnoConst.AP_RECOVER_TIME) : 0;
+
+    public int GetEventStamina() => Net.playerInfo.netPlayerInfo is { } player
+        ? Recovered(player.EventActionPoint, player.EventActionPointTimer, VarnoConst.EP_MAX, VarnoConst.EP_RECOVER_TIME) : 0;
+
+    private static int Recovered(int points, int since, int limit, int minutes) =>
+        Recovery.At(VarnoGameManager.Instance.ServerUnixTimeNowUTC, points, since, limit, minutes).Points;
+
+    /// <summary>Whether the player can pay a recipe. Names the first item that is short; 0 when the recipe is missing or money is.</summary>
+    public bool CheckMaterialEnough(int materialID, out int firstNotEnoughItemID)
+    {
+        firstNotEnoughItemID = 0;
+        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(materialID, out MATERIAL_TABLE? recipe) || recipe.n_MONEY > GetMadoun()) return false;
+        firstNotEnoughItemID = Recipes.FirstMissing(recipe, GetSpendableValue);
+        return firstNotEnoughItemID == 0;
+    }
+
+    /// <summary>How much of an item can be spent: paid jewels stand in for free ones.</summary>
+    internal int GetSpendableValue(int nItemID) => nItemID == VarnoConst.ITEMID_FREE_JEWEL ? GetTotalJewel() : GetItemValue(nItemID);
+
+    /// <summary>The held items of a type, by id.</summary>
+    public List<NetItemInfo> GetListNetItemByType(ItemType p_itemType) =>
+    [
+        .. Net.dicItem.Values.Select(i => i.netItemInfo).OfType<NetItemInfo>()
+            .Where(i => i.Stack >= 1 && Tables.GetItem(i.ItemID, out ITEM_TABLE row) && row.n_TYPE == (int)p_itemType)
+            .OrderBy(i => i.ItemID),
+    ];
+
+    /// <summary>Reads the battle settings of a room member.</summary>
+    public NetSealBattleSettingInfo? ParserUnsealedBattleSetting(string p_setting) => JsonHelper.Deserialize<NetSealBattleSettingInfo>(p_setting);
+
+    public bool ParserUnsealedBattleSetting(string p_setting, [NotNullWhen(true)] out NetSealBattleSettingInfo? netSealBattleSettingInfo) =>
+        JsonHelper.TryDeserialize(p_setting, out netSealBattleSettingInfo);
+
+    public bool CheckPlayerIsSelf(string? playerId) => !string.IsNullOrEmpty(playerId) && playerId == VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID;
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Text;
+
+namespace Varno.Game;
+
+/// <summary>The language in force, and the languages on offer.</summary>
+public sealed class LocalizationScriptableObject : Singleton<LocalizationScriptableObject>
+{
+    /// <summary>A language as its own speakers write it.</summary>
+    public sealed record LanguagePopupInfo(Language languageEnum, string Language, string LanguageTitle, string BtnOK, string Code);
+
+    public static readonly LanguagePopupInfo[] languagePopupInfos =
+    [
+        new(Shared.Language.English, "English", "Language", "OK", "en"),
+        new(Shared.Language.Japanese, "日本語", "言語", "決定", "ja"),
+        new(Shared.Language.ChineseTraditional, "繁體中文", "語言", "確定", "zh-Hant"),
+        new(Shared.Language.ChineseSimplified, "简体中文", "语言", "确定", "zh-Hans"),
+        new(Shared.Language.KOR, "한국어", "언어", "확인", "ko"),
+        new(Shared.Language.Thai, "ไทย", "ภาษา", "ตกลง", "th"),
+        new(Shared.Language.French, "Français", "Langue", "OK", "fr"),
+        new(Shared.Language.GER, "Deutsch", "Sprache", "OK", "de"),
+        new(Shared.Language.RUS, "Русский", "Язык", "ОК", "ru"),
+        new(Shared.Language.SPA, "Español", "Idioma", "Aceptar", "es"),
+        new(Shared.Language.POR, "Português", "Idioma", "OK", "pt"),
+    ];
+
+    public Language m_Language { get; set; }
+
+    public static LanguagePopupInfo GetPopupInfo(Language language) => Array.Find(languagePopupInfos, i => i.languageEnum == language) ?? languagePopupInfos[0];
+}
+
+/// <summary>Texts by key in the player's language, and everything else that depends on it.</summary>
+public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
+{
+    private readonly Dictionary<string, string> localizationDict = [];
+
+    private static Language Now => LocalizationScriptableObject.Instance.m_Language;
+
+    public bool InitOK { get; private set; }
+    public bool IsCrcLoad { get; private set; }
+    public Dictionary<string, VarnoCrcInfo> CrcDict { get; } = [];
+
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, LoadCRC);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, LoadCRC);
+
+    /// <summary>Takes the language that the player chose; without a choice that of the system.</summary>
+    public void Setup()
+    {
+        IsCrcLoad = false;
+        LocalizationScriptableObject.Instance.m_Language =
+            Enum.TryParse(Prefs.GetString(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE), out Language saved) && saved != Language.Unknown ? saved : GetGameLanguageBySystem();
+        LoadVarnoTextTable();
+    }
+
+    public static Language GetGameLanguageBySystem()
+    {
+        string system = Device.Data.Language;
+        return Array.Find(LocalizationScriptableObject.languagePopupInfos, i => system.StartsWith(i.Code, StringComparison.OrdinalIgnoreCase))?.languageEnum ?? Language.English;
+    }
+
+    public void LoadVarnoTextTable()
+    {
+        localizationDict.Clear();
+        localizationDict["NONE"] = "";
+        foreach ((string key, LOCALIZATION_TABLE row) in VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT) localizationDict[key] = GetText(row);
+        TextFonts.Language = LocalizationScriptableObject.GetPopupInfo(Now).Code;
+        RefreshTexts();
+    }
+
+    /// <summary>Every open text follows the language at once.</summary>
+    private void RefreshTexts()
+    {
+        Text.Translate = GetStr;
+        Text.TranslateAll();
+        InitOK = true;
+    }
+
+    public void ChooseLanguage(Language language)
+    {
+        LocalizationScriptableObject.Instance.m_Language = language;
+        Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
+        Prefs.Flush();
+        LoadVarnoTextTable();
+    }
+
+    public bool IsValidKey(string p_key) => localizationDict.ContainsKey(p_key);
+
+    /// <summary>The text of a key; an unknown one has none.</summary>
+    public string GetStr(string p_key) => localizationDict.GetValueOrDefault(p_key, "");
+
+    public string GetStr(string p_key, params object[] args)
+    {
+        string text = GetStr(p_key);
+        if (args.Length == 0) return text;
+        try { return string.Format(CultureInfo.InvariantCulture, text, args); }
+        catch (FormatException)
+        {
+            Debug.LogError($"the text {p_key} can't be filled");
+            return text;
+        }
+    }
+
+    public string GetText(LOCALIZATION_TABLE t) => t.In(Now);
+
+    public string GetUrlLanguage() => Now switch { Language.ChineseTraditional => "zh-TW", Language.Japanese => "ja-JP", Language.Thai => "th-TH", Language.KOR => "kor-KOR", _ => "en-US" };
+    public string GetPlatformLan() => Now switch { Language.ChineseTraditional => "cht", Language.Japanese => "jp", Language.Thai => "tai", Language.KOR => "kr", _ => "en" };
+    public string GetUrlLanSupport() => Now is Language.ChineseTraditional or Language.ChineseSimplified ? "cht" : "en";
+
+    /// <summary>The list of pictures that differ by language.</summary>
+    public void LoadCRC() => VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerConfig.Instance.PatchUrl + "Localization/localizationfileinfo",
+        VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT, (bytes, _) =>
+        {
+            CrcDict.Clear();
+            if (JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(bytes ?? [])), out List<VarnoCrcInfo>? list))
+                foreach (VarnoCrcInfo info in list) CrcDict[info.Name] = info;
+            IsCrcLoad = true;
+        });
+
+    public void ClearTextureCache(bool gc) { }
+}

@@ -1,0 +1,76 @@
+namespace Varno.Engine.Tests;
+
+/// <summary>Checks the motions that come with the game.</summary>
+public class CommonMotionTests
+{
+    private static readonly string[] FilledByHeroes = ["stand_special", "btskillclip", "blendskill"];
+
+    public CommonMotionTests()
+    {
+        Statics.Reset();
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        List<string> faults = [];
+        TextAssets.ReadFolder(Path.Combine(folder, "assets"), faults.Add);
+        Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(4)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void Heroes_have_a_motion_for_every_state_and_weapon(int equip)
+    {
+        Animator animator = ModelLibrary.Build("ch001_000")!.Copy().Add<Animator>();
+        animator.Controller = ModelLibrary.Controller("NewEmptyController");
+        animator.SetFloat(NameHash.Of("fEquip"), equip);
+        foreach (string state in animator.Controller!.States.Values.Select(s => s.Name).ToArray())
+        {
+            if (FilledByHeroes.Any(state.StartsWith)) continue;
+            animator.Play(state);
+            Assert.True(animator.Current().IsNamed(state));
+        }
+        Assert.Empty(ClipLibrary.StandIns);
+    }
+
+    [Theory]
+    [InlineData("jar_hopper")]
+    [InlineData("lamp_moth")]
+    [InlineData("wheel_gunner")]
+    [InlineData("turret")]
+    [InlineData("warden_osk")]
+    public void Every_family_of_foes_can_stand_move_fight_and_fall(string model)
+    {
+        Animator animator = ModelLibrary.Build(model)!.Copy().Add<Animator>();
+        foreach (string clip in "idle_loop run_loop hurt_loop debut dead shot".Split(' ')) animator.Play("X@" + clip);
+        for (int skill = 1; skill <= 4; skill++)
+            foreach (string phase in new[] { "", "_start", "_loop", "_end" }) animator.Play($"X@skill_0{skill}{phase}");
+        Assert.Empty(ClipLibrary.StandIns);
+    }
+
+    [Theory]
+    [InlineData("stand_atk")]
+    [InlineData("crouch_atk")]
+    [InlineData("run_atk_loop")]
+    [InlineData("dash_atk_loop")]
+    [InlineData("jump_atk_start")]
+    [InlineData("fall_atk")]
+    [InlineData("wallgrab_atk")]
+    public void Guns_point_where_the_hero_aims_from_the_first_frame(string state)
+    {
+        SceneObject hero = ModelLibrary.Build("ch001_000")!.Copy();
+        Animator animator = hero.Add<Animator>();
+        animator.Controller = ModelLibrary.Controller("NewEmptyController");
+        animator.SetFloat(NameHash.Of("fEquip"), 1);
+        Transform hand = hero.Transform.FindDeep("L BusterPoint")!;
+        foreach ((float direction, Vector3 wanted) in new[] { (0f, Vector3.UnitY), (0.5f, Vector3.UnitZ), (1f, -Vector3.UnitY) })
+            for (float time = 0; time < 1; time += 0.1f)
+            {
+                animator.SetFloat(NameHash.Of("fDirection"), direction);
+                animator.Play(NameHash.Of(state), 0, time);
+                Assert.InRange(Vector3.Dot(-hand.Up, wanted), 0.9f, 1.001f);
+            }
+    }
+}
