@@ -36,7 +36,10 @@ internal static class Showroom
                     if (o != camera.SceneObject) EngineObject.RemoveNow(o);
                 break;
             case "model":
-                Place(line);
+                Place(line, 0, Option(line, "at") ?? 0);
+                break;
+            case "moments":
+                for (int i = 0; i < 8; i++) Place(line, 1.9f * i * (Option(line, "size") ?? 1), i / 8f);
                 break;
             case "effect":
                 SceneObject effect = EffectLibrary.Build(line[1]).Copy(new Vector3(line.Number(2), line.Number(3), -0.5f), Quaternion.Identity);
@@ -71,10 +74,10 @@ internal static class Showroom
         return stage.Transform;
     }
 
-    private static void Place(TextLine line)
+    private static void Place(TextLine line, float right, float at)
     {
         SceneObject o = (ModelLibrary.Build(line[1]) ?? throw line.Fault($"there is no model \"{line[1]}\"")).Copy();
-        o.Transform.Position = new(line.Number(2), line.Number(3), 0);
+        o.Transform.Position = new(line.Number(2) + right, line.Number(3), 0);
         // Seen from the side, turned a little toward the viewer so that the face shows.
         float toward = Option(line, "toward") ?? 25;
         o.Transform.Euler = new(0, line.Find("left") > 0 ? -(90 + toward) : 90 + toward, 0);
@@ -97,7 +100,7 @@ internal static class Showroom
                 animator.SetFloat(NameHash.Of("fEquip"), equip);
             }
             if (Option(line, "aim") is { } aim) animator.SetFloat(NameHash.Of("fDirection"), aim);
-            animator.Play(NameHash.Of(line[c + 1]), 0, Option(line, "at") ?? 0);
+            animator.Play(NameHash.Of(line[c + 1]), 0, at);
             animator.Speed = Option(line, "speed") ?? 0;
         }
         var values = new PropertyBlock();

@@ -13,6 +13,7 @@ public static class AssetKinds
         Register("rig", a => ModelLibrary.Build(a.Name), a => ModelLibrary.ReadRigs(a.File, a.Text));
         Register("clip", a => a, a => ClipLibrary.Read(a.File, a.Text));
         Register("controller", a => ModelLibrary.Controller(Path.GetFileNameWithoutExtension(a.File)), a => ModelLibrary.ReadControllers(a.File, a.Text));
+        Register("effect", a => a, a => EffectLibrary.Read(a.File, a.Text));
         Register("layout", a => Layouts.Find(Path.GetFileNameWithoutExtension(a.File)), a => Layouts.Add(a.File, a.Text));
         Register("template", a => Templates.Find(Path.GetFileNameWithoutExtension(a.File)), a => Templates.Add(a.File, a.Text));
         Register("scene", a => a, a => Templates.AddScene(a.File, a.Text));

@@ -8,6 +8,7 @@ public static class TextAssets
         (".rig", ModelLibrary.ReadRigs),
         (".clip", ClipLibrary.Read),
         (".controller", ModelLibrary.ReadControllers),
+        (".effect", EffectLibrary.Read),
         (".layout", (file, text, _) => Layouts.Add(file, text)),
     ];
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Varno.Engine;
 
 /// <summary>The shapes that all effects are made of.</summary>
-internal enum Spark { Disc, Ring, Streak, Star, Ball, Band, Chip, Smoke }
+internal enum Spark { Disc, Ring, Streak, Star, Ball, Band, Chip, Smoke, Puff, Flame, Shard, Flake, Leaf, Heart, Bubble }
 
 /// <summary>One texture holds them side by side, so that the effects of a camera need one draw call.</summary>
 internal static class Sparks
@@ -75,7 +75,63 @@ internal static class Sparks
             c.DrawCircle(50, 52, 34, Glow(90, 70, 30, 10, 0));
             c.DrawCircle(80, 72, 34, Glow(90, 70, 30, 10, 0));
         });
+        // These are pale with one hard step of shade, like everything in the world.
+        At(Spark.Puff, () =>
+        {
+            foreach ((float x, float y, float r) in new[] { (46f, 74f, 32f), (82f, 76f, 30f), (64f, 50f, 34f) }) c.DrawCircle(x, y, r, Shade(0.72f));
+            foreach ((float x, float y, float r) in new[] { (46f, 67f, 24f), (80f, 68f, 21f), (62f, 46f, 28f) }) c.DrawCircle(x, y, r, Fill(255, 1));
+        });
+        At(Spark.Flame, () =>
+        {
+            Path(c, "M64 4 C70 34 104 50 104 84 C104 110 86 124 64 124 C42 124 24 110 24 84 C24 64 38 58 44 38 C52 46 56 52 56 60 C64 44 66 24 64 4 Z", Shade(0.8f));
+            Path(c, "M64 52 C68 70 86 76 86 94 C86 108 76 116 64 116 C52 116 42 108 42 94 C42 80 58 74 64 52 Z", Fill(255, 1));
+        });
+        At(Spark.Shard, () =>
+        {
+            Path(c, "M64 4 L92 50 L74 124 L36 64 Z", Shade(0.75f));
+            Path(c, "M64 4 L68 66 L74 124 L36 64 Z", Fill(255, 0.8f));
+        });
+        At(Spark.Flake, () =>
+        {
+            for (int i = 0; i < 6; i++)
+            {
+                c.DrawLine(64, 64, 64, 8, Line(255, 9, 1));
+                c.DrawLine(64, 32, 46, 18, Line(255, 7, 1));
+                c.DrawLine(64, 32, 82, 18, Line(255, 7, 1));
+                c.RotateDegrees(60, 64, 64);
+            }
+        });
+        At(Spark.Leaf, () =>
+        {
+            Path(c, "M8 74 C24 26 78 14 120 30 C114 78 66 112 8 74 Z", Shade(0.72f));
+            Path(c, "M8 74 C24 26 78 14 120 30 C84 44 46 56 8 74 Z", Fill(255, 0.8f));
+        });
+        At(Spark.Heart, () =>
+        {
+            const string Heart = "M64 116 C22 84 8 62 8 42 C8 20 24 10 38 10 C52 10 60 20 64 30 C68 20 76 10 90 10 C104 10 120 20 120 42 C120 62 106 84 64 116 Z";
+            Path(c, Heart, Shade(0.8f));
+            c.Translate(-3, -3);
+            c.Scale(0.84f, 0.84f, 64, 56);
+            Path(c, Heart, Fill(255, 1));
+        });
+        At(Spark.Bubble, () =>
+        {
+            c.DrawCircle(64, 64, 54, Fill(60, 1));
+            c.DrawCircle(64, 64, 52, Line(230, 8, 1));
+            c.DrawCircle(44, 42, 11, Fill(255, 1));
+        });
     }
+
+    private static void Path(SKCanvas c, string data, SKPaint paint)
+    {
+        using SKPath path = SKPath.ParseSvgPathData(data);
+        c.DrawPath(path, paint);
+    }
+
+    private static SKPaint Shade(float light) => new()
+    {
+        IsAntialias = true, Color = new SKColor((byte)(255 * light), (byte)(240 * light), (byte)Math.Min(255, 275 * light)), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.8f),
+    };
 
     private static SKColor White(byte alpha) => new(255, 255, 255, alpha);
 

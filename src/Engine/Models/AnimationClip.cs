@@ -75,7 +75,7 @@ public sealed class AnimationClip
 
     internal ClipWords Words => field ??= new(Name);
 
-    /// <summary>The same picture with left and right changed: the other hand does the work, and the model is mirrored so that the viewer still sees it.</summary>
+    /// <summary>The same picture with left and right changed: the other hand does the work, on a mirrored model, so that the viewer still sees it.</summary>
     internal AnimationClip OtherHand => field ??= MakeOtherHand();
 
     private AnimationClip MakeOtherHand()

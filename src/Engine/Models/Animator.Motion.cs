@@ -59,7 +59,8 @@ public sealed partial class Animator
             string loop = only.Name[..^6] + "_loop";
             if ((Controller!.Entry(loop) ?? ClipLibrary.Exact(Kin, loop)) is { } after) then = [after];
         }
-        if (state.IsHeld && Weapons[_weapon] is "saber" or "mgun") (first, then) = (Array.ConvertAll(first, c => c.OtherHand), Array.ConvertAll(then, c => c.OtherHand));
+        if (state.IsHeld && Weapons[_weapon] is "saber" or "mgun")                // the right hand holds these
+            (first, then) = (Array.ConvertAll(first, c => c.OtherHand), Array.ConvertAll(then, c => c.OtherHand));
         return _motions[key] = new(first, then);
     }
 
@@ -120,7 +121,8 @@ public sealed partial class Animator
         Motion motion = l.Motion;
         (AnimationClip clip, float start, float end) = motion.Before(from, to);
         ClipEvents.Pass(clip, start, end, clip.Plays, listener);
-        if (listener.GoesOn && motion.After(from, to) is ({ } next, var nextStart, var nextEnd)) ClipEvents.Pass(next, nextStart, nextEnd, next.Plays, listener);
+        if (listener.GoesOn && motion.After(from, to) is ({ } next, var nextStart, var nextEnd))
+            ClipEvents.Pass(next, nextStart, nextEnd, next.Plays, listener);
     }
 
     internal void ApplyPose()

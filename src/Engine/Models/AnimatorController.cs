@@ -37,7 +37,8 @@ public class AnimatorController
 
     /// <summary>A clip for every name that its states play; a name that got none yet lists an empty one of that name.</summary>
     public IEnumerable<AnimationClip> Clips =>
-        States.Values.SelectMany(s => s.Clips.Concat(s.Then)).Where(name => !name.Contains('{')).Concat(OwnNames).Distinct().Select(name => Entry(name) ?? ClipLibrary.Placeholder(name));
+        States.Values.SelectMany(s => s.Clips.Concat(s.Then)).Where(name => !name.Contains('{')).Concat(OwnNames).Distinct()
+            .Select(name => Entry(name) ?? ClipLibrary.Placeholder(name));
 
     internal virtual IEnumerable<string> OwnNames => OwnClips.Keys;
 

@@ -31,7 +31,8 @@ internal static class ClipEvents
         for (int i = 0; i < receivers.Count; i++)
         {
             if (receivers[i].IsRemoved || NamedOperations.ParameterOf(receivers[i].GetType(), e.Function) is not { } wanted) continue;
-            object? value = wanted == typeof(string) ? e.Text : wanted == typeof(float) ? e.Float : wanted == typeof(int) ? e.Int : wanted == typeof(ClipEvent) ? e : e.Object;
+            object? value = wanted == typeof(string) ? e.Text : wanted == typeof(float) ? e.Float : wanted == typeof(int) ? e.Int
+                : wanted == typeof(ClipEvent) ? e : e.Object;
             try { NamedOperations.Call(receivers[i], e.Function, value); }
             catch (Exception x) { Log.Error($"{e.Function}, called by a clip", x); }
         }

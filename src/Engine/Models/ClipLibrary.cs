@@ -7,7 +7,8 @@ public static class ClipLibrary
     private static readonly Dictionary<(string Model, string Name), AnimationClip?> Known = [];
     private static readonly Dictionary<string, AnimationClip> Neutral = [];
     private static readonly HashSet<string> Played = [];
-    private static readonly string[] WeaponWords = ["normal_", "buster_", "spray_", "sprayheavy_", "saber_", "dualgun_", "mgun_", "gatling_", "launcher_", "melee_"];
+    private static readonly string[] WeaponWords =
+        ["normal_", "buster_", "spray_", "sprayheavy_", "saber_", "dualgun_", "mgun_", "gatling_", "launcher_", "melee_"];
 
     static ClipLibrary() => Statics.OnReset(() =>
     {

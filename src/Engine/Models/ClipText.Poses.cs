@@ -21,8 +21,9 @@ internal sealed partial class ClipText
         Poses[(_set, line[1])] = _pose = pose;
     }
 
-    private Still FindPose(TextLine line, string name) =>
-        Poses.GetValueOrDefault((_set, name)) ?? Poses.GetValueOrDefault((_base, name)) ?? throw line.Fault($"there is no pose \"{name}\"");
+    private Still? KnownPose(string name) => Poses.GetValueOrDefault((_set, name)) ?? Poses.GetValueOrDefault((_base, name));
+
+    private Still FindPose(TextLine line, string name) => KnownPose(name) ?? throw line.Fault($"there is no pose \"{name}\"");
 
     private static void ReadStill(TextLine line, Still pose)
     {
@@ -41,7 +42,7 @@ internal sealed partial class ClipText
 
     private void AddAttack(TextLine line)
     {
-        Still rest = Poses.GetValueOrDefault((_set, "rest")) ?? Poses.GetValueOrDefault((_base, "rest")) ?? new(), back = FindPose(line, line[2]), strike = FindPose(line, line[3]);
+        Still rest = KnownPose("rest") ?? new(), back = FindPose(line, line[2]), strike = FindPose(line, line[3]);
         Still stir = line.Count > 4 && line[4] != "stands" ? FindPose(line, line[4]) : strike;
         Add("", 24, (0, rest), (5, back), (8, back), (11, strike), (16, strike), (24, rest));
         Add("_start", 12, (0, rest), (5, back), (8, back), (12, strike));
@@ -50,7 +51,8 @@ internal sealed partial class ClipText
 
         void Add(string phase, int frames, params (int Frame, Still Pose)[] keys)
         {
-            var clip = new AnimationClip { Name = line[1] + phase, Length = frames / FramesPerSecond, Loops = phase == "_loop", Stands = line.Find("stands") > 0 };
+            var clip = new AnimationClip { Name = line[1] + phase, Length = frames / FramesPerSecond, Loops = phase == "_loop" };
+            clip.Stands = line.Find("stands") > 0;
             foreach (var (frame, pose) in keys) _keys.Add((frame / FramesPerSecond, pose, false));
             AddKeyedPoses(clip);
             _keys.Clear();
@@ -95,7 +97,10 @@ internal sealed partial class ClipText
             Curve? taken = clip.Curves.Find(c => c.Node == node && c.Channel == channel);
             clip.Curves.RemoveAll(c => ReferenceEquals(c, taken));
             float rest = channel is Channel.SX or Channel.SY or Channel.SZ ? 1 : 0;
-            clip.Curves.Add(new(node, channel, [.. _keys.Select(k => k.Time)], [.. _keys.Select(k => Value(k.Pose, k.Mirror, node, channel, rest))]) { Offset = taken is null ? 0 : taken.Times.Length == 1 ? taken.At(0) : taken.Offset });
+            clip.Curves.Add(new(node, channel, [.. _keys.Select(k => k.Time)], [.. _keys.Select(k => Value(k.Pose, k.Mirror, node, channel, rest))])
+            {
+                Offset = taken is null ? 0 : taken.Times.Length == 1 ? taken.At(0) : taken.Offset,
+            });
         }
     }
 
@@ -109,8 +114,9 @@ internal sealed partial class ClipText
     public static string Mirrored(string node)
     {
         char[] name = node.ToCharArray();
+        bool IsEdge(int i) => i < 0 || i == name.Length || name[i] is ' ' or '_';
         for (int i = 0; i < name.Length; i++)
-            if ((i == 0 || name[i - 1] is ' ' or '_') && (i + 1 == name.Length || name[i + 1] is ' ' or '_') && name[i] is 'L' or 'R') name[i] = name[i] == 'L' ? 'R' : 'L';
+            if (name[i] is 'L' or 'R' && IsEdge(i - 1) && IsEdge(i + 1)) name[i] = name[i] == 'L' ? 'R' : 'L';
         return new(name);
     }
 }

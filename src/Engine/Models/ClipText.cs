@@ -73,7 +73,8 @@ internal sealed partial class ClipText
     }
 
     private AnimationClip FindClip(TextLine line, string name) =>
-        _clips.FindLast(c => c.Clip.Name == name && c.Set == _set).Clip ?? _known(_set, name) ?? _known(_base, name) ?? throw line.Fault($"there is no clip \"{name}\"");
+        _clips.FindLast(c => c.Clip.Name == name && c.Set == _set).Clip ?? _known(_set, name) ?? _known(_base, name)
+        ?? throw line.Fault($"there is no clip \"{name}\"");
 
     private void BeginClip(TextLine line)
     {
@@ -129,7 +130,8 @@ internal sealed partial class ClipText
         for (int i = 0; i < keys.Length; i++)
         {
             string[] pair = keys[i].Split(':');
-            if (pair.Length != 2 || !TextLine.TryNumber(pair[0], out float frame) || !TextLine.TryNumber(pair[1], out values[i])) throw line.Fault($"\"{keys[i]}\" is no key like 5:.1");
+            if (pair.Length != 2 || !TextLine.TryNumber(pair[0], out float frame) || !TextLine.TryNumber(pair[1], out values[i]))
+                throw line.Fault($"\"{keys[i]}\" is no key like 5:.1");
             times[i] = frame / FramesPerSecond;
             if (i > 0 && times[i] <= times[i - 1]) throw line.Fault($"the keys of {node} don't run forward");
         }
@@ -176,7 +178,8 @@ internal sealed partial class ClipText
         int whole = 0;
         for (int i = 3; i < line.Count; i++)
         {
-            if (line[i].StartsWith("int=", StringComparison.Ordinal)) whole = int.TryParse(line[i].AsSpan(4), out int w) ? w : throw line.Fault($"\"{line[i]}\"");
+            if (line[i].StartsWith("int=", StringComparison.Ordinal))
+                whole = int.TryParse(line[i].AsSpan(4), out int w) ? w : throw line.Fault($"\"{line[i]}\" is no whole number like int=3");
             else if (TextLine.TryNumber(line[i], out float n) && text.Length > 0 | i > 3) number = n;
             else text = line[i];
         }

@@ -35,7 +35,8 @@ internal sealed class ClipWords
     public static string WithoutOwner(string name)
     {
         name = name[(name.IndexOf('@') + 1)..];
-        return name.Length > 6 && name.StartsWith("ch", StringComparison.Ordinal) && char.IsAsciiDigit(name[2]) && name.IndexOf('_') is > 0 and int end ? name[(end + 1)..] : name;
+        bool hero = name.Length > 6 && name.StartsWith("ch", StringComparison.Ordinal) && char.IsAsciiDigit(name[2]);
+        return hero && name.IndexOf('_') is > 0 and int end ? name[(end + 1)..] : name;
     }
 
     /// <summary>How much of this name another one covers; 0 when that one says anything else, or is another phase.</summary>

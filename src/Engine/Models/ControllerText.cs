@@ -73,6 +73,7 @@ internal static class ControllerText
     private static (int, int) Pair(TextLine line, int index)
     {
         string[] pair = line[index].Split('=');
-        return pair.Length == 2 && int.TryParse(pair[1], out int value) ? (NameHash.Of(pair[0]), value) : throw line.Fault($"\"{line[index]}\" is no condition like NowStatus=2");
+        if (pair.Length != 2 || !int.TryParse(pair[1], out int value)) throw line.Fault($"\"{line[index]}\" is no condition like NowStatus=2");
+        return (NameHash.Of(pair[0]), value);
     }
 }

@@ -59,7 +59,8 @@ public static class ModelLibrary
                 SpringNode spring = o.Add<SpringNode>();
                 (spring.Tip, spring.Stiffness, spring.Damping) = (swing.Tip, swing.Stiffness, swing.Damping);
             }
-            foreach (string effect in node.Effects) EffectLibrary.Build(effect).Copy(o.Transform);
+            // Game code finds them by their exact names.
+            foreach (string effect in node.Effects) EffectLibrary.Build(effect).CopyInto(o.Transform).Name = effect;
         }
         var figure = root.Add<Figure>();
         figure.Nodes = nodes;

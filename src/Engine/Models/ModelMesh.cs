@@ -32,7 +32,7 @@ internal sealed class ModelMesh
     private void Add(Solid s, int node, float pixelsPerUnit)
     {
         float radius = MathF.Max(s.Round.Y, MathF.Max(s.Round.X, s.Round.Z)) * pixelsPerUnit;
-        int n = Math.Clamp((int)MathF.Round(MathF.Sqrt(radius) * 0.5f), 1, 12);       // steps in a quarter turn
+        int n = Math.Clamp((int)MathF.Round(MathF.Sqrt(radius) * 0.42f + 0.4f), 1, 12);       // steps in a quarter turn
         int row = 4 * (n + 1), rings = 2 * (n + 1);
         var grid = new ModelCorner[row * rings];
         for (int i = 0; i < grid.Length; i++)

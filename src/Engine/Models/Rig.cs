@@ -69,8 +69,8 @@ internal sealed class Rig(string name)
         return m;
     }
 
-    // Pixels for each unit of the world: far away, in battle, on a page, and as large as the screen.
-    private static readonly float[] Details = [60, 120, 320, 900];
+    // Pixels for each unit of the world: far away, in battle, close, on a page, and as large as the screen.
+    private static readonly float[] Details = [50, 90, 160, 360, 900];
     private readonly ModelMesh?[] _meshes = new ModelMesh?[Details.Length];
     private Bounds?[]? _bounds;
 

@@ -8,6 +8,9 @@ public static class OpenWork
     private static readonly object Gate = new();
     private static int _open;
 
+    /// <summary>Whether frames wait for open work. Where they don't, other threads keep real time.</summary>
+    public static bool HoldsFrames => !GameWindow.IsOpen;
+
     /// <summary>Begins a piece of work; disposing ends it, on any thread.</summary>
     public static IDisposable Begin()
     {

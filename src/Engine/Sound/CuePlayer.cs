@@ -1,7 +1,7 @@
 namespace Varno.Engine;
 
 /// <summary>Where a player stands: it ended when its last sound ran out, and stopped when somebody stopped it.</summary>
-public enum PlayerStatus { Stopped, Preparing, Playing, Ended, Error }
+public enum CuePlayerStatus { Stopped, Preparing, Playing, Ended, Error }
 
 /// <summary>Plays one cue or file after another. A new start leaves what still sounds alone; volume, pause and stop are for all of it.</summary>
 public sealed class CuePlayer : IDisposable
@@ -11,12 +11,12 @@ public sealed class CuePlayer : IDisposable
     private int _lastRun;
     private int _running;
     private bool _paused;
-    private PlayerStatus _rest;
+    private CuePlayerStatus _rest;
 
     /// <summary>0 to 1; counts at once, also for what is playing.</summary>
     public float Volume { get; set; } = 1;
     /// <summary>Where it stands.</summary>
-    public PlayerStatus Status => _running == 0 ? _rest : Last is { Status: PlaybackStatus.Preparing } ? PlayerStatus.Preparing : PlayerStatus.Playing;
+    public CuePlayerStatus Status => _running == 0 ? _rest : Last is { Status: PlaybackStatus.Preparing } ? CuePlayerStatus.Preparing : CuePlayerStatus.Playing;
     /// <summary>How long the sound that was started last has been playing; 0 when it no longer does.</summary>
     public long TimeMs => Last is { } voice ? (long)(voice.Time * 1000) : 0;
 
@@ -36,7 +36,7 @@ public sealed class CuePlayer : IDisposable
     {
         if (_cue is null)
         {
-            _rest = PlayerStatus.Error;
+            _rest = CuePlayerStatus.Error;
             return default;
         }
         _last = Sounds.Start(this, _cue, _paused);
@@ -48,7 +48,7 @@ public sealed class CuePlayer : IDisposable
     /// <summary>Ends all that it plays.</summary>
     public void Stop()
     {
-        _rest = PlayerStatus.Stopped;
+        _rest = CuePlayerStatus.Stopped;
         Sounds.StopAll(this);
     }
 
@@ -62,7 +62,7 @@ public sealed class CuePlayer : IDisposable
     /// <summary>Ends all that it plays.</summary>
     public void Dispose() => Stop();
 
-    internal void Over(PlayerStatus how)
+    internal void Over(CuePlayerStatus how)
     {
         _running--;
         _rest = how;

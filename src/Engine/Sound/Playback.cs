@@ -59,16 +59,16 @@ internal sealed class Voice
         if (Status == PlaybackStatus.Removed || Paused) return;
         if (Status == PlaybackStatus.Preparing) Status = PlaybackStatus.Playing;
         else Time += seconds;
-        if (!Cue.Score.Loops && Time >= Cue.Score.Length) End(PlayerStatus.Ended);
+        if (!Cue.Score.Loops && Time >= Cue.Score.Length) End(CuePlayerStatus.Ended);
     }
 
     public void Stop(bool release)
     {
         Line?.Close(release);
-        End(PlayerStatus.Stopped);
+        End(CuePlayerStatus.Stopped);
     }
 
-    private void End(PlayerStatus how)
+    private void End(CuePlayerStatus how)
     {
         Run = 0;
         Status = PlaybackStatus.Removed;

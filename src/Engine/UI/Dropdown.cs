@@ -67,6 +67,27 @@ public sealed class Dropdown : Selectable, IPointerClick
                 Value = choice;
             });
         }
+        if (_list.Rect is { } list && SceneObject.GetAbove<Canvas>()?.SceneObject.Rect is { } page) Raise(list, page);
+    }
+
+    /// <summary>Brings the open list before everything else on its page, above the control where there is no room below.</summary>
+    private void Raise(RectTransform list, RectTransform page)
+    {
+        Vector2 size = list.Rect.Size;
+        Vector3 at = list.Position;
+        list.SetParent(page, keepWorld: false);
+        (list.AnchorMin, list.AnchorMax, list.SizeDelta) = (new(0.5f), new(0.5f), size);
+        list.Position = at;
+        if (list.LocalPosition.Y + list.Rect.Y >= page.Rect.Y) return;
+        list.Pivot = new(list.Pivot.X, 0);
+        list.Position = SceneObject.Rect!.ToWorld(new(SceneObject.Rect.Rect.Center.X, SceneObject.Rect.Rect.Top, 0));
+    }
+
+    /// <summary>A press anywhere else closes the list.</summary>
+    protected override void OnFrame()
+    {
+        if (_list is null) return;
+        if (UiInput.Selected?.Transform is not { } used || !used.IsBelow(Transform) && !used.IsBelow(_list.Transform)) Hide();
     }
 
     /// <summary>Closes the list without a choice.</summary>

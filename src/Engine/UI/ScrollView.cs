@@ -14,24 +14,45 @@ public enum Movement
 }
 
 /// <summary>Moves a large content behind a small window.</summary>
-public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, IWheel
+public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
 {
-    private const float Slowing = 0.135f, Back = 0.1f, WheelStep = 120;
-    private protected bool IsDragging;
-    private Vector2 _told = new(-1);
+    /// <summary>What is left of the speed after a second.</summary>
+    private const float Slowing = 0.135f;
+    /// <summary>Seconds until half of the way back from beyond the end is done.</summary>
+    private const float HalfBack = 0.0625f;
+    /// <summary>Slower than this, in points a second, it stands.</summary>
+    private const float Standstill = 10;
+    private const float WheelStep = 120;
+
+    private Vector2 _dragged;
+    private Vector2? _told;
+
+    /// <summary>Whether the player holds it.</summary>
+    private protected bool IsDragging { get; private set; }
 
     /// <summary>What moves.</summary>
     [TemplateField] public RectTransform? Content { get; set; }
     /// <summary>What happens at the end.</summary>
     [TemplateField] public Movement Movement { get; set; } = Movement.Elastic;
-    /// <summary>Moves sideways.</summary>
+    /// <summary>Lets the player move it sideways.</summary>
     [TemplateField] public bool Horizontal { get; set; }
-    /// <summary>Moves up and down.</summary>
+    /// <summary>Lets the player move it up and down.</summary>
     [TemplateField] public bool Vertical { get; set; } = true;
-    /// <summary>Shows and sets the place.</summary>
-    [TemplateField] public ScrollBar? Bar { get; set; }
     /// <summary>Hides the bar when everything fits.</summary>
     [TemplateField] public bool HidesBar { get; set; } = true;
+
+    /// <summary>Shows and sets the place.</summary>
+    [TemplateField]
+    public ScrollBar? Bar
+    {
+        get;
+        set
+        {
+            if (field is not null) field.List = null;
+            field = value;
+            if (value is not null) Own(value);
+        }
+    }
 
     /// <summary>Points a second.</summary>
     public Vector2 Velocity { get; set; }
@@ -42,9 +63,13 @@ public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, 
     /// <summary>Raised when the player lets go.</summary>
     public UiEvent DragEnded { get; } = new();
 
-    private protected RectTransform View => SceneObject.Rect!;
+    /// <summary>The window that the content moves behind.</summary>
+    private protected RectTransform View => Content?.Parent as RectTransform ?? SceneObject.Rect!;
+    private Vector2 Ways => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
-    /// <summary>From (0, 0), left and bottom, to (1, 1), right and top.</summary>
+    private protected virtual void Own(ScrollBar bar) => bar.List = this;
+
+    /// <summary>From (0, 0), left and bottom, to (1, 1), right and top. Recycling lists count from their first row instead.</summary>
     public virtual Vector2 Normalized
     {
         get
@@ -58,13 +83,20 @@ public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, 
         {
             if (Content is null) return;
             (Vector2 low, Vector2 high) = Room();
-            Content.AnchoredPosition = new(Horizontal ? high.X - (high.X - low.X) * value.X : Content.AnchoredPosition.X, Vertical ? low.Y + (high.Y - low.Y) * (1 - value.Y) : Content.AnchoredPosition.Y);
+            Vector2 at = Content.AnchoredPosition;
+            Content.AnchoredPosition = new(high.X > low.X ? high.X - (high.X - low.X) * value.X : at.X, high.Y > low.Y ? low.Y + (high.Y - low.Y) * (1 - value.Y) : at.Y);
             Velocity = default;
         }
     }
 
     /// <summary>Stands still.</summary>
     public virtual void Stop() => (Velocity, IsDragging) = (default, false);
+
+    /// <summary>A pointer was pressed somewhere on it, if only on a button of a row.</summary>
+    internal void Hold() => Velocity = default;
+
+    /// <summary>Its bar was moved.</summary>
+    internal void Follow(float value, bool horizontal) => Normalized = horizontal ? Normalized with { X = value } : Normalized with { Y = value };
 
     /// <summary>The places between which the content may stand: its upper left corner is the start.</summary>
     private (Vector2 Low, Vector2 High) Room()
@@ -73,13 +105,11 @@ public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, 
         // Where the content stands now against the window, turned into places of its pivot.
         Vector2 at = Content.AnchoredPosition;
         Vector3 local = Content.LocalPosition;
-        float left = local.X + content.X, top = local.Y + content.Top;
-        float start = at.X + (view.X - left), end = start - Math.Max(0, content.Width - view.Width);
-        float first = at.Y + (view.Top - top), last = first + Math.Max(0, content.Height - view.Height);
+        float start = at.X + view.X - local.X - content.X, end = start - Math.Max(0, content.Width - view.Width);
+        float first = at.Y + view.Top - local.Y - content.Top, last = first + Math.Max(0, content.Height - view.Height);
         return (new(end, first), new(start, last));
     }
 
-    /// <summary>Moves the content; the base keeps it in its room.</summary>
     private protected virtual void MoveBy(Vector2 by) => Content!.AnchoredPosition += by;
 
     /// <summary>How far it stands past its room.</summary>
@@ -87,23 +117,20 @@ public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, 
     {
         (Vector2 low, Vector2 high) = Room();
         Vector2 at = Content!.AnchoredPosition;
-        return at - Vector2.Clamp(at, low, high);
+        return (at - Vector2.Clamp(at, low, high)) * Ways;
     }
 
-    private protected virtual (float Value, float Size) BarPlace()
+    /// <summary>How much of the content the window shows.</summary>
+    private protected virtual Vector2 Seen()
     {
-        Rect view = View.Rect, content = Content!.Rect;
-        return Vertical ? (1 - Normalized.Y, content.Height > 0 ? view.Height / content.Height : 1) : (Normalized.X, content.Width > 0 ? view.Width / content.Width : 1);
+        Vector2 view = View.Rect.Size, content = Content!.Rect.Size;
+        return new(content.X > view.X ? view.X / content.X : 1, content.Y > view.Y ? view.Y / content.Y : 1);
     }
 
     /// <inheritdoc/>
-    public void OnPointerDown(PointerEvent e) => Velocity = default;
-
-    /// <inheritdoc/>
-    public void OnBeginDrag(PointerEvent e)
+    public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!ComponentEnabled) return;
-        IsDragging = true;
+        (IsDragging, _dragged) = (true, default);
         DragBegan.Invoke();
     }
 
@@ -111,14 +138,17 @@ public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, 
     public void OnDrag(PointerEvent e)
     {
         if (!IsDragging || Content is null) return;
-        Vector2 by = e.Delta / UiSpace.PixelsPerPoint * new Vector2(Horizontal ? 1 : 0, Vertical ? 1 : 0);
-        Vector2 past = Excess();
+        Vector2 by = e.Delta / UiSpace.PixelsPerPoint * Ways;
         if (Movement == Movement.Elastic)
-            by *= new Vector2(Pull(past.X, View.Rect.Width), Pull(past.Y, View.Rect.Height));
+        {
+            Vector2 past = Excess(), room = View.Rect.Size;
+            by *= new Vector2(Pull(past.X, room.X), Pull(past.Y, room.Y));
+        }
         MoveBy(by);
         if (Movement == Movement.Clamped) MoveBy(-Excess());
-        if (GameTime.RealDelta > 0) Velocity = Vector2.Lerp(Velocity, by / GameTime.RealDelta, 0.4f);
+        _dragged += by;
 
+        // The farther out, the heavier.
         static float Pull(float past, float room) => past == 0 ? 1 : MathF.Max(0.1f, 0.55f * (1 - MathF.Min(1, MathF.Abs(past) / Math.Max(1, room))));
     }
 
@@ -131,60 +161,57 @@ public class ScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, 
     }
 
     /// <inheritdoc/>
-    public void OnWheel(float turn)
+    public virtual void OnWheel(float turn)
     {
-        if (!ComponentEnabled || Content is null) return;
+        if (Content is null || Ways == default) return;
         Velocity = default;
         MoveBy(Vertical ? new(0, -turn * WheelStep) : new(turn * WheelStep, 0));
-        MoveBy(-Excess());
+        if (Movement != Movement.Unrestricted) MoveBy(-Excess());
     }
 
-    protected override void OnCreated()
-    {
-        Bar?.Changed.Add(v =>
-        {
-            if (Vertical) Normalized = new(Normalized.X, 1 - v);
-            else Normalized = new(v, Normalized.Y);
-        });
-    }
+    protected override void OnDisabled() => Stop();
 
     protected override void OnLateFrame()
     {
         if (Content is null) return;
-        if (!IsDragging) Glide(GameTime.RealDelta);
-        (float value, float size) = BarPlace();
-        if (Bar is { } bar)
+        float seconds = GameTime.RealDelta;
+        if (!IsDragging) Glide(seconds);
+        else if (seconds > 0)
         {
-            if (HidesBar) bar.SceneObject.IsOn = size < 0.999f;
-            bar.Follow(value, size);
+            // A hand that rests before it lets go throws nothing.
+            Velocity = Vector2.Lerp(Velocity, _dragged / seconds, MathF.Min(1, seconds * 10));
+            _dragged = default;
         }
         Vector2 now = Normalized;
+        if (Bar is { } bar) Show(bar, now);
         if (now == _told) return;
-        bool first = _told.X < 0;
+        bool first = _told is null;
         _told = now;
         if (!first) Changed.Invoke(now);
+    }
+
+    private void Show(ScrollBar bar, Vector2 now)
+    {
+        Vector2 seen = Seen();
+        float size = bar.Horizontal ? seen.X : seen.Y;
+        if (HidesBar) bar.SceneObject.IsOn = size < 0.999f;
+        bar.Follow(bar.Horizontal ? now.X : now.Y, size);
     }
 
     private void Glide(float seconds)
     {
         if (seconds <= 0) return;
-        Vector2 past = Excess();
-        if (past != default)
+        if (Movement != Movement.Unrestricted && Excess() is var past && past != default)
         {
-            // Comes back quickly, ever slower toward the end.
-            Vector2 by = Movement == Movement.Clamped ? past : past * (1 - MathF.Pow(0.5f, seconds / Back * 1.6f));
-            if (MathF.Abs(past.X - by.X) < 0.5f && MathF.Abs(past.Y - by.Y) < 0.5f) by = past;
-            if (Movement != Movement.Unrestricted)
-            {
-                MoveBy(-by);
-                Velocity = default;
-                return;
-            }
+            Vector2 by = past * (1 - MathF.Pow(0.5f, seconds / HalfBack));
+            MoveBy(-(Movement == Movement.Clamped || (past - by).LengthSquared() < 0.25f ? past : by));
+            Velocity = default;
+            return;
         }
         if (Velocity == default) return;
-        MoveBy(Velocity * seconds);
+        MoveBy(Velocity * seconds * Ways);
         Velocity *= MathF.Pow(Slowing, seconds);
-        if (Velocity.LengthSquared() < 100) Velocity = default;
+        if (Velocity.LengthSquared() < Standstill * Standstill) Velocity = default;
         if (Movement == Movement.Clamped) MoveBy(-Excess());
     }
 }

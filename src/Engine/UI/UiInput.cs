@@ -8,10 +8,15 @@ public static class UiInput
     /// <summary>A press that moves farther than this, in points, is a drag.</summary>
     private const float DragFrom = 12;
 
+    /// <summary>What one pointer is doing.</summary>
     private sealed class Press
     {
+        public Pointer Pointer;
         public Vector2 Start;
-        public SceneObject? Hit, Pressed, Dragged;
+        /// <summary>What lies under it now.</summary>
+        public SceneObject? Hit;
+        /// <summary>Who was told of the press, who would get the click, and who the drag.</summary>
+        public SceneObject? Pressed, Clicked, Dragged;
         public bool IsDown, IsDragging;
         public readonly List<SceneObject> Over = [];
     }
@@ -20,9 +25,9 @@ public static class UiInput
     private static readonly List<SceneObject> Chain = [];
     private static SceneObject? _selected;
 
-    static UiInput() => Statics.OnReset(() => { Presses.Clear(); _selected = null; Enabled = true; });
+    static UiInput() => Statics.OnReset(() => { Presses.Clear(); Chain.Clear(); _selected = null; Enabled = true; });
 
-    /// <summary>Off, pointers do nothing at all.</summary>
+    /// <summary>Off, pointers do nothing at all, and what they held is let go.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>The control that was used last; it gets what is typed.</summary>
@@ -45,18 +50,20 @@ public static class UiInput
     /// <summary>The topmost thing of the UI at a point of the screen.</summary>
     public static SceneObject? HitTest(Vector2 screen)
     {
+        Vector3 world = UiSpace.FromScreen(screen);
         for (int i = Canvas.Roots.Count - 1; i >= 0; i--)
-            if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c && Find(c.SceneObject.Rect!, screen, UiSpace.FromScreen(screen)) is { } hit) return hit;
+            if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c && Find(c.SceneObject.Rect!, world, true) is { } hit) return hit;
         return null;
     }
 
-    private static SceneObject? Find(RectTransform r, Vector2 screen, Vector3 world)
+    private static SceneObject? Find(RectTransform r, Vector3 world, bool open)
     {
-        if (r.Canvas is { ComponentEnabled: false } || r.CanvasGroup is { ComponentEnabled: true, BlocksRaycasts: false }) return null;
+        if (r.Canvas is { ComponentEnabled: false }) return null;
+        if (r.CanvasGroup is { ComponentEnabled: true } g) open = g.BlocksRaycasts && (open || g.IgnoreParents);
         if (r.Mask is { ComponentEnabled: true } && !Contains(r, world, out _)) return null;
         for (int i = r.ChildCount - 1; i >= 0; i--)
-            if (r.Child(i) is RectTransform { SceneObject.IsOn: true, IsRemoved: false } child && Find(child, screen, world) is { } hit) return hit;
-        return r.Graphic is { IsWorking: true, RaycastTarget: true } g && Contains(r, world, out Vector2 local) && g.IsHit(local) ? r.SceneObject : null;
+            if (r.Child(i) is RectTransform { SceneObject.IsOn: true, IsRemoved: false } child && Find(child, world, open) is { } hit) return hit;
+        return open && r.Graphic is { IsWorking: true, RaycastTarget: true } graphic && Contains(r, world, out Vector2 local) && graphic.IsHit(local) ? r.SceneObject : null;
     }
 
     private static bool Contains(RectTransform r, Vector3 world, out Vector2 local)
@@ -73,57 +80,73 @@ public static class UiInput
     {
         if (!Enabled)
         {
-            if (Presses.Count > 0) Presses.Clear();
+            foreach (Press press in Presses.Values) LetGo(press);
+            Presses.Clear();
             return;
         }
-        foreach (Pointer p in Pointers.All) Step(p);
+        for (int i = 0; i < Pointers.All.Count; i++) Step(Pointers.All[i]);
     }
 
     private static void Step(in Pointer p)
     {
         if (!Presses.TryGetValue(p.Id, out Press? press)) Presses[p.Id] = press = new();
-        press.Hit = HitTest(p.Position);
-        Hover(press, p);
-        if (p.Pressed)
-        {
-            (press.Start, press.IsDown, press.IsDragging, press.Dragged) = (p.Position, true, false, null);
-            press.Pressed = Nearest<IPointerDown>(press.Hit) ?? Nearest<IPointerClick>(press.Hit);
-            Selected = Nearest<Selectable>(press.Hit);
-            Tell<IPointerDown>(press.Pressed, p, press, static (h, e) => h.OnPointerDown(e));
-        }
-        if (press.IsDown && !press.IsDragging && Vector2.Distance(p.Position, press.Start) > DragFrom * UiSpace.PixelsPerPoint) BeginDrag(press, p);
-        if (press.IsDragging && p.Delta != Vector2.Zero) Tell<IDrag>(press.Dragged, p, press, static (h, e) => h.OnDrag(e));
+        press.Pointer = p;
+        // A finger that has left the screen is nowhere; the mouse always is somewhere.
+        press.Hit = p.Id == 0 || p.Down || p.Released ? HitTest(p.Position) : null;
+        Hover(press);
+        if (p.Pressed) Begin(press);
+        if (press.IsDown && !press.IsDragging && Vector2.Distance(p.Position, press.Start) > DragFrom * UiSpace.PixelsPerPoint) BeginDrag(press);
+        if (press.IsDragging && p.Delta != Vector2.Zero) Tell<IDrag>(press.Dragged, press, static (h, e) => h.OnDrag(e));
         if (p.Released && press.IsDown)
         {
-            press.IsDown = false;
-            SceneObject? pressed = press.Pressed;
-            press.Pressed = null;
-            Tell<IPointerUp>(pressed, p, press, static (h, e) => h.OnPointerUp(e));
-            if (press.IsDragging) Tell<IEndDrag>(press.Dragged, p, press, static (h, e) => h.OnEndDrag(e));
-            else if (Nearest<IPointerClick>(press.Hit) is { } clicked && (ReferenceEquals(clicked, pressed) || pressed is null))
-                Tell<IPointerClick>(clicked, p, press, static (h, e) => h.OnPointerClick(e));
-            (press.IsDragging, press.Dragged) = (false, null);
+            SceneObject? clicked = press.Clicked;
+            Release(press);
+            if (clicked is not null && ReferenceEquals(Nearest<IPointerClick>(press.Hit), clicked)) Tell<IPointerClick>(clicked, press, static (h, e) => h.OnPointerClick(e));
         }
-        if (p.Id == 0 && Pointers.Wheel != 0 && Nearest<IWheel>(press.Hit) is { } turned)
-            foreach (Component c in turned.Components.ToArray())
-                if (c is IWheel wheel) wheel.OnWheel(Pointers.Wheel);
+        if (p.Id == 0 && Pointers.Wheel != 0) Turn(Nearest<IWheel>(press.Hit));
     }
 
-    private static void BeginDrag(Press press, in Pointer p)
+    private static void Begin(Press press)
     {
-        press.Dragged = Nearest<IDrag>(press.Hit ?? press.Pressed) ?? Nearest<IBeginDrag>(press.Hit ?? press.Pressed);
-        press.Dragged ??= Nearest<IDrag>(press.Pressed);
+        (press.Start, press.IsDown, press.IsDragging) = (press.Pointer.Position, true, false);
+        press.Clicked = Nearest<IPointerClick>(press.Hit);
+        press.Pressed = Nearest<IPointerDown>(press.Hit) ?? press.Clicked;
+        press.Dragged = Nearest<IDrag>(press.Hit) ?? Nearest<IBeginDrag>(press.Hit);
+        press.Dragged?.Get<ScrollView>()?.Hold();
+        Selected = Nearest<Selectable>(press.Hit);
+        Tell<IPointerDown>(press.Pressed, press, static (h, e) => h.OnPointerDown(e));
+    }
+
+    private static void BeginDrag(Press press)
+    {
+        // With nobody to follow the pointer, a hand that slips on a button still clicks it.
+        if (press.Dragged is null) return;
         press.IsDragging = true;
         // A list that is dragged by one of its buttons scrolls, and the button is not clicked.
-        if (press.Dragged is not null && !ReferenceEquals(press.Dragged, press.Pressed))
+        if (!ReferenceEquals(press.Dragged, press.Pressed))
         {
-            Tell<IPointerUp>(press.Pressed, p, press, static (h, e) => h.OnPointerUp(e));
-            press.Pressed = null;
+            Tell<IPointerUp>(press.Pressed, press, static (h, e) => h.OnPointerUp(e));
+            (press.Pressed, press.Clicked) = (null, null);
         }
-        Tell<IBeginDrag>(press.Dragged, p, press, static (h, e) => h.OnBeginDrag(e));
+        Tell<IBeginDrag>(press.Dragged, press, static (h, e) => h.OnBeginDrag(e));
     }
 
-    private static void Hover(Press press, in Pointer p)
+    private static void Release(Press press)
+    {
+        (SceneObject? pressed, SceneObject? dragged, bool dragging) = (press.Pressed, press.Dragged, press.IsDragging);
+        (press.Pressed, press.Clicked, press.Dragged, press.IsDown, press.IsDragging) = (null, null, null, false, false);
+        Tell<IPointerUp>(pressed, press, static (h, e) => h.OnPointerUp(e));
+        if (dragging) Tell<IEndDrag>(dragged, press, static (h, e) => h.OnEndDrag(e));
+    }
+
+    private static void LetGo(Press press)
+    {
+        if (press.IsDown) Release(press);
+        press.Hit = null;
+        Hover(press);
+    }
+
+    private static void Hover(Press press)
     {
         Chain.Clear();
         for (Transform? t = press.Hit?.Transform; t is not null; t = t.Parent) Chain.Add(t.SceneObject);
@@ -132,32 +155,40 @@ public static class UiInput
             SceneObject o = press.Over[i];
             if (Chain.Contains(o)) continue;
             press.Over.RemoveAt(i);
-            Tell<IPointerExit>(o, p, press, static (h, e) => h.OnPointerExit(e));
+            Tell<IPointerExit>(o, press, static (h, e) => h.OnPointerExit(e));
         }
         for (int i = 0; i < Chain.Count; i++)
         {
             SceneObject o = Chain[i];
             if (press.Over.Contains(o)) continue;
             press.Over.Add(o);
-            Tell<IPointerEnter>(o, p, press, static (h, e) => h.OnPointerEnter(e));
+            Tell<IPointerEnter>(o, press, static (h, e) => h.OnPointerEnter(e));
         }
     }
 
+    private static void Turn(SceneObject? o)
+    {
+        for (int i = 0; o is not null && i < o.Components.Count; i++)
+            if (o.Components[i] is IWheel wheel && o.Components[i].IsWorking) wheel.OnWheel(Pointers.Wheel);
+    }
+
+    /// <summary>The first object from there upward with a component that listens; one that is switched off doesn't.</summary>
     private static SceneObject? Nearest<T>(SceneObject? from) where T : class
     {
         for (Transform? t = EngineObject.Exists(from) ? from.Transform : null; t is not null; t = t.Parent)
-            if (t.SceneObject.Get<T>() is not null) return t.SceneObject;
+            foreach (Component c in t.SceneObject.Components)
+                if (c is T && c.IsWorking) return t.SceneObject;
         return null;
     }
 
-    private static void Tell<T>(SceneObject? o, in Pointer p, Press press, Action<T, PointerEvent> call) where T : class
+    private static void Tell<T>(SceneObject? o, Press press, Action<T, PointerEvent> call) where T : class
     {
         if (!EngineObject.Exists(o)) return;
         PointerEvent? e = null;
         for (int i = 0; i < o.Components.Count; i++)
         {
             if (o.Components[i] is not T handler || !o.Components[i].IsWorking) continue;
-            e ??= new(p.Id, p.Position, p.Delta, press.Start, press.Hit);
+            e ??= new(press.Pointer.Id, press.Pointer.Position, press.Pointer.Delta, press.Start, press.Hit);
             try { call(handler, e); }
             catch (Exception x) { Log.Error($"{handler.GetType().Name}, a pointer event", x); }
         }

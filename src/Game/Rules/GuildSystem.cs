@@ -7,6 +7,7 @@ public sealed class GuildSystem : Singleton<GuildSystem>
     public event Action? OnGetCheckGuildStateOnceEvent;
 
     public int GuildId { get; private set; }
+    public bool HasGuild => GuildId > 0;
 
     public void ReqCheckGuildState() => PlayerNetManager.Instance.GuildCheckGuildStateReq(res =>
     {

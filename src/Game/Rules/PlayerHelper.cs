@@ -44,11 +44,11 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     private static int Recovered(int points, int since, int limit, int minutes) =>
         Recovery.At(VarnoGameManager.Instance.ServerUnixTimeNowUTC, points, since, limit, minutes).Points;
 
-    /// <summary>Whether the player can pay a recipe. Names the first item that is short; 0 when the recipe is missing or jewels are.</summary>
+    /// <summary>Whether the player can pay a recipe. Names the first item that is short; 0 when the recipe is missing or money is.</summary>
     public bool CheckMaterialEnough(int materialID, out int firstNotEnoughItemID)
     {
         firstNotEnoughItemID = 0;
-        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(materialID, out MATERIAL_TABLE? recipe) || recipe.n_MONEY > GetTotalJewel()) return false;
+        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(materialID, out MATERIAL_TABLE? recipe) || recipe.n_MONEY > GetMadoun()) return false;
         firstNotEnoughItemID = Recipes.FirstMissing(recipe, GetSpendableValue);
         return firstNotEnoughItemID == 0;
     }

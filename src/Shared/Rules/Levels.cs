@@ -13,6 +13,10 @@ public static class Levels
     /// <summary>A chip's level, or null beyond the last.</summary>
     public static EXP_TABLE? OfChip(Dictionary<int, EXP_TABLE> levels, int exp) => At(levels, exp, r => r.n_TOTAL_DISCEXP, r => r.n_DISCEXP);
 
+    /// <summary>A gallery's level; experience beyond the last leaves it there.</summary>
+    public static EXP_TABLE? OfGallery(Dictionary<int, EXP_TABLE> levels, int exp) =>
+        levels.Values.FirstOrDefault(r => exp < r.n_TOTAL_GALLERYEXP) ?? levels.Values.LastOrDefault();
+
     /// <summary>How many levels a weapon has behind it.</summary>
     public static int WeaponRank(Dictionary<int, EXP_TABLE> levels, int exp) => Passed(levels, exp, r => r.n_TOTAL_WEAPONEXP);
 

@@ -30,15 +30,15 @@ public sealed class PlaybackTests : IDisposable
     public void A_sound_prepares_plays_and_is_removed_when_its_length_has_passed()
     {
         Assert.Equal(PlaybackStatus.Removed, default(Playback).Status);
-        Assert.Equal(PlayerStatus.Stopped, _player.Status);
+        Assert.Equal(CuePlayerStatus.Stopped, _player.Status);
         GameTime.Scale = 0;     // a stopped game doesn't stop its sounds
         Playback sound = Start("short");
-        Assert.Equal((PlaybackStatus.Preparing, PlayerStatus.Preparing), (sound.Status, _player.Status));
+        Assert.Equal((PlaybackStatus.Preparing, CuePlayerStatus.Preparing), (sound.Status, _player.Status));
         Run(0.45f);
-        Assert.Equal((PlaybackStatus.Playing, PlayerStatus.Playing), (sound.Status, _player.Status));
+        Assert.Equal((PlaybackStatus.Playing, CuePlayerStatus.Playing), (sound.Status, _player.Status));
         Assert.Equal(400, _player.TimeMs);
         Run(0.15f);
-        Assert.Equal((PlaybackStatus.Removed, PlayerStatus.Ended), (sound.Status, _player.Status));
+        Assert.Equal((PlaybackStatus.Removed, CuePlayerStatus.Ended), (sound.Status, _player.Status));
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class PlaybackTests : IDisposable
         Run(30);
         Assert.Equal(PlaybackStatus.Playing, hum.Status);
         hum.Stop(release: false);
-        Assert.Equal((PlaybackStatus.Removed, PlayerStatus.Stopped), (hum.Status, _player.Status));
+        Assert.Equal((PlaybackStatus.Removed, CuePlayerStatus.Stopped), (hum.Status, _player.Status));
     }
 
     [Fact]
@@ -84,9 +84,9 @@ public sealed class PlaybackTests : IDisposable
     {
         _player.SetFile("/nowhere/title.hca");
         Assert.Equal(PlaybackStatus.Removed, _player.Start().Status);
-        Assert.Equal(PlayerStatus.Error, _player.Status);
+        Assert.Equal(CuePlayerStatus.Error, _player.Status);
         Start("short");
-        Assert.Equal(PlayerStatus.Preparing, _player.Status);
+        Assert.Equal(CuePlayerStatus.Preparing, _player.Status);
     }
 
     [Fact]

@@ -14,6 +14,7 @@ internal sealed class AssetCheckStep : IAssetStep
             foreach (AssetSource a in assets.DistinctBy(a => (a.File, a.Kind))) AssetKinds.Find(a.Kind)?.Arrive?.Invoke(a);
         foreach (string layout in Layouts.Names) build.Faults.AddRange(Layouts.Check(layout));
         foreach (string name in ModelLibrary.Names) ModelLibrary.Build(name);
+        foreach (string name in EffectLibrary.Names) EffectLibrary.Build(name);
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind is "template" or "picture") AssetKinds.Find(a.Kind)!.Load(a);
     }

@@ -7,7 +7,7 @@ internal sealed partial class TextAssetStep : IAssetStep
 {
     private static readonly Dictionary<string, string> Kinds = new()
     {
-        ["rig"] = "rig", ["clip"] = "clip", ["controller"] = "controller", ["layout"] = "layout", ["template"] = "template", ["scene"] = "scene", ["svg"] = "picture", ["fx"] = "fx",
+        ["rig"] = "rig", ["clip"] = "clip", ["controller"] = "controller", ["layout"] = "layout", ["template"] = "template", ["scene"] = "scene", ["svg"] = "picture", ["effect"] = "effect",
     };
 
     /// <summary>Folders whose files come with the program. The showroom is for those who make the game.</summary>

@@ -318,8 +318,12 @@ internal static class LayoutTags
         Insets room = new(24, lines ? 16 : 0, 24, lines ? 16 : 0);
         RectTransform hint = n.Child("Placeholder", room);
         Text placeholder = n.Label(hint, "body", Theme.Color("dust"), TextAlign.Left, "hint", "hinttext");
-        RectTransform shown = n.Child("Text", room);
-        var text = shown.SceneObject.Add<Text>();
+        RectTransform window = n.Child("View", room);
+        window.SceneObject.Add<Mask>();
+        SceneObject shown = SceneObject.Loose("Text", new RectTransform(), n.Object.Layer, true);
+        window.Adopt(shown.Transform);
+        shown.Rect!.Stretch();
+        var text = shown.Add<Text>();
         (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), false, lines ? Overflow.Wrap : Overflow.Overflow);
         text.Anchor = placeholder.Anchor = lines ? TextAnchor.Top : TextAnchor.Middle;
         (input.Display, input.Placeholder, input.Lines, input.Limit, input.Password) = (text, hint.SceneObject, lines, (int)n.Number("limit"), n.Take("password") == "true");
@@ -398,14 +402,17 @@ internal static class LayoutTags
     {
         var list = n.Object.Add<LoopScroll>();
         bool across = n.Take("dir") == "horizontal";
-        (list.Horizontal, list.Vertical) = (across, !across);
+        (list.Horizontal, list.Vertical, list.Across) = (across, !across, across);
         (list.Gap, list.Columns, list.ColumnGap) = (n.Number("gap", 8), (int)n.Number("columns", 1), n.Number("columngap", 8));
         n.Object.Add<HitArea>();
-        RectTransform window = n.Child("Content", new(0, 0, n.Has("bar") ? 28 : 0, 0));
+        RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? 28 : 0, 0));
         window.SceneObject.Add<Mask>();
-        list.Content = window;
+        SceneObject content = SceneObject.Loose("Content", new RectTransform(), n.Object.Layer, true);
+        window.Adopt(content.Transform);
+        content.Rect!.Stretch();
+        list.Content = content.Rect;
         Bar(n, list);
-        return window;
+        return content.Rect;
     }
 
     private static void Layout(LayoutNode n, LayoutGroup group)

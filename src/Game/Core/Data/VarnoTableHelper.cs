@@ -19,6 +19,10 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     private static VarnoDataManager Data => VarnoDataManager.Instance;
 
     public override void Initialize() => ABManagerTableInit();
+
+    /// <summary>Takes over what a reload of the tables changed.</summary>
+    public void StageVaildInit() => Initialize();
+
     public override void Dispose() { }
 
     public CHARACTER_TABLE? GetCharacterTable(int characterID) => Data.CHARACTER_TABLE_DICT.GetValueOrDefault(characterID);

@@ -4,6 +4,10 @@ namespace Varno.Game;
 public static class TurtorialUI
 {
     public static bool IsTutorialing() => Later.Call<bool>();
+
+    /// <summary>The screen that a trigger waits for: after "!" it is the part behind the "/".</summary>
+    public static string GetTriggerName(string trigger) => !trigger.StartsWith('!') ? trigger : trigger[1..].Split('/') is [_, string screen, ..] ? screen : "null";
+
     public static void CheckTurtorialTriggerName(string name) => Later.Call();
     public static void CheckTurtorialLastUI() => Later.Call();
 }

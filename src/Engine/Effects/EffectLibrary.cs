@@ -1,0 +1,115 @@
+namespace Varno.Engine;
+
+/// <summary>Effects by name, from their one-line texts. An unknown name gets a look derived from it.</summary>
+public static class EffectLibrary
+{
+    private static readonly Dictionary<string, EffectLine> Exact = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, EffectLine> Patterns = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, NamedPalette> Palettes = [];
+    private static readonly Dictionary<string, Effect> Known = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
+
+    private static readonly EffectPart[] StandIn =
+        [new(PartKind.Flash) { Size = 0.6f, Time = 0.1f }, new(PartKind.Burst) { Count = 6, Speed = new(2, 4), Size = new(0.15f, 0.15f, 0), Time = 0.3f }];
+
+    static EffectLibrary() => Statics.OnReset(() => { Built.Clear(); Known.Clear(); });
+
+    /// <summary>The names that were asked for and that no text fits.</summary>
+    public static IReadOnlyCollection<string> StandIns => [.. Known.Values.Where(e => e.IsStandIn).Select(e => e.Name)];
+
+    /// <summary>The names that have a line of their own.</summary>
+    public static IReadOnlyCollection<string> Names => Exact.Keys;
+
+    /// <summary>Adds the effects of a file.</summary>
+    public static void Read(string file, string text, Action<string>? fault = null)
+    {
+        EffectText.Read(file, text, Palettes, line => (line.IsExact ? Exact : Patterns)[line.Pattern] = line, fault ?? Log.Error);
+        Known.Clear();
+        Built.Clear();
+    }
+
+    /// <summary>The template of an effect; copy it. Never null.</summary>
+    public static SceneObject Build(string name)
+    {
+        if (Built.TryGetValue(name, out SceneObject? template) && EngineObject.Exists(template)) return template;
+        Effect effect = Find(name);
+        SceneObject root = SceneObject.Loose(name, new Transform(), 0, true);
+        var info = root.Add<EffectInfo>();
+        (info.TimeBackToPool, info.Loops, info.ClassName, info.Sounds, info.EndSounds) = (effect.Life, effect.Loops, effect.ClassName, effect.Sounds, effect.EndSounds);
+        root.Add<ParticleSystem>().Look = name;
+        root.Add<ParticleRenderer>().SortingOrder = effect.Behind ? -1 : 0;
+        if (Array.Find(effect.Parts, p => p.Kind == PartKind.Trail) is { } trail)
+        {
+            var ribbon = root.Add<TrailRenderer>();
+            ribbon.Width = trail.Width.Min * effect.Size;
+            ribbon.Time = trail.LifeTime(0, false);
+            ribbon.Color = (trail.Colors?.Colors ?? effect.Colors).Main;
+        }
+        return Built[name] = root;
+    }
+
+    /// <summary>Seconds until an effect of that name is over.</summary>
+    public static float Lifetime(string name) => Find(name).Life;
+
+    /// <summary>Whether somebody authored that name, or what all names like it have in common.</summary>
+    public static bool Knows(string name) => !Find(name).IsStandIn;
+
+    /// <summary>Puts the lines together that fit a name: its own, then the most telling patterns. Each setting comes from the first that states it.</summary>
+    internal static Effect Find(string name)
+    {
+        if (Known.TryGetValue(name, out Effect? known)) return known;
+        var lines = new List<EffectLine>();
+        Collect(name, lines);
+        T? First<T>(Func<EffectLine, T?> setting) => lines.Select(setting).FirstOrDefault(v => v is not null);
+        EffectPart[]? parts = First(l => l.Parts);
+        if (parts is null && name.Length > 0) Log.Warn($"there is no effect \"{name}\"");
+        foreach (EffectLine line in lines)
+            foreach (NamedPalette? p in (line.Parts ?? []).Select(p => p.Colors).Append(line.Colors))
+                if (p is { Colors: null }) Log.Error(line.Source.Fault($"there is no palette \"{p.Name}\"").Message);
+        float life = First(l => l.Life) ?? 1;
+        bool loops = First(l => l.Loops) ?? false;
+        parts ??= StandIn;
+        return Known[name] = new()
+        {
+            Name = name, Parts = parts, IsStandIn = parts == StandIn && name.Length > 0, Life = life, Loops = loops, Size = First(l => l.Size) ?? 1, Behind = First(l => l.Behind) ?? false,
+            Duration = First(l => l.Every) ?? (loops ? 1 : parts.Max(p => p.Delay + (p.Kind == PartKind.Stream ? p.For > 0 ? p.For : life / 2 : 0))),
+            Colors = First(l => l.Colors)?.Colors ?? ColorsOf(name),
+            ClassName = First(l => l.ClassName) ?? "", Sounds = First(l => l.Sounds) ?? [], EndSounds = First(l => l.EndSounds) ?? [],
+        };
+    }
+
+    private static void Collect(string name, List<EffectLine> lines)
+    {
+        if (Exact.TryGetValue(name, out EffectLine? own))
+        {
+            if (lines.Contains(own))
+            {
+                Log.Error(own.Source.Fault($"\"{name}\" is a copy of itself").Message);
+                return;
+            }
+            lines.Add(own);
+            if (own.Base is { } other)
+            {
+                if (!Exact.ContainsKey(other) && !Patterns.Values.Any(p => p.Fits(other))) Log.Error(own.Source.Fault($"there is no effect \"{other}\" to copy").Message);
+                Collect(other, lines);
+            }
+        }
+        lines.AddRange(Patterns.Values.Where(p => p.Fits(name)).OrderByDescending(p => p.Rank));
+    }
+
+    /// <summary>The colours that its name calls for, or else some of those for everybody, the same for all names that differ in their numbers only.</summary>
+    private static Palette ColorsOf(string name)
+    {
+        var called = from p in Palettes.Values
+                     from pattern in p.Patterns
+                     where pattern.Length > 1 && System.IO.Enumeration.FileSystemName.MatchesSimpleExpression(pattern, name)
+                     orderby pattern.Length descending
+                     select p;
+        if (called.FirstOrDefault() is { } fitting) return fitting.Colors!.Value;
+        NamedPalette[] free = [.. Palettes.Values.Where(p => p.Colors is not null && p.Patterns is ["*"])];
+        if (free.Length == 0) return Palette.Of(Color.White);
+        uint hash = 2166136261;
+        foreach (char c in name.ToLowerInvariant().TrimEnd('_', '0', '1', '2', '3', '4', '5', '6', '7', '8', '9')) hash = (hash ^ c) * 16777619;
+        return free[hash % free.Length].Colors!.Value;
+    }
+}

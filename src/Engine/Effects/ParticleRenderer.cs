@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Draws the particles of the system beside it.</summary>
+public sealed class ParticleRenderer : Renderer
+{
+    private ParticleSystem? _system;
+
+    /// <summary>Moves the picture, in units of the effect's own space.</summary>
+    [TemplateField] public Vector3 Pivot { get; set; }
+
+    private ParticleSystem? System => _system ??= SceneObject.Get<ParticleSystem>();
+
+    /// <inheritdoc/>
+    public override Bounds Bounds => new(Transform.Position, System is { Count: > 0 } s ? new(s.Reach * 2, s.Reach * 2, 0) : default);
+
+    internal override void Draw(Camera camera)
+    {
+        if (System is not { Count: > 0 } system) return;
+        FlatSpace space = system.Space;
+        var painter = new SparkPainter(camera, space);
+        Palette colors = system.Colors;
+        Vector3 pivot = space.ToWorld(Pivot) - space.Origin;
+        Effect effect = system.Effect;
+        // In the order of the parts, as the text lists them: what comes later lies above.
+        for (int i = 0; i < effect.Parts.Length; i++)
+        {
+            EffectPart part = effect.Parts[i];
+            bool world = system.InWorld(part);
+            Palette own = part.Colors?.Colors ?? colors;
+            foreach (ref readonly Particle p in system.Living)
+                if (p.Part == i) painter.Draw(part, p, (world ? p.Position : space.ToWorld(p.Position)) + pivot, world, own);
+        }
+    }
+}

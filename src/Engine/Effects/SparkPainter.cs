@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>How each part of an effect looks: every one is a few shapes of the atlas, so that all effects need one draw call.</summary>
+internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
+{
+    private const int RingSteps = 48, ZapSteps = 12;
+    /// <summary>Half the height of the largest light, as a part of what the camera sees.</summary>
+    private const float Largest = 0.55f;
+
+    private readonly Vector3 _eye = camera.Transform.Position;
+
+    public void Draw(EffectPart part, in Particle p, Vector3 at, bool world, Palette colors)
+    {
+        float life = float.IsPositiveInfinity(p.Life) ? 0 : p.Age / p.Life, size = p.Size * part.Size.Growth(life) * space.Scale;
+        Palette c = p.Color == Color.White ? colors : new(colors.Hot * p.Color, colors.Main * p.Color, colors.Cool * p.Color);
+        switch (part.Kind)
+        {
+            case PartKind.Flash: Flash(at, size, life, p.Rotation + p.Chance * 40, c); break;
+            case PartKind.Glow: Glow(part, p, at, size, life, c); break;
+            case PartKind.Ring: Ring(part, p, at, size, life, c); break;
+            case PartKind.Beam: Beam(part, p, at, life, c); break;
+            case PartKind.Zap: Zap(part, p, at, life, c); break;
+            case PartKind.Shot: Shot(at, size, Angle(p.Rotation), 1 - life * life, c); break;
+            case PartKind.Orb: Orb(at, size, 1 - life * life, c); break;
+            default: Fly(part, p, at, size, life, world, c); break;
+        }
+    }
+
+    /// <summary>A disc and two stars.</summary>
+    private void Flash(Vector3 at, float size, float life, float turn, Palette c)
+    {
+        float left = 1 - life;
+        Shape(Spark.Disc, at, Fit(at, size * 2.4f), 1, 0, c.Main, 0.55f * left, 0);
+        Shape(Spark.Star, at, Fit(at, size * 1.7f * (0.5f + 0.5f * left)), 0.68f, turn, c.Main, 1, 0.5f);
+        Shape(Spark.Star, at, Fit(at, size * (0.4f + 0.6f * left)), 0.75f, turn + 22, c.Hot, 1, 0.4f);
+    }
+
+    private void Glow(EffectPart part, in Particle p, Vector3 at, float size, float life, Palette c)
+    {
+        float breath = float.IsPositiveInfinity(p.Life) ? 0.9f + 0.1f * MathF.Sin(p.Age * 9) : 1;
+        Shape(part.Mix ? Spark.Smoke : Spark.Disc, at, Fit(at, size * breath), 1, p.Rotation, c.Main, 0.5f * Fade(life), part.Mix ? 1 : 0);
+    }
+
+    /// <summary>Our shot: a streak with a white heart.</summary>
+    private void Shot(Vector3 at, float size, float angle, float strength, Palette c)
+    {
+        Shape(Spark.Disc, at, size * 1.7f, 0.8f, 0, c.Main, 0.4f * strength, 0);
+        Shape(Spark.Streak, at, size * 1.7f, 0.65f, angle, c.Main, strength, 0.6f);
+        Shape(Spark.Streak, at, size * 1.2f, 0.42f, angle, c.Hot, strength, 0.5f);
+    }
+
+    /// <summary>Their shot: a hot ball in a dark ring.</summary>
+    private void Orb(Vector3 at, float size, float strength, Palette c)
+    {
+        Shape(Spark.Disc, at, size * 3.2f, 1, 0, c.Main, 0.5f * strength, 0);
+        Shape(Spark.Ball, at, size * 1.3f, 1, 0, Ink, strength, 1);
+        Shape(Spark.Ball, at, size, 1, 0, c.Main, strength, 1);
+        Shape(Spark.Ball, at + new Vector3(-0.08f, 0.08f, 0) * size, size * 0.55f, 1, 0, c.Hot, strength, 1);
+    }
+
+    private static readonly Color Ink = new(0.165f, 0.06f, 0.18f);
+
+    private void Ring(EffectPart part, in Particle p, Vector3 at, float radius, float life, Palette c)
+    {
+        // Rings shoot out and slow down.
+        float grown = 1 - (1 - life) * (1 - life);
+        radius = p.Size * part.Size.Growth(grown) * space.Scale;
+        float width = part.Width.At(p.Chance, life) * space.Scale, strength = Fade(life);
+        Span<Vector3> points = stackalloc Vector3[RingSteps + 1];
+        float arc = part.Arc * (MathF.PI / 180), middle = Angle(p.Rotation) * (MathF.PI / 180);
+        if (part.Arc >= 360)
+        {
+            Arc(points, at, radius, 0, MathF.Tau);
+            points[^1] = points[0];
+            Band(points, width * 2.4f, width * 2.4f, c.Main, c.Main, 0.45f * strength, 0);
+            Band(points, width, width, c.Hot, c.Hot, strength, 0.6f);
+            return;
+        }
+        // The cut of a blade: it opens toward its end, and its tail follows.
+        float from = middle - arc / 2 * space.Side, to = middle + arc / 2 * space.Side, head = float.Lerp(from, to, Math.Min(1, life * 3.5f + 0.25f)), tail = float.Lerp(from, to, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
+        int half = points.Length * 2 / 3;
+        float bend = float.Lerp(tail, head, 0.66f);
+        Arc(points[..half], at, radius, tail, bend);
+        Arc(points[half..], at, radius, bend, head);
+        foreach ((float wide, Color inner, float light, float cover) in stackalloc[] { (2.6f, c.Main, 0.5f, 0f), (1.5f, c.Main, 1f, 0.7f), (0.7f, c.Hot, 1f, 0.6f) })
+        {
+            Band(points[..half], 0, width * wide, inner, inner, light * strength, cover);
+            Band(points[half..], width * wide, 0, inner, inner, light * strength, cover);
+        }
+    }
+
+    private static void Arc(Span<Vector3> points, Vector3 at, float radius, float from, float to)
+    {
+        for (int i = 0; i < points.Length; i++)
+        {
+            float a = float.Lerp(from, to, i / (points.Length - 1f));
+            points[i] = at + new Vector3(MathF.Cos(a), MathF.Sin(a), 0) * radius;
+        }
+    }
+
+    private void Beam(EffectPart part, in Particle p, Vector3 at, float life, Palette c)
+    {
+        float width = part.Width.At(p.Chance, life) * p.Size * space.Scale, strength = Fade(life);
+        if (float.IsPositiveInfinity(p.Life)) width *= 0.92f + 0.08f * MathF.Sin(p.Age * 40);
+        Vector3 end = at + Way(p.Rotation) * (part.Length.At(p.Chance, life) * space.Scale);
+        Rod(at, end, width * 2.6f, c.Main, 0.5f * strength, 0);
+        Rod(at, end, width * 1.3f, c.Main, strength, 0.6f);
+        Rod(at, end, width * 0.6f, c.Hot, strength, 0.6f);
+        Shape(Spark.Disc, at, width * 2.4f, 1, 0, c.Hot, 0.8f * strength, 0.2f);
+        Shape(Spark.Disc, end, width * 2f, 1, 0, c.Hot, 0.6f * strength, 0.2f);
+    }
+
+    /// <summary>A band with pointed ends.</summary>
+    private void Rod(Vector3 from, Vector3 to, float width, Color color, float strength, float cover)
+    {
+        Vector3 tip = Vector3.Normalize(to - from) * (width * 0.7f);
+        Band([from - tip, from], 0, width, color.Fade(0), color, strength, cover);
+        Band([from, to], width, width, color, color, strength, cover);
+        Band([to, to + tip], width, 0, color, color.Fade(0), strength, cover);
+    }
+
+    private void Zap(EffectPart part, in Particle p, Vector3 at, float life, Palette c)
+    {
+        float length = part.Length.At(p.Chance, life) * space.Scale, width = part.Width.At(p.Chance, life) * space.Scale;
+        Vector3 way = Way(p.Rotation), side = new(-way.Y, way.X, 0);
+        Span<Vector3> points = stackalloc Vector3[ZapSteps + 1];
+        // A new path 24 times a second.
+        uint chance = (uint)(p.Chance * 1e6f) + (uint)(p.Age * 24) * 7919;
+        for (int i = 0; i <= ZapSteps; i++)
+        {
+            chance = chance * 1664525 + 1013904223;
+            float off = i == 0 || i == ZapSteps ? 0 : ((chance >> 8) / 16777216f - 0.5f) * length * 0.16f;
+            points[i] = at + way * (length * i / ZapSteps) + side * off;
+        }
+        float strength = Fade(life);
+        Band(points, width * 3.4f, width * 1.2f, c.Main, c.Main.Fade(0), 0.7f * strength, 0);
+        Band(points, width * 1.2f, width * 0.4f, c.Hot, c.Hot.Fade(0.4f), strength, 0.6f);
+    }
+
+    private void Fly(EffectPart part, in Particle p, Vector3 at, float size, float life, bool world, Palette c)
+    {
+        if (part.Shape == Spark.Streak)
+        {
+            Vector2 v = world ? new(p.Velocity.X, p.Velocity.Y) : space.Direction(new(p.Velocity.X, p.Velocity.Y));
+            float angle = v.LengthSquared() > 1e-6f ? MathF.Atan2(v.Y, v.X) * (180 / MathF.PI) : Angle(p.Rotation);
+            // Every second one is pale, so that they stand out on any ground.
+            Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f);
+            return;
+        }
+        bool soft = part.Shape is Spark.Disc or Spark.Smoke;
+        Shape(part.Shape, at, size, 1, p.Rotation, part.Mix ? p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f) : c.At(life), (soft && part.Mix ? 0.85f : 1) * Fade(life), part.Mix ? 1 : soft ? 0 : 0.75f);
+    }
+
+    /// <summary>Full strength for most of a life, then out.</summary>
+    private static float Fade(float life) => Math.Min(1, (1 - life) * 2.5f);
+
+    /// <summary>The angle on the screen of a direction that the text gives, in degrees.</summary>
+    private float Angle(float direction)
+    {
+        Vector3 way = Way(direction);
+        return MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+    }
+
+    private Vector3 Way(float direction)
+    {
+        float a = direction * (MathF.PI / 180);
+        return new(space.Direction(new(MathF.Cos(a), MathF.Sin(a))), 0);
+    }
+
+    /// <summary>No single light fills the screen, however near it is.</summary>
+    private float Fit(Vector3 at, float size) => Math.Min(size, camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * 2 * Largest);
+
+    private void Band(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color start, Color end, float strength, float cover) =>
+        Ribbon.Draw(points, startWidth, endWidth, start.Fade(start.A * strength), end.Fade(end.A * strength), _eye, 1 - cover);
+
+    private static void Shape(Spark kind, Vector3 at, float width, float flatness, float angle, Color color, float strength, float cover)
+    {
+        (Texture atlas, Rect uv) = Sparks.Picture(kind);
+        float a = angle * (MathF.PI / 180);
+        Vector3 x = new(MathF.Cos(a), MathF.Sin(a), 0), y = new(-x.Y, x.X, 0);
+        Sparks.Draw(atlas, uv, at, x * (width / 2), y * (width / 2 * flatness), QuadVertex.Pack(color.Fade(color.A * strength), 1 - cover));
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Goes to rows, and comes to rest with one in the middle of the window.</summary>
+public sealed partial class LoopScroll
+{
+    /// <summary>Slower than this, in points a second, a thrown list looks for its resting place.</summary>
+    private const float SettleBelow = 250;
+    private const float SettleSpeed = 1500;
+
+    private int _goal = -1, _resting = -1;
+    private float _speed;
+    private Action? _arrived;
+    private bool _snaps;
+    private float _snapOffset;
+    private Action<RectTransform>? _snapBegins, _snapEnds;
+
+    private float Middle => Length / 2 + _snapOffset;
+
+    /// <summary>Moves to a cell at a speed in points a second. A cell that doesn't exist is told, and nobody is called.</summary>
+    public bool ScrollTo(int row, float speed, Action? done = null)
+    {
+        if (row < 0 || row >= _total)
+        {
+            Log.Warn($"invalid index {row}");
+            return false;
+        }
+        (_goal, _speed, _arrived, _resting, Velocity) = (row, Math.Max(0, speed), done, -1, default);
+        return true;
+    }
+
+    /// <summary>
+    /// Lets the list rest only with a cell in the middle of the window, moved by an offset, and goes to one at a speed. The player's hand tells
+    /// <paramref name="begin"/> which cell leaves that place; whatever moved the list, <paramref name="end"/> hears which one has come.
+    /// </summary>
+    public void Snap(bool on, float offset, int row, float speed, Action<RectTransform>? begin, Action<RectTransform>? end)
+    {
+        (_snaps, _snapOffset, _snapBegins, _snapEnds) = (on, offset, begin, end);
+        if (on) ScrollTo(row, speed);
+    }
+
+    /// <summary>Moves a shown cell to the resting place.</summary>
+    public void TweenTo(RectTransform cell)
+    {
+        int i = _cells.IndexOf(cell);
+        if (i >= 0) ScrollTo(_start + i, SettleSpeed);
+    }
+
+    /// <inheritdoc/>
+    public override void Stop()
+    {
+        base.Stop();
+        (_goal, _resting, _arrived) = (-1, -1, null);
+    }
+
+    /// <inheritdoc/>
+    public override void OnBeginDrag(PointerEvent e)
+    {
+        base.OnBeginDrag(e);
+        if (!_snaps || _cells.Count == 0) return;
+        RectTransform cell = _cells[Nearest() - _start];
+        (_goal, _resting) = (-1, -1);
+        _snapBegins?.Invoke(cell);
+    }
+
+    /// <inheritdoc/>
+    public override void OnWheel(float turn)
+    {
+        if (!_snaps) base.OnWheel(turn);
+        else if ((Horizontal || Vertical) && _cells.Count > 0)
+        {
+            int to = Math.Clamp((_goal >= 0 ? _goal : Nearest()) - Math.Sign(turn) * Columns, 0, _total - 1);
+            if (to != _resting) ScrollTo(to, SettleSpeed);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Content is null) return;
+        if (_isFilled && _cells.Count == 0 && _total > 0) Begin(Math.Min(_start, _total - 1), atEnd: _start >= _total);
+        Build();
+        if (!IsDragging && _cells.Count > 0)
+        {
+            if (_goal >= 0) Approach(_speed * GameTime.RealDelta);
+            else if (_resting >= _start && _resting < ItemEnd) MoveBy(Along(-WayTo(_resting)));      // its size may change while it rests
+            else if (_snaps && Velocity.LengthSquared() < SettleBelow * SettleBelow) ScrollTo(Nearest(), SettleSpeed);
+        }
+        base.OnLateFrame();
+    }
+
+    /// <summary>How far a built cell is from where it should come to rest.</summary>
+    private float WayTo(int index) => _snaps ? PlaceOf(index) + RowSize(index - _start) / 2 - Middle : PlaceOf(index) - EdgePadding;
+
+    private int Nearest()
+    {
+        int nearest = _start;
+        for (int i = _start; i < ItemEnd; i++)
+            if (MathF.Abs(WayTo(i)) < MathF.Abs(WayTo(nearest))) nearest = i;
+        return nearest;
+    }
+
+    private void Approach(float step)
+    {
+        bool IsBuilt() => _goal >= _start && _goal < ItemEnd;
+        float rows = (_goal - _start) / Columns * (_usual + Gap);
+        if (!IsBuilt() && MathF.Abs(rows) > 2 * Length && step > MathF.Abs(rows))
+        {
+            // Faster than anybody can see: begin there instead of building all rows on the way.
+            (int goal, Action? then) = (_goal, _arrived);
+            Refill(goal);
+            (_goal, _arrived) = (goal, then);
+        }
+        while (true)
+        {
+            float way = IsBuilt() ? WayTo(_goal) : _goal < _start ? -Length : Length, by = Math.Clamp(way, -Math.Min(step, Length), Math.Min(step, Length));
+            float before = First;
+            int start = _start;
+            MoveBy(Along(-by));
+            MoveBy(-Excess());
+            step -= MathF.Abs(by);
+            bool there = IsBuilt() && MathF.Abs(WayTo(_goal)) < 0.5f;
+            // Near the end of the list a row can't come to the top: this is as far as it goes.
+            bool stuck = by != 0 && start == _start && MathF.Abs(First - before) < 0.001f;
+            if (there || stuck) break;
+            if (step <= 0) return;
+        }
+        (int arrived, Action? done) = (_goal, _arrived);
+        (_goal, _arrived) = (-1, null);
+        if (_snaps && arrived < ItemEnd)
+        {
+            _resting = arrived;
+            _snapEnds?.Invoke(_cells[arrived - _start]);
+        }
+        done?.Invoke();
+    }
+}

@@ -1,0 +1,152 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>Builds and places the rows around the window.</summary>
+public sealed partial class LoopScroll
+{
+    private Vector2? _cellSize;
+
+    private float Length => Across ? View.Rect.Width : View.Rect.Height;
+    private float EdgePadding => Across ? _padding.Left : _padding.Top;
+
+    private int Rows(int cells) => (cells + Columns - 1) / Columns;
+    private Vector2 Along(float by) => Across ? new(by, 0) : new(0, -by);
+    private float SizeOf(RectTransform cell) => Across ? cell.Rect.Width : cell.Rect.Height;
+
+    /// <summary>A row is as large as its largest cell; one without a size would never fill the window.</summary>
+    private float RowSize(int cell)
+    {
+        float size = 1;
+        for (int i = cell / Columns * Columns, end = Math.Min(i + Columns, _cells.Count); i < end; i++) size = MathF.Max(size, SizeOf(_cells[i]));
+        return size;
+    }
+
+    /// <summary>Where the first built row begins, from the start of the window.</summary>
+    private float First
+    {
+        get
+        {
+            Vector2 moved = Content!.AnchoredPosition - (_home ?? Content.AnchoredPosition);
+            return _origin + (Across ? moved.X : -moved.Y);
+        }
+    }
+
+    /// <summary>Where the last built row ends.</summary>
+    private float End => PlaceOf(ItemEnd - 1) + (_cells.Count > 0 ? RowSize(_cells.Count - 1) : 0);
+
+    /// <summary>Where the row of a built cell begins.</summary>
+    private float PlaceOf(int index)
+    {
+        float at = First;
+        for (int i = 0; i + Columns <= index - _start; i += Columns) at += RowSize(i) + Gap;
+        return at;
+    }
+
+    private protected override void MoveBy(Vector2 by)
+    {
+        if (by == default) return;
+        base.MoveBy(by);
+        Build();
+    }
+
+    /// <summary>The first row may begin no later than here.</summary>
+    private float Lead => _snaps ? Middle - RowSize(0) / 2 : EdgePadding;
+    /// <summary>The last row may end no sooner than here.</summary>
+    private float Trail => _snaps ? Middle + RowSize(_cells.Count - 1) / 2 : Length - EdgePadding;
+
+    private protected override Vector2 Excess()
+    {
+        const float Nothing = 0.01f;
+        if (_cells.Count == 0) return default;
+        float past = 0, before = First - Lead;
+        if (_start == 0 && before > 0) past = before;
+        else if (ItemEnd >= _total)
+        {
+            past = Math.Min(0, End - Trail);
+            if (_start == 0) past = MathF.Max(past, before);   // fewer rows than the window holds rest at the start
+        }
+        return MathF.Abs(past) < Nothing ? default : Along(past);
+    }
+
+    /// <summary>Adds rows where there is room, puts those away that have left, and follows changed sizes.</summary>
+    private void Build()
+    {
+        if (_source.Template is null || !SceneObject.IsOnInHierarchy) return;
+        float from = -ExtraMargin, to = Length + ExtraMargin;
+        while (_start > 0 && _cells.Count > 0 && First > from) AddRowBefore();
+        while (_cells.Count > 0 && ItemEnd < _total && End + Gap < to) AddRowAfter();
+        while (_cells.Count > Columns && First + RowSize(0) + Gap <= from)
+        {
+            _origin += RowSize(0) + Gap;
+            for (int i = 0; i < Columns; i++) DropFirst();
+        }
+        while (_cells.Count > Columns && PlaceOf(ItemEnd - 1) >= to)
+            for (int keep = (_cells.Count - 1) / Columns * Columns; _cells.Count > keep;) DropLast();
+        Place();
+    }
+
+    private void AddRowAfter()
+    {
+        // An unfinished last row is filled up first.
+        do _cells.Add(_source.Take(Content!, ItemEnd, first: false));
+        while (_cells.Count % Columns != 0 && ItemEnd < _total);
+    }
+
+    private void AddRowBefore()
+    {
+        for (int i = 0; i < Columns; i++) _cells.Insert(0, _source.Take(Content!, --_start, first: true));
+        _origin -= RowSize(0) + Gap;
+    }
+
+    private void DropFirst()
+    {
+        RectTransform cell = _cells[0];
+        _cells.RemoveAt(0);
+        _start++;
+        _source.PutAway(cell);
+    }
+
+    private void DropLast()
+    {
+        RectTransform cell = _cells[^1];
+        _cells.RemoveAt(_cells.Count - 1);
+        _source.PutAway(cell);
+    }
+
+    private void Place()
+    {
+        float at = _origin;
+        for (int i = 0; i < _cells.Count; i += Columns)
+        {
+            float side = Across ? _padding.Top : _padding.Left;
+            for (int k = i; k < Math.Min(i + Columns, _cells.Count); k++) side += Place(_cells[k], at, side) + ColumnGap;
+            at += RowSize(i) + Gap;
+        }
+    }
+
+    /// <summary>A cell that fills the list's width keeps its insets; its place along the list is ours. Gives the room that it takes beside others.</summary>
+    private float Place(RectTransform c, float at, float side)
+    {
+        if (_cellSize is { } size) (c.AnchorMin, c.AnchorMax, c.SizeDelta) = (new(0, 1), new(0, 1), size);
+        Vector2 min = c.AnchorMin, max = c.AnchorMax, pivot = c.Pivot, own = c.Rect.Size;
+        if (Across)
+        {
+            bool fills = min.Y != max.Y;
+            if (min.X != max.X) c.SizeDelta = c.SizeDelta with { X = own.X };
+            (c.AnchorMin, c.AnchorMax) = (new(0, fills ? min.Y : 1), new(0, fills ? max.Y : 1));
+            c.AnchoredPosition = new(at + own.X * pivot.X, fills ? c.AnchoredPosition.Y : -side - own.Y * (1 - pivot.Y));
+            return own.Y;
+        }
+        bool wide = min.X != max.X;
+        if (min.Y != max.Y) c.SizeDelta = c.SizeDelta with { Y = own.Y };
+        (c.AnchorMin, c.AnchorMax) = (new(wide ? min.X : 0, 1), new(wide ? max.X : 0, 1));
+        c.AnchoredPosition = new(wide ? c.AnchoredPosition.X : side + own.X * pivot.X, -at - own.Y * (1 - pivot.Y));
+        return own.X;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_pending is { } p) Begin(p.Cell, p.AtEnd);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Varno.Engine;
+
+/// <summary>The caret and the marked part of a text that is being typed.</summary>
+internal sealed class TypingMarks : Graphic
+{
+    private const float CaretWidth = 3;
+    private Text _text = null!;
+    private int _caret, _mark;
+    private bool _showsCaret;
+
+    /// <summary>Lies exactly on a text.</summary>
+    public static TypingMarks On(Text text)
+    {
+        var o = new SceneObject("Marks", new RectTransform());
+        o.Transform.SetParent(text.Transform, keepWorld: false);
+        o.Rect!.Pivot = text.RectTransform.Pivot;
+        o.Rect.Stretch();
+        var marks = o.Add<TypingMarks>();
+        (marks._text, marks.RaycastTarget) = (text, false);
+        return marks;
+    }
+
+    public void Follow(int caret, int mark, bool showsCaret)
+    {
+        if ((_caret, _mark, _showsCaret) == (caret, mark, showsCaret)) return;
+        (_caret, _mark, _showsCaret) = (caret, mark, showsCaret);
+        MarkDirty();
+    }
+
+    protected override void Build(QuadBuffer quads)
+    {
+        Rect whole = new(0, 0, 1, 1);
+        if (_caret != _mark)
+            foreach (Rect box in _text.RangeBoxes(Math.Min(_caret, _mark), Math.Abs(_caret - _mark)))
+                quads.Quad(box, whole, Theme.Color("gold").Fade(0.45f));
+        if (!_showsCaret) return;
+        (float x, float top, float bottom) = _text.Caret(_caret);
+        quads.Quad(new(x - CaretWidth / 2, bottom, CaretWidth, top - bottom), whole, Theme.Color("ink"));
+    }
+}

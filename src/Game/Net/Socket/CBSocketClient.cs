@@ -1,0 +1,56 @@
+namespace Varno.Game;
+
+/// <summary>The client of the battle server. A heartbeat measures its response time.</summary>
+public sealed class CBSocketClient : SocketClientEx<CBSocketClient>
+{
+    private const float BeatPause = 0.5f;
+    private const double LongestSilence = 60;
+
+    // The first beat follows the login.
+    private double lastHeartTime = double.PositiveInfinity;
+
+    public CBSocketClient() =>
+        listAllowContinuousTransmission.AddRange([(int)CB.RQBroadcastToRoom, (int)CB.RQBroadcastBinaryToRoom, (int)CB.RQBroadcastToRoomIncludeSelf]);
+
+    protected override SocketConnection CreateConnection()
+    {
+        lastHeartTime = double.PositiveInfinity;
+        validSamplingTimes = 10;
+        return asyncCollectTime != 0 ? new SocketConnectionAsync() : new SocketConnectionSync();
+    }
+
+    protected override (object Key, object? Message) Decode(short type, byte[] data) => ((CB)(byte)type, FlatBufferCBDeserializer.Deserialize((CB)(byte)type, data));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        SignalDispatcher.Instance.AddHandler(CB.RSHeartBeat, HeartBeat);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (SignalDispatcher.HasInstance) SignalDispatcher.Instance.RemoveHandler(CB.RSHeartBeat, HeartBeat);
+        base.OnRemoved();
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameTime.RealNow > lastHeartTime) StartBeating();
+        base.OnFrame();
+    }
+
+    /// <summary>Sends one heartbeat. The next follows its answer, or a minute of silence.</summary>
+    public void StartBeating()
+    {
+        if (asyncCollectTime == 0) return;
+        lastHeartTime = GameTime.RealNow + LongestSilence;
+        timeMeasurer.Start();
+        SendProtocol(FlatBufferCBHelper.CreateRQHeartBeat());
+    }
+
+    private void HeartBeat(object? res)
+    {
+        PushElaspedTime(timeMeasurer.Elapsed());
+        CallLater(nameof(StartBeating), BeatPause);
+    }
+}

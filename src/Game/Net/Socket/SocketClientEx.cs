@@ -1,0 +1,147 @@
+namespace Varno.Game;
+
+/// <summary>
+/// The client of one socket server. The main thread queues messages and takes what came in; a network thread carries them.
+/// All handlers run on the main thread, once a frame.
+/// </summary>
+public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : SocketClientEx<T>, new()
+{
+    public enum TcpClientState { Closed, Connected, Connecting, Disconnecting }
+
+    /// <summary>Milliseconds that the last network thread gets to end before a new link is refused.</summary>
+    private const int LongestFarewell = 3100;
+
+    private static SocketClientEx<T>? _live;
+
+    // Guards the link as a whole: state, connection, thread and handlers change together.
+    private readonly Lock _link = new();
+    private volatile TcpClientState tcpState;
+    private Thread? networkThread;
+    private TurnPace? _pace;
+    private Callback? OnDisconnectedHandler;
+    private Callback<bool>? OnSocketErrorHandler;
+
+    protected SocketConnection? connection;
+    protected readonly TimeMeasurer timeMeasurer = new();
+    protected int validSamplingTimes = 62;
+    private readonly TimeSamples queueTime = new();
+
+    static SocketClientEx() => Statics.OnReset(() =>
+    {
+        _live?.Disconnect();
+        _live = null;
+    });
+
+    public string Host { get; private set; } = "";
+    public int Port { get; private set; }
+
+    /// <summary>The server's mean response time in milliseconds, 500 at most.</summary>
+    public int PackageAverageTime => (int)Math.Min(Math.Ceiling(queueTime.Mean ?? 0), 500);
+    public int NetworkAverageTime => Connected() ? connection?.AverageTime() ?? 0 : 0;
+    public int SendBytes => Connected() ? connection?.SendBytes ?? 0 : 0;
+    public int RecvBytes => Connected() ? connection?.RecvBytes ?? 0 : 0;
+
+    /// <summary>Makes the link for one attempt.</summary>
+    protected abstract SocketConnection CreateConnection();
+
+    /// <summary>Reads a message; the key is its type as a value of the server's own enumeration.</summary>
+    protected abstract (object Key, object? Message) Decode(short type, byte[] data);
+
+    public bool Connected() => tcpState == TcpClientState.Connected && connection?.Connected() == true;
+
+    /// <summary>
+    /// Opens a link. The first handler is told whether it worked, the second when it ends; the third is told false when the attempt was refused
+    /// and true when the link broke.
+    /// </summary>
+    public void ConnectToServer(string host, int port, Callback<bool>? connectHandler, Callback? disconnectHandler, Callback<bool>? socketErrorHandler)
+    {
+        if (tcpState == TcpClientState.Connected) Disconnect();
+        if (tcpState == TcpClientState.Connecting || networkThread?.Join(LongestFarewell) == false)
+        {
+            RegistSocketEvent(SocketEvent.SocketIOErrEvt, socketErrorHandler, false);
+            return;
+        }
+        lock (queSocketEvent) queSocketEvent.Clear();
+        SocketConnection mine;
+        lock (_link)
+        {
+            tcpState = TcpClientState.Connecting;
+            _pace = new TurnPace();
+            connection = mine = CreateConnection();
+        }
+        mine.BeginConnect(host, port, connected =>
+        {
+            lock (_link)
+            {
+                // Whoever gave the attempt up doesn't wait for its result.
+                if (connection != mine) return;
+                RegistSocketEvent(SocketEvent.ConnectEvt, connectHandler, connected);
+                if (connected) Begin(mine, host, port, disconnectHandler, socketErrorHandler);
+                else Close();
+            }
+        });
+    }
+
+    private void Begin(SocketConnection mine, string host, int port, Callback? disconnectHandler, Callback<bool>? socketErrorHandler)
+    {
+        (Host, Port) = (host, port);
+        (OnDisconnectedHandler, OnSocketErrorHandler) = (disconnectHandler, socketErrorHandler);
+        lock (listSendProtocol) listSendProtocol.Clear();
+        lock (listRecvProtocol) listRecvProtocol.Clear();
+        TurnPace pace = _pace!;
+        networkThread = new Thread(() => RunNetworkThread(mine, pace)) { IsBackground = true, Name = "NetThread-" + typeof(T).Name };
+        tcpState = TcpClientState.Connected;
+        networkThread.Start();
+    }
+
+    /// <summary>Ends the link, or the attempt to open one.</summary>
+    public void Disconnect()
+    {
+        lock (_link)
+        {
+            RegistSocketEvent(SocketEvent.DisconnectEvt, OnDisconnectedHandler, false);
+            Close();
+        }
+    }
+
+    private void Close()
+    {
+        OnDisconnectedHandler = null;
+        OnSocketErrorHandler = null;
+        connection?.Disconnect();
+        connection = null;
+        _pace?.End();
+        _pace = null;
+        tcpState = networkThread is null ? TcpClientState.Closed : TcpClientState.Disconnecting;
+        (Host, Port) = ("", 0);
+    }
+
+    protected override void OnCreated()
+    {
+        _live = this;
+        StartRoutine(FollowFrames());
+    }
+
+    protected override void OnFrame()
+    {
+        DispatchReceived();
+        ExecuteSocketEvent();
+    }
+
+    private IEnumerator<Wait?> FollowFrames()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            _pace?.OnFrameEnd();
+        }
+    }
+
+    protected override void OnAppQuit() => Disconnect();
+
+    protected override void OnRemoved()
+    {
+        Disconnect();
+        base.OnRemoved();
+    }
+}

@@ -1,0 +1,115 @@
+using System.Net.Sockets;
+
+namespace Varno.Game;
+
+/// <summary>A link that never waits: packets go and come as the socket takes and gives them. Its packets are packed, not enciphered.</summary>
+public sealed class SocketConnectionAsync : SocketConnection
+{
+    private const int defaultRecvBufferSize = 4096;
+
+    private readonly TimeMeasurer sendTimeMeasurer = new(), recvTimeMeasurer = new();
+    private readonly TimeSamples sendQueueTime = new(), recvQueueTime = new();
+    private byte[]? encrypedWriteData;
+    private int totalSentSize;
+    private byte[]? encrypedReadData;
+    private int totalReceivedSize;
+    // What came in behind the last frame belongs to the next.
+    private byte[] remainUnpackedData = [];
+
+    public SocketConnectionAsync()
+    {
+        sendTimeMeasurer.Start();
+        recvTimeMeasurer.Start();
+    }
+
+    public override int AverageTime()
+    {
+        if (sendQueueTime.Mean is not { } send || recvQueueTime.Mean is not { } recv) return 0;
+        return (int)Math.Round(Math.Clamp(send, 1, 5000) + Math.Clamp(recv, 1, 5000)) / 2;
+    }
+
+    protected override void OnOpened(TcpClient client) => client.Client.Blocking = false;
+
+    public override byte[] EncryptData(byte[] rawData) => LZ4Helper.EncodeWithHeader(rawData);
+    public override byte[] DecryptData(byte[] encryptedData) => LZ4Helper.DecodeWithHeader(encryptedData);
+
+    /// <summary>Takes a packet to be sent; false while another is on its way.</summary>
+    public override bool BeginWritePackage(byte[] rawData)
+    {
+        if (encrypedWriteData is not null) return false;
+        encrypedWriteData = EncryptDataWithHeaderTail(rawData);
+        totalSentSize = 0;
+        totalSendBytes += encrypedWriteData.Length;
+        Sample(sendTimeMeasurer, sendQueueTime);
+        return true;
+    }
+
+    /// <summary>Sends what the socket takes now. True when the link has room for a new packet; then also gives the frame that has just gone out whole.</summary>
+    public override bool AsyncPackageSending(out byte[]? sentData)
+    {
+        sentData = null;
+        if (encrypedWriteData is not { } frame) return true;
+        int count = Socket().Send(frame, totalSentSize, frame.Length - totalSentSize, SocketFlags.None, out SocketError error);
+        Check(error);
+        totalSentSize += Math.Max(count, 0);
+        if (totalSentSize < frame.Length) return false;
+        sentData = frame;
+        encrypedWriteData = null;
+        return true;
+    }
+
+    /// <summary>Makes room for the next frame, unless one is already awaited.</summary>
+    public override void BeginReadPackage()
+    {
+        if (encrypedReadData is not null) return;
+        encrypedReadData = new byte[Math.Max(defaultRecvBufferSize, remainUnpackedData.Length)];
+        remainUnpackedData.CopyTo(encrypedReadData, 0);
+        totalReceivedSize = remainUnpackedData.Length;
+        remainUnpackedData = [];
+        Sample(recvTimeMeasurer, recvQueueTime);
+    }
+
+    /// <summary>Takes what has come in. True when a frame is complete, with its packet, or when none is awaited.</summary>
+    public override bool AsyncPackageReading(out byte[]? rawData)
+    {
+        rawData = null;
+        if (encrypedReadData is null) return true;
+        int size;
+        while ((size = FrameSize()) == 0 || totalReceivedSize < size)
+        {
+            int count = Socket().Receive(encrypedReadData, totalReceivedSize, encrypedReadData.Length - totalReceivedSize, SocketFlags.None, out SocketError error);
+            Check(error);
+            if (count <= 0) return false;
+            totalReceivedSize += count;
+        }
+        byte[] body = encrypedReadData[SocketFrame.Edge..(size - SocketFrame.Edge)];
+        if (!SocketFrame.IsWhole(body, encrypedReadData.AsSpan(size - SocketFrame.Edge, SocketFrame.Edge))) throw new SocketException(-1);
+        remainUnpackedData = encrypedReadData[size..totalReceivedSize];
+        encrypedReadData = null;
+        totalRecvBytes += size;
+        rawData = DecryptData(body);
+        return true;
+    }
+
+    // 0 while the length itself is still coming. A long frame gets a buffer that fits it, so that nothing of the next is read with it.
+    private int FrameSize()
+    {
+        if (totalReceivedSize < SocketFrame.Edge) return 0;
+        int size = SocketFrame.ReadLength(encrypedReadData) + 2 * SocketFrame.Edge;
+        if (encrypedReadData!.Length < size) Array.Resize(ref encrypedReadData, size);
+        return size;
+    }
+
+    private Socket Socket() => tcpSocket?.Client ?? throw new IOException("the link isn't open");
+
+    private static void Check(SocketError error)
+    {
+        if (error is not (SocketError.Success or SocketError.WouldBlock)) throw new SocketException((int)error);
+    }
+
+    private static void Sample(TimeMeasurer measurer, TimeSamples samples)
+    {
+        samples.Add(measurer.Elapsed(), ValidSamplingTimes);
+        measurer.Start();
+    }
+}

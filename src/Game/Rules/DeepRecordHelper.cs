@@ -1,0 +1,11 @@
+namespace Varno.Game;
+
+/// <summary>The player's way through the Mosaic.</summary>
+public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper>
+{
+    public override void Initialize() { }
+    public override void Dispose() { }
+
+    /// <summary>What a hero is worth there: a value of <see cref="CharacterHelper.SortType"/> from BATTLE on.</summary>
+    public int GetCharacterRecordVal(CharacterHelper.SortType sortType, CharacterInfo characterInfo) => Later.Call<int>();
+}

@@ -1,0 +1,34 @@
+namespace Varno.Game;
+
+/// <summary>The page of an event; it finds what is open by itself.</summary>
+public interface IEventScreen { void Setup(); }
+
+/// <summary>The page that tells where an event's item drops.</summary>
+public interface IDropEventScreen { void Setup(List<EVENT_TABLE> events); }
+
+/// <summary>The missions, opened at a page.</summary>
+public interface IMissionScreen { void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType); }
+
+/// <summary>The choice before a battle, which waits for its figure.</summary>
+public interface IGoCheckScreen { void RenderTextureCB(SceneObject? template); }
+
+/// <summary>An event page that shows rankings.</summary>
+public interface IRankedEventScreen : IEventScreen
+{
+    void UpdateSelfEventRankingInfo(EventRankingInfo? own);
+}
+
+/// <summary>The Walking Hill.</summary>
+public interface IRaidBossScreen : IRankedEventScreen
+{
+    void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res);
+    void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking);
+}
+
+/// <summary>The Three Fronts.</summary>
+public interface ITotalWarScreen : IRankedEventScreen
+{
+    void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res);
+    void UpdateRetrieveTotalWarRankingRes(List<EventRankingInfo> ranking);
+    void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res);
+}
