@@ -114,8 +114,7 @@ public sealed class SpriteRenderer : Renderer
 /// <summary>Bands of light along points: beams, lightning, trails. They always face the camera.</summary>
 internal static class Ribbon
 {
-    /// <summary><paramref name="swell"/> widens it between its ends, most at two thirds of its way, as the cut of a blade.</summary>
-    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light, float swell = 0)
+    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light)
     {
         if (points.Length < 2) return;
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
@@ -125,7 +124,7 @@ internal static class Ribbon
         for (int i = 1; i < points.Length; i++)
         {
             float t = i / (float)(points.Length - 1);
-            (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t + (swell > 0 ? swell * MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 0), eye);
+            (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t, eye);
             uint nextColor = QuadVertex.Pack(Color.Lerp(startColor, endColor, t), light);
             quad[0] = new(left, new(uv.X, uv.Y), color);
             quad[1] = new(nextLeft, new(uv.Right, uv.Y), nextColor);
@@ -138,10 +137,7 @@ internal static class Ribbon
 
     private static (Vector3, Vector3) Edges(ReadOnlySpan<Vector3> points, int i, float width, Vector3 eye)
     {
-        int last = points.Length - 1;
-        // A band that ends where it begins is a ring and has no seam.
-        bool ring = last > 2 && points[0] == points[last];
-        Vector3 along = points[i < last ? i + 1 : ring ? 1 : last] - points[i > 0 ? i - 1 : ring ? last - 1 : 0];
+        Vector3 along = points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)];
         Vector3 side = Vector3.Cross(along, eye - points[i]);
         float length = side.Length();
         side = length < 1e-6f ? Vector3.Zero : side / length * (width / 2);

@@ -68,29 +68,38 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         float grown = 1 - (1 - life) * (1 - life);
         radius = p.Size * part.Size.Growth(grown) * space.Scale;
         float width = part.Width.At(p.Chance, life) * space.Scale, strength = Fade(life);
-        Span<Vector3> points = stackalloc Vector3[RingSteps + 1];
-        float arc = part.Arc * (MathF.PI / 180), middle = Angle(p.Rotation) * (MathF.PI / 180);
         if (part.Arc >= 360)
         {
-            Arc(points, at, radius, part.Flat, 0, MathF.Tau);
-            points[^1] = points[0];
-            Band(points, width * 2.4f, width * 2.4f, c.Main, c.Main, 0.45f * strength, 0);
-            Band(points, width, width, c.Hot, c.Hot, strength, 0.6f);
+            Arc(at, radius, part.Flat, 0, MathF.Tau, width * 2.4f, false, c.Main, 0.45f * strength, 0);
+            Arc(at, radius, part.Flat, 0, MathF.Tau, width, false, c.Hot, strength, 0.6f);
             return;
         }
         // The cut of a blade: it opens toward its end, and its tail follows.
-        float from = middle - arc / 2 * space.Side, to = middle + arc / 2 * space.Side, head = float.Lerp(from, to, Math.Min(1, life * 3 + 0.5f)), tail = float.Lerp(from, to, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
-        Arc(points, at, radius, part.Flat, tail, head);
-        foreach ((float wide, Color inner, float light, float cover) in stackalloc[] { (2.6f, c.Main, 0.5f, 0f), (1.5f, c.Main, 1f, 0.7f), (0.7f, c.Hot, 1f, 0.6f) })
-            Band(points, 0, 0, inner, inner, light * strength, cover, width * wide);
+        float middle = Angle(p.Rotation) * (MathF.PI / 180), half = part.Arc * (MathF.PI / 360) * space.Side;
+        float head = float.Lerp(middle - half, middle + half, Math.Min(1, life * 3 + 0.5f)), tail = float.Lerp(middle - half, middle + half, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
+        Arc(at, radius, part.Flat, tail, head, width * 2.6f, true, c.Main, 0.5f * strength, 0);
+        Arc(at, radius, part.Flat, tail, head, width * 1.5f, true, c.Main, strength, 0.7f);
+        Arc(at, radius, part.Flat, tail, head, width * 0.7f, true, c.Hot, strength, 0.6f);
     }
 
-    private static void Arc(Span<Vector3> points, Vector3 at, float radius, float flat, float from, float to)
+    /// <summary>A band along a circle, whole or in part; as a blade it is pointed and widest at two thirds of its way.</summary>
+    private static void Arc(Vector3 at, float radius, float flat, float from, float to, float width, bool blade, Color color, float strength, float cover)
     {
-        for (int i = 0; i < points.Length; i++)
+        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        uint rgba = QuadVertex.Pack(color.Fade(color.A * strength), 1 - cover);
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        for (int i = 0; i <= RingSteps; i++)
         {
-            float a = float.Lerp(from, to, i / (points.Length - 1f));
-            points[i] = at + new Vector3(MathF.Cos(a), MathF.Sin(a) * flat, 0) * radius;
+            float t = i / (float)RingSteps, a = float.Lerp(from, to, t), half = width / 2 * (blade ? MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 1);
+            Vector3 way = new(MathF.Cos(a), MathF.Sin(a) * flat, 0);
+            // A ring that is still small is a disc.
+            QuadVertex inner = new(at + way * Math.Max(0, radius - half), new(uv.X, uv.Y), rgba), outer = new(at + way * (radius + half), new(uv.X, uv.Top), rgba);
+            if (i > 0)
+            {
+                (quad[2], quad[3]) = (outer, inner);
+                Quads.Draw(atlas, quad);
+            }
+            (quad[0], quad[1]) = (inner, outer);
         }
     }
 
@@ -168,8 +177,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     /// <summary>No single light fills the screen, however near it is.</summary>
     private float Fit(Vector3 at, float size) => Math.Min(size, camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * 2 * Largest);
 
-    private void Band(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color start, Color end, float strength, float cover, float swell = 0) =>
-        Ribbon.Draw(points, startWidth, endWidth, start.Fade(start.A * strength), end.Fade(end.A * strength), _eye, 1 - cover, swell);
+    private void Band(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color start, Color end, float strength, float cover) =>
+        Ribbon.Draw(points, startWidth, endWidth, start.Fade(start.A * strength), end.Fade(end.A * strength), _eye, 1 - cover);
 
     private static void Shape(Spark kind, Vector3 at, float width, float flatness, float angle, Color color, float strength, float cover)
     {
