@@ -32,7 +32,8 @@ public static class EffectLibrary
         EffectText.Read(file, text, Palettes, lines.Add, fault);
         foreach (EffectLine line in lines)
             if (line.IsExact && !Exact.TryAdd(line.Pattern, line)) fault(line.Source.Fault($"\"{line.Pattern}\" has a line already").Message);
-        _patterns = [.. Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern).Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
+        var patterns = Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern);
+        _patterns = [.. patterns.Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
         Known.Clear();
         Built.Clear();
     }
@@ -44,7 +45,8 @@ public static class EffectLibrary
         Effect effect = Find(name);
         SceneObject root = SceneObject.Loose(name, new Transform(), 0, true);
         var info = root.Add<EffectInfo>();
-        (info.TimeBackToPool, info.Loops, info.ClassName, info.Sounds, info.EndSounds) = (effect.Life, effect.Loops, effect.ClassName, effect.Sounds, effect.EndSounds);
+        (info.TimeBackToPool, info.Loops, info.ClassName) = (effect.Life, effect.Loops, effect.ClassName);
+        (info.Sounds, info.EndSounds) = (effect.Sounds, effect.EndSounds);
         root.Add<ParticleSystem>().Look = name;
         root.Add<ParticleRenderer>();
         if (Array.Find(effect.Parts, p => p.Kind == PartKind.Trail) is { } trail)

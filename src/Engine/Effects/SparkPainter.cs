@@ -6,7 +6,7 @@ namespace Varno.Engine;
 internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
 {
     private const int RingSteps = 48, ZapSteps = 12;
-    /// <summary>Half the height of the largest light, as a part of what the camera sees.</summary>
+    /// <summary>Width of the largest light, as a part of the picture's height: a quarter of the screen at most.</summary>
     private const float Largest = 0.55f;
 
     private readonly Vector3 _eye = camera.Transform.Position;
@@ -19,7 +19,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         {
             case PartKind.Flash: Flash(at, size, life, p.Rotation + p.Chance * 40, c); break;
             case PartKind.Glow: Glow(part, p, at, size, life, c); break;
-            case PartKind.Ring: Ring(part, p, at, size, life, c); break;
+            case PartKind.Ring: Ring(part, p, at, life, c); break;
             case PartKind.Beam: Beam(part, p, at, life, c); break;
             case PartKind.Zap: Zap(part, p, at, life, c); break;
             case PartKind.Shot: Shot(at, size, Angle(p.Rotation), 1 - life * life, c); break;
@@ -62,12 +62,10 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
 
     private static readonly Color Ink = new(0.165f, 0.06f, 0.18f);
 
-    private void Ring(EffectPart part, in Particle p, Vector3 at, float radius, float life, Palette c)
+    private void Ring(EffectPart part, in Particle p, Vector3 at, float life, Palette c)
     {
         // Rings shoot out and slow down.
-        float grown = 1 - (1 - life) * (1 - life);
-        radius = p.Size * part.Size.Growth(grown) * space.Scale;
-        float width = part.Width.At(p.Chance, life) * space.Scale, strength = Fade(life);
+        float radius = p.Size * part.Size.Growth(1 - (1 - life) * (1 - life)) * space.Scale, width = part.Width.At(p.Chance, life) * space.Scale, strength = Fade(life);
         if (part.Arc >= 360)
         {
             Arc(at, radius, part.Flat, 0, MathF.Tau, width * 2.4f, false, c.Main, 0.45f * strength, 0);
@@ -76,7 +74,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         }
         // The cut of a blade: it opens toward its end, and its tail follows.
         float middle = Angle(p.Rotation) * (MathF.PI / 180), half = part.Arc * (MathF.PI / 360) * space.Side;
-        float head = float.Lerp(middle - half, middle + half, Math.Min(1, life * 3 + 0.5f)), tail = float.Lerp(middle - half, middle + half, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
+        float head = middle + half * (2 * Math.Min(1, life * 3 + 0.5f) - 1), tail = middle + half * (2 * Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f) - 1);
         Arc(at, radius, part.Flat, tail, head, width * 2.6f, true, c.Main, 0.5f * strength, 0);
         Arc(at, radius, part.Flat, tail, head, width * 1.5f, true, c.Main, strength, 0.7f);
         Arc(at, radius, part.Flat, tail, head, width * 0.7f, true, c.Hot, strength, 0.6f);
@@ -93,7 +91,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             float t = i / (float)RingSteps, a = float.Lerp(from, to, t), half = width / 2 * (blade ? MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 1);
             Vector3 way = new(MathF.Cos(a), MathF.Sin(a) * flat, 0);
             // A ring that is still small is a disc.
-            QuadVertex inner = new(at + way * Math.Max(0, radius - half), new(uv.X, uv.Y), rgba), outer = new(at + way * (radius + half), new(uv.X, uv.Top), rgba);
+            QuadVertex inner = new(at + way * Math.Max(0, radius - half), new(uv.X, uv.Y), rgba);
+            QuadVertex outer = new(at + way * (radius + half), new(uv.X, uv.Top), rgba);
             if (i > 0)
             {
                 (quad[2], quad[3]) = (outer, inner);
@@ -155,7 +154,9 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         // Solid things that shrink stay solid to the end.
         float strength = part.Mix && part.Size.End < part.Size.Min ? 1 : Fade(life);
         bool soft = part.Shape is Spark.Disc or Spark.Smoke;
-        Shape(part.Shape, at, size, 1, p.Rotation, part.Mix ? p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f) : c.At(life), (soft && part.Mix ? 0.85f : 1) * strength, part.Mix ? 1 : soft ? 0 : 0.75f);
+        Color solid = p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f);
+        if (part.Mix) Shape(part.Shape, at, size, 1, p.Rotation, solid, soft ? 0.85f * strength : strength, 1);
+        else Shape(part.Shape, at, size, 1, p.Rotation, c.At(life), strength, soft ? 0 : 0.75f);
     }
 
     /// <summary>Full strength for most of a life, then out.</summary>
