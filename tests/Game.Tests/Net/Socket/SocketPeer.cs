@@ -40,7 +40,7 @@ internal sealed class SocketPeer : IDisposable
                 new Thread(() => Serve(client)) { IsBackground = true }.Start();
             }
         }
-        catch (SocketException) { }
+        catch (Exception e) when (e is SocketException or InvalidOperationException) { }
     }
 
     private void Serve(TcpClient client)
