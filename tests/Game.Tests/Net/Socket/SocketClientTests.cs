@@ -10,9 +10,11 @@ public sealed class TrialSocketClient : SocketClientEx<TrialSocketClient>
 
     public TrialSocketClient() => listAllowContinuousTransmission.Add((int)CC.RQChatSendMessage);
 
-    protected override SocketConnection CreateConnection() => IsPolled ? new SocketConnectionAsync { socketTimeout = Patience } : new SocketConnectionSync { socketTimeout = Patience };
+    protected override SocketConnection CreateConnection() =>
+        IsPolled ? new SocketConnectionAsync { socketTimeout = Patience } : new SocketConnectionSync { socketTimeout = Patience };
 
-    protected override (object Key, object? Message) Decode(short type, byte[] data) => ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
+    protected override (object Key, object? Message) Decode(short type, byte[] data) =>
+        ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
 }
 
 public sealed class SocketClientTests : IDisposable
@@ -35,7 +37,8 @@ public sealed class SocketClientTests : IDisposable
         _peer?.Dispose();
     }
 
-    private void Connect(int port) => _client.ConnectToServer("127.0.0.1", port, ok => _heard.Add("connected " + ok), () => _heard.Add("over"), broke => _heard.Add("error " + broke));
+    private void Connect(int port, string host = "127.0.0.1") =>
+        _client.ConnectToServer(host, port, ok => _heard.Add("connected " + ok), () => _heard.Add("over"), broke => _heard.Add("error " + broke));
 
     private static void Run(int frames)
     {
@@ -116,7 +119,8 @@ public sealed class SocketClientTests : IDisposable
         Assert.Equal(["connected True", "under the new key"], _heard);
     }
 
-    public static TheoryData<string> Faults => ["closed", "cut off", "negative length", "hostile length", "foreign key", "made up", "cut packet", "negative message", "silence"];
+    public static TheoryData<string> Faults =>
+        ["closed", "cut off", "negative length", "hostile length", "foreign key", "made up", "cut packet", "negative message", "silence"];
 
     [Theory]
     [MemberData(nameof(Faults))]
@@ -216,7 +220,7 @@ public sealed class SocketClientTests : IDisposable
         foreach ((string host, int at) in new[] { ("127.0.0.1", port), ("", port), ("127.0.0.1", 70000) })
         {
             _heard.Clear();
-            _client.ConnectToServer(host, at, ok => _heard.Add("connected " + ok), () => _heard.Add("over"), broke => _heard.Add("error " + broke));
+            Connect(at, host);
             Run(2);
             Assert.Equal(["connected False"], _heard);
         }
@@ -244,7 +248,11 @@ public sealed class SocketClientTests : IDisposable
             return [];
         })
         { IsCiphered = false };
-        SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, m => _heard.Add(((NTChatMessage)m!).Message is { Length: > 5 } long_ ? "long " + long_.Length : ((NTChatMessage)m).Message));
+        SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, m =>
+        {
+            string text = ((NTChatMessage)m!).Message;
+            _heard.Add(text.Length > 5 ? "long " + text.Length : text);
+        });
         Connect(_peer.Port);
         Run(2);
         _client.SendProtocol(Chat("up"));
