@@ -84,7 +84,7 @@ internal static class UiSystem
             if (e.IsWorking) e.DrawBelow(shape, r, alpha, clip);
         Emit(shape, r.World, alpha, grey, clip, default, null);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
-            if (e.IsWorking) e.DrawAbove(r, alpha, clip);
+            if (e.IsWorking) e.DrawAbove(shape, r, alpha, clip);
     }
 
     /// <summary>Sparkles and other flat things of the world may stand inside a page.</summary>
