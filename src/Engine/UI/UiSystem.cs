@@ -18,9 +18,15 @@ internal static class UiSystem
         Rlgl.DisableDepthTest();
         (_camera, _onScreen) = (null, true);
         Quads.Begin(UiSpace.ToClip);
+        Walk();
+        Quads.End();
+    }
+
+    /// <summary>All of the work but the graphics card's.</summary>
+    internal static void Walk()
+    {
         for (int i = 0; i < Canvas.Roots.Count; i++)
             if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, 0, null);
-        Quads.End();
     }
 
     /// <summary>The canvases that stand in the world, for one camera.</summary>
