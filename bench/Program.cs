@@ -5,7 +5,8 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
-        UiBench.Run();
+        ListPage.Run();                                    // first: it measures a cold start
+        OwnedLists.Run();
         return 0;
     }
 }

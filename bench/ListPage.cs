@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Varno.Bench;
 
 /// <summary>A full list page: at rest, while it scrolls, and while it opens. Run it from the project's folder.</summary>
-internal static class UiBench
+internal static class ListPage
 {
     private const int Frames = 300;
     private const string Page = "ShowroomList";
