@@ -5,15 +5,19 @@ public static class AppEvents
 {
     private static readonly Queue<(Hooks Kind, bool Flag)> Waiting = [];
 
-    static AppEvents() => Statics.OnReset(Waiting.Clear);
+    private static bool _focused = true;
+
+    static AppEvents() => Statics.OnReset(() =>
+    {
+        Waiting.Clear();
+        _focused = true;
+    });
 
     /// <summary>The application goes to the background, or comes back, with the next frame.</summary>
     public static void Pause(bool paused) => Waiting.Enqueue((Hooks.AppPaused, paused));
 
     /// <summary>The window gains or loses the focus with the next frame.</summary>
     public static void Focus(bool focused) => Waiting.Enqueue((Hooks.AppFocus, focused));
-
-    private static bool _focused = true;
 
     internal static void WatchFocus(bool focused)
     {

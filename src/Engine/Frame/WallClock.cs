@@ -8,7 +8,8 @@ public static class WallClock
 
     static WallClock()
     {
-        Statics.OnReset(() => Set(DateTime.UtcNow));
+        // The frame clock begins at 0 again too, sooner or later than this.
+        Statics.OnReset(() => (_start, _startSeconds) = (DateTime.UtcNow, 0));
         Set(DateTime.UtcNow);
     }
 

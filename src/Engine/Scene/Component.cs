@@ -68,9 +68,10 @@ public abstract class Component : EngineObject
     /// <summary>Starts a routine and runs its first part at once. It ends with the object's removal or hiding; null waits for the next frame.</summary>
     public Routine StartRoutine(IEnumerator<Wait?> steps)
     {
+        if (IsRemoved) return Routine.Finished;
         if (!SceneObject.IsOnInHierarchy)
         {
-            if (!IsRemoved) Log.Warn($"a routine of {GetType().Name} can't start: \"{SceneObject.Name}\" is off");
+            Log.Warn($"a routine of {GetType().Name} can't start: \"{SceneObject.Name}\" is off");
             return Routine.Finished;
         }
         var routine = new Routine(this, steps);
@@ -88,12 +89,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Ends a routine at its present wait.</summary>
-    public void StopRoutine(Routine? routine)
-    {
-        if (routine is null) return;
-        routine.End();
-        _routines?.Remove(routine);
-    }
+    public void StopRoutine(Routine? routine) => routine?.End();
 
     /// <summary>Ends all routines that were started on this component.</summary>
     public void StopAllRoutines() => EndRoutines();
@@ -134,22 +130,28 @@ public abstract class Component : EngineObject
         Guard(run ? Hooks.Enabled : Hooks.Disabled);
     }
 
+    /// <summary>The last disable hook. In a tree every component has it before the first one is told of its removal.</summary>
+    internal void FinishWork()
+    {
+        EndRoutines();
+        DelayedCalls.Cancel(this, null);
+        if (_running) SetRunning(false);
+    }
+
     internal void FinishRemoval()
     {
         if (_removalDone) return;
         _removalDone = true;
-        EndRoutines();
-        DelayedCalls.Cancel(this, null);
-        if (_running) SetRunning(false);
+        FinishWork();
         if (_created) Guard(Hooks.Removed);
         if (!SceneObject.IsRemoved) SceneObject.Components.Remove(this);
     }
 
     internal void EndRoutines()
     {
-        if (_routines is null || _routines.Count == 0) return;
-        foreach (Routine r in _routines) r.End();
-        _routines.Clear();
+        // From the back, because each one that ends leaves the list, and its clean-up may end others.
+        for (int i = (_routines?.Count ?? 0) - 1; i >= 0; i--)
+            if (i < _routines!.Count) _routines[i].End();
     }
 
     internal void Forget(Routine routine) => _routines?.Remove(routine);

@@ -10,6 +10,7 @@ internal enum Hooks
     Frame = 32, LateFrame = 64, FixedStep = 128, Seen = 256, Unseen = 512, AppPaused = 1024, AppFocus = 2048, AppQuit = 4096,
 }
 
+/// <summary>Which hooks each component class has overridden.</summary>
 internal static class HookTable
 {
     private static readonly Dictionary<Type, Hooks> Known = [];
@@ -19,11 +20,9 @@ internal static class HookTable
         lock (Known)
         {
             if (Known.TryGetValue(type, out Hooks hooks)) return hooks;
-            foreach (Hooks hook in Enum.GetValues<Hooks>())
-            {
-                MethodInfo? method = type.GetMethod("On" + hook, BindingFlags.Instance | BindingFlags.NonPublic);
-                if (method is not null && method.DeclaringType != typeof(Component)) hooks |= hook;
-            }
+            foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic))
+                if (method.DeclaringType != typeof(Component) && method.GetBaseDefinition().DeclaringType == typeof(Component)
+                    && Enum.TryParse(method.Name.AsSpan(2), out Hooks hook)) hooks |= hook;
             return Known[type] = hooks;
         }
     }

@@ -3,14 +3,14 @@ namespace Varno.Engine;
 /// <summary>Steps that a component runs over many frames, up to one wait at a time.</summary>
 public sealed class Routine
 {
-    internal static readonly Routine Finished = new(null, null) { IsRunning = false };
+    internal static readonly Routine Finished = new(null, null) { _ended = true };
 
     private readonly Component? _owner;
     private readonly Stack<IEnumerator<Wait?>> _steps = new(1);
     private Wait? _wait;
     private double _due;
     private int _waitingSince;
-    private bool _inStep;
+    private bool _inStep, _ended;
 
     internal Routine(Component? owner, IEnumerator<Wait?>? steps)
     {
@@ -19,22 +19,23 @@ public sealed class Routine
     }
 
     /// <summary>False once the steps have ended, were stopped, or the owner's object was hidden or removed.</summary>
-    public bool IsRunning { get; private set; } = true;
+    public bool IsRunning => !_ended && _owner is { IsRemoved: false };
+
+    /// <summary>Whether it waits for another routine, and so may go on as soon as one has ended.</summary>
+    internal bool WaitsForRoutine => _wait is Wait.Ending;
 
     /// <summary>Ends it for good. A step that is running now still runs to its next wait.</summary>
     internal void End()
     {
-        if (!IsRunning) return;
-        IsRunning = false;
+        if (_ended) return;
+        _ended = true;
         if (!_inStep) Release();
     }
 
-    /// <summary>Goes on if its wait is over. Tells whether it did.</summary>
-    internal bool Resume(bool afterDrawing)
+    /// <summary>Goes on if its wait is over.</summary>
+    internal void Resume(bool afterDrawing)
     {
-        if (!IsRunning || _inStep || !IsDue(afterDrawing)) return false;
-        RunToNextWait();
-        return true;
+        if (IsRunning && !_inStep && IsDue(afterDrawing)) RunToNextWait();
     }
 
     internal void RunToNextWait()
@@ -42,64 +43,72 @@ public sealed class Routine
         _inStep = true;
         try
         {
-            while (_steps.TryPeek(out IEnumerator<Wait?>? steps))
+            while (IsRunning && _steps.TryPeek(out IEnumerator<Wait?>? steps))
             {
-                if (!steps.MoveNext())
+                if (!steps.MoveNext()) _steps.Pop().Dispose();
+                else if (steps.Current is Wait.Inner inner) _steps.Push(inner.Steps);
+                else
                 {
-                    _steps.Pop().Dispose();
-                    if (!IsRunning) break;
-                    continue;
+                    Begin(steps.Current);
+                    return;
                 }
-                if (!IsRunning) break;
-                if (steps.Current is Wait.Inner inner)
-                {
-                    _steps.Push(inner.Steps);
-                    continue;
-                }
-                Begin(steps.Current);
-                return;
             }
-            IsRunning = false;
+            _ended = true;
         }
         catch (Exception e)
         {
-            IsRunning = false;
+            _ended = true;
             Log.Error($"a routine of {_owner?.GetType().Name}", e);
         }
         finally
         {
             _inStep = false;
-            if (!IsRunning)
-            {
-                Release();
-                _owner?.Forget(this);
-            }
+            if (_ended) Release();
         }
     }
 
+    /// <summary>The deadline belongs to the routine, so that many may share one wait.</summary>
     private void Begin(Wait? wait)
     {
         _wait = wait;
-        _waitingSince = Routines.Turn;
+        _waitingSince = wait is Wait.AfterDrawing ? Routines.DrawnFrames : GameTime.Frame;
         if (wait is Wait.Time time) _due = (time.Real ? GameTime.RealNow : GameTime.Now) + time.Length;
     }
 
-    /// <summary>A wait never ends in the turn in which it began, so every wait gives at least one frame.</summary>
+    /// <summary>Every wait gives at least one frame; only the end of the frame may come in the same one.</summary>
     private bool IsDue(bool afterDrawing)
     {
-        if (_waitingSince == Routines.Turn || afterDrawing != _wait is Wait.AfterDrawing) return false;
+        if (afterDrawing) return _wait is Wait.AfterDrawing && _waitingSince != Routines.DrawnFrames;
+        if (_waitingSince == GameTime.Frame) return false;
         return _wait switch
         {
+            Wait.AfterDrawing => false,
             Wait.Time time => (time.Real ? GameTime.RealNow : GameTime.Now) >= _due,
-            Wait.Condition condition => condition.Done(),
+            Wait.Condition condition => IsMet(condition),
+            Wait.Ending other => !other.Routine.IsRunning,
             _ => true,
         };
     }
 
+    private bool IsMet(Wait.Condition condition)
+    {
+        try { return condition.Done(); }
+        catch (Exception e)
+        {
+            Log.Error($"a wait of {_owner?.GetType().Name}", e);
+            End();
+            return false;
+        }
+    }
+
     private void Release()
     {
-        while (_steps.TryPop(out IEnumerator<Wait?>? steps)) steps.Dispose();
         _wait = null;
+        _owner?.Forget(this);
+        Routines.SomeEnded = true;
+        while (_steps.TryPop(out IEnumerator<Wait?>? steps))
+            try { steps.Dispose(); }
+            catch (Exception e) { Log.Error($"the end of a routine of {_owner?.GetType().Name}", e); }
     }
 }
 
@@ -108,33 +117,39 @@ internal static class Routines
 {
     private static readonly List<Routine> Running = [];
 
-    static Routines() => Statics.OnReset(Running.Clear);
+    static Routines() => Statics.OnReset(() =>
+    {
+        Running.Clear();
+        DrawnFrames = 0;
+        SomeEnded = false;
+    });
 
-    /// <summary>Counts the moments at which routines go on: twice a frame.</summary>
-    public static int Turn { get; private set; }
+    /// <summary>How often the routines that wait for the end of a frame have been asked.</summary>
+    public static int DrawnFrames { get; private set; }
+
+    public static bool SomeEnded { get; set; }
 
     public static void Begin(Routine routine)
     {
+        // Listed first, so that one which it starts itself comes later.
+        Running.Add(routine);
         routine.RunToNextWait();
-        if (routine.IsRunning) Running.Add(routine);
     }
 
     /// <summary>Resumes what is due; <paramref name="afterDrawing"/> for those that wait for the end of the frame.</summary>
     public static void Step(bool afterDrawing)
     {
-        Turn++;
-        int count = Running.Count, kept = 0;
-        bool progress = false;
-        for (int i = 0; i < count; i++)
-            progress |= Running[i].Resume(afterDrawing);
+        if (afterDrawing) DrawnFrames++;
+        // What is started meanwhile has had its first part already.
+        int count = Running.Count;
+        for (int i = 0; i < count; i++) Running[i].Resume(afterDrawing);
         // A routine that waited for one started after it goes on in the same frame.
-        while (progress && !afterDrawing)
+        while (SomeEnded && !afterDrawing)
         {
-            progress = false;
-            for (int i = 0; i < count; i++) progress |= Running[i].Resume(false);
+            SomeEnded = false;
+            for (int i = 0; i < count; i++)
+                if (Running[i].WaitsForRoutine) Running[i].Resume(false);
         }
-        for (int i = 0; i < Running.Count; i++)
-            if (Running[i].IsRunning) Running[kept++] = Running[i];
-        Running.RemoveRange(kept, Running.Count - kept);
+        Running.RemoveAll(static r => !r.IsRunning);
     }
 }

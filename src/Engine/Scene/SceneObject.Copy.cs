@@ -25,7 +25,7 @@ public sealed partial class SceneObject
         else
         {
             copy.Transform.LocalPosition = parent.ToLocal(position);
-            copy.Transform.LocalRotation = Quaternion.Normalize(Quaternion.Conjugate(parent.Rotation) * rotation);
+            copy.Transform.LocalRotation = parent.ToLocal(rotation);
         }
         copy.Settle(parent);
         return copy;
@@ -45,10 +45,15 @@ public sealed partial class SceneObject
     /// <summary>Places a finished tree in the world; only now do its hooks run.</summary>
     internal void Settle(Transform? parent, Scene? scene = null)
     {
-        if (parent is not null && !parent.IsRemoved)
+        if (parent is { IsRemoved: true } || IsRemoved)
+        {
+            // A late answer for a screen that has closed: what it would show is gone with it.
+            MarkDead();
+            return;
+        }
+        if (parent is not null)
         {
             parent.Adopt(Transform);
-            Transform.MarkStale();
             parent.OnChildrenChanged();
         }
         else
@@ -67,6 +72,7 @@ public sealed partial class SceneObject
         copy.Name = Name + "(Clone)";
         CopySettings(copy, map);
         map.End();
+        copy.IsRemoved = IsRemoved;
         return copy;
     }
 

@@ -3,6 +3,7 @@ namespace Varno.Engine;
 /// <summary>A named thing in a scene: a transform and the components that make it what it is.</summary>
 public sealed partial class SceneObject : EngineObject
 {
+    private static readonly Stack<List<Component>> SpareLists = [];
     private readonly List<Component> _components = new(4);
     private bool _isOn = true;
     private bool _live;
@@ -118,27 +119,25 @@ public sealed partial class SceneObject : EngineObject
         bool above = parent is null ? RootScene.IsLive : parent.SceneObject._live;
         bool live = above && _isOn && !IsRemoved;
         if (live == _live) return;
-        SetLive(live);
-        SyncTree();
+        // The whole tree changes first, so that a hook sees its neighbours as they will be. The list keeps its place when hooks add, remove or hang up elsewhere.
+        List<Component> changed = SpareLists.TryPop(out List<Component>? spare) ? spare : [];
+        SetLive(live, changed);
+        if (!live)
+            foreach (Component c in changed) c.EndRoutines();
+        foreach (Component c in changed) c.SyncState();
+        changed.Clear();
+        SpareLists.Push(changed);
     }
 
-    /// <summary>The whole tree changes first, so that a hook sees its neighbours as they will be.</summary>
-    private void SetLive(bool live)
+    private void SetLive(bool live, List<Component> changed)
     {
         _live = live;
-        if (!live)
-            for (int i = 0; i < _components.Count; i++) _components[i].EndRoutines();
+        changed.AddRange(_components);
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             SceneObject child = Transform.Child(i).SceneObject;
-            if (child._isOn && !child.IsRemoved && child._live != live) child.SetLive(live);
+            if (child._isOn && !child.IsRemoved && child._live != live) child.SetLive(live, changed);
         }
-    }
-
-    private void SyncTree()
-    {
-        for (int i = 0; i < _components.Count; i++) _components[i].SyncState();
-        for (int i = 0; i < Transform.ChildCount; i++) Transform.Child(i).SceneObject.SyncTree();
     }
 
     internal void MarkDead()
@@ -153,18 +152,24 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
+    /// <summary>Runs the last hooks of the tree and takes it out of its parent. Nothing can join a removed tree, so the list is complete.</summary>
     internal void FinishRemoval()
     {
         if (_removalDone) return;
-        _removalDone = true;
-        for (int i = 0; i < _components.Count; i++) _components[i].FinishRemoval();
-        for (int i = 0; i < Transform.ChildCount; i++)
-        {
-            SceneObject child = Transform.Child(i).SceneObject;
-            if (!child.IsRemoved) child.MarkDead();        // hung up by a hook of this removal
-            child.FinishRemoval();
-        }
-        _live = false;
+        List<Component> parts = SpareLists.TryPop(out List<Component>? spare) ? spare : [];
+        Bury(parts);
+        foreach (Component c in parts) c.FinishWork();
+        foreach (Component c in parts) c.FinishRemoval();
+        parts.Clear();
+        SpareLists.Push(parts);
         Transform.CutLoose();
+    }
+
+    private void Bury(List<Component> parts)
+    {
+        _removalDone = true;
+        parts.AddRange(_components);
+        for (int i = 0; i < Transform.ChildCount; i++)
+            if (Transform.Child(i).SceneObject is { _removalDone: false } child) child.Bury(parts);
     }
 }

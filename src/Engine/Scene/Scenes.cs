@@ -40,7 +40,8 @@ public sealed class SceneLoad
     {
         Progress = 1;
         IsDone = true;
-        Done?.Invoke(this);
+        try { Done?.Invoke(this); }
+        catch (Exception e) { Log.Error($"after scene \"{Name}\"", e); }
     }
 }
 
@@ -181,7 +182,10 @@ public static class Scenes
     private static void Close(Scene? scene)
     {
         if (scene is null) return;
-        while (scene.RootList.Count > 0) EngineObject.RemoveNow(scene.RootList[^1]);
+        // Removal hooks may still put something new into the scene, but not for ever.
+        for (int round = 0; scene.RootList.Count > 0 && round < 10; round++)
+            foreach (SceneObject root in scene.RootList.ToArray()) EngineObject.RemoveNow(root);
+        if (scene.RootList.Count > 0) Log.Error($"scene \"{scene.Name}\" closes, but something makes \"{scene.RootList[0].Name}\" again and again");
         Open.Remove(scene);
         if (ReferenceEquals(Active, scene)) Active = Open.Count > 0 ? Open[^1] : Persistent;
     }

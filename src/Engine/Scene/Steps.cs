@@ -41,7 +41,7 @@ internal static class Steps
                 for (; i < end; i++)
                     if (Frames[i] is { IsRemoved: false } c) c.RunFrame();
             }
-            catch (Exception e) { Log.Error("a frame step", e); }
+            catch (Exception e) { Tell("OnFrame", Frames[i], e); }
     }
 
     public static void RunLates()
@@ -54,7 +54,7 @@ internal static class Steps
                 for (; i < end; i++)
                     if (Lates[i] is { IsRemoved: false } c) c.RunLateFrame();
             }
-            catch (Exception e) { Log.Error("a late frame step", e); }
+            catch (Exception e) { Tell("OnLateFrame", Lates[i], e); }
     }
 
     public static void RunFixeds()
@@ -67,6 +67,8 @@ internal static class Steps
                 for (; i < end; i++)
                     if (Fixeds[i] is { IsRemoved: false } c) c.RunFixedStep();
             }
-            catch (Exception e) { Log.Error("a fixed step", e); }
+            catch (Exception e) { Tell("OnFixedStep", Fixeds[i], e); }
     }
+
+    private static void Tell(string step, Component? c, Exception e) => Log.Error($"{c?.GetType().Name ?? "a removed component"}.{step}", e);
 }

@@ -31,7 +31,8 @@ public sealed class TemplateFields
             foreach (MemberInfo m in t.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 bool open = m is FieldInfo { IsPublic: true, IsInitOnly: false } or PropertyInfo { GetMethod.IsPublic: true, SetMethod.IsPublic: true };
-                if (m.IsDefined(typeof(TemplateFieldAttribute), false) || m.IsDefined(typeof(BoundAttribute), false) || data && open) _members.Add(m);
+                bool indexed = m is PropertyInfo p && p.GetIndexParameters().Length > 0;
+                if (m.IsDefined(typeof(TemplateFieldAttribute), false) || m.IsDefined(typeof(BoundAttribute), false) || data && open && !indexed) _members.Add(m);
             }
     }
 
@@ -131,6 +132,10 @@ internal sealed class CopyMap
                 var copy = (IList)Activator.CreateInstance(value.GetType())!;
                 foreach (object? item in list) copy.Add(Translate(item));
                 return copy;
+            case IDictionary table when value.GetType().IsGenericType:
+                var other = (IDictionary)Activator.CreateInstance(value.GetType())!;
+                foreach (DictionaryEntry entry in table) other.Add(entry.Key, Translate(entry.Value));
+                return other;
         }
         Type type = value.GetType();
         if (!type.IsDefined(typeof(TemplateDataAttribute), true)) return value;

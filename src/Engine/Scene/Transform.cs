@@ -10,6 +10,7 @@ public class Transform : EngineObject
     private Quaternion _rotation = Quaternion.Identity;
     private Matrix4x4 _world = Matrix4x4.Identity;
     private Quaternion _worldRotation = Quaternion.Identity;
+    private Vector3 _signs = Vector3.One;
     private bool _stale;
 
     /// <summary>The object whose place this is.</summary>
@@ -66,8 +67,8 @@ public class Transform : EngineObject
     /// <summary>Hangs it below another, or at the top of its scene. Keeps its place in the world, or else its place relative to the parent.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
-        if (IsRemoved || ReferenceEquals(parent, Parent)) return;
-        if (parent is not null && (parent.IsRemoved || parent.IsBelow(this)))
+        if (IsRemoved || parent is { IsRemoved: true } || ReferenceEquals(parent, Parent)) return;
+        if (parent is not null && parent.IsBelow(this))
         {
             Log.Warn($"\"{SceneObject.Name}\" can't hang below \"{parent.SceneObject.Name}\"");
             return;
@@ -77,15 +78,15 @@ public class Transform : EngineObject
         Transform? old = Parent;
         if (old is null) scene.RootList.Remove(SceneObject);
         else old._children.Remove(this);
-        Parent = parent;
         if (parent is null)
         {
+            Parent = null;
             SceneObject.RootScene = scene;
             scene.RootList.Add(SceneObject);
+            MarkStale();
         }
-        else parent._children.Add(this);
+        else parent.Adopt(this);
 
-        MarkStale();
         if (keepWorld)
         {
             Position = position;
@@ -165,11 +166,11 @@ public class Transform : EngineObject
         set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
     }
 
-    /// <summary>In the world; scales play no part in it.</summary>
+    /// <summary>In the world, as it is seen: what turns left below a mirrored parent turns right.</summary>
     public Quaternion Rotation
     {
         get { _ = World; return _worldRotation; }
-        set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
+        set => LocalRotation = Parent is null ? value : Parent.ToLocal(value);
     }
 
     /// <summary>Euler angles in the world, in degrees from 0 up to 360.</summary>
@@ -207,6 +208,12 @@ public class Transform : EngineObject
         Vector3 turned = Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation)), scale = WorldScale;
         return new(scale.X == 0 ? 0 : turned.X / scale.X, scale.Y == 0 ? 0 : turned.Y / scale.Y, scale.Z == 0 ? 0 : turned.Z / scale.Z);
     }
+
+    /// <summary>A rotation of the world, as one relative to this.</summary>
+    public Quaternion ToLocal(Quaternion rotation) => Mirror(Quaternion.Normalize(Quaternion.Conjugate(Rotation) * rotation), _signs);
+
+    /// <summary>The same turn seen in mirrors across the axes with a negative sign.</summary>
+    private static Quaternion Mirror(Quaternion q, Vector3 signs) => new(q.X * signs.Y * signs.Z, q.Y * signs.X * signs.Z, q.Z * signs.X * signs.Y, q.W);
 
     /// <summary>Moves along its own axes, or along the world's.</summary>
     public void Move(Vector3 by, bool local = true) => Position += local ? Vector3.Transform(by, Rotation) : by;
@@ -281,11 +288,13 @@ public class Transform : EngineObject
         own.M21 *= _scale.Y; own.M22 *= _scale.Y; own.M23 *= _scale.Y;
         own.M31 *= _scale.Z; own.M32 *= _scale.Z; own.M33 *= _scale.Z;
         own.Translation = _position;
-        if (Parent is null) (_world, _worldRotation) = (own, _rotation);
+        var signs = new Vector3(_scale.X < 0 ? -1 : 1, _scale.Y < 0 ? -1 : 1, _scale.Z < 0 ? -1 : 1);
+        if (Parent is null) (_world, _worldRotation, _signs) = (own, _rotation, signs);
         else
         {
             _world = own * Parent.World;
-            _worldRotation = Parent.Rotation * _rotation;
+            _worldRotation = Parent._worldRotation * Mirror(_rotation, Parent._signs);
+            _signs = signs * Parent._signs;
         }
         _stale = false;
     }
@@ -295,6 +304,7 @@ public class Transform : EngineObject
     {
         child.Parent = this;
         _children.Add(child);
+        child.MarkStale();
     }
 
     /// <summary>Takes over place and shape of another, as copies do.</summary>

@@ -16,7 +16,7 @@ public abstract class Wait
     public static Wait For(IEnumerator<Wait?> inner) => new Inner(inner);
 
     /// <summary>Until another routine has ended, whatever ended it.</summary>
-    public static Wait For(Routine routine) => new Condition(() => !routine.IsRunning);
+    public static Wait For(Routine routine) => new Ending(routine);
 
     /// <summary>Until this is true; asked once a frame.</summary>
     public static Wait Until(Func<bool> done) => new Condition(done);
@@ -28,5 +28,6 @@ public abstract class Wait
         public readonly bool Real = real;
     }
     internal sealed class Inner(IEnumerator<Wait?> steps) : Wait { public readonly IEnumerator<Wait?> Steps = steps; }
+    internal sealed class Ending(Routine routine) : Wait { public readonly Routine Routine = routine; }
     internal sealed class Condition(Func<bool> done) : Wait { public readonly Func<bool> Done = done; }
 }
