@@ -5,6 +5,7 @@ internal static class Program
 {
     private static int Main(string[] args)
     {
+        ListPage.Run();                                    // first: it measures a cold start
         OwnedLists.Run();
         return 0;
     }
