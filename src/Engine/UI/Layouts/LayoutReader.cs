@@ -8,6 +8,7 @@ namespace Varno.Engine;
 /// <summary>Builds the tree of a layout from its XML. docs/layouts.md tells the format.</summary>
 internal sealed class LayoutReader
 {
+    [OutlivesReset("empty again after every reading")]
     private static readonly HashSet<string> Open = [];
     private readonly string _file;
     private readonly List<string> _faults;
