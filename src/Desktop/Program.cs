@@ -1,3 +1,6 @@
+using Varno.Game;
+using Varno.LocalServer;
+
 namespace Varno.Desktop;
 
 /// <summary>The program: command line, window and local server.</summary>
@@ -15,7 +18,7 @@ internal static class Program
         {
             EngineHost.Start(new EngineOptions
             {
-                Window = true, Width = options.Width, Height = options.Height, Profile = options.Profile, Assets = options.Assets,
+                Window = true, Width = options.Width, Height = options.Height, Profile = options.Profile.Length > 0 || options.Tour.Length > 0 || options.Show.Length > 0 ? options.Profile : AppFiles.UsualProfile, Assets = options.Assets,
                 FrameTime = options.Tour.Length > 0 || options.Show.Length > 0 ? 1 / 60f : 0,
             });
         }
@@ -30,7 +33,29 @@ internal static class Program
             TextAssets.ReadFolder("assets");
             return Showroom.Run(options.Show, options.Shots);
         }
-        EngineHost.Run();
-        return 0;
+        return Play(options);
+    }
+
+    /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>
+    private static int Play(Options options)
+    {
+        Servers? servers = null;
+        try
+        {
+            AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
+            if (options.Server.Length == 0)
+                servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
+            ServerConfig.ContentAddress = servers?.Address ?? options.Server;
+            Scenes.Load(options.Scene.Length > 0 ? options.Scene : "splash");
+            Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
+            EngineHost.Run();
+            return tour?.Failure is null ? 0 : 1;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            Console.Error.WriteLine($"The game can't start: {e.Message}");
+            return 1;
+        }
+        finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }
 }

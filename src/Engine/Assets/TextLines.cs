@@ -55,7 +55,8 @@ public sealed class TextLine(string file, int number, string[] words)
                 i = end + 1;
                 continue;
             }
-            for (end = i; end < line.Length && !char.IsWhiteSpace(line[end]);) end++;
+            for (end = i; end < line.Length && !char.IsWhiteSpace(line[end]); end++)
+                if (line[end] == '"' && line.IndexOf('"', end + 1) is var close and > 0) end = close;
             words.Add(line[i..end]);
             i = end;
         }

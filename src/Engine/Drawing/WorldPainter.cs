@@ -38,7 +38,7 @@ internal static class WorldPainter
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
         int i = 0;
-        for (; i < Flat.Count && Flat[i].Key < 0; i++) Flat[i].Renderer.Draw(camera);
+        for (; i < Flat.Count && Flat[i].Key < int.MinValue; i++) Flat[i].Renderer.Draw(camera);
         Shadows(camera);
         Quads.End();
 
@@ -80,6 +80,7 @@ internal static class WorldPainter
             Bounds b = r.Bounds;
             if (!camera.Sees(b.Center, b.Size.Length() / 2)) continue;
             float depth = Vector3.Dot(at - eye, ahead);
+            // What stands behind the models is sorted far below zero; the depth of all others never goes there.
             bool behind = r.SortingOrder < 0 || r.SortingOrder == 0 && at.Z > Behind;
             Flat.Add(((behind ? long.MinValue / 2 : 0) + ((long)r.SortingOrder << 32) - (int)(depth * 1000), r));
         }

@@ -56,6 +56,8 @@ internal sealed class EffectPart(PartKind kind)
     /// <summary>Radius in which particles are born. Those with a speed below 0 start at its edge and fly inward.</summary>
     public float Area { get; set; }
     public float Arc { get; set; } = 360;
+    /// <summary>Height of a ring over its width: below 1 it lies on the ground.</summary>
+    public float Flat { get; set; } = 1;
     /// <summary>Degrees each second.</summary>
     public float Spin { get; set; }
     public Vector2 At { get; set; }

@@ -3,8 +3,9 @@ namespace Varno.Engine;
 /// <summary>Effects by name, from their one-line texts. An unknown name gets a look derived from it.</summary>
 public static class EffectLibrary
 {
+    private static readonly Dictionary<string, List<EffectLine>> Files = [];
     private static readonly Dictionary<string, EffectLine> Exact = new(StringComparer.OrdinalIgnoreCase);
-    private static readonly Dictionary<string, EffectLine> Patterns = new(StringComparer.OrdinalIgnoreCase);
+    private static EffectLine[][] _patterns = [];
     private static readonly Dictionary<string, NamedPalette> Palettes = [];
     private static readonly Dictionary<string, Effect> Known = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
@@ -23,7 +24,11 @@ public static class EffectLibrary
     /// <summary>Adds the effects of a file.</summary>
     public static void Read(string file, string text, Action<string>? fault = null)
     {
-        EffectText.Read(file, text, Palettes, line => (line.IsExact ? Exact : Patterns)[line.Pattern] = line, fault ?? Log.Error);
+        var lines = Files[file] = [];
+        EffectText.Read(file, text, Palettes, lines.Add, fault ?? Log.Error);
+        foreach (EffectLine line in lines)
+            if (line.IsExact) Exact[line.Pattern] = line;
+        _patterns = [.. Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern).Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
         Known.Clear();
         Built.Clear();
     }
@@ -80,21 +85,28 @@ public static class EffectLibrary
 
     private static void Collect(string name, List<EffectLine> lines)
     {
-        if (Exact.TryGetValue(name, out EffectLine? own))
+        if (Exact.TryGetValue(name, out EffectLine? own)) Add(own);
+        // Several lines of one pattern share its names out, so that not all look the same.
+        foreach (EffectLine[] pattern in _patterns)
+            if (pattern[0].Fits(name)) Add(pattern[Family(name) % pattern.Length]);
+
+        void Add(EffectLine line)
         {
-            if (lines.Contains(own))
-            {
-                Log.Error(own.Source.Fault($"\"{name}\" is a copy of itself").Message);
-                return;
-            }
-            lines.Add(own);
-            if (own.Base is { } other)
-            {
-                if (!Exact.ContainsKey(other) && !Patterns.Values.Any(p => p.Fits(other))) Log.Error(own.Source.Fault($"there is no effect \"{other}\" to copy").Message);
-                Collect(other, lines);
-            }
+            if (lines.Contains(line)) return;
+            lines.Add(line);
+            if (line.Base is not { } other) return;
+            int before = lines.Count;
+            Collect(other, lines);
+            if (lines.Count == before) Log.Error(line.Source.Fault($"there is no effect \"{other}\" to copy").Message);
         }
-        lines.AddRange(Patterns.Values.Where(p => p.Fits(name)).OrderByDescending(p => p.Rank));
+    }
+
+    /// <summary>A number that is the same for all names that differ in their numbers only.</summary>
+    private static uint Family(string name)
+    {
+        uint hash = 2166136261;
+        foreach (char c in name.ToLowerInvariant().TrimEnd('_', '0', '1', '2', '3', '4', '5', '6', '7', '8', '9')) hash = (hash ^ c) * 16777619;
+        return hash ^ hash >> 15;
     }
 
     /// <summary>The colours that its name calls for, or else some of those for everybody, the same for all names that differ in their numbers only.</summary>
@@ -108,8 +120,6 @@ public static class EffectLibrary
         if (called.FirstOrDefault() is { } fitting) return fitting.Colors!.Value;
         NamedPalette[] free = [.. Palettes.Values.Where(p => p.Colors is not null && p.Patterns is ["*"])];
         if (free.Length == 0) return Palette.Of(Color.White);
-        uint hash = 2166136261;
-        foreach (char c in name.ToLowerInvariant().TrimEnd('_', '0', '1', '2', '3', '4', '5', '6', '7', '8', '9')) hash = (hash ^ c) * 16777619;
-        return free[hash % free.Length].Colors!.Value;
+        return free[Family(name) % free.Length].Colors!.Value;
     }
 }

@@ -48,7 +48,7 @@ internal static class EffectText
         ["n"] = (p, v) => p.Count = v, ["rate"] = (p, v) => p.Rate = v, ["v"] = (p, v) => p.Speed = v, ["s"] = (p, v) => p.Size = v, ["r"] = (p, v) => p.Size = v,
         ["w"] = (p, v) => p.Width = v, ["len"] = (p, v) => p.Length = v, ["t"] = (p, v) => p.Time = v, ["delay"] = (p, v) => p.Delay = v.Min, ["for"] = (p, v) => p.For = v.Min,
         ["dir"] = (p, v) => p.Direction = v.Min, ["cone"] = (p, v) => p.Cone = v.Min, ["grav"] = (p, v) => p.Gravity = v.Min, ["drag"] = (p, v) => p.Drag = v.Min,
-        ["area"] = (p, v) => p.Area = v.Min, ["arc"] = (p, v) => p.Arc = v.Min, ["spin"] = (p, v) => p.Spin = v.Min,
+        ["area"] = (p, v) => p.Area = v.Min, ["arc"] = (p, v) => p.Arc = v.Min, ["flat"] = (p, v) => p.Flat = v.Min, ["spin"] = (p, v) => p.Spin = v.Min,
     };
 
     /// <summary>Reads a file; a line with a fault is left out, and the fault is told.</summary>

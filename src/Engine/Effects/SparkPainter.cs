@@ -72,7 +72,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         float arc = part.Arc * (MathF.PI / 180), middle = Angle(p.Rotation) * (MathF.PI / 180);
         if (part.Arc >= 360)
         {
-            Arc(points, at, radius, 0, MathF.Tau);
+            Arc(points, at, radius, part.Flat, 0, MathF.Tau);
             points[^1] = points[0];
             Band(points, width * 2.4f, width * 2.4f, c.Main, c.Main, 0.45f * strength, 0);
             Band(points, width, width, c.Hot, c.Hot, strength, 0.6f);
@@ -82,8 +82,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         float from = middle - arc / 2 * space.Side, to = middle + arc / 2 * space.Side, head = float.Lerp(from, to, Math.Min(1, life * 3.5f + 0.25f)), tail = float.Lerp(from, to, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
         int half = points.Length * 2 / 3;
         float bend = float.Lerp(tail, head, 0.66f);
-        Arc(points[..half], at, radius, tail, bend);
-        Arc(points[half..], at, radius, bend, head);
+        Arc(points[..half], at, radius, part.Flat, tail, bend);
+        Arc(points[half..], at, radius, part.Flat, bend, head);
         foreach ((float wide, Color inner, float light, float cover) in stackalloc[] { (2.6f, c.Main, 0.5f, 0f), (1.5f, c.Main, 1f, 0.7f), (0.7f, c.Hot, 1f, 0.6f) })
         {
             Band(points[..half], 0, width * wide, inner, inner, light * strength, cover);
@@ -91,12 +91,12 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         }
     }
 
-    private static void Arc(Span<Vector3> points, Vector3 at, float radius, float from, float to)
+    private static void Arc(Span<Vector3> points, Vector3 at, float radius, float flat, float from, float to)
     {
         for (int i = 0; i < points.Length; i++)
         {
             float a = float.Lerp(from, to, i / (points.Length - 1f));
-            points[i] = at + new Vector3(MathF.Cos(a), MathF.Sin(a), 0) * radius;
+            points[i] = at + new Vector3(MathF.Cos(a), MathF.Sin(a) * flat, 0) * radius;
         }
     }
 
@@ -112,13 +112,13 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         Shape(Spark.Disc, end, width * 2f, 1, 0, c.Hot, 0.6f * strength, 0.2f);
     }
 
-    /// <summary>A band with pointed ends.</summary>
+    /// <summary>A band with soft ends.</summary>
     private void Rod(Vector3 from, Vector3 to, float width, Color color, float strength, float cover)
     {
         Vector3 tip = Vector3.Normalize(to - from) * (width * 0.7f);
-        Band([from - tip, from], 0, width, color.Fade(0), color, strength, cover);
+        Band([from - tip, from], width, width, color.Fade(0), color, strength, cover);
         Band([from, to], width, width, color, color, strength, cover);
-        Band([to, to + tip], width, 0, color, color.Fade(0), strength, cover);
+        Band([to, to + tip], width, width, color, color.Fade(0), strength, cover);
     }
 
     private void Zap(EffectPart part, in Particle p, Vector3 at, float life, Palette c)
@@ -149,8 +149,10 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f);
             return;
         }
+        // Solid things that shrink stay solid to the end.
+        float strength = part.Mix && part.Size.End < part.Size.Min ? 1 : Fade(life);
         bool soft = part.Shape is Spark.Disc or Spark.Smoke;
-        Shape(part.Shape, at, size, 1, p.Rotation, part.Mix ? p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f) : c.At(life), (soft && part.Mix ? 0.85f : 1) * Fade(life), part.Mix ? 1 : soft ? 0 : 0.75f);
+        Shape(part.Shape, at, size, 1, p.Rotation, part.Mix ? p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f) : c.At(life), (soft && part.Mix ? 0.85f : 1) * strength, part.Mix ? 1 : soft ? 0 : 0.75f);
     }
 
     /// <summary>Full strength for most of a life, then out.</summary>

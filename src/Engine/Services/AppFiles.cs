@@ -34,6 +34,9 @@ public static class AppFiles
         }
     }
 
+    /// <summary>Where all of it lies.</summary>
+    public static string ProfileDir => Profile;
+
     /// <summary>Files that come with the game, read only.</summary>
     public static string StreamingDir => Path.Combine(EngineHost.Options.Assets, "streaming");
 

@@ -13,6 +13,8 @@ internal sealed class Cue(int id, string name, Score score)
 
     public CueData Data { get; } = new(id, name, (long)MathF.Round(score.Length * 1000));
     public Score Score => score;
+    /// <summary>Seconds; what a running sound compares its time with in every frame.</summary>
+    public float Length { get; } = score.Length;
 
     /// <summary>The recording; the first call begins it on another thread. Music is forgotten when nobody plays it any more.</summary>
     public Recording Recording

@@ -3,11 +3,11 @@ namespace Varno.Engine;
 /// <summary>One recording on its way to the speakers. The main thread sets it, the sound card's thread plays it.</summary>
 internal sealed class MixLine
 {
-    private const float FadeSeconds = 0.008f, ReleaseSeconds = 0.08f;
+    private const float FadeSeconds = 0.008f, ReleaseSeconds = 0.08f, Patience = 0.12f;
 
     private Recording _recording = null!;
     private double _position, _speed;
-    private float _gain, _fade;
+    private float _gain, _fade, _waited;
     private volatile bool _closing;
 
     public volatile float Volume;
@@ -17,6 +17,7 @@ internal sealed class MixLine
     public void Open(Recording recording, float speed)
     {
         (_recording, _speed, _position, _gain, _closing, Over) = (recording, speed, 0, -1, false, false);
+        _waited = 0;
         _fade = 1 / (FadeSeconds * Score.Rate);
     }
 
@@ -26,41 +27,53 @@ internal sealed class MixLine
         _closing = true;
     }
 
+    /// <summary>Lets go of the recording, which may be minutes of music.</summary>
+    public void Forget() => _recording = null!;
+
     /// <summary>Adds its samples. Its volume moves smoothly, because a jump would click.</summary>
     public void Mix(Span<float> stereo)
     {
-        float aim = _closing || Held ? 0 : Volume;
-        if (_gain < 0) _gain = aim;
+        bool closing = _closing, ending = closing || Held;
+        float aim = ending ? 0 : Volume, gain = _gain < 0 ? aim : _gain, fade = _fade;
+        double position = _position, speed = _speed;
         short[] data = _recording.Samples;
-        int channels = _recording.Channels;
-        int ready = _recording.Ready;
+        int channels = _recording.Channels, right = channels - 1, ready = _recording.Ready, loopStart = _recording.LoopStart;
         bool done = ready == _recording.Frames;
-        for (int i = 0; i < stereo.Length; i += 2)
+        if (ready == 0 && loopStart < 0 && channels == 1)
         {
-            if (_gain != aim) _gain = _gain < aim ? Math.Min(aim, _gain + _fade) : Math.Max(aim, _gain - _fade);
-            if (_gain == 0 && (_closing || Held))
+            // A shot that comes too late is worse than none. Music may wait.
+            _waited += stereo.Length / 2f / Score.Rate;
+            Over = _waited > Patience || closing;
+            return;
+        }
+        for (int i = 0; i + 1 < stereo.Length; i += 2)
+        {
+            if (gain != aim) gain = gain < aim ? Math.Min(aim, gain + fade) : Math.Max(aim, gain - fade);
+            if (gain == 0 && ending)
             {
-                Over = _closing;
-                return;
+                Over = closing;
+                break;
             }
-            int at = (int)_position;
+            int at = (int)position;
             if (at + 1 >= ready)
             {
-                if (!done) return;
-                if (_recording.LoopStart < 0)
+                if (!done) break;
+                if (loopStart < 0)
                 {
                     Over = true;
-                    return;
+                    break;
                 }
-                _position -= ready - _recording.LoopStart;
-                at = (int)_position;
+                position -= ready - loopStart;
+                at = (int)position;
             }
-            float part = (float)(_position - at), scale = _gain / short.MaxValue;
-            int k = at * channels, right = channels - 1;
-            stereo[i] += (data[k] + (data[k + channels] - data[k]) * part) * scale;
-            stereo[i + 1] += (data[k + right] + (data[k + right + channels] - data[k + right]) * part) * scale;
-            _position += _speed;
+            float part = (float)(position - at), scale = gain / short.MaxValue;
+            int k = at * channels;
+            float left = (data[k] + (data[k + channels] - data[k]) * part) * scale;
+            stereo[i] += left;
+            stereo[i + 1] += right == 0 ? left : (data[k + 1] + (data[k + 3] - data[k + 1]) * part) * scale;
+            position += speed;
         }
+        (_gain, _position) = (gain, position);
     }
 }
 
@@ -97,6 +110,7 @@ internal sealed class Mixer
             for (int i = _lines.Count - 1; i >= 0; i--)
             {
                 if (!_lines[i].Over || IsHeldBy(voices, _lines[i])) continue;
+                _lines[i].Forget();
                 _free.Push(_lines[i]);
                 _lines.RemoveAt(i);
             }

@@ -59,11 +59,12 @@ internal sealed class Voice
         if (Status == PlaybackStatus.Removed || Paused) return;
         if (Status == PlaybackStatus.Preparing) Status = PlaybackStatus.Playing;
         else Time += seconds;
-        if (!Cue.Score.Loops && Time >= Cue.Score.Length) End(CuePlayerStatus.Ended);
+        if (!Cue.Score.Loops && Time >= Cue.Length) End(CuePlayerStatus.Ended);
     }
 
     public void Stop(bool release)
     {
+        if (Status == PlaybackStatus.Removed) return;
         Line?.Close(release);
         End(CuePlayerStatus.Stopped);
     }

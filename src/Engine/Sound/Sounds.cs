@@ -81,7 +81,7 @@ public static class Sounds
     internal static void StopAll(CuePlayer player)
     {
         foreach (Voice voice in Running)
-            if (voice.Player == player && voice.Status != PlaybackStatus.Removed) voice.Stop(release: true);
+            if (voice.Player == player) voice.Stop(release: true);
     }
 
     internal static void PauseAll(CuePlayer player, bool on)

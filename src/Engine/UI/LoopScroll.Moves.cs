@@ -117,13 +117,13 @@ public sealed partial class LoopScroll
             float before = First;
             int start = _start;
             MoveBy(Along(-by));
-            MoveBy(-Excess());
+            KeepInRoom();
             step -= MathF.Abs(by);
             bool there = IsBuilt() && MathF.Abs(WayTo(_goal)) < 0.5f;
             // Near the end of the list a row can't come to the top: this is as far as it goes.
-            bool stuck = by != 0 && start == _start && MathF.Abs(First - before) < 0.001f;
+            bool stuck = start == _start && MathF.Abs(First - before) < MathF.Abs(by) / 2;
             if (there || stuck) break;
-            if (step <= 0) return;
+            if (step < Nothing) return;
         }
         (int arrived, Action? done) = (_goal, _arrived);
         (_goal, _arrived) = (-1, null);

@@ -5,6 +5,10 @@ namespace Varno.Engine;
 /// <summary>Builds and places the rows around the window.</summary>
 public sealed partial class LoopScroll
 {
+    /// <summary>Less than anybody sees.</summary>
+    private const float Nothing = 0.01f;
+
+    /// <summary>The size that a grid gives to all cells.</summary>
     private Vector2? _cellSize;
 
     private float Length => Across ? View.Rect.Width : View.Rect.Height;
@@ -57,7 +61,6 @@ public sealed partial class LoopScroll
 
     private protected override Vector2 Excess()
     {
-        const float Nothing = 0.01f;
         if (_cells.Count == 0) return default;
         float past = 0, before = First - Lead;
         if (_start == 0 && before > 0) past = before;
@@ -73,7 +76,7 @@ public sealed partial class LoopScroll
     private void Build()
     {
         if (_source.Template is null || !SceneObject.IsOnInHierarchy) return;
-        float from = -ExtraMargin, to = Length + ExtraMargin;
+        float from = Nothing - ExtraMargin, to = Length + ExtraMargin - Nothing;
         while (_start > 0 && _cells.Count > 0 && First > from) AddRowBefore();
         while (_cells.Count > 0 && ItemEnd < _total && End + Gap < to) AddRowAfter();
         while (_cells.Count > Columns && First + RowSize(0) + Gap <= from)
@@ -86,16 +89,23 @@ public sealed partial class LoopScroll
         Place();
     }
 
+    private RectTransform Take(int index, bool first)
+    {
+        RectTransform cell = _source.Take(Content!, index, first);
+        if (_cellSize is { } size) (cell.AnchorMin, cell.AnchorMax, cell.SizeDelta) = (new(0, 1), new(0, 1), size);
+        return cell;
+    }
+
     private void AddRowAfter()
     {
         // An unfinished last row is filled up first.
-        do _cells.Add(_source.Take(Content!, ItemEnd, first: false));
+        do _cells.Add(Take(ItemEnd, first: false));
         while (_cells.Count % Columns != 0 && ItemEnd < _total);
     }
 
     private void AddRowBefore()
     {
-        for (int i = 0; i < Columns; i++) _cells.Insert(0, _source.Take(Content!, --_start, first: true));
+        for (int i = 0; i < Columns; i++) _cells.Insert(0, Take(--_start, first: true));
         _origin -= RowSize(0) + Gap;
     }
 
@@ -128,7 +138,6 @@ public sealed partial class LoopScroll
     /// <summary>A cell that fills the list's width keeps its insets; its place along the list is ours. Gives the room that it takes beside others.</summary>
     private float Place(RectTransform c, float at, float side)
     {
-        if (_cellSize is { } size) (c.AnchorMin, c.AnchorMax, c.SizeDelta) = (new(0, 1), new(0, 1), size);
         Vector2 min = c.AnchorMin, max = c.AnchorMax, pivot = c.Pivot, own = c.Rect.Size;
         if (Across)
         {

@@ -118,7 +118,7 @@ public sealed partial class LoopScroll : ScrollView
         AddRowAfter();
         _origin = atEnd ? Trail - RowSize(_cells.Count - 1) : Lead;
         Build();
-        MoveBy(-Excess());                                 // no hole below the last row
+        KeepInRoom();                                      // no hole below the last row
     }
 
     /// <summary>A grid on the content only says how the cells stand; the list places them itself.</summary>
@@ -157,7 +157,7 @@ public sealed partial class LoopScroll : ScrollView
                 Refill((int)(to / row) * Columns);
                 MoveBy(Along(-(to % row)));
             }
-            MoveBy(-Excess());
+            KeepInRoom();
         }
     }
 

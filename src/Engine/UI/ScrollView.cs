@@ -112,6 +112,12 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
 
     private protected virtual void MoveBy(Vector2 by) => Content!.AnchoredPosition += by;
 
+    /// <summary>Brings it back into its room. A list may learn on the way that it is shorter than it seemed.</summary>
+    private protected void KeepInRoom()
+    {
+        for (int i = 0; i < 4 && Excess() is var past && past != default; i++) MoveBy(-past);
+    }
+
     /// <summary>How far it stands past its room.</summary>
     private protected virtual Vector2 Excess()
     {
@@ -145,7 +151,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
             by *= new Vector2(Pull(past.X, room.X), Pull(past.Y, room.Y));
         }
         MoveBy(by);
-        if (Movement == Movement.Clamped) MoveBy(-Excess());
+        if (Movement == Movement.Clamped) KeepInRoom();
         _dragged += by;
 
         // The farther out, the heavier.
@@ -166,7 +172,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
         if (Content is null || Ways == default) return;
         Velocity = default;
         MoveBy(Vertical ? new(0, -turn * WheelStep) : new(turn * WheelStep, 0));
-        if (Movement != Movement.Unrestricted) MoveBy(-Excess());
+        if (Movement != Movement.Unrestricted) KeepInRoom();
     }
 
     protected override void OnDisabled() => Stop();
@@ -212,6 +218,6 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
         MoveBy(Velocity * seconds * Ways);
         Velocity *= MathF.Pow(Slowing, seconds);
         if (Velocity.LengthSquared() < Standstill * Standstill) Velocity = default;
-        if (Movement == Movement.Clamped) MoveBy(-Excess());
+        if (Movement == Movement.Clamped) KeepInRoom();
     }
 }

@@ -24,6 +24,7 @@ internal sealed partial class Community(Func<string, string, bool> isLoggedIn)
         bool welcome = id != "" && isLoggedIn(id, login.Token ?? "");
         if (welcome)
         {
+            Leave(link);
             if (!_players.TryGetValue(id, out PlayerRecord? player)) _players[id] = player = new(id);
             (player.Zone, player.Online, player.Link) = (login.ServerID, (int)UserStatus.Online, link);
             link.Player = player;

@@ -19,7 +19,7 @@ internal sealed class CommunityLink(TcpClient client, Community community) : IDi
 
     /// <summary>What hostile or broken clients cause: it ends their link and nothing else.</summary>
     public static bool IsOutsideFault(Exception e) =>
-        e is IOException or SocketException or ObjectDisposedException or InvalidDataException or CryptographicException or ArgumentException;
+        e is IOException or SocketException or ObjectDisposedException or InvalidDataException or CryptographicException;
 
     public async Task Run()
     {

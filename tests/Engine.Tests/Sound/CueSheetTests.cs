@@ -53,7 +53,7 @@ public sealed class CueSheetTests
     [InlineData("tune 3 t\npart A H7", "\"H7\"")]
     [InlineData("tune 3 t\npart A C\nflute c4", "flute")]
     [InlineData("instrument i | tone\ntune 3 t\npart A C\ni c4 . .", "3 steps")]
-    [InlineData("instrument i | tone\ntune 3 t\nplay A\npart A C\ni c4 ??", "\"?\"")]
+    [InlineData("instrument i | tone\ntune 3 t\nplay A\npart A C\ni c4 ??", "??")]
     public void Faults_name_file_line_and_field_and_the_rest_still_counts(string lines, string field)
     {
         var faults = new List<string>();

@@ -56,6 +56,7 @@ public sealed class MixerTests
         Assert.InRange(Step(long_), 0, Step(first) * 1.5f);
         Assert.True(Peak(long_.AsSpan(^8000)) > 0.05f);
         hum.Stop(release: true);
+        _voices.Remove(hum);
         float[] end = Hear(0.3f);
         Assert.InRange(Step(end), 0, Step(first) * 1.5f);
         Assert.Equal(0, Peak(end.AsSpan(^8000)));

@@ -95,7 +95,10 @@ internal sealed class TableStep : IAssetStep
             else if (equals <= 0) build.Fault($"{s.Path}:{number}: a text is written KEY = text");
             else if (_texts.TryGetValue(table, out var rows))
             {
-                string key = line[..equals].Trim(), text = line[(equals + 1)..].Trim().Replace("\\n", "\n");
+                string key = line[..equals].Trim(), text = line[(equals + 1)..].Trim();
+                // Quotes around the whole text keep spaces at its ends, for texts that are joined to others.
+                if (text is ['"', .., '"']) text = text[1..^1];
+                text = text.Replace("\\n", "\n");
                 if (!rows.TryGetValue(key, out var row)) rows[key] = row = (new() { w_KEY = key }, [], s.Path);
                 if (!row.Languages.Add(s.Name)) build.Fault($"{s.Path}:{number}: {key} has two texts");
                 set(row.Row, text);
@@ -109,9 +112,22 @@ internal sealed class TableStep : IAssetStep
         foreach ((string table, var rows) in _texts)
             foreach (var missing in rows.Where(r => r.Value.Languages.Count < Languages.Count).GroupBy(r => (r.Value.File, Lacks: string.Join(' ', Languages.Keys.Where(l => !r.Value.Languages.Contains(l))))))
                 build.Fault($"{missing.Key.File}: {table}: {missing.Count()} texts lack {missing.Key.Lacks}, {missing.First().Key} the first");
-        foreach ((string table, string namesOf) in TextTables.Where(t => t.NamesOf.Length > 0))
-            foreach ((int id, string column, string key) in _tables[namesOf].Texts)
-                if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
+        foreach ((string namesOf, TableRows named) in _tables)
+        {
+            // Tables without texts of their own take them from the interface's.
+            string table = TextTables.FirstOrDefault(t => t.NamesOf == namesOf).Table ?? "LOCALIZATION_TABLE";
+            foreach ((int id, string column, string key) in named.Texts)
+                if (column == nameof(STAGE_TABLE.w_BOSS_INTRO)) CheckBoss(id, key, build);
+                else if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
                     build.Fault($"{namesOf} {id}: {column}={key} has no text in {table}");
+        }
+    }
+
+    /// <summary>A stage names its bosses by their ids, and each has a name and an introduction.</summary>
+    private void CheckBoss(int stage, string bosses, Build build)
+    {
+        foreach (string boss in bosses is "null" or "" ? [] : bosses.Split(','))
+            foreach (string key in new[] { "BOSS_NAME_" + boss, "BOSS_INTRO_" + boss })
+                if (!_texts["LOCALIZATION_TABLE"].ContainsKey(key)) build.Fault($"STAGE_TABLE {stage}: the boss {boss} has no text {key}");
     }
 }

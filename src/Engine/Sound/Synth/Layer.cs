@@ -55,7 +55,8 @@ internal sealed record Layer
             if (start >= into.Length) return;
             Glide f = Notes.Length > 0 ? Notes[i % Notes.Length] : Frequency;
             float scale = pitch * Ratio * MathF.Pow(Up, i);
-            Swing(into[start..], new(f.From * scale, f.To * scale), volume * Volume * MathF.Pow(Fade, i), seed + (uint)i * 7919, steady, Held ? Math.Max(0, gate - Attack) : Hold);
+            float hold = Held ? Math.Max(0, gate - Attack) : Hold;
+            Swing(into[start..], new(f.From * scale, f.To * scale), volume * Volume * MathF.Pow(Fade, i), seed + (uint)i * 7919, steady, hold);
         }
     }
 

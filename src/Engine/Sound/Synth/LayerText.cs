@@ -50,7 +50,8 @@ internal static class LayerText
 
     private static Layer WithNotes(TextLine line, Layer layer, string word, string text)
     {
-        float[] notes = [.. text.Split(',').Select(n => Pitch.TryRead(n, out float f) ? f : throw line.Fault($"\"{word}\": \"{n}\" is no note"))];
+        float Read(string note) => Pitch.TryRead(note, out float f) ? f : throw line.Fault($"\"{word}\": \"{note}\" is no note");
+        float[] notes = Array.ConvertAll(text.Split(','), Read);
         return layer with { Notes = notes, Times = Math.Max(notes.Length, layer.Times) };
     }
 
@@ -62,7 +63,9 @@ internal static class LayerText
     }
 
     public static float Number(TextLine line, string word, ReadOnlySpan<char> text, float least, float most) =>
-        TextLine.TryNumber(text, out float value) && value >= least && value <= most ? value : throw line.Fault($"\"{word}\" needs a number from {least} to {most}");
+        TextLine.TryNumber(text, out float value) && value >= least && value <= most
+            ? value
+            : throw line.Fault($"\"{word}\" needs a number from {least} to {most}");
 
     public static (float, float) Pair(TextLine line, string word, string text)
     {

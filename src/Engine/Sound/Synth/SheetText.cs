@@ -78,7 +78,7 @@ internal sealed class SheetText(Action<string> fault)
         if (!_sheets.TryGetValue(line[3], out List<Cue>? other)) throw line.Fault($"there is no sheet \"{line[3]}\" before this one");
         float pitch = line.Count > 5 && LayerText.Key(line, line[5]) is ("pitch", { } text) ? LayerText.Number(line, line[5], text, 0.1f, 10) : 1;
         foreach (Cue cue in other)
-            cues.Add(new(cue.Data.Id, line[4] + cue.Data.Name, cue.Score is Noise noise ? noise with { Pitch = noise.Pitch * pitch } : cue.Score));
+            cues.Add(new(cue.Data.Id, line[4] + cue.Data.Name, cue.Score is LayeredSound noise ? noise with { Pitch = noise.Pitch * pitch } : cue.Score));
     }
 
     private void EndTune()
@@ -99,16 +99,16 @@ internal sealed class SheetText(Action<string> fault)
         // A variant of another sheet may replace what it took over; otherwise a number or a name counts once.
         int same = _cues.FindIndex(c => c.Data.Id == id && c.Data.Name == name);
         if (same >= 0) _cues[same] = new(id, name, score);
-        else if (_cues.Find(c => c.Data.Id == id || c.Data.Name == name) is { } other) throw line.Fault($"cue {other.Data.Id} is already \"{other.Data.Name}\"");
+        else if (_cues.Find(c => c.Data.Id == id || c.Data.Name == name)?.Data is { } other) throw line.Fault($"cue {other.Id} is already \"{other.Name}\"");
         else _cues.Add(new(id, name, score));
     }
 
-    private Noise ReadSound(TextLine line)
+    private LayeredSound ReadSound(TextLine line)
     {
         string name = line[1];
         bool copy = line[2] == "=";
-        Noise sound = !copy ? new() { Layers = LayerText.Read(line), Seed = Hash(name), Loops = IsLoop(name) }
-            : _cues.Find(c => c.Data.Name == line[3])?.Score is Noise other ? other with { Seed = Hash(name), Loops = IsLoop(name) }
+        LayeredSound sound = !copy ? new() { Layers = LayerText.Read(line), Seed = Hash(name), Loops = IsLoop(name) }
+            : _cues.Find(c => c.Data.Name == line[3])?.Score is LayeredSound other ? other with { Seed = Hash(name), Loops = IsLoop(name) }
             : throw line.Fault($"there is no sound \"{line[3]}\" before this one");
         for (int i = copy ? 4 : 2; i < line.Count && line[i] != "|"; i++)
         {
@@ -130,7 +130,8 @@ internal sealed class SheetText(Action<string> fault)
     internal static Air ReadEcho(TextLine line, string word, string text, Air air)
     {
         var (seconds, part) = LayerText.Pair(line, word, text);
-        return seconds is >= 0.01f and <= 2 && part < 0.9f ? air with { EchoSeconds = seconds, Echo = part } : throw line.Fault($"\"{word}\" needs .01 to 2 seconds and a part below .9");
+        if (seconds is < 0.01f or > 2 || part >= 0.9f) throw line.Fault($"\"{word}\" needs .01 to 2 seconds and a part below .9");
+        return air with { EchoSeconds = seconds, Echo = part };
     }
 
     private static Instrument ReadInstrument(TextLine line)

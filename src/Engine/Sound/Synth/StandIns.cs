@@ -27,8 +27,9 @@ internal static class StandIns
         string all = $"{sheet.Name} {name}".ToLowerInvariant();
         uint number = (uint)NameHash.Number(name);
         // Music is better replaced by other music.
-        if (all.Contains("bgm") && sheet.Cues.Where(c => c.Score.Loops).ToArray() is { Length: > 0 } tunes) return new(0, name, tunes[number % tunes.Length].Score);
-        bool loop = SheetText.IsLoop(name) || all.Contains("bgm");
+        bool music = all.Contains("bgm");
+        if (music && sheet.Cues.Where(c => c.Score.Loops).ToArray() is { Length: > 0 } tunes) return new(0, name, tunes[number % tunes.Length].Score);
+        bool loop = music || SheetText.IsLoop(name);
         string sound = Kinds.FirstOrDefault(k => k.Words.Split(' ').Any(all.Contains)).Sound ?? (loop ? Loop : Other);
         var text = new SheetText(Log.Error);
         text.Read("stand-ins", $"1 {(loop ? "x_lp" : "x")} pitch={0.75f + number % 12 * 0.05f} {sound}");

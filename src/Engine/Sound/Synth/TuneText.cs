@@ -15,8 +15,13 @@ namespace Varno.Engine;
 /// </summary>
 internal sealed class TuneText
 {
-    private readonly record struct Voice(TextLine Line, Instrument Instrument, int Slow, string[] Steps);
-    private sealed record Section(TextLine Line, string[] Bars, List<Voice> Voices);
+    // Instruments are tuned to it; a note's pitch is told as its distance from there.
+    private const float A4 = 440;
+
+    private enum Kind { Rest, GoOn, Hit, Chord, Tone, Notes }
+    private readonly record struct Step(Kind Kind, int[] Notes, float Volume);
+    private readonly record struct Voice(Instrument Instrument, int Slow, Step[] Steps);
+    private sealed record Section(Chord[][] Bars, List<Voice> Voices);
 
     private readonly Dictionary<string, Instrument> _instruments;
     private readonly Dictionary<string, Section> _parts = [];
@@ -66,20 +71,18 @@ internal sealed class TuneText
             case "play": _play = line; break;
             case "part":
                 if (line.Count < 3) throw line.Fault("a part needs a name and its chords");
-                foreach (string bar in line.Words.Skip(2))
-                    foreach (string chord in bar.Split(',')) _ = new Chord(line, chord);
-                _parts[line[1]] = _part = new(line, line.Words[2..], []);
+                _parts[line[1]] = _part = new([.. line.Words.Skip(2).Select(bar => bar.Split(',').Select(chord => new Chord(line, chord)).ToArray())], []);
                 break;
             default:
                 if (_part is null) throw line.Fault($"\"{line[0]}\" stands outside a part");
                 string[] name = line[0].Split('/');
                 if (!_instruments.TryGetValue(name[0], out Instrument? instrument)) throw line.Fault($"there is no instrument \"{name[0]}\"");
                 int slow = name.Length == 1 ? 1 : (int)LayerText.Number(line, line[0], name[1], 1, 64);
-                string[] steps = [.. line.Words.Skip(1).Where(w => w != "|")];
+                Step[] steps = [.. line.Words.Skip(1).Where(w => w != "|").Select(w => ReadStep(line, w))];
                 if (steps.Length == 0) throw line.Fault("there are no notes");
                 int all = _part.Bars.Length * _beats * _steps;
                 if (all % (steps.Length * slow) != 0) throw line.Fault($"{steps.Length * slow} steps don't fill the part's {all}");
-                _part.Voices.Add(new(line, instrument, slow, steps));
+                _part.Voices.Add(new(instrument, slow, steps));
                 break;
         }
     }
@@ -103,45 +106,44 @@ internal sealed class TuneText
         };
     }
 
+    private static Step ReadStep(TextLine line, string word)
+    {
+        if (word == ".") return new(Kind.Rest, [], 0);
+        if (word == "-") return new(Kind.GoOn, [], 0);
+        float volume = word[^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
+        string what = volume == 1 ? word : word[..^1];
+        if (what == "x") return new(Kind.Hit, [], volume);
+        if (what == "*") return new(Kind.Chord, [], volume);
+        if (what.Length == 1 && what[0] is >= '1' and <= '9') return new(Kind.Tone, [what[0] - '1'], volume);
+        return new(Kind.Notes, [.. what.Split('+').Select(n => Pitch.TryNote(n, out int note) ? note : throw line.Fault($"\"{word}\" is no step"))], volume);
+    }
+
     private void Add(List<Note> notes, Section part, Voice voice, float start, float step)
     {
         int bar = _beats * _steps, begun = 0;
         float gate = step * voice.Slow;
         for (int i = 0; i < part.Bars.Length * bar; i += voice.Slow)
         {
-            string word = voice.Steps[i / voice.Slow % voice.Steps.Length];
-            if (word == ".") begun = 0;
-            else if (word == "-")
-                for (int k = notes.Count - begun; k < notes.Count; k++) notes[k] = notes[k] with { Gate = notes[k].Gate + gate };
-            else
+            Step now = voice.Steps[i / voice.Slow % voice.Steps.Length];
+            if (now.Kind == Kind.GoOn)
             {
-                float loud = i % _steps == 0 ? 1 : 0.85f;
-                if (word[^1] is '!' or '?')
-                {
-                    loud *= word[^1] == '!' ? 1.35f : 0.6f;
-                    word = word[..^1];
-                }
-                string[] chords = part.Bars[i / bar].Split(',');
-                var chord = new Chord(part.Line, chords[i % bar * chords.Length / bar]);
-                float time = start + (i + (i % 2 == 1 ? _swing : 0)) * step;
-                begun = 0;
-                foreach (float pitch in Pitches(voice, word, chord))
-                {
-                    notes.Add(new(time, gate, voice.Instrument, pitch, loud));
-                    begun++;
-                }
+                for (int k = notes.Count - begun; k < notes.Count; k++) notes[k] = notes[k] with { Gate = notes[k].Gate + gate };
+                continue;
             }
+            begun = notes.Count;
+            Chord[] chords = part.Bars[i / bar];
+            Chord chord = chords[i % bar * chords.Length / bar];
+            float time = start + (i + (i % 2 == 1 ? _swing : 0)) * step, volume = now.Volume * (i % _steps == 0 ? 1 : 0.85f);
+            if (now.Kind == Kind.Hit) notes.Add(new(time, gate, voice.Instrument, 1, volume));
+            foreach (int note in now.Kind switch
+            {
+                Kind.Chord => chord.Close(voice.Instrument.Octave),
+                Kind.Tone => [chord.Tone(now.Notes[0], voice.Instrument.Octave)],
+                _ => now.Notes,
+            })
+                notes.Add(new(time, gate, voice.Instrument, Pitch.Of(note) / A4, volume));
+            begun = notes.Count - begun;
         }
-    }
-
-    // Instruments are tuned to A4, so a note's pitch is told as its distance from there.
-    private static IEnumerable<float> Pitches(Voice voice, string word, Chord chord)
-    {
-        const float a4 = 440;
-        if (word == "x") return [1];
-        if (word == "*") return chord.Close(voice.Instrument.Octave).Select(n => Pitch.Of(n) / a4);
-        if (word.Length == 1 && char.IsBetween(word[0], '1', '9')) return [Pitch.Of(chord.Tone(word[0] - '1', voice.Instrument.Octave)) / a4];
-        return word.Split('+').Select(n => Pitch.TryNote(n, out int note) ? Pitch.Of(note) / a4 : throw voice.Line.Fault($"\"{word}\" is no step"));
     }
 }
 
@@ -167,9 +169,9 @@ internal readonly struct Chord
     public int Tone(int index, int octave) => _root + _steps[index % 3] + 12 * (octave + index / 3);
 
     /// <summary>All its tones within one octave, so that one chord leads to the next without a leap.</summary>
-    public IEnumerable<int> Close(int octave)
+    public int[] Close(int octave)
     {
         int root = _root;
-        return _steps.Select(s => (root + s + 12) % 12 + 12 * octave);
+        return Array.ConvertAll(_steps, s => (root + s + 12) % 12 + 12 * octave);
     }
 }

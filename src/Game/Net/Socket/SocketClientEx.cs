@@ -56,7 +56,10 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
     public void ConnectToServer(string host, int port, Callback<bool>? connectHandler, Callback? disconnectHandler, Callback<bool>? socketErrorHandler)
     {
         if (tcpState == TcpClientState.Connected) Disconnect();
-        if (tcpState == TcpClientState.Connecting || networkThread?.Join(LongestFarewell) == false)
+        Thread? old;
+        // A link that is just changing hands on another thread settles first.
+        lock (_link) old = networkThread;
+        if (tcpState == TcpClientState.Connecting || old?.Join(LongestFarewell) == false)
         {
             RegistSocketEvent(SocketEvent.SocketIOErrEvt, socketErrorHandler, false);
             return;
@@ -75,23 +78,25 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
             {
                 // Whoever gave the attempt up doesn't wait for its result.
                 if (connection != mine) return;
+                if (connected)
+                {
+                    (Host, Port) = (host, port);
+                    (OnDisconnectedHandler, OnSocketErrorHandler) = (disconnectHandler, socketErrorHandler);
+                    PrepareThread(mine, _pace!);
+                }
                 RegistSocketEvent(SocketEvent.ConnectEvt, connectHandler, connected);
-                if (connected) Begin(mine, host, port, disconnectHandler, socketErrorHandler);
+                if (connected) networkThread!.Start();
                 else Close();
             }
         });
     }
 
-    private void Begin(SocketConnection mine, string host, int port, Callback? disconnectHandler, Callback<bool>? socketErrorHandler)
+    private void PrepareThread(SocketConnection mine, TurnPace pace)
     {
-        (Host, Port) = (host, port);
-        (OnDisconnectedHandler, OnSocketErrorHandler) = (disconnectHandler, socketErrorHandler);
         lock (listSendProtocol) listSendProtocol.Clear();
         lock (listRecvProtocol) listRecvProtocol.Clear();
-        TurnPace pace = _pace!;
         networkThread = new Thread(() => RunNetworkThread(mine, pace)) { IsBackground = true, Name = "NetThread-" + typeof(T).Name };
         tcpState = TcpClientState.Connected;
-        networkThread.Start();
     }
 
     /// <summary>Ends the link, or the attempt to open one.</summary>
@@ -110,10 +115,11 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
         OnSocketErrorHandler = null;
         connection?.Disconnect();
         connection = null;
+        (Host, Port) = ("", 0);
+        tcpState = networkThread is null ? TcpClientState.Closed : TcpClientState.Disconnecting;
+        // Last: from here on the frame may go on.
         _pace?.End();
         _pace = null;
-        tcpState = networkThread is null ? TcpClientState.Closed : TcpClientState.Disconnecting;
-        (Host, Port) = ("", 0);
     }
 
     protected override void OnCreated()

@@ -6,6 +6,9 @@ namespace Varno.Game;
 /// </summary>
 internal sealed class TurnPace
 {
+    // Frame times add up to a little less than they should.
+    private const double Rounding = 0.0001;
+
     private readonly object _gate = new();
     // The work that holds the frame: from the start connecting is a part of the first turn.
     private IDisposable? _turn = OpenWork.Begin();
@@ -51,7 +54,7 @@ internal sealed class TurnPace
                 if (_seen) _turn.Dispose();
                 _seen = true;
             }
-            else if (GameTime.RealNow >= _due)
+            else if (GameTime.RealNow > _due - Rounding)
             {
                 _turn = OpenWork.Begin();
                 _seen = true;

@@ -1,7 +1,7 @@
 namespace Varno.Engine;
 
 /// <summary>A sound of a few layers, made from one line of text.</summary>
-internal sealed record Noise : Score
+internal sealed record LayeredSound : Score
 {
     private const float Ceiling = 0.9f, Loudness = 0.2f, Overlap = 0.12f;
 

@@ -1,0 +1,116 @@
+using System.Text;
+
+namespace Varno.Game;
+
+/// <summary>The start-up, step by step: each line of <see cref="StartLogin"/> begins when the one before is through.</summary>
+public sealed class VarnoBootup : Component
+{
+    protected override void OnStarted() => StartRoutine(Begin());
+
+    private IEnumerator<Wait?> Begin()
+    {
+        VarnoWebRequestLoad.Instance.Init();
+        VarnoGameManager.Instance.InitResolution();
+        UIManager.Instance.UpdateLoadingBlock(false);
+        while (!Device.Online)
+        {
+            bool again = false;
+            VarnoGameManager.Instance.ShowRetryMsg("NETWORK_UNAVAILABLE", () => again = true, VarnoGameManager.Quit);
+            while (!again) yield return null;
+            yield return Wait.RealSeconds(1);
+        }
+        UIManager.Instance.LoadResourceUI<VarnoUIBase>("UI_Title");
+        yield return Wait.For(StartLogin());
+    }
+
+    private IEnumerator<Wait?> StartLogin()
+    {
+        yield return Wait.For(GetBasicServerSetting());
+        ForgetOldTables();
+        yield return Wait.For(VarnoDataReader.Instance.LoadDesignsData());
+        yield return Wait.For(VarnoDataReader.Instance.LoadForbiddenInfo());
+        Rebuild(VarnoTextDataManager.Instance);
+        PlayerNetManager.Instance.SetupWebService();
+        AssetsBundleManager.Instance.Init();
+        yield return Wait.Until(() => AssetsBundleManager.Instance.IsLoadManifest);
+        LocalizationManager.Instance.Setup();
+        LocalizationManager.Instance.LoadCRC();
+        yield return Wait.Until(() => LocalizationManager.Instance.IsCrcLoad);
+        VarnoConst.ConstInit();
+        Rebuild(VarnoDataManager.Instance);
+        SingletonManager.Startup();
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
+    }
+
+    /// <summary>Another version of the content makes the kept tables worthless.</summary>
+    private static void ForgetOldTables()
+    {
+        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
+        if (save.PatchVer == ServerConfig.Instance.PatchVer) return;
+        save.PatchVer = ServerConfig.Instance.PatchVer;
+        VarnoDataReader.Instance.DeleteTableAll();
+    }
+
+    // The splash has built them from the few texts that come with the program.
+    private static void Rebuild(ManagerBase tables)
+    {
+        tables.Reset();
+        tables.Initialize();
+    }
+
+    /// <summary>Fetches the list of servers and the version of the content, as often as it takes.</summary>
+    private IEnumerator<Wait?> GetBasicServerSetting()
+    {
+        ServerConfig config = ServerConfig.Instance;
+        while (true)
+        {
+            using WebRequest www = Web.Get(config.GetBinPath(), HttpSetting.Timeout);
+            yield return Wait.Until(() => www.IsDone);
+            if (www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(www.Body!)), out GameServerInfo? list))
+            {
+                config.ServerSetting = list;
+                config.recordRegoin = config.NowRegoinServer;
+                GlobalServerService.Instance.ServerUrl = list.Global;
+                bool known = false;
+                VarnoGameManager.GetPatchVersion(() => known = true);
+                yield return Wait.Until(() => known);
+                yield break;
+            }
+            bool again = false;
+            VarnoGameManager.Instance.ShowRetryMsg("NETWORK_UNAVAILABLE", () => again = true, VarnoGameManager.Quit);
+            yield return Wait.Until(() => again);
+        }
+    }
+}
+
+/// <summary>The scene between two others: everything of the old one is gone before the title begins.</summary>
+public sealed class SwitchSceneController : VarnoSceneController
+{
+    protected override void SceneInit()
+    {
+        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_SWITCH) return;
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_TITLE, VarnoSceneManager.LoadingType.DEFAULT);
+    }
+}
+
+/// <summary>The title's scene.</summary>
+public sealed class TitleSceneController : VarnoSceneController
+{
+    protected override void SceneInit()
+    {
+        VarnoGameManager.Instance.Clean();
+        GameServerService.Instance.ClearCommand();
+        UIManager.Instance.LoadUI<VarnoUIBase>("UI_Title_3");
+    }
+}
+
+/// <summary>The home scene: its screen, and the hero before it.</summary>
+public sealed class HometopSceneController : VarnoSceneController
+{
+    protected override void SceneInit()
+    {
+        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP || UIManager.Instance.IsActive("UI_Hometop")) return;
+        GameServerService.Instance.DayChange = false;
+        UIManager.Instance.LoadUI<VarnoUIBase>("UI_Hometop", _ => UIManager.Instance.CloseLoadingUI(null));
+    }
+}

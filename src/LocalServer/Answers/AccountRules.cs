@@ -1,0 +1,87 @@
+namespace Varno.LocalServer;
+
+/// <summary>Logs players in and makes new ones.</summary>
+internal sealed class AccountRules : AnswerRules
+{
+    private const int FirstStage = 111, WelcomeCrystals = 300, WelcomeCoppers = 5000;
+
+    public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
+    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) => new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0 } };
+    public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
+    public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new();
+    public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
+
+    public LoginToServerRes Answer(LoginToServerReq r, Call call)
+    {
+        if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
+        PlayerState player = call.Store.OfAccount(r.Account);
+        return new()
+        {
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, r.Account), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
+            CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
+            MonthResetTime = call.Period(ResetRule.MonthlyReset),
+        };
+    }
+
+    public RetrievePlayerInfoRes Answer(RetrievePlayerInfoReq _, Call call)
+    {
+        if (call.Player.Info is null) return new() { Code = (int)Code.PLAYER_INFO_NEW };
+        call.Rest();
+        return new() { Code = (int)Code.PLAYER_INFO_SUCCESS, PlayerInfo = call.Info };
+    }
+
+    public CreatePlayerRes Answer(CreatePlayerReq r, Call call)
+    {
+        if (call.Player.Info is not null) return new() { Code = (int)Code.CREATE_PLAYER_FAIL };
+        ServerTables tables = call.Tables;
+        int hero = tables["INITIAL_CHARA_ID"];
+        CHARACTER_TABLE row = tables.Of<CHARACTER_TABLE>().GetValueOrDefault(hero) ?? throw new Refusal(Code.CREATE_PLAYER_FAIL);
+        call.Player.Info = new()
+        {
+            Nickname = Name(r.Nickname), StandbyChara = hero, MainWeaponID = row.n_INIT_WEAPON1, SubWeaponID = row.n_INIT_WEAPON2, PlayerCreateTime = (int)call.Now,
+            ActionPointTimer = (int)call.Now, EventActionPointTimer = (int)call.Now, EventActionPoint = tables["EP_MAX"], PortraitID = tables["INITIAL_HEAD_ID"],
+        };
+        call.Info.ActionPoint = call.EnergyLimit;
+        call.AddHero(hero);
+        foreach (int weapon in new[] { row.n_INIT_WEAPON1, row.n_INIT_WEAPON2 })
+            if (weapon > 0) call.AddWeapon(weapon);
+        call.Change(tables["ITEMID_MONEY"], WelcomeCoppers);
+        call.Change(tables["ITEMID_FREE_JEWEL"], WelcomeCrystals);
+        // As long as nothing can be fought, the first stage counts as done, so that the login leads home.
+        call.Player.Stages[FirstStage] = new() { StageID = FirstStage, Star = 7, ClearCount = 1 };
+        MailRules.Welcome(call);
+        return new() { Code = (int)Code.CREATE_PLAYER_SUCCESS };
+    }
+
+    /// <summary>Names are shown to others: at most this long, and without signs that change a text's look.</summary>
+    private static string Name(string wanted)
+    {
+        const int Longest = 18;
+        string plain = new([.. wanted.Trim().Where(c => !char.IsControl(c) && c is not ('<' or '>'))]);
+        return plain.Length > Longest ? plain[..(char.IsHighSurrogate(plain[Longest - 1]) ? Longest - 1 : Longest)] : plain;
+    }
+
+    public ChangeNicknameRes Answer(ChangeNicknameReq r, Call call)
+    {
+        string name = Name(r.Nickname);
+        if (name.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        call.Info.Nickname = name;
+        return new() { Nickname = name };
+    }
+
+    public DeleteAccountRes Answer(DeleteAccountReq _, Call call)
+    {
+        call.Store.Delete(call.Player);
+        call.IsGone = true;
+        return new() { Code = (int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS };
+    }
+
+    public RetrieveResetTimeRes Answer(RetrieveResetTimeReq _, Call call) => new()
+    {
+        CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
+    };
+
+    public GuildCheckGuildStateRes Answer(GuildCheckGuildStateReq _, Call call) => new() { Code = (int)Code.GUILD_CHECK_GUILD_STATE_SUCCESS };
+    public ClientSyncBIRes Answer(ClientSyncBIReq _, Call call) => new();
+    public VisitorBindRes Answer(VisitorBindReq _, Call call) => new();
+}

@@ -1,0 +1,88 @@
+namespace Varno.LocalServer;
+
+/// <summary>Marks the classes whose public operations answer requests: one for each request, found by its parameter.</summary>
+internal abstract class AnswerRules;
+
+/// <summary>One request while it is answered: who asks, when, and the ways to give and take.</summary>
+internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, PlayerState? player, long now)
+{
+    public PlayerStore Store => store;
+    public ServerTables Tables => tables;
+    public Sessions Sessions => sessions;
+    public PlayerState Player => player ?? throw new Refusal(Code.SYSTEM_TOKEN_NOT_FOUND);
+    public NetPlayerInfo Info => Player.Info ?? throw new Refusal(Code.PLAYER_INFO_NOT_EXIST);
+    public long Now => now;
+    /// <summary>The player has been deleted and isn't to be kept.</summary>
+    public bool IsGone;
+
+    public int Count(int item) => Player.Items.GetValueOrDefault(item)?.Stack ?? 0;
+
+    /// <summary>Adds to an item, or takes from it; the item's new state goes into the answer.</summary>
+    public NetItemInfo Change(int item, int amount)
+    {
+        if (!Player.Items.TryGetValue(item, out NetItemInfo? info)) Player.Items[item] = info = new() { ItemID = item };
+        info.Stack = (int)Math.Clamp((long)info.Stack + amount, 0, int.MaxValue);
+        return info;
+    }
+
+    /// <summary>Takes what something costs, or refuses and takes nothing.</summary>
+    public NetItemInfo Pay(int item, int amount, Code otherwise)
+    {
+        if (amount < 0 || Count(item) < amount) throw new Refusal(otherwise);
+        return Change(item, -amount);
+    }
+
+    public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
+    public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
+
+    /// <summary>Lets the energy that has come back since the last look count.</summary>
+    public void Rest()
+    {
+        NetPlayerInfo i = Info;
+        (i.ActionPoint, long since) = Recovery.At(now, i.ActionPoint, i.ActionPointTimer, EnergyLimit, tables["AP_RECOVER_TIME"]);
+        i.ActionPointTimer = (int)since;
+        (i.EventActionPoint, since) = Recovery.At(now, i.EventActionPoint, i.EventActionPointTimer, tables["EP_MAX"], tables["EP_RECOVER_TIME"]);
+        i.EventActionPointTimer = (int)since;
+    }
+
+    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees.</summary>
+    public void Give(NetRewardsEntity into, RewardType type, int id, int amount)
+    {
+        if (amount <= 0) return;
+        into.RewardList.Add(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
+        switch (type)
+        {
+            case RewardType.Item when id == tables["ITEMID_AP"]: Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"])); break;
+            case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: Info.Exp += amount; break;
+            case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
+            case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
+            case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
+        }
+    }
+
+    public NetCharacterInfo AddHero(int id)
+    {
+        if (Player.Heroes.TryGetValue(id, out NetCharacterInfo? known)) return known;
+        Player.HeroSkills.AddRange([new() { CharacterID = id, Slot = 1, Level = 1 }, new() { CharacterID = id, Slot = 2, Level = 1 }]);
+        return Player.Heroes[id] = new() { CharacterID = id, State = 1 };
+    }
+
+    public NetWeaponInfo AddWeapon(int id) => Player.Weapons.TryGetValue(id, out NetWeaponInfo? known) ? known : Player.Weapons[id] = new() { WeaponID = id };
+
+    /// <summary>The day, week or month around now, as the server's wall clock counts them.</summary>
+    public NetResetTimeInfo Period(ResetRule rule)
+    {
+        int zone = Zone, hour = tables["CHANGEDAY_HOUR"];
+        DateTime local = DateTimeOffset.FromUnixTimeSeconds(now).UtcDateTime.AddHours(zone - hour), start = rule switch
+        {
+            ResetRule.WeeklyReset => local.Date.AddDays(-(((int)local.DayOfWeek + 6) % 7)),
+            ResetRule.MonthlyReset => new DateTime(local.Year, local.Month, 1),
+            _ => local.Date,
+        }, end = rule switch { ResetRule.WeeklyReset => start.AddDays(7), ResetRule.MonthlyReset => start.AddMonths(1), _ => start.AddDays(1) };
+        return new() { PreResetTime = Unix(start), CurrentResetTime = Unix(end) };
+
+        int Unix(DateTime time) => (int)new DateTimeOffset(time.AddHours(hour - zone), TimeSpan.Zero).ToUnixTimeSeconds();
+    }
+
+    public static sbyte Zone => (sbyte)TimeZoneInfo.Local.BaseUtcOffset.Hours;
+}

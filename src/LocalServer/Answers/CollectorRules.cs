@@ -1,0 +1,26 @@
+namespace Varno.LocalServer;
+
+/// <summary>Everything that a player has, in the four shares that a login asks for.</summary>
+internal sealed class CollectorRules : AnswerRules
+{
+    public LoginRetrieveCollector1Res Answer(LoginRetrieveCollector1Req _, Call call) => new()
+    {
+        ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
+        RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
+    };
+
+    public LoginRetrieveCollector2Res Answer(LoginRetrieveCollector2Req _, Call call) => new()
+    {
+        WeaponList = [.. call.Player.Weapons.Values], ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
+    };
+
+    public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
+    {
+        StageClearList = [.. call.Player.Stages.Values], CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)call.Player.Mails.Count,
+        ReservedMailList = call.Player.KeptMails, MissionProgressList = [.. call.Player.Counters.Values],
+    };
+
+    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new();
+
+    public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
+}

@@ -1,0 +1,48 @@
+namespace Varno.LocalServer;
+
+/// <summary>Who leads and with what, and the marks of the profile.</summary>
+internal sealed class HeroRules : AnswerRules
+{
+    public CharacterStandbyRes Answer(CharacterStandbyReq r, Call call)
+    {
+        if (!call.Player.Heroes.ContainsKey(r.CharacterId)) throw new Refusal(Code.CHARACTER_STANDBY_NO_CHARA);
+        call.Info.StandbyChara = r.CharacterId;
+        return new() { Code = (int)Code.CHARACTER_STANDBY_SUCCESS, PlayerInfo = call.Info };
+    }
+
+    public WeaponWieldRes Answer(WeaponWieldReq r, Call call)
+    {
+        const int Main = 1;
+        if (r.WeaponID != 0 && !call.Player.Weapons.ContainsKey(r.WeaponID)) throw new Refusal(Code.WEAPON_WIELD_NO_WEAPON);
+        if (r.WeaponID == 0 && r.WieldPart == Main) throw new Refusal(Code.WEAPON_WIELD_MAINWEAPON_EMPTY);
+        NetPlayerInfo i = call.Info;
+        // A weapon can't be in both hands: the other one takes its place.
+        if (r.WieldPart == Main) (i.MainWeaponID, i.SubWeaponID) = (r.WeaponID, i.SubWeaponID == r.WeaponID ? i.MainWeaponID : i.SubWeaponID);
+        else
+        {
+            if (i.MainWeaponID == r.WeaponID && i.SubWeaponID == 0) throw new Refusal(Code.WEAPON_WIELD_MAINWEAPON_EMPTY);
+            (i.SubWeaponID, i.MainWeaponID) = (r.WeaponID, i.MainWeaponID == r.WeaponID ? i.SubWeaponID : i.MainWeaponID);
+        }
+        return new() { Code = (int)Code.WEAPON_WIELD_SUCCESS, PlayerInfo = i };
+    }
+
+    public SetPortraitRes Answer(SetPortraitReq r, Call call)
+    {
+        if (call.Count(r.PortraitItemID) == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        call.Info.PortraitID = r.PortraitItemID;
+        return new() { PlayerInfo = call.Info };
+    }
+
+    public SetTitleRes Answer(SetTitleReq r, Call call)
+    {
+        if (r.TitleItemID != 0 && call.Count(r.TitleItemID) == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        call.Info.TitleID = r.TitleItemID;
+        return new() { PlayerInfo = call.Info };
+    }
+
+    public SetTutorialFlagRes Answer(SetTutorialFlagReq r, Call call)
+    {
+        if (!call.Player.Tutorials.Contains(r.Flag)) call.Player.Tutorials.Add(r.Flag);
+        return new() { Flag = r.Flag };
+    }
+}

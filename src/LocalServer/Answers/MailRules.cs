@@ -1,0 +1,49 @@
+namespace Varno.LocalServer;
+
+/// <summary>Letters with things in them.</summary>
+internal sealed class MailRules : AnswerRules
+{
+    private const int Month = 30 * 86400, KeepRead = 50, WelcomeTitle = 1;
+
+    /// <summary>Tiri's first letter.</summary>
+    public static void Welcome(Call call) => Send(call, WelcomeTitle, (RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], 100), (RewardType.Item, call.Tables["ITEMID_MONEY"], 3000));
+
+    public static void Send(Call call, int text, params (RewardType Type, int Id, int Amount)[] things)
+    {
+        var mail = new NetMailInfo { MailID = ++call.Player.LastMail, TitleID = text, ContextID = text, DeliveryTime = (int)call.Now, RecycleTime = (int)call.Now + Month };
+        if (things.Length > 0) (mail.AttachmentType1, mail.AttachmentID1, mail.AttachmentAmount1) = ((sbyte)things[0].Type, things[0].Id, things[0].Amount);
+        if (things.Length > 1) (mail.AttachmentType2, mail.AttachmentID2, mail.AttachmentAmount2) = ((sbyte)things[1].Type, things[1].Id, things[1].Amount);
+        if (things.Length > 2) (mail.AttachmentType3, mail.AttachmentID3, mail.AttachmentAmount3) = ((sbyte)things[2].Type, things[2].Id, things[2].Amount);
+        call.Player.Mails.Add(mail);
+    }
+
+    public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
+    public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call) };
+
+    private static List<NetMailInfo> Open(Call call)
+    {
+        call.Player.Mails.RemoveAll(m => m.RecycleTime < call.Now);
+        return call.Player.Mails;
+    }
+
+    public RetrieveMailItemRes Answer(RetrieveMailItemReq r, Call call)
+    {
+        var rewards = new NetRewardsEntity();
+        var taken = new List<int>();
+        foreach (int id in r.MailIDList.Distinct())
+        {
+            if (Open(call).Find(m => m.MailID == id) is not { } mail) continue;
+            call.Player.Mails.Remove(mail);
+            foreach (var (type, thing, amount) in new[]
+            {
+                (mail.AttachmentType1, mail.AttachmentID1, mail.AttachmentAmount1), (mail.AttachmentType2, mail.AttachmentID2, mail.AttachmentAmount2),
+                (mail.AttachmentType3, mail.AttachmentID3, mail.AttachmentAmount3),
+            }) call.Give(rewards, (RewardType)type, thing, amount);
+            mail.ReservedTime = (int)call.Now;
+            call.Player.KeptMails.Insert(0, mail);
+            taken.Add(id);
+        }
+        if (call.Player.KeptMails.Count > KeepRead) call.Player.KeptMails.RemoveRange(KeepRead, call.Player.KeptMails.Count - KeepRead);
+        return new() { Code = (int)Code.MAIL_RETRIEVE_SUCCESS, MailIDList = taken, ReservedTime = (int)call.Now, RewardEntities = rewards, PlayerInfo = call.Info };
+    }
+}

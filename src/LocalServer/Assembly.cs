@@ -1,3 +1,0 @@
-namespace Varno.LocalServer;
-
-internal static class Assembly;

@@ -1,0 +1,98 @@
+using System.Reflection;
+using System.Text;
+using Microsoft.AspNetCore.Http;
+
+namespace Varno.LocalServer;
+
+/// <summary>A refusal with its reason; nothing that the call has changed is kept.</summary>
+internal sealed class Refusal(Code code) : Exception(code.ToString())
+{
+    public Code Code => code;
+}
+
+/// <summary>Takes requests apart, finds the rule that answers each, and seals the answers.</summary>
+internal sealed class AnswerDesk
+{
+    private sealed record Rule(Type Request, MethodInfo Method, object Owner);
+
+    private readonly PlayerStore _store;
+    private readonly ServerTables _tables;
+    private readonly Sessions _sessions;
+    private readonly Dictionary<string, Rule> _rules = [];
+
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions)
+    {
+        (_store, _tables, _sessions) = (store, tables, sessions);
+        foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
+        {
+            object owner = Activator.CreateInstance(type)!;
+            foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                if (method.GetParameters() is [var first, ..] && first.ParameterType.IsSubclassOf(typeof(IRequest))) _rules[first.ParameterType.Name] = new(first.ParameterType, method, owner);
+        }
+    }
+
+    public async Task Serve(HttpContext context)
+    {
+        string name = context.Request.Path.Value?.Split('/')[^1] ?? "";
+        using var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
+        long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        try
+        {
+            byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
+            context.Response.ContentLength = answer.Length;
+            await context.Response.Body.WriteAsync(answer, context.RequestAborted);
+        }
+        catch (Refusal refusal) { await Refuse(context, refusal.Code, now); }
+        catch (Exception e) when (e is System.Text.Json.JsonException or NotSupportedException) { await Refuse(context, Code.SYSTEM_DIRTY_BLOCKED, now); }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            await Console.Error.WriteLineAsync($"local server: {name}: {e}");
+            await Refuse(context, Code.SYSTEM_NONE, now);
+        }
+    }
+
+    private static Task Refuse(HttpContext context, Code code, long now)
+    {
+        context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        return context.Response.WriteAsync($"{{\"_b\":{(int)code},\"_d\":{now}}}", context.RequestAborted);
+    }
+
+    private async Task<byte[]> Answer(string name, string json, string token, long now)
+    {
+        // What has no rule yet is refused openly.
+        if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
+        if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, null, now)), request, now);
+
+        Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        await session.Turn.WaitAsync();
+        try
+        {
+            // The same call again means that its answer got lost: it must not count twice.
+            if (session.LastSeq == request.SeqID && session.LastRequest == name) return session.LastAnswer;
+            var call = new Call(_store, _tables, _sessions, _store.Get(session.PlayerId), now);
+            IResponse response = Run(rule, request, call);
+            if (!call.IsGone) _store.Save(call.Player);
+            (session.LastSeq, session.LastRequest, session.LastAnswer) = (request.SeqID, name, Seal(response, request, now));
+            return session.LastAnswer;
+        }
+        finally { session.Turn.Release(); }
+    }
+
+    private static IResponse Run(Rule rule, IRequest request, Call call)
+    {
+        try { return (IResponse)rule.Method.Invoke(rule.Owner, [request, call])!; }
+        catch (TargetInvocationException e) when (e.InnerException is Refusal refusal) { throw refusal; }
+    }
+
+    /// <summary>The one place that fills what every answer carries.</summary>
+    private byte[] Seal(IResponse response, IRequest request, long now)
+    {
+        response.SeqID = request.SeqID;
+        if (response is VarnoGameResponse game) (game.ServerTime, game.PatchVer, game.DataCRC, game.ExDataCRC) = ((int)now, _tables.PatchVersion, _tables.DataCrc, _tables.ExtraCrc);
+        return LZ4Helper.EncodeWithoutHeader(Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(response))));
+    }
+}

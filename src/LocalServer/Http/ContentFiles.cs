@@ -1,0 +1,45 @@
+using System.Text;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Varno.LocalServer;
+
+/// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
+internal sealed class ContentFiles(string folder, string address, int communityPort, short version)
+{
+    private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+    private readonly byte[] _servers = Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
+    {
+        Patch = address + "/patch", Global = address + "/global", Policy = address + "/pages/policy", Notice = address + "/pages",
+        Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = 1 },
+        Platform = new() { Popup = address + "/pages/none" },
+        Game = [new() { Name = Named("Varno"), Zone = [new() { ID = 1, Name = Named("Chimney Row"), Host = address + "/game", Best = 1 }] }],
+    })));
+
+    private static GameServerNameInfo Named(string name) => new()
+    {
+        ChineseTraditional = name, ChineseSimplified = name, Japanese = name, English = name, Thai = name, POR = name, SPA = name, KOR = name,
+    };
+
+    public async Task Serve(HttpContext context)
+    {
+        // Names of bundles hold escaped slashes, and their files are named the same way: the address counts as it was sent.
+        string path = (context.Features.Get<IHttpRequestFeature>()?.RawTarget ?? "/").Split('?')[0];
+        if (path.StartsWith("/cdn/", StringComparison.Ordinal))
+        {
+            await context.Response.BodyWriter.WriteAsync(_servers);
+            return;
+        }
+        const string Patch = "/patch/";
+        string versioned = $"{Patch}{version}/";
+        string? name = path.StartsWith(versioned, StringComparison.Ordinal) ? path[versioned.Length..] : path.StartsWith(Patch, StringComparison.Ordinal) ? path[Patch.Length..] : null;
+        string file = name is null ? "" : Path.GetFullPath(Path.Combine(_root, name));
+        if (!file.StartsWith(_root, StringComparison.Ordinal) || !File.Exists(file))
+        {
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        context.Response.ContentLength = new FileInfo(file).Length;
+        await context.Response.SendFileAsync(file, context.RequestAborted);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Varno.LocalServer;
+
+/// <summary>Everything that one player has, as it is kept.</summary>
+public sealed class PlayerState
+{
+    public string Id = "", Account = "";
+    /// <summary>Null until the player has been created.</summary>
+    public NetPlayerInfo? Info;
+    public Dictionary<int, NetCharacterInfo> Heroes = [];
+    public List<NetCharacterSkillInfo> HeroSkills = [];
+    public Dictionary<int, NetWeaponInfo> Weapons = [];
+    public Dictionary<int, NetItemInfo> Items = [];
+    public Dictionary<int, NetStageInfo> Stages = [];
+    public Dictionary<int, NetMissionInfo> Missions = [];
+    public Dictionary<int, NetMissionProgressInfo> Counters = [];
+    public Dictionary<int, NetChargeInfo> Charges = [];
+    public List<NetMailInfo> Mails = [], KeptMails = [];
+    public List<int> Tutorials = [];
+    public int LastMail;
+    /// <summary>The day, in whole days since 1970, of the last login that was counted.</summary>
+    public int LastLoginDay;
+}

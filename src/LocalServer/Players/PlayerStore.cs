@@ -1,0 +1,72 @@
+using Microsoft.Data.Sqlite;
+
+namespace Varno.LocalServer;
+
+/// <summary>Keeps the players in one database file. Every answer that changed something is kept before it leaves.</summary>
+internal sealed class PlayerStore : IDisposable
+{
+    private readonly SqliteConnection _db;
+    private readonly Lock _gate = new();
+
+    public PlayerStore(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        _db = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        _db.Open();
+        Run("PRAGMA journal_mode=WAL");
+        Run("PRAGMA synchronous=NORMAL");
+        Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
+    }
+
+    private SqliteCommand Command(string sql, params (string Name, object Value)[] values)
+    {
+        SqliteCommand command = _db.CreateCommand();
+        command.CommandText = sql;
+        foreach (var (name, value) in values) command.Parameters.AddWithValue(name, value);
+        return command;
+    }
+
+    private void Run(string sql, params (string, object)[] values)
+    {
+        using SqliteCommand command = Command(sql, values);
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>The player of an account, made when there is none.</summary>
+    public PlayerState OfAccount(string account)
+    {
+        lock (_gate)
+        {
+            Run("INSERT OR IGNORE INTO players (account, state) VALUES ($a, '{}')", ("$a", account));
+            return Read("account = $k", account);
+        }
+    }
+
+    public PlayerState Get(string id)
+    {
+        lock (_gate) return Read("id = $k", id);
+    }
+
+    private PlayerState Read(string where, string key)
+    {
+        using SqliteCommand command = Command($"SELECT id, account, state FROM players WHERE {where}", ("$k", key));
+        using SqliteDataReader row = command.ExecuteReader();
+        if (!row.Read()) throw new KeyNotFoundException($"there is no player {key}");
+        PlayerState state = JsonHelper.Deserialize<PlayerState>(row.GetString(2)) ?? new();
+        (state.Id, state.Account) = (row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetString(1));
+        return state;
+    }
+
+    public void Save(PlayerState state)
+    {
+        string json = JsonHelper.Serialize(state);
+        lock (_gate) Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", state.Id));
+    }
+
+    public void Delete(PlayerState state)
+    {
+        lock (_gate) Run("DELETE FROM players WHERE id = $i", ("$i", state.Id));
+    }
+
+    public void Dispose() => _db.Dispose();
+}

@@ -1,0 +1,153 @@
+namespace Varno.Engine.Tests;
+
+public class ControlTests
+{
+    private readonly Page _page = new();
+    private readonly List<string> _told = [];
+
+    private string Told()
+    {
+        string all = string.Join(" ", _told);
+        _told.Clear();
+        return all;
+    }
+
+    private Toggle Tab(string name, ToggleGroup group, bool on)
+    {
+        var t = _page.Put<Toggle>(0, 0, 10, 10, name: name);
+        (t.IsOn, t.Group) = (on, group);
+        t.Changed.Add(v => _told.Add(name + (v ? "+" : "-")));
+        return t;
+    }
+
+    [Fact]
+    public void A_group_tells_who_goes_before_who_comes()
+    {
+        var group = _page.Put<ToggleGroup>(0, 0, 1, 1);
+        Toggle a = Tab("a", group, true), b = Tab("b", group, false);
+        a.IsOn = true;
+        Assert.Equal("", Told());                              // no change, no word
+        b.IsOn = true;
+        Assert.Equal("a- b+", Told());
+        b.IsOn = false;                                        // one must stay
+        Assert.Equal(("", true), (Told(), b.IsOn));
+
+        group.AllowNone = true;
+        b.IsOn = false;
+        Assert.Equal("b-", Told());
+
+        // On a hidden page nobody minds the group; the last to come back wins.
+        (a.SceneObject.IsOn, b.SceneObject.IsOn) = (false, false);
+        (a.IsOn, b.IsOn) = (true, true);
+        Assert.Equal("a+ b+", Told());
+        (a.SceneObject.IsOn, b.SceneObject.IsOn) = (true, true);
+        Assert.Equal(("a-", b), (Told(), group.Active));
+    }
+
+    [Fact]
+    public void Values_are_told_once_and_only_when_they_change()
+    {
+        var slider = _page.Put<Slider>(0, 0, 100, 10);
+        slider.Changed.AddFixed(v => _told.Add($"layout {v}"));
+        slider.Changed.Add(v => _told.Add($"code {v}"));
+        (slider.Max, slider.Whole) = (12, true);
+        slider.Value = 7.4f;
+        slider.Value = 7;
+        Assert.Equal("layout 7 code 7", Told());
+        slider.Changed.RemoveAll();
+        slider.Max = 5;                                        // takes the value along
+        Assert.Equal("layout 5", Told());
+
+        var upright = _page.Put<Slider>(0, 0, 20, 100);
+        upright.Vertical = true;
+        Page.Click(10, 75);
+        Assert.Equal(0.75f, upright.Value, 2);
+    }
+
+    [Fact]
+    public void A_closed_button_shows_it_and_a_closed_group_only_refuses()
+    {
+        var button = _page.Put<Button>(0, 0, 100, 100);
+        button.Target = button.SceneObject.Add<Image>();
+        button.Clicked.Add(() => _told.Add("click"));
+        button.Interactable = false;
+        Assert.Equal(ColorSet.Plain.Disabled, button.Target.Color);
+        button.Colors = button.Colors with { Disabled = Color.White };
+        Assert.Equal(Color.White, button.Target.Color);
+        Page.Click(50, 50);
+        button.Interactable = true;
+        _page.Canvas.SceneObject.Add<CanvasGroup>().Interactable = false;
+        Page.Click(50, 50);
+        Assert.Equal("", Told());
+        Assert.NotEqual(ControlState.Disabled, button.State);
+    }
+
+    private InputField Field()
+    {
+        var field = _page.Put<InputField>(0, 0, 300, 60);
+        field.Changed.Add(v => _told.Add($"[{v}]"));
+        field.Ended.Add(v => _told.Add($"end {v}"));
+        field.Activate();
+        return field;
+    }
+
+    private static void Press(string key, bool shift = false, bool control = false)
+    {
+        Keyboard.Feed("LeftShift", shift);
+        Keyboard.Feed("LeftControl", control);
+        Keyboard.Feed(key, true);
+        Page.Frame();
+        Keyboard.Feed(key, false);
+        Page.Frame();
+    }
+
+    private static void Type(string text)
+    {
+        Keyboard.FeedText(text);
+        Page.Frame();
+    }
+
+    [Fact]
+    public void Typing_passes_validator_and_limit_and_never_splits_a_character()
+    {
+        InputField field = Field();
+        field.Limit = 5;
+        field.Validate = (text, at, c) => c == 'x' ? '\0' : at == 0 ? char.ToUpperInvariant(c) : c;
+        Type("axb🙂cde");
+        Assert.Equal(("[Ab🙂c]", "Ab🙂c"), (Told(), field.Value));
+        Press("Left");
+        Press("Backspace");
+        Assert.Equal("[Abc]", Told());
+        field.Value = "Abc";                                   // no change
+        field.Value = "1234🙂";                                // half of it would be past the limit
+        Assert.Equal("[1234]", Told());
+        Type("\n\t\ud83d");
+        Press("Enter");
+        Assert.Equal("end 1234", Told());
+        Type("z");
+        Assert.Equal("", Told());
+    }
+
+    [Fact]
+    public void What_is_marked_is_replaced_cut_and_copied()
+    {
+        InputField field = Field();
+        Type("one two three");
+        Press("Left", control: true);
+        Press("Left", shift: true, control: true);
+        Type("2 ");
+        Assert.Equal("one 2 three", field.Value);
+        Press("Home", shift: true);
+        Press("X", control: true);
+        Assert.Equal("three", field.Value);
+        Press("End");
+        Press("V", control: true);
+        Assert.Equal("threeone 2 ", field.Value);
+        Press("A", control: true);
+        field.Password = true;
+        Press("X", control: true);                             // a password stays where it is
+        Assert.Equal("threeone 2 ", field.Value);
+        Press("Delete");
+        Assert.Equal("", field.Value);
+    }
+}
