@@ -62,7 +62,11 @@ public static class BundleFile
                 assets.Add(new(name, kind, source, bytes));
             }
         }
-        catch (EndOfStreamException) { throw new InvalidDataException("the bundle is cut off"); }
+        catch (Exception e) when (e is IOException or FormatException or InvalidOperationException or ArgumentException)
+        {
+            // The check sum was right, so this was packed by something else.
+            throw new InvalidDataException("the bundle is cut off or no bundle inside");
+        }
         return assets;
     }
 
