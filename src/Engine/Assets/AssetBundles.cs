@@ -44,7 +44,8 @@ public sealed class AssetBundle
     /// <summary>Makes what is found by name, not through the bundle, known to the game.</summary>
     internal void Arrive()
     {
-        foreach (AssetSource source in _sources.SelectMany(s => s))
+        // Clips and rigs stand on others: those of the top folders come first, and a file with several assets once.
+        foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind)).OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
             AssetKinds.Find(source.Kind)?.Arrive?.Invoke(source);
     }
 }
@@ -134,7 +135,7 @@ public sealed class BundleManifest
         void Collect(string name)
         {
             foreach (string need in Direct(name))
-                if (!all.Contains(need, StringComparer.OrdinalIgnoreCase))
+                if (!need.Equals(bundle, StringComparison.OrdinalIgnoreCase) && !all.Contains(need, StringComparer.OrdinalIgnoreCase))
                 {
                     all.Add(need);
                     Collect(need);

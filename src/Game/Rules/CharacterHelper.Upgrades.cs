@@ -61,7 +61,8 @@ public sealed partial class CharacterHelper
 
     private static bool CanPay(int recipeID) => PlayerHelper.Instance.CheckMaterialEnough(recipeID, out _);
 
-    private static bool CanStarUp(NetCharacterInfo hero) => Tables.GetStarTable(StarTableType.Character, hero.CharacterID, hero.Star) is { } star && CanPay(star.n_MATERIAL);
+    private static bool CanStarUp(NetCharacterInfo hero) =>
+        Tables.GetStarTable(StarTableType.Character, hero.CharacterID, hero.Star) is { } star && CanPay(star.n_MATERIAL);
 
     private bool CanUnlockSkin(CharacterInfo hero) => _skins.All(Data.SKIN_TABLE_DICT, hero.netInfo!.CharacterID)
         .Any(skin => !hero.netSkinList.Contains(skin.n_ID) && PlayerHelper.Instance.GetSpendableValue(skin.n_UNLOCK_ID) >= skin.n_UNLOCK_COUNT);
@@ -69,9 +70,12 @@ public sealed partial class CharacterHelper
     private static bool CanLearnSkill(CharacterInfo hero)
     {
         if (Tables.GetCharacterTable(hero.netInfo!.CharacterID) is not { } row) return false;
-        return Can(CharacterSkillSlot.PassiveSkill1, row.n_PASSIVE_UNLOCK1, row.n_PASSIVE_MATERIAL1) || Can(CharacterSkillSlot.PassiveSkill2, row.n_PASSIVE_UNLOCK2, row.n_PASSIVE_MATERIAL2) ||
-            Can(CharacterSkillSlot.PassiveSkill3, row.n_PASSIVE_UNLOCK3, row.n_PASSIVE_MATERIAL3) || Can(CharacterSkillSlot.PassiveSkill4, row.n_PASSIVE_UNLOCK4, row.n_PASSIVE_MATERIAL4) ||
-            Can(CharacterSkillSlot.PassiveSkill5, row.n_PASSIVE_UNLOCK5, row.n_PASSIVE_MATERIAL5) || Can(CharacterSkillSlot.PassiveSkill6, row.n_PASSIVE_UNLOCK6, row.n_PASSIVE_MATERIAL6);
+        return Can(CharacterSkillSlot.PassiveSkill1, row.n_PASSIVE_UNLOCK1, row.n_PASSIVE_MATERIAL1) ||
+            Can(CharacterSkillSlot.PassiveSkill2, row.n_PASSIVE_UNLOCK2, row.n_PASSIVE_MATERIAL2) ||
+            Can(CharacterSkillSlot.PassiveSkill3, row.n_PASSIVE_UNLOCK3, row.n_PASSIVE_MATERIAL3) ||
+            Can(CharacterSkillSlot.PassiveSkill4, row.n_PASSIVE_UNLOCK4, row.n_PASSIVE_MATERIAL4) ||
+            Can(CharacterSkillSlot.PassiveSkill5, row.n_PASSIVE_UNLOCK5, row.n_PASSIVE_MATERIAL5) ||
+            Can(CharacterSkillSlot.PassiveSkill6, row.n_PASSIVE_UNLOCK6, row.n_PASSIVE_MATERIAL6);
 
         bool Can(CharacterSkillSlot slot, int star, int recipe) => !hero.netSkillDic.ContainsKey(slot) && hero.netInfo.Star >= star && CanPay(recipe);
     }

@@ -46,7 +46,7 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
     public List<CharacterInfo> SortCharacterList(SortType sortType, SortStatus sortStatus, bool descend, bool save)
     {
         List<CharacterInfo> heroes = [], ready = [];
-        if (sortStatus is SortStatus.OBTAINED or SortStatus.FRAGMENT or SortStatus.ALL) heroes.AddRange(Net.dicCharacter.Values.Where(c => c.netInfo is not null));
+        if (sortStatus is >= SortStatus.OBTAINED and <= SortStatus.ALL) heroes.AddRange(Net.dicCharacter.Values.Where(c => c.netInfo is not null));
         if (sortStatus is SortStatus.FRAGMENT or SortStatus.ALL) AddNotOwned(heroes, ready, sortStatus == SortStatus.ALL);
 
         bool byRecord = sortType is SortType.BATTLE or SortType.EXPLORE or SortType.ACTION or SortType.TOTAL;
@@ -76,7 +76,9 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
         }
     }
 
-    /// <summary>Owned before not owned, high values first, then by id; ascending order is the reverse. By record, owned heroes stay in front either way.</summary>
+    /// <summary>
+    /// Owned before not owned, high values first, then by id; ascending order is the reverse. By record, owned heroes stay in front either way.
+    /// </summary>
     private static void Sort(List<CharacterInfo> heroes, SortType type, bool descend, bool byRecord)
     {
         if (type is < SortType.RARITY or > SortType.TOTAL) return;

@@ -24,7 +24,7 @@ public sealed partial class EquipHelper
     /// <summary>Grades from 0 to 3 of a piece's defence, HP and luck, and of all three together.</summary>
     public int[] GetEquipRank(NetEquipmentInfo netEquipmentInfo)
     {
-        if (!Tables.GetEquip(netEquipmentInfo.EquipItemID, out EQUIP_TABLE row)) return new int[4];
+        if (!Tables.GetEquip(netEquipmentInfo.EquipItemID, out EQUIP_TABLE? row)) return new int[4];
         int def = GetEquipSingleRank(netEquipmentInfo.DefParam, row.n_DEF_MAX, row.n_DEF_MIN, out float defPart);
         int hp = GetEquipSingleRank(netEquipmentInfo.HpParam, row.n_HP_MAX, row.n_HP_MIN, out float hpPart);
         int luck = GetEquipSingleRank(netEquipmentInfo.LukParam, row.n_LUK_MAX, row.n_LUK_MIN, out float luckPart);
@@ -45,7 +45,7 @@ public sealed partial class EquipHelper
     {
         var worn = new Dictionary<EquipPartType, NetEquipmentInfo>();
         foreach (NetEquipmentInfo piece in Pieces())
-            if (piece.Equip == 1 && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE row)) worn.TryAdd((EquipPartType)row.n_PARTS, piece);
+            if (piece.Equip == 1 && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)) worn.TryAdd((EquipPartType)row.n_PARTS, piece);
         return worn;
     }
 

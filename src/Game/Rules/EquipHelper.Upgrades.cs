@@ -12,7 +12,8 @@ public sealed partial class EquipHelper
     public bool IsCanChipAnalyse(NetChipInfo chip) =>
         Net.dicChip.ContainsKey(chip.ChipID) && Data.DISC_TABLE_DICT.TryGetValue(chip.ChipID, out DISC_TABLE? row) && chip.Analyse switch
         {
-            0 => Holds(row.n_ANALYSE_1), 1 => Holds(row.n_ANALYSE_2), 2 => Holds(row.n_ANALYSE_3), 3 => Holds(row.n_ANALYSE_4), 4 => Holds(row.n_ANALYSE_5), _ => false,
+            0 => Holds(row.n_ANALYSE_1), 1 => Holds(row.n_ANALYSE_2), 2 => Holds(row.n_ANALYSE_3), 3 => Holds(row.n_ANALYSE_4), 4 => Holds(row.n_ANALYSE_5),
+            _ => false,
         };
 
     public bool IsAnyWeaponCanUpgradeStar() => Net.dicWeapon.Values.Any(w => w.netInfo is { } weapon && IsCanWeaponUpgradeStart(weapon));

@@ -21,10 +21,12 @@ public sealed partial class ExtendDataHelper : ManagedSingleton<ExtendDataHelper
         Merge(Net.dicEventEx.Values.Select(e => e.netEventExInfo), Data.EVENT_TABLE_DICT, row => (row.n_AREA_VERSION & Region) != 0);
     public Dictionary<int, GACHALIST_TABLE> GACHALIST_TABLE_DICT => dicCombinedGachaListData ??=
         Merge(Net.dicGachaEventEx.Values.Select(e => e.netGachaEventExInfo), Data.GACHALIST_TABLE_DICT);
-    public Dictionary<int, GACHA_TABLE> GACHA_TABLE_DICT => dicCombinedGachaInfoData ??= Merge(Net.dicGachaEx.Values.Select(e => e.netGachaExInfo), Data.GACHA_TABLE_DICT);
+    public Dictionary<int, GACHA_TABLE> GACHA_TABLE_DICT => dicCombinedGachaInfoData ??=
+        Merge(Net.dicGachaEx.Values.Select(e => e.netGachaExInfo), Data.GACHA_TABLE_DICT);
     public Dictionary<int, SHOP_TABLE> SHOP_TABLE_DICT => dicCombinedShopInfoData ??=
         Merge(Net.dicShopEx.Values.Select(e => e.netShopExInfo), Data.SHOP_TABLE_DICT, row => (row.n_AREA_VERSION & Region) != 0);
-    public Dictionary<int, ITEM_TABLE> ITEM_TABLE_DICT => dicCombinedItemInfoData ??= Merge(Net.dicItemEx.Values.Select(e => e.netItemExInfo), Data.ITEM_TABLE_DICT);
+    public Dictionary<int, ITEM_TABLE> ITEM_TABLE_DICT => dicCombinedItemInfoData ??=
+        Merge(Net.dicItemEx.Values.Select(e => e.netItemExInfo), Data.ITEM_TABLE_DICT);
     public Dictionary<int, BANNER_TABLE> BANNER_TABLE_DICT => dicCombinedBannerInfoData ??=
         Merge(Net.dicBannerEx.Values.Select(e => e.netBannerExInfo), Data.BANNER_TABLE_DICT);
 
@@ -43,7 +45,8 @@ public sealed partial class ExtendDataHelper : ManagedSingleton<ExtendDataHelper
     }
 
     /// <summary>The server's rows first; one of them replaces the table's row of the same id as a whole.</summary>
-    private static Dictionary<int, TRow> Merge<TRow>(IEnumerable<NetData?> added, Dictionary<int, TRow> table, Func<TRow, bool>? isOurs = null) where TRow : TemTableBase, new()
+    private static Dictionary<int, TRow> Merge<TRow>(IEnumerable<NetData?> added, Dictionary<int, TRow> table, Func<TRow, bool>? isOurs = null)
+        where TRow : TemTableBase, new()
     {
         var merged = new Dictionary<int, TRow>(table.Count);
         foreach (NetData? record in added)

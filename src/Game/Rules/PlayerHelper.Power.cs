@@ -63,7 +63,8 @@ public sealed partial class PlayerHelper
 
     /// <summary>What the enhancement of body parts brings.</summary>
     public int GetEquipEnhancePower() => Net.dicEquipEnhance.Values.Sum(part =>
-        part.netPlayerEquipInfo is { } info && Data.EXP_TABLE_DICT.TryGetValue(info.EnhanceLv, out EXP_TABLE? row) ? ItemStats.Power(row.n_EQUIPUP_HP, 0, row.n_EQUIPUP_DEF) : 0);
+        part.netPlayerEquipInfo is { } info && Data.EXP_TABLE_DICT.TryGetValue(info.EnhanceLv, out EXP_TABLE? row)
+            ? ItemStats.Power(row.n_EQUIPUP_HP, 0, row.n_EQUIPUP_DEF) : 0);
 
     /// <summary>What a slot of the weapon rack brings. Its share is rounded in whole numbers here.</summary>
     public int GetBackupWeaponSlotPower(int slot)
@@ -88,7 +89,8 @@ public sealed partial class PlayerHelper
         foreach (WeaponInfo weapon in Net.dicWeapon.Values)
             sum += (weapon.netInfo?.Star ?? 0) * Tables.GetWeaponTable(weapon.netInfo?.WeaponID ?? 0)?.n_RARITY switch
             {
-                2 => VarnoConst.RAID_BONUS_WEAPON_C, 3 => VarnoConst.RAID_BONUS_WEAPON_B, 4 => VarnoConst.RAID_BONUS_WEAPON_A, 5 => VarnoConst.RAID_BONUS_WEAPON_S, _ => 0,
+                2 => VarnoConst.RAID_BONUS_WEAPON_C, 3 => VarnoConst.RAID_BONUS_WEAPON_B, 4 => VarnoConst.RAID_BONUS_WEAPON_A,
+                5 => VarnoConst.RAID_BONUS_WEAPON_S, _ => 0,
             };
         return sum;
     }

@@ -60,7 +60,7 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     public List<NetItemInfo> GetListNetItemByType(ItemType p_itemType) =>
     [
         .. Net.dicItem.Values.Select(i => i.netItemInfo).OfType<NetItemInfo>()
-            .Where(i => i.Stack >= 1 && Tables.GetItem(i.ItemID, out ITEM_TABLE row) && row.n_TYPE == (int)p_itemType)
+            .Where(i => i.Stack >= 1 && Tables.GetItem(i.ItemID, out ITEM_TABLE? row) && row.n_TYPE == (int)p_itemType)
             .OrderBy(i => i.ItemID),
     ];
 

@@ -113,7 +113,7 @@ public sealed partial class StatusHelper
     {
         PlayerStatus status = new();
         foreach (EquipInfo piece in Net.dicEquip.Values)
-            if (piece.netEquipmentInfo is { Equip: not 0 } worn && Tables.GetEquip(worn.EquipItemID, out EQUIP_TABLE row))
+            if (piece.netEquipmentInfo is { Equip: not 0 } worn && Tables.GetEquip(worn.EquipItemID, out EQUIP_TABLE? row))
                 status += GetEquipStatusX(piece, EnhancementOf(row));
         return status;
     }
@@ -136,7 +136,8 @@ public sealed partial class StatusHelper
         if (p_memberInfo.netSealBattleSettingInfo is not { } setting) return status;
         foreach (NetEquipmentInfo piece in setting.EquipmentList)
         {
-            NetPlayerEquipInfo? part = Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE row) ? setting.PlayerEquipList.Find(e => e.Slot == row.n_PARTS) : null;
+            NetPlayerEquipInfo? part = Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)
+                ? setting.PlayerEquipList.Find(e => e.Slot == row.n_PARTS) : null;
             status += GetEquipStatusX(new() { netEquipmentInfo = piece }, new() { netPlayerEquipInfo = part });
         }
         return status;

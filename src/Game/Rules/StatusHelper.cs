@@ -67,7 +67,8 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
     public WeaponStatus GetEquipStatusX(EquipInfo? tEquipInfo, EquipEnhanceInfo? tEquipEnhanceInfo)
     {
         if (tEquipInfo?.netEquipmentInfo is not { EquipmentID: not 0 } piece) return new();
-        EXP_TABLE? enhancement = tEquipEnhanceInfo?.netPlayerEquipInfo is { } part ? Data.EXP_TABLE_DICT.GetValueOrDefault(Math.Max(0, (int)part.EnhanceLv)) : null;
+        EXP_TABLE? enhancement = tEquipEnhanceInfo?.netPlayerEquipInfo is { } part
+            ? Data.EXP_TABLE_DICT.GetValueOrDefault(Math.Max(0, (int)part.EnhanceLv)) : null;
         return ItemStats.Equipment(piece, enhancement);
     }
 
@@ -83,7 +84,7 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
         GetChipStatusX(Net.dicChip.GetValueOrDefault(nTargetChipID), bAddLVExp, bAddStar, bAddAnalyse);
 
     public WeaponStatus GetEquipStatus(int nTargetEquipID) =>
-        Net.dicEquip.GetValueOrDefault(nTargetEquipID) is { netEquipmentInfo: { } piece } info && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE row)
+        Net.dicEquip.GetValueOrDefault(nTargetEquipID) is { netEquipmentInfo: { } piece } info && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)
             ? GetEquipStatusX(info, EnhancementOf(row)) : new();
 
     public WeaponStatus GetFinalStrikeStatus(int nWeaponFSID) => GetFinalStrikeStatusX(Net.dicFinalStrike.GetValueOrDefault(nWeaponFSID));

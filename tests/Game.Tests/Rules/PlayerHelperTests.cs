@@ -37,7 +37,8 @@ public class PlayerHelperTests : Workshop
     [Fact]
     public void Tutorial_steps_go_on_where_the_player_stopped()
     {
-        void Step(int id, int pre, string trigger = "", int save = 0) => Data.TUTORIAL_TABLE_DICT[id] = new() { n_ID = id, n_PRE = pre, s_TRIGGER = trigger, n_SAVE = save };
+        void Step(int id, int pre, string trigger = "", int save = 0) =>
+            Data.TUTORIAL_TABLE_DICT[id] = new() { n_ID = id, n_PRE = pre, s_TRIGGER = trigger, n_SAVE = save };
         Step(1, 0);
         Step(3, 0, save: 3);
         Step(7, 2, "UI_Crew");
@@ -90,5 +91,24 @@ public class PlayerHelperTests : Workshop
         Assert.False(Players.CheckPlayerIsSelf(""));
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = "ab";
         Assert.Equal([true, false, false], new[] { "ab", "AB", null }.Select(Players.CheckPlayerIsSelf));
+    }
+
+    private sealed class RaidBoss : VarnoUIBase, IRaidBossScreen
+    {
+        public int Rank;
+        public void Setup() { }
+        public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
+        public void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res) { }
+        public void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking) { }
+    }
+
+    [Fact]
+    public void An_answer_reaches_its_screen_while_it_is_open()
+    {
+        Players.RetrieveSelfRaidBossEventRankingInfoCB(new() { Ranking = 4 });
+        RaidBoss screen = UIManager.Instance.LoadResourceUISync<RaidBoss>("UI_WORLDBOSSEVENT");
+        Players.RetrieveSelfRaidBossEventRankingInfoCB(new() { Ranking = 5 });
+        Players.RetrieveSelfTotalWarRankingInfoCB(new() { Ranking = 6 });
+        Assert.Equal(5, screen.Rank);
     }
 }

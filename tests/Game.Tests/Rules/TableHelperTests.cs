@@ -8,7 +8,8 @@ public class TableHelperTests : Workshop
     public void Skills_come_in_the_order_of_their_columns()
     {
         foreach (int id in new[] { 101, 102 }) Data.SKILL_TABLE_DICT[id] = new() { n_ID = id };
-        Assert.Equal([102, 101, 102], Tables.GetEnemyAllSkillData(new() { n_SKILL_2 = 102, n_SKILL_3 = 5, n_SKILL_4 = 101, n_SKILL_12 = 102 }).Select(s => s.n_ID));
+        var mob = new MOB_TABLE { n_SKILL_2 = 102, n_SKILL_3 = 5, n_SKILL_4 = 101, n_SKILL_12 = 102 };
+        Assert.Equal([102, 101, 102], Tables.GetEnemyAllSkillData(mob).Select(s => s.n_ID));
         Data.FS_TABLE_DICT[1] = new() { n_FS_ID = 6, n_LV = 2, n_SKILL_0 = 101, n_SKILL_5 = 102 };
         Assert.Equal([101, 102, null], new[] { 0, 5, 6 }.Select(star => Tables.getFS_SkillTable(6, 2, star)?.n_ID));
     }
@@ -52,11 +53,11 @@ public class TableHelperTests : Workshop
         Data.ITEM_TABLE_DICT[2] = new() { n_ID = 2, n_MAX = 6 };
         Net.dicItemEx[1] = new() { netItemExInfo = new() { n_ID = 1, n_MAX = 50, f_VALUE_X = 3 } };
         Assert.Equal((50, 6, 0), (Tables.GetItemMax(1), Tables.GetItemMax(2), Tables.GetItemMax(3)));
-        Assert.True(Tables.GetItem(1, out ITEM_TABLE item));
+        Assert.True(Tables.GetItem(1, out ITEM_TABLE? item));
         Assert.Equal((3f, 0), (item.f_VALUE_X, item.n_DNA_CONVERT));
 
         foreach ((int id, int region) in new[] { (1, 1), (2, 2) })
-            Data.EVENT_TABLE_DICT[id] = new() { n_ID = id, n_TYPE = (int)EventType.EVENT_BONUS, n_TYPE_X = 10 + id, n_AREA_VERSION = region, s_BEGIN_TIME = "null" };
-        Assert.Equal((true, false, false), (Tables.IsAnyEventBonusByType((StageType)11), Tables.IsAnyEventBonusByType((StageType)12), Tables.IsAnyEventBonusByType(StageType.None)));
+            Data.EVENT_TABLE_DICT[id] = new() { n_ID = id, n_TYPE = (int)EventType.EVENT_BONUS, n_TYPE_X = 10 + id, n_AREA_VERSION = region };
+        Assert.Equal([true, false, false], new[] { (StageType)11, (StageType)12, StageType.None }.Select(Tables.IsAnyEventBonusByType));
     }
 }

@@ -20,7 +20,8 @@ public class UpgradeTests : Workshop
         Hold((9, 9), (8, 9));
         Assert.False(Equip.IsAnyWeaponCanUpgradeStar() || Equip.IsAnyChipCanUp());
         Hold((9, 10));
-        Assert.True(Equip.IsCanWeaponUpgradeStart(weapon) && Equip.IsAnyWeaponCanUpgradeStar() && Equip.IsCanChipAnalyse(chip) && !Equip.IsCanChipUpgradeStart(chip));
+        Assert.True(Equip.IsCanWeaponUpgradeStart(weapon) && Equip.IsAnyWeaponCanUpgradeStar());
+        Assert.True(Equip.IsCanChipAnalyse(chip) && !Equip.IsCanChipUpgradeStart(chip));
         (weapon.Star, chip.Analyse) = (5, 5);
         Assert.False(Equip.IsAnyWeaponCanUpgradeStar() || Equip.IsAnyChipCanUp());
         Assert.False(Equip.IsCanWeaponUpgradeStart(new() { WeaponID = 21 }));
@@ -108,7 +109,10 @@ public class UpgradeTests : Workshop
         VarnoConst.EQUIP_MAX_SLOT = 4;
         Data.EQUIP_TABLE_DICT[3] = new() { n_PARTS = 4, n_DEF_MAX = 10, n_HP_MAX = 10, n_LUK_MAX = 10 };
         foreach ((int id, int item, int worn) in new[] { (1, 7, 0), (2, 3, 0), (3, 7, 0), (4, 3, 1) })
-            Net.dicEquip[id] = new() { netEquipmentInfo = new() { EquipmentID = id, EquipItemID = item, Equip = (sbyte)worn, DefParam = 9, HpParam = 5, LukParam = 1 } };
+            Net.dicEquip[id] = new()
+            {
+                netEquipmentInfo = new() { EquipmentID = id, EquipItemID = item, Equip = (sbyte)worn, DefParam = 9, HpParam = 5, LukParam = 1 },
+            };
         Assert.Equal([2, 1, 3], Equip.GetListNetEquipmentExceptEquipped().Select(piece => piece.EquipmentID));
         Assert.Equal(4, Equip.GetDicEquipmentIsEquip()[EquipPartType.Head].EquipmentID);
         Assert.Equal([3, 1, 0, 1], Equip.GetEquipRank(Net.dicEquip[4].netEquipmentInfo!));

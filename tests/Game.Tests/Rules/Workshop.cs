@@ -18,10 +18,15 @@ public abstract class Workshop
         for (int i = 0; i <= 10; i++)
             Data.EXP_TABLE_DICT[i] = new()
             {
-                n_ID = i, n_RANKEXP = 100, n_TOTAL_RANKEXP = 100 * i, n_WEAPONEXP = 100, n_TOTAL_WEAPONEXP = 100 * i, n_DISCEXP = 100, n_TOTAL_DISCEXP = 100 * i,
-                n_TOTAL_CARDEXP = 100 * i, n_TOTAL_GALLERYEXP = 100 * i, n_RANK_HP = 10 * i, n_RANK_ATK = 10 * i, n_RANK_DEF = 10 * i, n_RANK_DOD = i, n_STAMINA = 10 * i,
-                n_WEAPON_HP = 10 * i, n_WEAPON_ATK = 10 * i, n_DISC_HP = 10 * i, n_DISC_ATK = 10 * i, n_DISC_DEF = 10 * i, n_CARD_HP = 10 * i, n_CARD_ATK = 10 * i,
-                n_CARD_DEF = 10 * i, n_GALLERY_ATK = i, n_GALLERY_HP = i, n_GALLERY_DEF = i, n_EQUIPUP_DEF = i, n_EQUIPUP_HP = i,
+                n_ID = i, n_STAMINA = 10 * i,
+                n_RANKEXP = 100, n_WEAPONEXP = 100, n_DISCEXP = 100,
+                n_TOTAL_RANKEXP = 100 * i, n_TOTAL_WEAPONEXP = 100 * i, n_TOTAL_DISCEXP = 100 * i, n_TOTAL_CARDEXP = 100 * i, n_TOTAL_GALLERYEXP = 100 * i,
+                n_RANK_HP = 10 * i, n_RANK_ATK = 10 * i, n_RANK_DEF = 10 * i, n_RANK_DOD = i,
+                n_WEAPON_HP = 10 * i, n_WEAPON_ATK = 10 * i,
+                n_DISC_HP = 10 * i, n_DISC_ATK = 10 * i, n_DISC_DEF = 10 * i,
+                n_CARD_HP = 10 * i, n_CARD_ATK = 10 * i, n_CARD_DEF = 10 * i,
+                n_GALLERY_ATK = i, n_GALLERY_HP = i, n_GALLERY_DEF = i,
+                n_EQUIPUP_DEF = i, n_EQUIPUP_HP = i,
             };
         Net.playerInfo.netPlayerInfo = Player;
     }
@@ -37,13 +42,16 @@ public abstract class Workshop
         foreach ((int star, int item, int amount) in steps)
         {
             int row = Data.STAR_TABLE_DICT.Count + 1;
-            Data.STAR_TABLE_DICT[row] = new() { n_ID = row, n_TYPE = (int)type, n_MAINID = id, n_STAR = star, n_MATERIAL = row, f_HP = 0.1f * star, f_ATK = 0.1f * star, f_DEF = 0.1f * star };
+            Data.STAR_TABLE_DICT[row] = new()
+            {
+                n_ID = row, n_TYPE = (int)type, n_MAINID = id, n_STAR = star, n_MATERIAL = row, f_HP = 0.1f * star, f_ATK = 0.1f * star, f_DEF = 0.1f * star,
+            };
             Data.MATERIAL_TABLE_DICT[row] = new() { n_ID = row, n_MATERIAL_1 = item, n_MATERIAL_MOUNT1 = amount };
         }
     }
 
-    protected static WEAPON_TABLE Weapon(int id, int rarity = 0, int type = 1, int unlockItem = 0, int unlockCount = 10) => Data.WEAPON_TABLE_DICT[id] =
-        new() { n_ID = id, n_RARITY = rarity, n_TYPE = type, n_ENABLE_FLAG = 1, n_UNLOCK_ID = unlockItem, n_UNLOCK_COUNT = unlockCount, f_PARAM = 1, n_UPGRADE = 1 };
+    protected static WEAPON_TABLE Weapon(int id, int rarity = 0, int type = 1, int unlockItem = 0) => Data.WEAPON_TABLE_DICT[id] =
+        new() { n_ID = id, n_RARITY = rarity, n_TYPE = type, n_ENABLE_FLAG = 1, n_UNLOCK_ID = unlockItem, n_UNLOCK_COUNT = 10, f_PARAM = 1, n_UPGRADE = 1 };
 
     protected static WeaponInfo OwnWeapon(int id, int exp = 0, byte star = 0, ushort chip = 0) =>
         Net.dicWeapon[id] = new() { netInfo = new() { WeaponID = id, Exp = exp, Star = star, Chip = chip } };
@@ -54,8 +62,8 @@ public abstract class Workshop
     protected static ChipInfo OwnChip(int id, int exp = 0, sbyte star = 0, sbyte analyse = 0) =>
         Net.dicChip[id] = new() { netChipInfo = new() { ChipID = id, Exp = exp, Star = star, Analyse = analyse } };
 
-    protected static CHARACTER_TABLE Hero(int id, int rarity = 0, int unlockItem = 0, int unlockCount = 10) => Data.CHARACTER_TABLE_DICT[id] =
-        new() { n_ID = id, n_RARITY = rarity, n_ENABLE_FLAG = 1, n_UNLOCK_ID = unlockItem, n_UNLOCK_COUNT = unlockCount };
+    protected static CHARACTER_TABLE Hero(int id, int rarity = 0, int unlockItem = 0) => Data.CHARACTER_TABLE_DICT[id] =
+        new() { n_ID = id, n_RARITY = rarity, n_ENABLE_FLAG = 1, n_UNLOCK_ID = unlockItem, n_UNLOCK_COUNT = 10 };
 
     protected static CharacterInfo OwnHero(int id, sbyte star = 0, sbyte favorite = 0) =>
         Net.dicCharacter[id] = new() { netInfo = new() { CharacterID = id, Star = star, State = 1, Favorite = favorite } };

@@ -4,8 +4,8 @@ public class ItemStatTests
 {
     private static readonly EXP_TABLE Level = new()
     {
-        n_WEAPON_HP = 111, n_WEAPON_ATK = 57, n_WEAPON_ZOR = 3, n_WEAPON_HIT = 4, n_DISC_HP = 90, n_DISC_ATK = 33, n_DISC_DEF = 21, n_CARD_HP = 70, n_CARD_ATK = 40,
-        n_CARD_DEF = 10, n_EQUIPUP_HP = 12, n_EQUIPUP_DEF = 5,
+        n_WEAPON_HP = 111, n_WEAPON_ATK = 57, n_WEAPON_ZOR = 3, n_WEAPON_HIT = 4, n_DISC_HP = 90, n_DISC_ATK = 33, n_DISC_DEF = 21,
+        n_CARD_HP = 70, n_CARD_ATK = 40, n_CARD_DEF = 10, n_EQUIPUP_HP = 12, n_EQUIPUP_DEF = 5,
     };
     private static readonly STAR_TABLE Star = new() { f_HP = 0.5f, f_ATK = 0.25f, f_DEF = 0.1f };
 

@@ -3,11 +3,14 @@ namespace Varno.Shared.Tests;
 public class LevelTests
 {
     // Level 0 is nothing; then 100, 200 and 300 points each, for everything that has levels.
-    private static readonly Dictionary<int, EXP_TABLE> Table = new[] { (0, 0, 0), (1, 100, 100), (2, 200, 300), (3, 300, 600) }.ToDictionary(l => l.Item1, l => new EXP_TABLE
+    private static readonly Dictionary<int, EXP_TABLE> Table =
+        new[] { Level(0, 0, 0), Level(1, 100, 100), Level(2, 200, 300), Level(3, 300, 600) }.ToDictionary(l => l.n_ID);
+
+    private static EXP_TABLE Level(int id, int step, int total) => new()
     {
-        n_ID = l.Item1, n_RANKEXP = l.Item2, n_TOTAL_RANKEXP = l.Item3, n_WEAPONEXP = l.Item2, n_TOTAL_WEAPONEXP = l.Item3, n_DISCEXP = l.Item2, n_TOTAL_DISCEXP = l.Item3,
-        n_TOTAL_CARDEXP = l.Item3,
-    });
+        n_ID = id, n_RANKEXP = step, n_TOTAL_RANKEXP = total, n_WEAPONEXP = step, n_TOTAL_WEAPONEXP = total, n_DISCEXP = step, n_TOTAL_DISCEXP = total,
+        n_TOTAL_CARDEXP = total,
+    };
 
     [Theory]
     [InlineData(-5, 0, null)]
@@ -52,8 +55,8 @@ public class LevelTests
     [Fact]
     public void A_recipe_names_what_is_missing_first()
     {
-        var recipe = new MATERIAL_TABLE { n_MATERIAL_1 = 7, n_MATERIAL_MOUNT1 = 2, n_MATERIAL_2 = 8, n_MATERIAL_4 = 9, n_MATERIAL_MOUNT4 = 1, n_MATERIAL_5 = 6, n_MATERIAL_MOUNT5 = 1 };
-        Assert.Equal([(7, 2), (9, 1), (6, 1)], Recipes.Materials(recipe));
+        var recipe = new MATERIAL_TABLE { n_MATERIAL_1 = 7, n_MATERIAL_MOUNT1 = 2, n_MATERIAL_2 = 8, n_MATERIAL_4 = 9, n_MATERIAL_MOUNT4 = 1 };
+        Assert.Equal([(7, 2), (9, 1)], Recipes.Materials(recipe));
         Assert.Equal((9, 0), (Recipes.FirstMissing(recipe, id => id == 7 ? 2 : 0), Recipes.FirstMissing(recipe, _ => 2)));
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Engine;
 /// <summary>A sound of a few layers, made from one line of text.</summary>
 internal sealed record LayeredSound : Score
 {
-    private const float Ceiling = 0.9f, Loudness = 0.2f, Overlap = 0.12f;
+    private const float Ceiling = 0.9f, Loudness = 0.3f, Overlap = 0.12f;
 
     public required Layer[] Layers { get; init; }
     public Air Air { get; init; }

@@ -20,8 +20,8 @@ internal sealed class TuneText
 
     private enum Kind { Rest, GoOn, Hit, Chord, Tone, Notes }
     private readonly record struct Step(Kind Kind, int[] Notes, float Volume);
-    private readonly record struct Voice(Instrument Instrument, int Slow, Step[] Steps);
-    private sealed record Section(Chord[][] Bars, List<Voice> Voices);
+    private readonly record struct Line(Instrument Instrument, int Slow, Step[] Steps);
+    private sealed record Section(Chord[][] Bars, List<Line> Lines);
 
     private readonly Dictionary<string, Instrument> _instruments;
     private readonly Dictionary<string, Section> _parts = [];
@@ -82,7 +82,7 @@ internal sealed class TuneText
                 if (steps.Length == 0) throw line.Fault("there are no notes");
                 int all = _part.Bars.Length * _beats * _steps;
                 if (all % (steps.Length * slow) != 0) throw line.Fault($"{steps.Length * slow} steps don't fill the part's {all}");
-                _part.Voices.Add(new(instrument, slow, steps));
+                _part.Lines.Add(new(instrument, slow, steps));
                 break;
         }
     }
@@ -95,7 +95,7 @@ internal sealed class TuneText
         foreach (string name in _play.Words.Skip(1))
         {
             if (!_parts.TryGetValue(name, out Section? part)) throw _play.Fault($"there is no part \"{name}\"");
-            foreach (Voice voice in part.Voices) Add(notes, part, voice, time, step);
+            foreach (Line line in part.Lines) Add(notes, part, line, time, step);
             time += part.Bars.Length * _beats * _steps * step;
         }
         if (time > 600) throw _play.Fault("the tune is longer than ten minutes");
@@ -118,13 +118,13 @@ internal sealed class TuneText
         return new(Kind.Notes, [.. what.Split('+').Select(n => Pitch.TryNote(n, out int note) ? note : throw line.Fault($"\"{word}\" is no step"))], volume);
     }
 
-    private void Add(List<Note> notes, Section part, Voice voice, float start, float step)
+    private void Add(List<Note> notes, Section part, Line line, float start, float step)
     {
         int bar = _beats * _steps, begun = 0;
-        float gate = step * voice.Slow;
-        for (int i = 0; i < part.Bars.Length * bar; i += voice.Slow)
+        float gate = step * line.Slow;
+        for (int i = 0; i < part.Bars.Length * bar; i += line.Slow)
         {
-            Step now = voice.Steps[i / voice.Slow % voice.Steps.Length];
+            Step now = line.Steps[i / line.Slow % line.Steps.Length];
             if (now.Kind == Kind.GoOn)
             {
                 for (int k = notes.Count - begun; k < notes.Count; k++) notes[k] = notes[k] with { Gate = notes[k].Gate + gate };
@@ -134,14 +134,14 @@ internal sealed class TuneText
             Chord[] chords = part.Bars[i / bar];
             Chord chord = chords[i % bar * chords.Length / bar];
             float time = start + (i + (i % 2 == 1 ? _swing : 0)) * step, volume = now.Volume * (i % _steps == 0 ? 1 : 0.85f);
-            if (now.Kind == Kind.Hit) notes.Add(new(time, gate, voice.Instrument, 1, volume));
+            if (now.Kind == Kind.Hit) notes.Add(new(time, gate, line.Instrument, 1, volume));
             foreach (int note in now.Kind switch
             {
-                Kind.Chord => chord.Close(voice.Instrument.Octave),
-                Kind.Tone => [chord.Tone(now.Notes[0], voice.Instrument.Octave)],
+                Kind.Chord => chord.Close(line.Instrument.Octave),
+                Kind.Tone => [chord.Tone(now.Notes[0], line.Instrument.Octave)],
                 _ => now.Notes,
             })
-                notes.Add(new(time, gate, voice.Instrument, Pitch.Of(note) / A4, volume));
+                notes.Add(new(time, gate, line.Instrument, Pitch.Of(note) / A4, volume));
             begun = notes.Count - begun;
         }
     }

@@ -74,15 +74,20 @@ public sealed partial class VarnoTableHelper
 
     /// <summary>Whether an open event gives a bonus on this kind of stage.</summary>
     public bool IsAnyEventBonusByType(StageType type) => type != StageType.None &&
-        ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Exists(e => e.n_TYPE_X == (int)type);
+        ExtendDataHelper.Instance
+        .GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Exists(e => e.n_TYPE_X == (int)type);
 
     public static void EventTypeNone(List<EVENT_TABLE> events) { }
-    public static void EventType2_OnClick(List<EVENT_TABLE> events) => Open<IDropEventScreen>("UI_ItemHowToGet", SystemSE.NONE, screen => screen.Setup(events));
-    public static void EventType6_OnClick(List<EVENT_TABLE> events) => Open<IEventScreen>("UI_Minigame01", SystemSE.CURSOR, screen => screen.Setup());
+    public static void EventType2_OnClick(List<EVENT_TABLE> events) =>
+        Open<IDropEventScreen>("UI_ItemHowToGet", SystemSE.NONE, screen => screen.Setup(events));
+    public static void EventType6_OnClick(List<EVENT_TABLE> events) =>
+        Open<IEventScreen>("UI_Minigame01", SystemSE.CURSOR, screen => screen.Setup());
     public static void EventType9_OnClick(List<EVENT_TABLE> events) => Open<IMissionScreen>("UI_Mission", SystemSE.OK,
         screen => screen.Setup(MissionType.Activity, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
-    public static void EventType13_OnClick(List<EVENT_TABLE> events) => Open<IEventScreen>("UI_WORLDBOSSEVENT", SystemSE.CURSOR, screen => screen.Setup());
-    public static void EventType17_OnClick(List<EVENT_TABLE> events) => Open<IEventScreen>("UI_TotalWar", SystemSE.CURSOR, screen => screen.Setup());
+    public static void EventType13_OnClick(List<EVENT_TABLE> events) =>
+        Open<IEventScreen>("UI_WORLDBOSSEVENT", SystemSE.CURSOR, screen => screen.Setup());
+    public static void EventType17_OnClick(List<EVENT_TABLE> events) =>
+        Open<IEventScreen>("UI_TotalWar", SystemSE.CURSOR, screen => screen.Setup());
 
     /// <summary>The guild's siege: first the guild is asked for, then the siege, then its screen opens.</summary>
     public static void EventType15_OnClick(List<EVENT_TABLE> events)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Varno.Game;
 
 /// <summary>Lists of stages, mobs, missions, rewards and skills, all in the order of their tables.</summary>
@@ -9,10 +11,11 @@ public sealed partial class VarnoTableHelper
     private readonly RowIndex<int, SCENARIO_TABLE> _scenarioGroups = new(r => r.n_GROUP);
     private readonly RowIndex<int, PVP_REWARD_TABLE> _pvpRewards = new(r => r.n_TYPE);
 
-    public bool GetStage(int stageID, out STAGE_TABLE stage) => Data.STAGE_TABLE_DICT.TryGetValue(stageID, out stage!);
+    public bool GetStage(int stageID, [NotNullWhen(true)] out STAGE_TABLE? stage) => Data.STAGE_TABLE_DICT.TryGetValue(stageID, out stage);
 
     /// <summary>True when the rule is shown to players; the row comes back either way.</summary>
-    public bool GetStageRuleUI(int ruleID, out STAGE_RULE_TABLE rule) => Data.STAGE_RULE_TABLE_DICT.TryGetValue(ruleID, out rule!) && rule.n_UI >= 0;
+    public bool GetStageRuleUI(int ruleID, [NotNullWhen(true)] out STAGE_RULE_TABLE? rule) =>
+        Data.STAGE_RULE_TABLE_DICT.TryGetValue(ruleID, out rule) && rule.n_UI >= 0;
 
     public List<STAGE_TABLE> GetListStageByType(StageType type) => [.. _stagesByType.All(Data.STAGE_TABLE_DICT, (int)type)];
     public List<STAGE_TABLE> GetListStageByMain(int mainID) => [.. _stagesByMain.All(Data.STAGE_TABLE_DICT, mainID)];
@@ -34,7 +37,8 @@ public sealed partial class VarnoTableHelper
     public List<MISSION_TABLE> GetListMissionByConditionDifficulty(int condition, int mainID, int difficulty) =>
         Missions(m => m.n_CONDITION == condition && m.n_CONDITION_X == mainID && m.n_CONDITION_Z == difficulty);
 
-    private static List<MISSION_TABLE> Missions(Func<MISSION_TABLE, bool> wanted) => [.. Data.MISSION_TABLE_DICT.Values.Where(wanted).OrderBy(m => m.n_CONDITION_Y)];
+    private static List<MISSION_TABLE> Missions(Func<MISSION_TABLE, bool> wanted) =>
+        [.. Data.MISSION_TABLE_DICT.Values.Where(wanted).OrderBy(m => m.n_CONDITION_Y)];
 
     /// <summary>The missions of a type that are open at the time.</summary>
     public List<MISSION_TABLE> GetMissionTableByType(MissionType type, long now) =>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Varno.Game;
@@ -42,16 +43,16 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     }
 
     public WEAPON_TABLE? GetWeaponTable(int weaponID) => Data.WEAPON_TABLE_DICT.GetValueOrDefault(weaponID);
-    public bool GetEquip(int equipID, out EQUIP_TABLE equip) => Data.EQUIP_TABLE_DICT.TryGetValue(equipID, out equip!);
-    public bool GetService(int serviceID, out SERVICE_TABLE service) => Data.SERVICE_TABLE_DICT.TryGetValue(serviceID, out service!);
+    public bool GetEquip(int equipID, [NotNullWhen(true)] out EQUIP_TABLE? equip) => Data.EQUIP_TABLE_DICT.TryGetValue(equipID, out equip);
+    public bool GetService(int serviceID, [NotNullWhen(true)] out SERVICE_TABLE? service) => Data.SERVICE_TABLE_DICT.TryGetValue(serviceID, out service);
 
     /// <summary>Looks among the items of the tables and those that the server added.</summary>
-    public bool GetItem(int itemID, out ITEM_TABLE item) => ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out item!);
+    public bool GetItem(int itemID, [NotNullWhen(true)] out ITEM_TABLE? item) => ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out item);
 
-    public int GetItemMax(int itemID) => GetItem(itemID, out ITEM_TABLE item) ? item.n_MAX : 0;
+    public int GetItemMax(int itemID) => GetItem(itemID, out ITEM_TABLE? item) ? item.n_MAX : 0;
 
     public string GetItemName(int itemID) =>
-        GetItem(itemID, out ITEM_TABLE item) ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME) : "";
+        GetItem(itemID, out ITEM_TABLE? item) ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME) : "";
 
     /// <summary>Whether the item stands for a card, whose id is its second value.</summary>
     public bool IsCard(ITEM_TABLE item) => item is { n_TYPE: (int)ItemType.GiftPack, n_TYPE_X: 1 } && (int)item.f_VALUE_Y > 0;

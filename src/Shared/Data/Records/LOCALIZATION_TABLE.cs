@@ -28,8 +28,10 @@ public class LOCALIZATION_TABLE : TemTableBase
     /// <summary>Simplified Chinese; files without it show the traditional text.</summary>
     public string w_CHS { get; set; } = "";
 
-    /// <summary>The text in a language; the empty text where there is none.</summary>
-    public string In(Language language) => language switch
+    /// <summary>The text in a language; the English one where nobody has translated it yet.</summary>
+    public string In(Language language) => Own(language) is { Length: > 0 } own ? own : w_ENG;
+
+    private string Own(Language language) => language switch
     {
         Language.Unknown or Language.English => w_ENG,
         Language.ChineseSimplified => w_CHS.Length > 0 ? w_CHS : w_CHT,
