@@ -45,7 +45,8 @@ public sealed class AssetBundle
     internal void Arrive()
     {
         // Clips and rigs stand on others: those of the top folders come first, and a file with several assets once.
-        foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind)).OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
+        foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind))
+            .OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
             AssetKinds.Find(source.Kind)?.Arrive?.Invoke(source);
     }
 }
