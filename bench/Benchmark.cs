@@ -40,6 +40,13 @@ internal abstract class Benchmark
         return Stopwatch.GetElapsedTime(from).TotalMilliseconds;
     }
 
+    protected static double Median(int times, Action work)
+    {
+        var all = new double[times];
+        for (int i = 0; i < times; i++) all[i] = Time(work);
+        return Median(all);
+    }
+
     protected static double Median(double[] values)
     {
         Array.Sort(values);

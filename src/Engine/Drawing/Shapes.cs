@@ -137,10 +137,7 @@ internal static class Ribbon
 
     private static (Vector3, Vector3) Edges(ReadOnlySpan<Vector3> points, int i, float width, Vector3 eye)
     {
-        int last = points.Length - 1;
-        // A band that ends where it begins is a ring and has no seam.
-        bool ring = last > 2 && points[0] == points[last];
-        Vector3 along = points[i < last ? i + 1 : ring ? 1 : last] - points[i > 0 ? i - 1 : ring ? last - 1 : 0];
+        Vector3 along = points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)];
         Vector3 side = Vector3.Cross(along, eye - points[i]);
         float length = side.Length();
         side = length < 1e-6f ? Vector3.Zero : side / length * (width / 2);

@@ -103,8 +103,6 @@ internal sealed class Effect
     /// <summary>Seconds that it gives off particles; a looping one then begins again.</summary>
     public float Duration { get; init; } = 1;
     public float Size { get; init; } = 1;
-    /// <summary>Stands behind all models.</summary>
-    public bool Behind { get; init; }
     public string ClassName { get; init; } = "";
     public string[] Sounds { get; init; } = [];
     public string[] EndSounds { get; init; } = [];

@@ -24,11 +24,16 @@ public static class EffectLibrary
     /// <summary>Adds the effects of a file.</summary>
     public static void Read(string file, string text, Action<string>? fault = null)
     {
-        var lines = Files[file] = [];
-        EffectText.Read(file, text, Palettes, lines.Add, fault ?? Log.Error);
+        fault ??= Log.Error;
+        string key = Path.GetFileName(file);
+        foreach (EffectLine old in Files.GetValueOrDefault(key) ?? [])
+            if (old.IsExact) Exact.Remove(old.Pattern);
+        var lines = Files[key] = [];
+        EffectText.Read(file, text, Palettes, lines.Add, fault);
         foreach (EffectLine line in lines)
-            if (line.IsExact) Exact[line.Pattern] = line;
-        _patterns = [.. Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern).Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
+            if (line.IsExact && !Exact.TryAdd(line.Pattern, line)) fault(line.Source.Fault($"\"{line.Pattern}\" has a line already").Message);
+        var patterns = Files.Values.SelectMany(f => f).Where(l => !l.IsExact).GroupBy(l => l.Pattern);
+        _patterns = [.. patterns.Select(g => g.ToArray()).OrderByDescending(g => g[0].Rank)];
         Known.Clear();
         Built.Clear();
     }
@@ -40,9 +45,10 @@ public static class EffectLibrary
         Effect effect = Find(name);
         SceneObject root = SceneObject.Loose(name, new Transform(), 0, true);
         var info = root.Add<EffectInfo>();
-        (info.TimeBackToPool, info.Loops, info.ClassName, info.Sounds, info.EndSounds) = (effect.Life, effect.Loops, effect.ClassName, effect.Sounds, effect.EndSounds);
+        (info.TimeBackToPool, info.Loops, info.ClassName) = (effect.Life, effect.Loops, effect.ClassName);
+        (info.Sounds, info.EndSounds) = (effect.Sounds, effect.EndSounds);
         root.Add<ParticleSystem>().Look = name;
-        root.Add<ParticleRenderer>().SortingOrder = effect.Behind ? -1 : 0;
+        root.Add<ParticleRenderer>();
         if (Array.Find(effect.Parts, p => p.Kind == PartKind.Trail) is { } trail)
         {
             var ribbon = root.Add<TrailRenderer>();
@@ -76,7 +82,7 @@ public static class EffectLibrary
         parts ??= StandIn;
         return Known[name] = new()
         {
-            Name = name, Parts = parts, IsStandIn = parts == StandIn && name.Length > 0, Life = life, Loops = loops, Size = First(l => l.Size) ?? 1, Behind = First(l => l.Behind) ?? false,
+            Name = name, Parts = parts, IsStandIn = parts == StandIn && name.Length > 0, Life = life, Loops = loops, Size = First(l => l.Size) ?? 1,
             Duration = First(l => l.Every) ?? (loops ? 1 : parts.Max(p => p.Delay + (p.Kind == PartKind.Stream ? p.For > 0 ? p.For : life / 2 : 0))),
             Colors = First(l => l.Colors)?.Colors ?? ColorsOf(name),
             ClassName = First(l => l.ClassName) ?? "", Sounds = First(l => l.Sounds) ?? [], EndSounds = First(l => l.EndSounds) ?? [],
@@ -95,9 +101,8 @@ public static class EffectLibrary
             if (lines.Contains(line)) return;
             lines.Add(line);
             if (line.Base is not { } other) return;
-            int before = lines.Count;
-            Collect(other, lines);
-            if (lines.Count == before) Log.Error(line.Source.Fault($"there is no effect \"{other}\" to copy").Message);
+            if (Exact.ContainsKey(other) || Array.Exists(_patterns, p => p[0].Fits(other))) Collect(other, lines);
+            else Log.Error(line.Source.Fault($"there is no effect \"{other}\" to copy").Message);
         }
     }
 

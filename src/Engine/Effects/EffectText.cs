@@ -16,7 +16,6 @@ internal sealed class EffectLine(string pattern)
     public bool? Loops { get; set; }
     public float? Every { get; set; }
     public float? Size { get; set; }
-    public bool? Behind { get; set; }
     public NamedPalette? Colors { get; set; }
     public string? ClassName { get; set; }
     public string[]? Sounds { get; set; }
@@ -45,10 +44,24 @@ internal static class EffectText
 
     private static readonly Dictionary<string, Action<EffectPart, Amount>> Amounts = new()
     {
-        ["n"] = (p, v) => p.Count = v, ["rate"] = (p, v) => p.Rate = v, ["v"] = (p, v) => p.Speed = v, ["s"] = (p, v) => p.Size = v, ["r"] = (p, v) => p.Size = v,
-        ["w"] = (p, v) => p.Width = v, ["len"] = (p, v) => p.Length = v, ["t"] = (p, v) => p.Time = v, ["delay"] = (p, v) => p.Delay = v.Min, ["for"] = (p, v) => p.For = v.Min,
-        ["dir"] = (p, v) => p.Direction = v.Min, ["cone"] = (p, v) => p.Cone = v.Min, ["grav"] = (p, v) => p.Gravity = v.Min, ["drag"] = (p, v) => p.Drag = v.Min,
-        ["area"] = (p, v) => p.Area = v.Min, ["arc"] = (p, v) => p.Arc = v.Min, ["flat"] = (p, v) => p.Flat = v.Min, ["spin"] = (p, v) => p.Spin = v.Min,
+        ["n"] = (p, v) => p.Count = v,
+        ["rate"] = (p, v) => p.Rate = v,
+        ["v"] = (p, v) => p.Speed = v,
+        ["s"] = (p, v) => p.Size = v,
+        ["r"] = (p, v) => p.Size = v,
+        ["w"] = (p, v) => p.Width = v,
+        ["len"] = (p, v) => p.Length = v,
+        ["t"] = (p, v) => p.Time = v,
+        ["delay"] = (p, v) => p.Delay = v.Min,
+        ["for"] = (p, v) => p.For = v.Min,
+        ["dir"] = (p, v) => p.Direction = v.Min,
+        ["cone"] = (p, v) => p.Cone = v.Min,
+        ["grav"] = (p, v) => p.Gravity = v.Min,
+        ["drag"] = (p, v) => p.Drag = v.Min,
+        ["area"] = (p, v) => p.Area = v.Min,
+        ["arc"] = (p, v) => p.Arc = v.Min,
+        ["flat"] = (p, v) => p.Flat = v.Min,
+        ["spin"] = (p, v) => p.Spin = v.Min,
     };
 
     /// <summary>Reads a file; a line with a fault is left out, and the fault is told.</summary>
@@ -60,7 +73,8 @@ internal static class EffectText
                 if (line[0] == "palette")
                 {
                     NamedPalette palette = Named(line[1], palettes);
-                    palette.Colors = Palette.TryParse(line[2], out Palette colors) ? colors : throw line.Fault($"\"{line[2]}\" are no three colours, as in FFFFFF>38E8C8>1C8F98");
+                    palette.Colors = Palette.TryParse(line[2], out Palette colors) ? colors
+                        : throw line.Fault($"\"{line[2]}\" are no three colours, as in FFFFFF>38E8C8>1C8F98");
                     palette.Patterns = line.Words[3..];
                 }
                 else add(ReadLine(line, palettes));
@@ -84,7 +98,9 @@ internal static class EffectText
         int i = 1;
         if (line[1] == "=")
         {
-            effect.Base = line[2].Length > 0 ? line[2] : throw line.Fault("the name of the other effect is missing");
+            if (line[2].Length == 0 || line[2].Equals(line[0], StringComparison.OrdinalIgnoreCase))
+                throw line.Fault("the name of another effect is missing after \"=\"");
+            effect.Base = line[2];
             i = 3;
         }
         for (; i < line.Count && line[i] != "|"; i++) ReadSetting(effect, line, line[i], palettes);
@@ -92,7 +108,8 @@ internal static class EffectText
         while (i < line.Count)
         {
             i++;
-            if (!Kinds.TryGetValue(line[i], out PartKind kind)) throw line.Fault(line[i].Length > 0 ? $"there is no part \"{line[i]}\"" : "a part is missing after \"|\"");
+            if (!Kinds.TryGetValue(line[i], out PartKind kind))
+                throw line.Fault(line[i].Length > 0 ? $"there is no part \"{line[i]}\"" : "a part is missing after \"|\"");
             var part = new EffectPart(kind);
             for (i++; i < line.Count && line[i] != "|"; i++) ReadKey(part, line, line[i], palettes);
             parts.Add(part);
@@ -108,7 +125,6 @@ internal static class EffectText
         {
             case "loop" when value.Length == 0: effect.Loops = true; break;
             case "once" when value.Length == 0: effect.Loops = false; break;
-            case "behind" when value.Length == 0: effect.Behind = true; break;
             case "life": effect.Life = Above0(line, key, value); break;
             case "every": effect.Every = Above0(line, key, value); break;
             case "size": effect.Size = Above0(line, key, value); break;
@@ -123,20 +139,33 @@ internal static class EffectText
     private static void ReadKey(EffectPart part, TextLine line, string word, Dictionary<string, NamedPalette> palettes)
     {
         (string key, string value) = Cut(word);
-        if (Amounts.TryGetValue(key, out var set)) set(part, Amount.TryParse(value, out Amount amount) ? amount : throw line.Fault($"{key}={value}: \"{value}\" is no number"));
-        else if (key == "world" && value.Length == 0) part.World = true;
-        else if (key == "mix" && value.Length == 0) part.Mix = true;
-        else if (key == "as") part.Shape = Shapes.TryGetValue(value, out Spark shape) ? shape : throw line.Fault($"as={value}: there is no shape \"{value}\"");
-        else if (key == "col") part.Colors = Colors(line, value, palettes);
-        else if (key == "at")
-            part.At = value.Split(',') is [var x, var y] && TextLine.TryNumber(x, out float ax) && TextLine.TryNumber(y, out float ay) ? new Vector2(ax, ay) : throw line.Fault($"at={value}: a place is two numbers, as in at=0,1");
-        else throw line.Fault($"a {part.Kind.ToString().ToLowerInvariant()} has no key \"{word}\"");
+        if (Amounts.TryGetValue(key, out var set))
+        {
+            set(part, Amount.TryParse(value, out Amount amount) ? amount : throw line.Fault($"{key}={value}: \"{value}\" is no number"));
+            return;
+        }
+        switch (key)
+        {
+            case "world" when value.Length == 0: part.World = true; break;
+            case "mix" when value.Length == 0: part.Mix = true; break;
+            case "as": part.Shape = Shapes.TryGetValue(value, out Spark shape) ? shape : throw line.Fault($"as={value}: there is no shape \"{value}\""); break;
+            case "col": part.Colors = Colors(line, value, palettes); break;
+            case "at": part.At = Place(line, value); break;
+            default: throw line.Fault($"a {part.Kind.ToString().ToLowerInvariant()} has no key \"{word}\"");
+        }
     }
+
+    private static Vector2 Place(TextLine line, string value) =>
+        value.Split(',') is [var x, var y] && TextLine.TryNumber(x, out float ax) && TextLine.TryNumber(y, out float ay) ? new(ax, ay)
+        : throw line.Fault($"at={value}: a place is two numbers, as in at=0,1");
 
     private static (string Key, string Value) Cut(string word) => word.IndexOf('=') is > 0 and int at ? (word[..at], word[(at + 1)..]) : (word, "");
 
-    private static float Above0(TextLine line, string key, string value) => TextLine.TryNumber(value, out float v) && v > 0 ? v : throw line.Fault($"{key}={value}: a number above 0 is needed");
+    private static float Above0(TextLine line, string key, string value) =>
+        TextLine.TryNumber(value, out float v) && v > 0 ? v : throw line.Fault($"{key}={value}: a number above 0 is needed");
 
     /// <summary>Sheet and cue; what follows the cue's name tells the game when to play it.</summary>
-    private static string[] Cue(TextLine line, string value) => value.IndexOf(',') is > 0 and int at ? [value[..at], value[(at + 1)..]] : throw line.Fault($"se={value}: a sheet and a cue are needed, as in se=HitSE,ht_blast");
+    private static string[] Cue(TextLine line, string value) =>
+        value.IndexOf(',') is > 0 and int at ? [value[..at], value[(at + 1)..]]
+        : throw line.Fault($"se={value}: a sheet and a cue are needed, as in se=HitSE,ht_blast");
 }

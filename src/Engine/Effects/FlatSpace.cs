@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Varno.Engine;
 
-/// <summary>The plane that an effect is drawn in. Effects are flat and face the viewer, however their object is turned: only where "ahead" points is taken from it.</summary>
+/// <summary>The plane that an effect is drawn in. Effects are flat and face the viewer; the object's rotation only tells where "ahead" is.</summary>
 internal readonly struct FlatSpace
 {
     public readonly Vector3 Origin;
@@ -14,7 +14,8 @@ internal readonly struct FlatSpace
         Quaternion rotation = t.Rotation;
         // Start rotations are in radians, as animation scripts give them.
         if (turn != Vector3.Zero) rotation *= Rotations.Euler(turn * (180 / MathF.PI));
-        Vector3 scale = t.WorldScale, x = Vector3.Transform(Vector3.UnitX, rotation), y = Vector3.Transform(Vector3.UnitY, rotation), z = Vector3.Transform(Vector3.UnitZ, rotation);
+        Vector3 scale = t.WorldScale;
+        Vector3 x = Vector3.Transform(Vector3.UnitX, rotation), y = Vector3.Transform(Vector3.UnitY, rotation), z = Vector3.Transform(Vector3.UnitZ, rotation);
         Origin = t.Position;
         Scale = MathF.Abs(scale.Y) * size;
         // Models look along their z axis and stand turned to the side, nearly or fully; an effect that hangs on one unturned goes where it looks.

@@ -12,7 +12,8 @@ internal readonly record struct Palette(Color Hot, Color Main, Color Cool)
     public static bool TryParse(string text, out Palette palette)
     {
         palette = default;
-        if (text.Split('>') is not [var hot, var main, var cool] || !Color.TryParse(hot, out Color a) || !Color.TryParse(main, out Color b) || !Color.TryParse(cool, out Color c)) return false;
+        if (text.Split('>') is not [var hot, var main, var cool]) return false;
+        if (!Color.TryParse(hot, out Color a) || !Color.TryParse(main, out Color b) || !Color.TryParse(cool, out Color c)) return false;
         palette = new(a, b, c);
         return true;
     }

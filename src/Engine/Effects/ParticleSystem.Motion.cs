@@ -27,6 +27,9 @@ public sealed partial class ParticleSystem
     /// <summary>How far from the object there is something to see.</summary>
     internal float Reach => Math.Max(_far, Effect.Reach * MathF.Abs(Transform.WorldScale.Y) * StartSize);
 
+    /// <summary>How much longer than their text says particles live.</summary>
+    private float Longer => StartLifetime / Math.Max(Effect.LongestLife, 0.001f);
+
     internal bool InWorld(EffectPart part) => WorldSpace || part.World;
 
     private void Begin()
@@ -114,8 +117,8 @@ public sealed partial class ParticleSystem
         if (world) (at, velocity) = (space.ToWorld(at), new(space.Direction(new(velocity.X, velocity.Y)) * space.Scale, 0));
         _particles[_count++] = new()
         {
-            Position = at, Velocity = velocity, Size = part.Size.Pick(chance) * StartSize, Life = part.LifeTime(chance, Loop) * StartLifetime / Math.Max(Effect.LongestLife, 0.001f),
-            Rotation = Turn(part), Color = Color.White, Part = (byte)p, Chance = chance,
+            Position = at, Velocity = velocity, Rotation = Turn(part), Size = part.Size.Pick(chance) * StartSize, Color = Color.White,
+            Life = part.LifeTime(chance, Loop) * Longer, Part = (byte)p, Chance = chance,
         };
         _states[p].Alive++;
     }

@@ -87,7 +87,12 @@ public sealed partial class ParticleSystem : Component
     /// <summary>How many particles there are.</summary>
     public int Count => _count;
     /// <summary>How many there can be.</summary>
-    [TemplateField] public int MaxCount { get => _maxCount ?? Effect.Capacity; set => _maxCount = value; }
+    [TemplateField]
+    public int MaxCount
+    {
+        get => _maxCount ?? (int)Math.Clamp(Effect.Capacity * Longer, Effect.Capacity, EffectPart.MostParticles * Effect.Parts.Length);
+        set => _maxCount = value == MaxCount ? _maxCount : value;
+    }
     /// <summary>Seconds since it began.</summary>
     public float Time { get; private set; }
     /// <summary>How long it gives off particles; a looping one then begins again.</summary>
@@ -108,8 +113,17 @@ public sealed partial class ParticleSystem : Component
     [TemplateField] public float StartLifetime { get => _lifetime ?? Effect.LongestLife; set => _lifetime = value; }
     /// <summary>A factor on what streams give off.</summary>
     [TemplateField] public float RateFactor { get; set; } = 1;
-    /// <summary>The main colour; setting it recolours the whole effect.</summary>
-    [TemplateField] public Color StartColor { get => _color ?? Effect.Colors.Main; set => _color = value; }
+    /// <summary>The main colour; setting it recolours the whole effect, the ribbon behind it included.</summary>
+    [TemplateField]
+    public Color StartColor
+    {
+        get => _color ?? Effect.Colors.Main;
+        set
+        {
+            _color = value;
+            if (SceneObject.Get<TrailRenderer>() is { } trail) trail.Color = value;
+        }
+    }
     /// <summary>In radians.</summary>
     [TemplateField] public Vector3 StartRotation { get; set; }
     /// <summary>Moves all particles, in the object's space and in units a second; null when the effect has no such movement.</summary>

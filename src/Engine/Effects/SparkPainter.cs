@@ -6,7 +6,7 @@ namespace Varno.Engine;
 internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
 {
     private const int RingSteps = 48, ZapSteps = 12;
-    /// <summary>Half the height of the largest light, as a part of what the camera sees.</summary>
+    /// <summary>Width of the largest light, as a part of the picture's height: a quarter of the screen at most.</summary>
     private const float Largest = 0.55f;
 
     private readonly Vector3 _eye = camera.Transform.Position;
@@ -19,7 +19,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         {
             case PartKind.Flash: Flash(at, size, life, p.Rotation + p.Chance * 40, c); break;
             case PartKind.Glow: Glow(part, p, at, size, life, c); break;
-            case PartKind.Ring: Ring(part, p, at, size, life, c); break;
+            case PartKind.Ring: Ring(part, p, at, life, c); break;
             case PartKind.Beam: Beam(part, p, at, life, c); break;
             case PartKind.Zap: Zap(part, p, at, life, c); break;
             case PartKind.Shot: Shot(at, size, Angle(p.Rotation), 1 - life * life, c); break;
@@ -40,7 +40,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     private void Glow(EffectPart part, in Particle p, Vector3 at, float size, float life, Palette c)
     {
         float breath = float.IsPositiveInfinity(p.Life) ? 0.9f + 0.1f * MathF.Sin(p.Age * 9) : 1;
-        Shape(part.Mix ? Spark.Smoke : Spark.Disc, at, Fit(at, size * breath), 1, p.Rotation, c.Main, 0.5f * Fade(life), part.Mix ? 1 : 0);
+        Shape(part.Mix ? Spark.Smoke : Spark.Disc, at, Fit(at, size * breath), 1, p.Rotation, c.Main, 0.4f * Fade(life), part.Mix ? 1 : 0);
     }
 
     /// <summary>Our shot: a streak with a white heart.</summary>
@@ -62,41 +62,43 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
 
     private static readonly Color Ink = new(0.165f, 0.06f, 0.18f);
 
-    private void Ring(EffectPart part, in Particle p, Vector3 at, float radius, float life, Palette c)
+    private void Ring(EffectPart part, in Particle p, Vector3 at, float life, Palette c)
     {
         // Rings shoot out and slow down.
-        float grown = 1 - (1 - life) * (1 - life);
-        radius = p.Size * part.Size.Growth(grown) * space.Scale;
-        float width = part.Width.At(p.Chance, life) * space.Scale, strength = Fade(life);
-        Span<Vector3> points = stackalloc Vector3[RingSteps + 1];
-        float arc = part.Arc * (MathF.PI / 180), middle = Angle(p.Rotation) * (MathF.PI / 180);
+        float radius = p.Size * part.Size.Growth(1 - (1 - life) * (1 - life)) * space.Scale, width = part.Width.At(p.Chance, life) * space.Scale, strength = Fade(life);
         if (part.Arc >= 360)
         {
-            Arc(points, at, radius, part.Flat, 0, MathF.Tau);
-            points[^1] = points[0];
-            Band(points, width * 2.4f, width * 2.4f, c.Main, c.Main, 0.45f * strength, 0);
-            Band(points, width, width, c.Hot, c.Hot, strength, 0.6f);
+            Arc(at, radius, part.Flat, 0, MathF.Tau, width * 2.4f, false, c.Main, 0.45f * strength, 0);
+            Arc(at, radius, part.Flat, 0, MathF.Tau, width, false, c.Hot, strength, 0.6f);
             return;
         }
         // The cut of a blade: it opens toward its end, and its tail follows.
-        float from = middle - arc / 2 * space.Side, to = middle + arc / 2 * space.Side, head = float.Lerp(from, to, Math.Min(1, life * 3.5f + 0.25f)), tail = float.Lerp(from, to, Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f));
-        int half = points.Length * 2 / 3;
-        float bend = float.Lerp(tail, head, 0.66f);
-        Arc(points[..half], at, radius, part.Flat, tail, bend);
-        Arc(points[half..], at, radius, part.Flat, bend, head);
-        foreach ((float wide, Color inner, float light, float cover) in stackalloc[] { (2.6f, c.Main, 0.5f, 0f), (1.5f, c.Main, 1f, 0.7f), (0.7f, c.Hot, 1f, 0.6f) })
-        {
-            Band(points[..half], 0, width * wide, inner, inner, light * strength, cover);
-            Band(points[half..], width * wide, 0, inner, inner, light * strength, cover);
-        }
+        float middle = Angle(p.Rotation) * (MathF.PI / 180), half = part.Arc * (MathF.PI / 360) * space.Side;
+        float head = middle + half * (2 * Math.Min(1, life * 3 + 0.5f) - 1), tail = middle + half * (2 * Math.Clamp(life * 1.6f - 0.6f, 0, 0.9f) - 1);
+        Arc(at, radius, part.Flat, tail, head, width * 2.6f, true, c.Main, 0.5f * strength, 0);
+        Arc(at, radius, part.Flat, tail, head, width * 1.5f, true, c.Main, strength, 0.7f);
+        Arc(at, radius, part.Flat, tail, head, width * 0.7f, true, c.Hot, strength, 0.6f);
     }
 
-    private static void Arc(Span<Vector3> points, Vector3 at, float radius, float flat, float from, float to)
+    /// <summary>A band along a circle, whole or in part; as a blade it is pointed and widest at two thirds of its way.</summary>
+    private static void Arc(Vector3 at, float radius, float flat, float from, float to, float width, bool blade, Color color, float strength, float cover)
     {
-        for (int i = 0; i < points.Length; i++)
+        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        uint rgba = QuadVertex.Pack(color.Fade(color.A * strength), 1 - cover);
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        for (int i = 0; i <= RingSteps; i++)
         {
-            float a = float.Lerp(from, to, i / (points.Length - 1f));
-            points[i] = at + new Vector3(MathF.Cos(a), MathF.Sin(a) * flat, 0) * radius;
+            float t = i / (float)RingSteps, a = float.Lerp(from, to, t), half = width / 2 * (blade ? MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 1);
+            Vector3 way = new(MathF.Cos(a), MathF.Sin(a) * flat, 0);
+            // A ring that is still small is a disc.
+            QuadVertex inner = new(at + way * Math.Max(0, radius - half), new(uv.X, uv.Y), rgba);
+            QuadVertex outer = new(at + way * (radius + half), new(uv.X, uv.Top), rgba);
+            if (i > 0)
+            {
+                (quad[2], quad[3]) = (outer, inner);
+                Quads.Draw(atlas, quad);
+            }
+            (quad[0], quad[1]) = (inner, outer);
         }
     }
 
@@ -146,13 +148,15 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             Vector2 v = world ? new(p.Velocity.X, p.Velocity.Y) : space.Direction(new(p.Velocity.X, p.Velocity.Y));
             float angle = v.LengthSquared() > 1e-6f ? MathF.Atan2(v.Y, v.X) * (180 / MathF.PI) : Angle(p.Rotation);
             // Every second one is pale, so that they stand out on any ground.
-            Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f);
+            Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f * (1 - life));
             return;
         }
         // Solid things that shrink stay solid to the end.
         float strength = part.Mix && part.Size.End < part.Size.Min ? 1 : Fade(life);
         bool soft = part.Shape is Spark.Disc or Spark.Smoke;
-        Shape(part.Shape, at, size, 1, p.Rotation, part.Mix ? p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f) : c.At(life), (soft && part.Mix ? 0.85f : 1) * strength, part.Mix ? 1 : soft ? 0 : 0.75f);
+        Color solid = p.Chance < 0.5f ? c.Main : Color.Lerp(c.Main, c.Hot, 0.35f);
+        if (part.Mix) Shape(part.Shape, at, size, 1, p.Rotation, solid, soft ? 0.85f * strength : strength, 1);
+        else Shape(part.Shape, at, size, 1, p.Rotation, c.At(life), strength, soft ? 0 : 0.75f);
     }
 
     /// <summary>Full strength for most of a life, then out.</summary>

@@ -130,7 +130,8 @@ internal static class Sparks
 
     private static SKPaint Shade(float light) => new()
     {
-        IsAntialias = true, Color = new SKColor((byte)(255 * light), (byte)(240 * light), (byte)Math.Min(255, 275 * light)), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.8f),
+        IsAntialias = true, Color = new SKColor((byte)(255 * light), (byte)(240 * light), (byte)Math.Min(255, 275 * light)),
+        MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.8f),
     };
 
     private static SKColor White(byte alpha) => new(255, 255, 255, alpha);

@@ -31,7 +31,8 @@ public static class Pointers
             if (!Next.ContainsKey(Now[i].Id)) Now.RemoveAt(i);
         foreach ((int id, (Vector2 position, bool down)) in Next)
         {
-            int at = Now.FindIndex(p => p.Id == id);
+            int at = Now.Count - 1;
+            while (at >= 0 && Now[at].Id != id) at--;
             Pointer before = at >= 0 ? Now[at] : new(id, position, default, false, false, false);
             var now = new Pointer(id, position, position - before.Position, down, down && !before.Down, !down && before.Down);
             if (at >= 0) Now[at] = now;

@@ -67,11 +67,6 @@ public abstract class Graphic : Component
     }
 
     protected override void OnEnabled() => MarkDirty();
-
-    protected override void OnRemoved()
-    {
-        if (SceneObject.Rect is { } r && ReferenceEquals(r.Graphic, this)) r.Graphic = null;
-    }
 }
 
 /// <summary>Draws nothing and catches pointers.</summary>

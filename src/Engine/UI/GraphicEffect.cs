@@ -87,20 +87,11 @@ public sealed class GraphicEffect : Component
                 UiSystem.Emit(shape, r.World, alpha, 0, clip, way * MathF.Abs(Distance.X), Kind == EffectKind.Bloom ? Color.Fade(Color.A * 0.2f) : Color);
     }
 
-    internal void DrawAbove(RectTransform r, float alpha, Rect? clip)
+    internal void DrawAbove(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
     {
         if (Kind != EffectKind.Shine) return;
         double t = (GameTime.RealNow - _started) / Duration;
         if (t > 1 && Every > 0 && GameTime.RealNow - _started > Every) Play();
-        if (t is < 0 or > 1) return;
-        // A leaning band of light, cut to the graphic's box.
-        Rect at = r.Rect;
-        float width = at.Height * 0.8f, lean = at.Height * Theme.Lean, x = at.X - width + (at.Width + width) * (float)t;
-        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
-        uint light = QuadVertex.Pack(new(1, 1, 1, 0.35f * alpha), 1);
-        Rect box = UiSystem.ScreenBox(r);
-        Vector3 P(float px, float py) => r.ToWorld(new(px, py, 0));
-        Quads.Draw(atlas, [new(P(x, at.Y), new(uv.X, 0), light), new(P(x + lean, at.Top), new(uv.Right, 0), light), new(P(x + lean + width, at.Top), new(uv.Right, 1), light), new(P(x + width, at.Y), new(uv.X, 1), light)],
-            clip is { } c ? c.Cut(box) : box);
+        if (t is >= 0 and <= 1) UiSystem.Emit(Recolouring.Band(shape, (float)t), r.World, alpha, 0, clip, default, null);
     }
 }

@@ -94,9 +94,10 @@ public sealed partial class InputField
     {
         bool active = IsActive;
         if (Display is not { } d || !active && _marks is null) return;
-        _marks ??= TypingMarks.On(d);
+        _marks ??= TypingMarks.Behind(d);
         _marks.Follow(_caret, active ? _mark : _caret, active && (GameTime.RealNow - _blinkFrom) % Blink < BlinkOn);
         KeepInSight(d, active);
+        _marks.Join();
     }
 
     /// <summary>Moves a text that is longer than its window so that the caret shows.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>Takes what the player types.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>Goes to rows, and comes to rest with one in the middle of the window.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>Shows a texture as it is: downloaded pictures and previews.</summary>

@@ -30,17 +30,31 @@ internal static class Recolouring
     /// <summary>Shows it from the left up to a part of its width, with a soft edge.</summary>
     public static QuadBuffer Wipe(QuadBuffer shape, float part)
     {
-        const int Strips = 16;
         const float Edge = 0.25f;
+        return Strips(shape, part * (1 + Edge), Edge, 0, covers: true);
+    }
+
+    /// <summary>Only the light of a leaning band that has gone a part of the way across.</summary>
+    public static QuadBuffer Band(QuadBuffer shape, float part)
+    {
+        const float Width = 0.2f;
+        return Strips(shape, part * (1 + 2 * Width) - Width, Width, Theme.Lean, covers: false);
+    }
+
+    /// <summary>Cuts every piece into upright strips and fades each corner by its distance from a place across the whole.</summary>
+    private static QuadBuffer Strips(QuadBuffer shape, float place, float width, float lean, bool covers)
+    {
+        const int Count = 16;
+        const float Brightness = 0.5f;
         (Vector2 min, Vector2 max) = Extent(shape);
         QuadBuffer result = Begin(shape);
-        if (part <= 0) return result;
+        if (covers && place <= 0) return result;
         for (int i = 0; i < shape.Count; i += 4)
         {
             Follow(result, shape, i);
-            for (int s = 0; s < Strips; s++)
+            for (int s = 0; s < Count; s++)
             {
-                float from = (float)s / Strips, to = (s + 1f) / Strips;
+                float from = (float)s / Count, to = (s + 1f) / Count;
                 result.Corners4(At(i, i + 1, from), At(i, i + 1, to), At(i + 3, i + 2, to), At(i + 3, i + 2, from));
             }
         }
@@ -50,8 +64,9 @@ internal static class Recolouring
         {
             QuadVertex a = shape.Corners[left], b = shape.Corners[right];
             Vector3 at = Vector3.Lerp(a.Position, b.Position, t);
-            float x = (at.X - min.X) / Math.Max(0.001f, max.X - min.X), alpha = Math.Clamp((part * (1 + Edge) - x) / Edge, 0, 1);
-            return new(at, Vector2.Lerp(a.Uv, b.Uv, t), Multiply(a.Rgba, Color.White.Fade(alpha)));
+            float x = (at.X - min.X - (at.Y - min.Y) * lean) / Math.Max(0.001f, max.X - min.X), away = (place - x) / width;
+            uint rgba = covers ? Multiply(a.Rgba, Color.White.Fade(Math.Clamp(away, 0, 1))) : QuadVertex.Pack(Color.White.Fade(Brightness * MathF.Max(0, 1 - MathF.Abs(away))), 1);
+            return new(at, Vector2.Lerp(a.Uv, b.Uv, t), rgba);
         }
     }
 

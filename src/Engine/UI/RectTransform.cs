@@ -10,13 +10,14 @@ public sealed class RectTransform : Transform
     private bool _stale = true, _resolving;
     private float _depth;
 
-    internal LayoutGroup? Group;
-    internal SizeFitter? Fitter;
-    internal AspectFitter? Aspect;
-    internal Canvas? Canvas;
-    internal CanvasGroup? CanvasGroup;
-    internal Mask? Mask;
-    internal Graphic? Graphic;
+    // The parts of its object that layout, drawing and hits ask for all the time; a removed one counts as none.
+    internal LayoutGroup? Group { get => Living(field); set; }
+    internal SizeFitter? Fitter { get => Living(field); set; }
+    internal AspectFitter? Aspect { get => Living(field); set; }
+    internal Canvas? Canvas { get => Living(field); set; }
+    internal CanvasGroup? CanvasGroup { get => Living(field); set; }
+    internal Mask? Mask { get => Living(field); set; }
+    internal Graphic? Graphic { get => Living(field); set; }
     /// <summary>The first of its effects; each knows the next.</summary>
     internal GraphicEffect? Effect;
     /// <summary>The place that a layout group above has given it, relative to that group's upper left corner.</summary>
@@ -51,7 +52,7 @@ public sealed class RectTransform : Transform
     /// <summary>From the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
-        get => _position - _size * _pivot;
+        get => AnchoredPosition - _size * _pivot;
         set
         {
             Vector2 by = value - OffsetMin;
@@ -63,7 +64,7 @@ public sealed class RectTransform : Transform
     /// <summary>From the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
-        get => _position + _size * (Vector2.One - _pivot);
+        get => AnchoredPosition + _size * (Vector2.One - _pivot);
         set
         {
             Vector2 by = value - OffsetMax;
@@ -131,6 +132,8 @@ public sealed class RectTransform : Transform
         field = value;
         MarkLayout();
     }
+
+    private static T? Living<T>(T? part) where T : Component => part is { IsRemoved: false } ? part : null;
 
     private Vector2 AboveSize => Parent is RectTransform above ? above.Rect.Size : Vector2.Zero;
 

@@ -65,8 +65,11 @@ public sealed class RedMark : Component
         SceneObject.IsOn = count != 0;
         string text = count < 0 ? "" : count > 99 ? "99+" : count.ToString();
         if (Label is { } label) label.Value = text;
-        if (SceneObject.Rect is { } r) r.SizeDelta = new(text.Length < 2 ? 36 : 30 + 12 * text.Length, 36);
+        if (SceneObject.Rect is { } r) r.SizeDelta = SizeFor(text);
     }
+
+    /// <summary>Round for one figure, longer for more.</summary>
+    internal static System.Numerics.Vector2 SizeFor(string text) => new(text.Length < 2 ? 36 : 30 + 12 * text.Length, 36);
 }
 
 /// <summary>Lets the name of a tab follow its choice.</summary>

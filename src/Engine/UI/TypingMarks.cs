@@ -8,16 +8,22 @@ internal sealed class TypingMarks : Graphic
     private int _caret, _mark;
     private bool _showsCaret;
 
-    /// <summary>Lies exactly on a text.</summary>
-    public static TypingMarks On(Text text)
+    /// <summary>Lies behind a text.</summary>
+    public static TypingMarks Behind(Text text)
     {
         var o = new SceneObject("Marks", new RectTransform());
-        o.Transform.SetParent(text.Transform, keepWorld: false);
-        o.Rect!.Pivot = text.RectTransform.Pivot;
-        o.Rect.Stretch();
+        o.Transform.SetParent(text.Transform.Parent, keepWorld: false);
+        o.Transform.SiblingIndex = text.Transform.SiblingIndex;
         var marks = o.Add<TypingMarks>();
         (marks._text, marks.RaycastTarget) = (text, false);
         return marks;
+    }
+
+    /// <summary>Takes over the text's rectangle.</summary>
+    public void Join()
+    {
+        RectTransform own = RectTransform, text = _text.RectTransform;
+        (own.AnchorMin, own.AnchorMax, own.Pivot, own.SizeDelta, own.AnchoredPosition) = (text.AnchorMin, text.AnchorMax, text.Pivot, text.SizeDelta, text.AnchoredPosition);
     }
 
     public void Follow(int caret, int mark, bool showsCaret)
@@ -32,7 +38,7 @@ internal sealed class TypingMarks : Graphic
         Rect whole = new(0, 0, 1, 1);
         if (_caret != _mark)
             foreach (Rect box in _text.RangeBoxes(Math.Min(_caret, _mark), Math.Abs(_caret - _mark)))
-                quads.Quad(box, whole, Theme.Color("gold").Fade(0.45f));
+                quads.Quad(box, whole, Theme.Color("gold"));
         if (!_showsCaret) return;
         (float x, float top, float bottom) = _text.Caret(_caret);
         quads.Quad(new(x - CaretWidth / 2, bottom, CaretWidth, top - bottom), whole, Theme.Color("ink"));

@@ -19,9 +19,15 @@ internal static class UiSystem
         Rlgl.DisableDepthTest();
         (_camera, _onScreen) = (null, true);
         Quads.Begin(UiSpace.ToClip);
+        Walk();
+        Quads.End();
+    }
+
+    /// <summary>All of the work but the graphics card's.</summary>
+    internal static void Walk()
+    {
         for (int i = 0; i < Canvas.Roots.Count; i++)
             if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, 0, null);
-        Quads.End();
     }
 
     /// <summary>The canvases that stand in the world, for one camera.</summary>
@@ -85,7 +91,7 @@ internal static class UiSystem
             if (e.IsWorking) e.DrawBelow(shape, r, alpha, clip);
         Emit(shape, r.World, alpha, grey, clip, default, null);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
-            if (e.IsWorking) e.DrawAbove(r, alpha, clip);
+            if (e.IsWorking) e.DrawAbove(shape, r, alpha, clip);
     }
 
     /// <summary>Sparkles and other flat things of the world may stand inside a page.</summary>

@@ -20,9 +20,11 @@ internal sealed partial class Community
                 return null;
             case RQGetPlayerHUD asked:
                 string summary = Find(asked.PlayerID)?.Hud ?? "";
-                return FlatBufferCCHelper.CreateRSGetPlayerHUD((int)(summary == "" ? Code.COMMUNITY_PLAYER_GET_INFO_FAIL : Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS), summary);
+                Code result = summary == "" ? Code.COMMUNITY_PLAYER_GET_INFO_FAIL : Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS;
+                return FlatBufferCCHelper.CreateRSGetPlayerHUD((int)result, summary);
             case RQGetPlayerHUDList asked:
-                return FlatBufferCCHelper.CreateRSGetPlayerHUDList((int)Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS, Huds(Known(asked.PlayerID, asked.PlayerIDLength).Where(p => p.Hud != "")));
+                return FlatBufferCCHelper.CreateRSGetPlayerHUDList((int)Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS,
+                    Huds(Known(asked.PlayerID, asked.PlayerIDLength).Where(p => p.Hud != "")));
             case RQGetTargetInfo { TargetID: var id } when Find(id)?.Full is { } full:
                 return FlatBufferCCHelper.CreateRSGetTargetInfo(full.PlayerHUD ?? "", full.InfoJSON ?? "", full.CharJSON ?? "", full.WeaponJSON ?? "",
                     full.ChipJSON ?? "", full.EquipJSON ?? "", full.FinalStrikeJSON ?? "", full.TitleJSON ?? "");

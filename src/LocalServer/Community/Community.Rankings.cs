@@ -46,8 +46,12 @@ internal sealed partial class Community
     private static bool IsRanked(int kind) => kind is > (int)RankType.TopID and < (int)RankType.TopMaxCount;
 
     /// <summary>The best first. Zone 0 stands for the player and its friends.</summary>
-    private List<PlayerRecord> Ranking(PlayerRecord player, int zone, int kind) => !IsRanked(kind) ? [] :
-        [.. _players.Values.Where(p => p.Scores[kind] > 0 && (zone == 0 ? p == player : p.Zone == zone)).OrderByDescending(p => p.Scores[kind]).ThenBy(p => p.Id, StringComparer.Ordinal)];
+    private List<PlayerRecord> Ranking(PlayerRecord player, int zone, int kind)
+    {
+        if (!IsRanked(kind)) return [];
+        IEnumerable<PlayerRecord> ranked = _players.Values.Where(p => p.Scores[kind] > 0 && (zone == 0 ? p == player : p.Zone == zone));
+        return [.. ranked.OrderByDescending(p => p.Scores[kind]).ThenBy(p => p.Id, StringComparer.Ordinal)];
+    }
 
     private static int[] Scores(PlayerRecord[] players, int kind) => Array.ConvertAll(players, p => p.Scores[kind]);
     private static int[] Weapons(PlayerRecord[] players) => Array.ConvertAll(players, p => p.BestWeapon);

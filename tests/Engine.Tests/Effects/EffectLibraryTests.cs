@@ -3,7 +3,7 @@ namespace Varno.Engine.Tests;
 public sealed class EffectLibraryTests : IDisposable
 {
     private const string Text = """
-        palette fire  FFFFFF>FF0000>000000  *fire*
+        palette zq    FFFFFF>FF0000>000000  *zq*
         palette any   FFFFFF>00FF00>000000  *
         tfx_*         life=.8 | flash
         tfx_on_*      life=3 loop | glow
@@ -59,14 +59,14 @@ public sealed class EffectLibraryTests : IDisposable
         Log.Sink = log.Add;
         try
         {
-            SceneObject effect = EffectLibrary.Build("nobody_knows_fire").Copy();
-            EffectLibrary.Build("nobody_knows_fire");
+            SceneObject effect = EffectLibrary.Build("nobody_zq").Copy();
+            EffectLibrary.Build("nobody_zq");
             EngineHost.RunFrame(1 / 60f);
             Assert.True(effect.Get<ParticleSystem>()!.Count > 0);
             Assert.Equal(new Color(1, 0, 0), effect.Get<ParticleSystem>()!.StartColor);
-            Assert.False(EffectLibrary.Knows("nobody_knows_fire"));
-            Assert.Contains("nobody_knows_fire", EffectLibrary.StandIns);
-            Assert.Single(log, l => l.Contains("nobody_knows_fire", StringComparison.Ordinal));
+            Assert.False(EffectLibrary.Knows("nobody_zq"));
+            Assert.Contains("nobody_zq", EffectLibrary.StandIns);
+            Assert.Single(log, l => l.Contains("nobody_zq", StringComparison.Ordinal));
         }
         finally { Log.Sink = sink; }
     }
@@ -81,6 +81,8 @@ public sealed class EffectLibraryTests : IDisposable
     [InlineData("x |", "a part is missing")]
     [InlineData("x color=red | burst", "no setting \"color=red\"")]
     [InlineData("palette x FFFFFF", "no three colours")]
+    [InlineData("x = X", "another effect")]
+    [InlineData("GOOD_one | flash", "\"GOOD_one\" has a line already")]
     public void FaultsNameFileLineAndField(string line, string fault)
     {
         var faults = new List<string>();

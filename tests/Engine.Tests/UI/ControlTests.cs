@@ -82,6 +82,31 @@ public class ControlTests
         Assert.NotEqual(ControlState.Disabled, button.State);
     }
 
+    [Fact]
+    public void A_drop_down_opens_before_everything_and_closes_on_a_press_elsewhere()
+    {
+        var dropdown = _page.Put<Dropdown>(0, 40, 200, 50);
+        dropdown.Changed.Add(v => _told.Add($"{v}"));
+        dropdown.Options = ["a", "b", "c"];
+        RectTransform list = Page.Box("List", dropdown.SceneObject.Rect, 0, -100, 200, 100);
+        list.SceneObject.Add<ColumnLayout>();
+        list.SceneObject.Add<SizeFitter>().Vertical = Fit.Preferred;
+        (dropdown.Template, dropdown.Item) = (list.SceneObject, _page.Put<Button>(0, 0, 200, 30, list, "Item").SceneObject);
+        list.SceneObject.IsOn = false;
+        _page.Put<HitArea>(0, 0, 1000, 1000);                  // comes later on the page
+        dropdown.SceneObject.Transform.SiblingIndex = 9;
+        _page.Put<HitArea>(0, 95, 200, 200);
+
+        Page.Click(100, 60);
+        // There is no room below: it opens above, the first entry on top.
+        Page.Click(100, 90 + 45);
+        Assert.Equal(("1", 1), (Told(), dropdown.Value));
+        Page.Click(100, 60);
+        Page.Click(700, 700);
+        Page.Click(100, 90 + 45);
+        Assert.Equal("", Told());
+    }
+
     private InputField Field()
     {
         var field = _page.Put<InputField>(0, 0, 300, 60);

@@ -76,6 +76,49 @@ public class LayoutTests
         Assert.Equal(20 + 50 + 10 + 30 + 10 + 100 + 20, box.Rect.Height);
     }
 
+    [Fact]
+    public void Parts_that_were_removed_or_switched_off_no_longer_count()
+    {
+        RectTransform box = Page.Box("box", _page.Canvas, 100, 100, 200, 200), child = Page.Box("child", box, 150, 150, 100, 100);
+        child.SceneObject.Add<HitArea>();
+        var row = box.SceneObject.Add<RowLayout>();
+        row.Stretch = false;
+        Assert.Equal(100, child.OffsetMin.Y);
+        row.ComponentEnabled = false;
+        (child.OffsetMin, child.OffsetMax) = (new(150, 150), new(250, 250));
+        Assert.Equal(200f, child.LocalPosition.X + 100, 3);
+
+        var mask = box.SceneObject.Add<Mask>();
+        Assert.Null(UiInput.HitTest(new(340, 340)));
+        EngineObject.Remove(mask);
+        Assert.Equal(child.SceneObject, UiInput.HitTest(new(340, 340)));
+    }
+
+    [Fact]
+    public void A_page_at_rest_allocates_nothing()
+    {
+        var list = _page.Put<ScrollView>(0, 0, 400, 400);
+        list.Content = Page.Box("content", list.SceneObject.Rect, 0, -600, 400, 1000);
+        list.SceneObject.Add<Mask>();
+        list.Bar = _page.Put<ScrollBar>(400, 0, 20, 400);
+        list.Content.SceneObject.Add<ColumnLayout>();
+        for (int i = 0; i < 20; i++) _page.Put<Button>(0, 0, 100, 50, list.Content).Target = list.Content.SceneObject.GetOrAdd<Image>();
+        _page.Put<InputField>(500, 0, 100, 50).Activate();
+        Pointers.Feed(0, new(50, 50), false);
+        void Rest(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                Page.Frame();
+                UiSystem.Walk();
+            }
+        }
+        Rest(10);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Rest(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     [Theory]
     [InlineData(GridLimit.None, 1, 320, 3, 100)]               // as many as fit
     [InlineData(GridLimit.Columns, 2, 320, 1, 210)]

@@ -38,19 +38,20 @@ public class SocketMessageTests
     {
         SendProtocol chat = FlatBufferCCHelper.CreateRQChatTargetListSendMessage(5, 0, ["a", "é"], "{}", "");
         Assert.Equal((short)CC.RQChatTargetListSendMessage, chat.Type);
-        var read = (RQChatTargetListSendMessage)FlatBufferCCDeserializer.DeserializeRequest(CC.RQChatTargetListSendMessage, chat.Data!)!;
-        Assert.Equal((5, 0, 2, "a", "é", "{}", ""), (read.Channel, read.ServerID, read.TargetIDLength, read.TargetID(0), read.TargetID(1), read.Message, read.Token));
+        var read = (RQChatTargetListSendMessage)FlatBufferCCDeserializer.DeserializeRequest((CC)chat.Type, chat.Data!)!;
+        Assert.Equal((5, 0, "{}", ""), (read.Channel, read.ServerID, read.Message, read.Token));
+        Assert.Equal((2, "a", "é"), (read.TargetIDLength, read.TargetID(0), read.TargetID(1)));
 
-        // Slots that only servers know lie between the ones that are read.
-        byte[] room = FlatBufferCMHelper.CreateNTPVPFriendRoomStart("10.0.0.1", 7001).Data!;
-        Table table = ((NTPVPFriendRoomStart)FlatBufferCMDeserializer.Deserialize(CM.NTPVPFriendRoomStart, room)!) is { Ip: "10.0.0.1", Port: 7001 } start
-            ? new Table(start.ByteBuffer.GetInt(0), start.ByteBuffer) : throw new InvalidOperationException("the address is lost");
-        Assert.Equal((0, 0), (table.__offset(4), table.__offset(6)));
-        Assert.True(table.__offset(8) != 0 && table.__offset(10) != 0);
+        // Slots that only servers know lie before the ones that are read.
+        SendProtocol room = FlatBufferCMHelper.CreateNTPVPFriendRoomStart("10.0.0.1", 7001);
+        var start = (NTPVPFriendRoomStart)FlatBufferCMDeserializer.Deserialize((CM)room.Type, room.Data!)!;
+        Assert.Equal(("10.0.0.1", 7001), (start.Ip, start.Port));
+        Table table = new(start.ByteBuffer.GetInt(0), start.ByteBuffer);
+        Assert.Equal([false, false, true, true], new[] { 4, 6, 8, 10 }.Select(slot => table.__offset(slot) != 0));
 
-        byte[] action = [1, 2, 3];
-        var sent = (RQBroadcastBinaryToRoom)FlatBufferCBDeserializer.DeserializeRequest(CB.RQBroadcastBinaryToRoom, FlatBufferCBHelper.CreateRQBroadcastBinaryToRoom(action).Data!)!;
-        Assert.Equal(action, sent.GetByteActionBytes()!.Value.ToArray());
+        SendProtocol action = FlatBufferCBHelper.CreateRQBroadcastBinaryToRoom([1, 2, 3]);
+        var sent = (RQBroadcastBinaryToRoom)FlatBufferCBDeserializer.DeserializeRequest((CB)action.Type, action.Data!)!;
+        Assert.Equal([1, 2, 3], sent.GetByteActionBytes()!.Value.ToArray());
         Assert.Throws<ArgumentNullException>(() => FlatBufferCCHelper.CreateRQFriendDelete(null!));
     }
 

@@ -38,6 +38,7 @@ internal sealed class TableStep : IAssetStep
         foreach (Source s in build.Of("table")) ReadRows(s, build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
         CheckTexts(build);
+        CheckNumbers(build);
 
         var data = new TemDataWriter();
         foreach (TableRows table in _tables.Values) table.WriteTo(data);
@@ -140,6 +141,17 @@ internal sealed class TableStep : IAssetStep
                 else if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
                     build.Fault($"{namesOf} {id}: {column}={key} has no text in {table}");
         }
+    }
+
+    /// <summary>A row that another one names must stand in its table, and every constant needs its value.</summary>
+    private void CheckNumbers(Build build)
+    {
+        foreach ((string table, TableRows rows) in _tables)
+            foreach (string column in rows.NumberColumns)
+                if (References.Find(table, column) is { } target)
+                    foreach ((int id, int names) in rows.Named(column))
+                        if (!_tables[target].Has(names)) build.Fault($"{table} {id}: {column}={names} is no row of {target}");
+        foreach (string constant in VarnoConst.Names.Where(n => !_constants.ContainsKey(n))) build.Fault($"the constant {constant} has no value");
     }
 
     /// <summary>A stage names its bosses by their ids, and each has a name and an introduction.</summary>

@@ -440,9 +440,9 @@ internal static class LayoutTags
     /// <summary>The red mark: empty for something new, or with a count.</summary>
     private static RectTransform Dot(LayoutNode n)
     {
-        n.Rect.SizeDelta = new(36, 36);
         n.Picture(n.Rect, "parts/dot", Color.White, ImageKind.Sliced);
         Text count = n.Label(n.Child("Count"), "note", Theme.Color("porcelain"), TextAlign.Center);
+        n.Rect.SizeDelta = RedMark.SizeFor(count.Value);
         n.Object.Add<RedMark>().Label = count;
         return n.Rect;
     }

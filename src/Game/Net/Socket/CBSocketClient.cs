@@ -19,7 +19,8 @@ public sealed class CBSocketClient : SocketClientEx<CBSocketClient>
         return asyncCollectTime != 0 ? new SocketConnectionAsync() : new SocketConnectionSync();
     }
 
-    protected override (object Key, object? Message) Decode(short type, byte[] data) => ((CB)(byte)type, FlatBufferCBDeserializer.Deserialize((CB)(byte)type, data));
+    protected override (object Key, object? Message) Decode(short type, byte[] data) =>
+        ((CB)(byte)type, FlatBufferCBDeserializer.Deserialize((CB)(byte)type, data));
 
     protected override void OnCreated()
     {

@@ -15,5 +15,6 @@ public sealed class CCSocketClient : SocketClientEx<CCSocketClient>
 
     protected override SocketConnection CreateConnection() => new SocketConnectionSync();
 
-    protected override (object Key, object? Message) Decode(short type, byte[] data) => ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
+    protected override (object Key, object? Message) Decode(short type, byte[] data) =>
+        ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
 }

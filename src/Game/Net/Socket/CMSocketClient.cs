@@ -7,5 +7,6 @@ public sealed class CMSocketClient : SocketClientEx<CMSocketClient>
 
     protected override SocketConnection CreateConnection() => new SocketConnectionSync();
 
-    protected override (object Key, object? Message) Decode(short type, byte[] data) => ((CM)(byte)type, FlatBufferCMDeserializer.Deserialize((CM)(byte)type, data));
+    protected override (object Key, object? Message) Decode(short type, byte[] data) =>
+        ((CM)(byte)type, FlatBufferCMDeserializer.Deserialize((CM)(byte)type, data));
 }

@@ -41,7 +41,7 @@ public abstract partial class SocketClientEx<T>
     /// <summary>Adds one measured response time in milliseconds.</summary>
     public void PushElaspedTime(double elaspedTime) => queueTime.Add(elaspedTime, validSamplingTimes);
 
-    /// <summary>Hands each received message to those who wait for its type. A message that can't be read is passed over, and a failing handler costs no other message.</summary>
+    /// <summary>Hands each message to those who wait for its type. One that can't be read is passed over; a failing handler costs no other.</summary>
     private void DispatchReceived()
     {
         RetrieveProtocol(_received);

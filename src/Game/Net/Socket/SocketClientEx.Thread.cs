@@ -61,8 +61,7 @@ public abstract partial class SocketClientEx<T>
     {
         while (tcpState == TcpClientState.Connected)
         {
-            byte[]? sent = null;
-            if (link.AsyncPackageSending(out sent))
+            if (link.AsyncPackageSending(out byte[]? sent))
             {
                 if (Pack(out byte[] packet) is { } limit) return limit;
                 link.BeginWritePackage(packet);

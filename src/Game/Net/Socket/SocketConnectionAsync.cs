@@ -44,7 +44,7 @@ public sealed class SocketConnectionAsync : SocketConnection
         return true;
     }
 
-    /// <summary>Sends what the socket takes now. True when the link has room for a new packet; then also gives the frame that has just gone out whole.</summary>
+    /// <summary>Sends what the socket takes now. True when there is room for a new packet; then also gives the frame that has just gone out whole.</summary>
     public override bool AsyncPackageSending(out byte[]? sentData)
     {
         sentData = null;
@@ -77,7 +77,8 @@ public sealed class SocketConnectionAsync : SocketConnection
         int size;
         while ((size = FrameSize()) == 0 || totalReceivedSize < size)
         {
-            int count = Socket().Receive(encrypedReadData, totalReceivedSize, encrypedReadData.Length - totalReceivedSize, SocketFlags.None, out SocketError error);
+            int room = encrypedReadData.Length - totalReceivedSize;
+            int count = Socket().Receive(encrypedReadData, totalReceivedSize, room, SocketFlags.None, out SocketError error);
             Check(error);
             if (count <= 0) return false;
             totalReceivedSize += count;

@@ -197,7 +197,7 @@ public static class FlatBufferCBHelper
 /// <summary>Reads the messages to and from the battle server.</summary>
 public static class FlatBufferCBDeserializer
 {
-    /// <summary>An answer or a notice; null for any other type and for data that is no such message.</summary>
+    /// <summary>An answer or a notice; null for other types and for data that is no such message.</summary>
     public static IFlatbufferObject? Deserialize(CB type, byte[] data) => type switch
     {
         CB.RSBattleStandaloneLogin when data.Holds(RSBattleStandaloneLoginVerify.Verify) => RSBattleStandaloneLogin.GetRootAsRSBattleStandaloneLogin(new ByteBuffer(data)),
@@ -224,7 +224,7 @@ public static class FlatBufferCBDeserializer
         _ => null,
     };
 
-    /// <summary>A request, as servers read it; null for any other type and for data that is no such message.</summary>
+    /// <summary>A request, as servers read it; null for other types and for data that is no such message.</summary>
     public static IFlatbufferObject? DeserializeRequest(CB type, byte[] data) => type switch
     {
         CB.RQBattleLogin when data.Holds(RQBattleLoginVerify.Verify) => RQBattleLogin.GetRootAsRQBattleLogin(new ByteBuffer(data)),

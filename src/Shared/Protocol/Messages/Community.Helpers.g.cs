@@ -592,7 +592,7 @@ public static class FlatBufferCCHelper
 /// <summary>Reads the messages to and from the community server.</summary>
 public static class FlatBufferCCDeserializer
 {
-    /// <summary>An answer or a notice; null for any other type and for data that is no such message.</summary>
+    /// <summary>An answer or a notice; null for other types and for data that is no such message.</summary>
     public static IFlatbufferObject? Deserialize(CC type, byte[] data) => type switch
     {
         CC.RSUpdateUserInfo when data.Holds(RSUpdateUserInfoVerify.Verify) => RSUpdateUserInfo.GetRootAsRSUpdateUserInfo(new ByteBuffer(data)),
@@ -644,7 +644,7 @@ public static class FlatBufferCCDeserializer
         _ => null,
     };
 
-    /// <summary>A request, as servers read it; null for any other type and for data that is no such message.</summary>
+    /// <summary>A request, as servers read it; null for other types and for data that is no such message.</summary>
     public static IFlatbufferObject? DeserializeRequest(CC type, byte[] data) => type switch
     {
         CC.RQChatLogin when data.Holds(RQChatLoginVerify.Verify) => RQChatLogin.GetRootAsRQChatLogin(new ByteBuffer(data)),

@@ -374,7 +374,7 @@ public static class FlatBufferCMHelper
 /// <summary>Reads the messages to and from the match server.</summary>
 public static class FlatBufferCMDeserializer
 {
-    /// <summary>An answer or a notice; null for any other type and for data that is no such message.</summary>
+    /// <summary>An answer or a notice; null for other types and for data that is no such message.</summary>
     public static IFlatbufferObject? Deserialize(CM type, byte[] data) => type switch
     {
         CM.RSMatchStandaloneLogin when data.Holds(RSMatchStandaloneLoginVerify.Verify) => RSMatchStandaloneLogin.GetRootAsRSMatchStandaloneLogin(new ByteBuffer(data)),
@@ -419,7 +419,7 @@ public static class FlatBufferCMDeserializer
         _ => null,
     };
 
-    /// <summary>A request, as servers read it; null for any other type and for data that is no such message.</summary>
+    /// <summary>A request, as servers read it; null for other types and for data that is no such message.</summary>
     public static IFlatbufferObject? DeserializeRequest(CM type, byte[] data) => type switch
     {
         CM.RQMatchLogin when data.Holds(RQMatchLoginVerify.Verify) => RQMatchLogin.GetRootAsRQMatchLogin(new ByteBuffer(data)),

@@ -28,7 +28,8 @@ public static class SocketFrame
     }
 
     /// <summary>Whether the body arrived as it was sent.</summary>
-    public static bool IsWhole(ReadOnlySpan<byte> body, ReadOnlySpan<byte> checksum) => Crc32.Compute(body) == BinaryPrimitives.ReadUInt32LittleEndian(checksum);
+    public static bool IsWhole(ReadOnlySpan<byte> body, ReadOnlySpan<byte> checksum) =>
+        Crc32.Compute(body) == BinaryPrimitives.ReadUInt32LittleEndian(checksum);
 
     /// <summary>A packet as an enciphered body.</summary>
     public static byte[] Encrypt(ReadOnlySpan<byte> packet, string key, string iv) => AesCrypto.Encode(LZ4Helper.EncodeWithHeader(packet), key, iv);

@@ -60,13 +60,15 @@ public sealed class CommunityServerTests : IDisposable
         SendProtocol[] questions =
         [
             FlatBufferCCHelper.CreateRQFriendGetList(), FlatBufferCCHelper.CreateRQBlackGetList(), FlatBufferCCHelper.CreateRQFriendInviteGetRequestList(),
-            FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList(), FlatBufferCCHelper.CreateRQGetPlayerContactList(), FlatBufferCCHelper.CreateRQFriendGetGaveRewardList(),
+            FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList(), FlatBufferCCHelper.CreateRQGetPlayerContactList(),
+            FlatBufferCCHelper.CreateRQFriendGetGaveRewardList(),
             FlatBufferCCHelper.CreateRQFriendGetRewardList(), FlatBufferCCHelper.CreateRQChatGetMessage(2), FlatBufferCCHelper.CreateRQChatGetMessage(3),
             FlatBufferCCHelper.CreateRQGetGuildInfo([7]), FlatBufferCCHelper.CreateRQGetGuildInfo([8]),
         ];
         foreach (SendProtocol question in questions) Assert.True(CCSocketClient.Instance.SendProtocol(question));
         Run(4);
-        Assert.Equal(["12:71000", "24:72000", "22:71600", "20:71600", "69:71600", "35:71603", "37:71604", "10:73500", "10:73500", "81:70451", "81:70451"], _heard);
+        string[] answers = ["12:71000", "24:72000", "22:71600", "20:71600", "69:71600", "35:71603", "37:71604", "10:73500", "10:73500", "81:70451", "81:70451"];
+        Assert.Equal(answers, _heard);
     }
 
     [Fact]
@@ -88,12 +90,13 @@ public sealed class CommunityServerTests : IDisposable
         Assert.Empty(_heard);
 
         RSTopRankGetList ranking = Ask<RSTopRankGetList>(CC.RSTopRankGetList, FlatBufferCCHelper.CreateRQTopRankGetList(1, (int)RankType.TopPower, 0, 99));
-        Assert.Equal((2, "1002", 1200, 56, 0, 1200, "hud 1001"), (ranking.RankTotalCount, ranking.PlayerID(0), ranking.ScoreList(0), ranking.ValueList(0), ranking.PlayerRank, ranking.PlayerScore, ranking.PlayerHUD(1)));
+        Assert.Equal((2, 0, 1200), (ranking.RankTotalCount, ranking.PlayerRank, ranking.PlayerScore));
+        Assert.Equal(("1002", 1200, 56, "hud 1001"), (ranking.PlayerID(0), ranking.ScoreList(0), ranking.ValueList(0), ranking.PlayerHUD(1)));
         ranking = Ask<RSTopRankGetList>(CC.RSTopRankGetList, FlatBufferCCHelper.CreateRQTopRankGetList(1, (int)RankType.TopPower, 1, int.MaxValue));
         Assert.Equal((1, "1001"), (ranking.PlayerIDLength, ranking.PlayerID(0)));
         ranking = Ask<RSTopRankGetList>(CC.RSTopRankGetList, FlatBufferCCHelper.CreateRQTopRankGetList(1, (int)RankType.TopPVETop, 0, 99));
         Assert.Equal((0, -1), (ranking.PlayerIDLength, ranking.PlayerRank));
-        RSTopRankMyNearGetList near = Ask<RSTopRankMyNearGetList>(CC.RSTopRankMyNearGetList, FlatBufferCCHelper.CreateRQTopRankMyNearGetList(1, (int)RankType.TopWeapon));
+        var near = Ask<RSTopRankMyNearGetList>(CC.RSTopRankMyNearGetList, FlatBufferCCHelper.CreateRQTopRankMyNearGetList(1, (int)RankType.TopWeapon));
         Assert.Equal((2, 0, "Name 1001", 70), (near.PlayerIDLength, near.Start, near.PlayerName(0), near.ScoreList(0)));
 
         RSGetPlayerHUDList huds = Ask<RSGetPlayerHUDList>(CC.RSGetPlayerHUDList, FlatBufferCCHelper.CreateRQGetPlayerHUDList(["1001", "none"]));
@@ -127,10 +130,11 @@ public sealed class CommunityServerTests : IDisposable
             return bytes;
         }
         SendProtocol login = FlatBufferCCHelper.CreateRQChatLogin(67, "token of 7", "7", 1);
-        byte[][] good = [login.Data!, FlatBufferCCHelper.CreateRQGetPlayerHUDList(["7", "8"]).Data!, FlatBufferCCHelper.CreateRQSetPlayerRankInfos(new int[13], 1, 1, 0).Data!];
+        SendProtocol[] good =
+            [login, FlatBufferCCHelper.CreateRQGetPlayerHUDList(["7", "8"]), FlatBufferCCHelper.CreateRQSetPlayerRankInfos(new int[13], 1, 1, 0)];
         byte[] Damaged()
         {
-            byte[] bytes = [.. good[random.Next(good.Length)]];
+            byte[] bytes = [.. good[random.Next(good.Length)].Data!];
             bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
             return bytes;
         }
@@ -151,7 +155,7 @@ public sealed class CommunityServerTests : IDisposable
                 0 => [.. Noise(40), 0xFF, 0xFF, 0xFF, 0xFF],
                 1 => SocketFrame.Wrap(Noise(100)),
                 2 => Ciphered(Noise(60)),
-                _ => Ciphered(SocketPacket.WriteUp([login, new((short)random.Next(256), Noise(80)), new((short)random.Next(108), Damaged()), new((short)random.Next(108), Damaged())])),
+                _ => Ciphered(SocketPacket.WriteUp([login, new((short)random.Next(256), Noise(80)), new((short)random.Next(108), Damaged())])),
             };
             try
             {

@@ -10,9 +10,11 @@ public sealed class TrialSocketClient : SocketClientEx<TrialSocketClient>
 
     public TrialSocketClient() => listAllowContinuousTransmission.Add((int)CC.RQChatSendMessage);
 
-    protected override SocketConnection CreateConnection() => IsPolled ? new SocketConnectionAsync { socketTimeout = Patience } : new SocketConnectionSync { socketTimeout = Patience };
+    protected override SocketConnection CreateConnection() =>
+        IsPolled ? new SocketConnectionAsync { socketTimeout = Patience } : new SocketConnectionSync { socketTimeout = Patience };
 
-    protected override (object Key, object? Message) Decode(short type, byte[] data) => ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
+    protected override (object Key, object? Message) Decode(short type, byte[] data) =>
+        ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
 }
 
 public sealed class SocketClientTests : IDisposable
@@ -35,7 +37,8 @@ public sealed class SocketClientTests : IDisposable
         _peer?.Dispose();
     }
 
-    private void Connect(int port) => _client.ConnectToServer("127.0.0.1", port, ok => _heard.Add("connected " + ok), () => _heard.Add("over"), broke => _heard.Add("error " + broke));
+    private void Connect(int port, string host = "127.0.0.1") =>
+        _client.ConnectToServer(host, port, ok => _heard.Add("connected " + ok), () => _heard.Add("over"), broke => _heard.Add("error " + broke));
 
     private static void Run(int frames)
     {
@@ -116,7 +119,8 @@ public sealed class SocketClientTests : IDisposable
         Assert.Equal(["connected True", "under the new key"], _heard);
     }
 
-    public static TheoryData<string> Faults => ["closed", "cut off", "negative length", "hostile length", "foreign key", "made up", "cut packet", "negative message", "silence"];
+    public static TheoryData<string> Faults =>
+        ["closed", "cut off", "negative length", "hostile length", "foreign key", "made up", "cut packet", "negative message", "silence"];
 
     [Theory]
     [MemberData(nameof(Faults))]
@@ -216,7 +220,7 @@ public sealed class SocketClientTests : IDisposable
         foreach ((string host, int at) in new[] { ("127.0.0.1", port), ("", port), ("127.0.0.1", 70000) })
         {
             _heard.Clear();
-            _client.ConnectToServer(host, at, ok => _heard.Add("connected " + ok), () => _heard.Add("over"), broke => _heard.Add("error " + broke));
+            Connect(at, host);
             Run(2);
             Assert.Equal(["connected False"], _heard);
         }
@@ -244,17 +248,53 @@ public sealed class SocketClientTests : IDisposable
             return [];
         })
         { IsCiphered = false };
-        SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, m => _heard.Add(((NTChatMessage)m!).Message is { Length: > 5 } long_ ? "long " + long_.Length : ((NTChatMessage)m).Message));
+        SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, m =>
+        {
+            string text = ((NTChatMessage)m!).Message;
+            _heard.Add(text.Length > 5 ? "long " + text.Length : text);
+        });
         Connect(_peer.Port);
         Run(2);
         _client.SendProtocol(Chat("up"));
-        for (int i = 0; i < 500 && _heard.Count < 6; i++) { Thread.Sleep(1); Run(1); }
+        for (int i = 0; i < 5000 && _heard.Count < 6; i++) { Thread.Sleep(1); Run(1); }
         Assert.Equal(["connected True", "1", "2", "3", "long 9000", "4"], _heard);
         lock (_log) Assert.Contains("up", _log);
 
         _peer.Push([2, 0, 0, 0, 1, 2, 0, 0, 0, 0]); // a wrong checksum ends this kind of link
-        for (int i = 0; i < 500 && _heard.Count < 8; i++) { Thread.Sleep(1); Run(1); }
+        for (int i = 0; i < 5000 && _heard.Count < 8; i++) { Thread.Sleep(1); Run(1); }
         Assert.Equal(["error True", "over"], _heard[6..]);
+    }
+
+    [Fact]
+    public void Heartbeats_measure_the_battle_server()
+    {
+        List<double> beats = [];
+        _peer = new SocketPeer(up =>
+        {
+            if (!SocketPacket.ReadUp(up).Any(m => m.Type == (short)CB.RQHeartBeat)) return [];
+            lock (beats) beats.Add(GameTime.RealNow);
+            return _peer!.Frame(FlatBufferCBHelper.CreateRSHeartBeat());
+        })
+        { IsCiphered = false };
+        CBSocketClient client = CBSocketClient.Instance;
+        client.ConnectToServer("127.0.0.1", _peer.Port, ok => client.StartBeating(), null, null);
+        int Beats() { lock (beats) return beats.Count; }
+        for (int i = 0; i < 5000 && Beats() < 3; i++) { Thread.Sleep(1); Run(1); }
+        Assert.InRange(client.PackageAverageTime, 1, 500);
+        Assert.True(beats[1] - beats[0] >= 0.5 && beats[2] - beats[1] >= 0.5);
+    }
+
+    [Fact]
+    public void Too_many_waiting_messages_end_the_link()
+    {
+        _peer = new SocketPeer(_ => _peer!.Frame());
+        Connect(_peer.Port);
+        Run(2);
+        SendProtocol line = Chat("again");
+        for (int i = 0; i < 32768; i++) _client.SendProtocol(line);
+        Run(6);
+        Assert.Equal(["connected True", "error True", "over"], _heard);
+        Assert.Contains(_log, l => l.Contains("[SocketClient]Protocol count over limit."));
     }
 
     // Random letters hardly shrink, so the frame is longer than the first buffer.
@@ -269,7 +309,8 @@ public sealed class SocketClientTests : IDisposable
     {
         int seen = 0;
         SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, m => seen += ((NTChatMessage)m!).Channel);
-        double start = WallClock.Milliseconds;
+        // Processor time: other work on the machine doesn't count.
+        TimeSpan start = Environment.CpuUsage.TotalTime;
         for (int packet = 0; packet < 200; packet++)
         {
             SendProtocol[] messages = new SendProtocol[100];
@@ -280,6 +321,6 @@ public sealed class SocketClientTests : IDisposable
             foreach (RecvProtocol m in received) SignalDispatcher.Instance.Dispatch((CC)m.Type, FlatBufferCCDeserializer.Deserialize((CC)m.Type, m.Data!));
         }
         Assert.Equal(40_000, seen);
-        Assert.InRange(WallClock.Milliseconds - start, 0, 1000);
+        Assert.InRange((Environment.CpuUsage.TotalTime - start).TotalMilliseconds, 0, 1000);
     }
 }

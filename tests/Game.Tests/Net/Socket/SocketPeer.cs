@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Varno.Game.Tests;
 
-/// <summary>A server that does what a test tells it: each frame from a client is answered with the bytes that the test gives, or with a closed link for null.</summary>
+/// <summary>A server that does what a test tells it: it answers each frame with the bytes that the test gives, and for null closes the link.</summary>
 internal sealed class SocketPeer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -27,7 +27,8 @@ internal sealed class SocketPeer : IDisposable
     public byte[] Frame(params SendProtocol[] messages) => Packet(SocketPacket.WriteDown(messages));
 
     /// <summary>A good frame around any packet.</summary>
-    public byte[] Packet(byte[] packet) => SocketFrame.Wrap(IsCiphered ? SocketFrame.Encrypt(packet, Cipher.Key, Cipher.Iv) : LZ4Helper.EncodeWithHeader(packet));
+    public byte[] Packet(byte[] packet) =>
+        SocketFrame.Wrap(IsCiphered ? SocketFrame.Encrypt(packet, Cipher.Key, Cipher.Iv) : LZ4Helper.EncodeWithHeader(packet));
 
     private void Accept()
     {
@@ -40,7 +41,7 @@ internal sealed class SocketPeer : IDisposable
                 new Thread(() => Serve(client)) { IsBackground = true }.Start();
             }
         }
-        catch (SocketException) { }
+        catch (Exception e) when (e is SocketException or InvalidOperationException) { }
     }
 
     private void Serve(TcpClient client)
