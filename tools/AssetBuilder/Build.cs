@@ -31,15 +31,13 @@ internal sealed class Build
 
     private readonly SortedDictionary<string, byte[]> _files = new(StringComparer.Ordinal);
     private readonly SortedDictionary<string, string> _standIns = new(StringComparer.Ordinal);
-    private readonly IAssetStep[] _steps =
-    [
-        .. typeof(Build).Assembly.GetTypes().Where(t => t.IsClass && typeof(IAssetStep).IsAssignableFrom(t))
-            .Select(t => (IAssetStep)Activator.CreateInstance(t)!)
-            .OrderBy(s => s.Order).ThenBy(s => s.GetType().Name, StringComparer.Ordinal),
-    ];
+    private readonly IAssetStep[] _steps;
 
-    public Build(string root)
+    /// <summary>Takes all steps, or only some.</summary>
+    public Build(string root, params Type[] only)
     {
+        IEnumerable<Type> steps = only.Length > 0 ? only : typeof(Build).Assembly.GetTypes().Where(t => t.IsClass && typeof(IAssetStep).IsAssignableFrom(t));
+        _steps = [.. steps.Select(t => (IAssetStep)Activator.CreateInstance(t)!).OrderBy(s => s.Order).ThenBy(s => s.GetType().Name, StringComparer.Ordinal)];
         Sources = [.. Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories)
             .Select(f => new Source(root, System.IO.Path.GetRelativePath(root, f).Replace('\\', '/')))
             .OrderBy(s => s.Path.Count(c => c == '/')).ThenBy(s => s.Path, StringComparer.Ordinal)];
@@ -60,7 +58,11 @@ internal sealed class Build
 
     public IEnumerable<Source> Of(params string[] endings) => Sources.Where(s => endings.Contains(s.Ending));
 
-    public void Fault(string what) => Faults.Add(what);
+    /// <summary>Notes a fault. Some are met twice, by whoever uses a template and by its own check.</summary>
+    public void Fault(string what)
+    {
+        if (!Faults.Contains(what)) Faults.Add(what);
+    }
 
     /// <summary>Notes that the game will show something derived from a name, because nobody has made what it stands for.</summary>
     public void StandIn(string kind, string name, string askedBy) => _standIns.TryAdd($"{kind} {name}", askedBy);

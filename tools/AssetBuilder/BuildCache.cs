@@ -7,7 +7,7 @@ internal static class BuildCache
 {
     private const int Kept = 3000;
 
-    private static readonly string Folder = Path.Combine(
+    private static string Folder => Path.Combine(
         Environment.GetEnvironmentVariable("VARNO_CACHE") is { Length: > 0 } set ? set
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache", "varno"), "assets");
 

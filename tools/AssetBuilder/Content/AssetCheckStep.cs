@@ -9,13 +9,13 @@ internal sealed class AssetCheckStep : IAssetStep
     {
         // Layouts and templates name classes of the game.
         foreach (string area in new[] { "Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
-        Log.Sink = build.Fault;
+        const string Error = "error: ";
+        Log.Sink = line => build.Fault(line.StartsWith(Error, StringComparison.Ordinal) ? line[Error.Length..] : line);
         foreach (List<AssetSource> assets in build.Bundles.OrderBy(b => b.Key != Build.BuiltIn).Select(b => b.Value))
             foreach (AssetSource a in assets.DistinctBy(a => (a.File, a.Kind))) AssetKinds.Find(a.Kind)?.Arrive?.Invoke(a);
-        foreach (string layout in Layouts.Names) build.Faults.AddRange(Layouts.Check(layout));
+        foreach (string fault in Layouts.Names.SelectMany(Layouts.Check).Concat(Templates.Check())) build.Fault(fault);
         foreach (string name in ModelLibrary.Names) ModelLibrary.Build(name);
         foreach (string name in EffectLibrary.Names) EffectLibrary.Build(name);
-        build.Faults.AddRange(Templates.Check());
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
     }
