@@ -8,6 +8,9 @@ public sealed class AudioManager : SceneSingleton<AudioManager>
     private readonly CuePlayer _music = new(), _sounds = new(), _voices = new();
     private string _playing = "";
 
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
+
     /// <summary>Whether the sounds of the interface are there.</summary>
     public bool IsInitSystemSE { get; private set; }
     public bool IsInitAll { get; private set; }
@@ -57,6 +60,20 @@ public sealed class AudioManager : SceneSingleton<AudioManager>
         _music.Stop();
         _playing = wanted;
         Start(_music, sheet, cue);
+    }
+
+    /// <summary>The home screen's music, or that of a festival.</summary>
+    public void PlayHomeBgm()
+    {
+        VarnoTableHelper tables = VarnoTableHelper.Instance;
+        foreach (EVENT_TABLE e in VarnoDataManager.Instance.EVENT_TABLE_DICT.Values)
+            if (e.n_TYPE == (int)EventType.EVENT_HOMETOP && !e.s_IMG2.IsNullString() && tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC) &&
+                e.s_IMG2.Split(',') is [var sheet, var cue, ..] && Sounds.FindSheet(sheet) is { } music && music.TryGetCue(cue, out CueData found))
+            {
+                PlayBGM(sheet, found.Id);
+                return;
+            }
+        PlayBGM("BGM01", 4);
     }
 
     private static void Start(CuePlayer player, CueSheet sheet, int cue)

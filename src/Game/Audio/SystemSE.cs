@@ -3,5 +3,6 @@ namespace Varno.Game;
 /// <summary>The sounds of the interface, by the number of their cue.</summary>
 public enum SystemSE
 {
-    NONE = 0, SELECT = 2, CONFIRM = 7, CURSOR = 14, OK = 18, ERROR = 31, BACK = 32, WINDOW_OPEN = 36, WINDOW_CLOSE = 37, HOME = 45,
+    NONE = 0, SELECT = 2, ENTER = 5, CONFIRM = 7, CURSOR = 14, PAGE = 17, OK = 18, TURN = 28, ERROR = 31, BACK = 32, WINDOW_OPEN = 36, WINDOW_CLOSE = 37,
+    SIDE_OPEN = 38, SIDE_CLOSE = 39, HOME = 45, STORE = 65,
 }
