@@ -12,7 +12,7 @@ public sealed class StageHelper : Singleton<StageHelper>
 
     public STAGE_END_GO nStageEndGoUI { get; set; }
     /// <summary>What goes with it.</summary>
-    public object?[]? nStageEndParam { get; set; }
+    public object[]? nStageEndParam { get; set; }
     /// <summary>The event whose stage was entered last.</summary>
     public int activityEventStageMainID { get; set; }
 
