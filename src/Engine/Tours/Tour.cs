@@ -127,6 +127,8 @@ public sealed class Tour : Component
     {
         if (o?.Rect is not { } r)
         {
+            // Many a button goes away with its click.
+            if (_step > 3) return true;
             _step = -1;
             return false;
         }

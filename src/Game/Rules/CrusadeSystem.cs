@@ -5,9 +5,19 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
 {
     /// <summary>Raised once, after the next answer.</summary>
     public event Action? OnRetrieveCrusadeInfoOnceEvent;
+    /// <summary>The player has bought another try.</summary>
+    public event Action<NetChargeInfo?>? OnAddChallengeCountEvent;
 
     /// <summary>Whether a siege is on.</summary>
     public bool HasEvent { get; private set; }
+
+    public bool CheckInEventTime() => Later.Call<bool>();
+
+    public void AddChallengeCount()
+    {
+        Later.Call();
+        OnAddChallengeCountEvent?.Invoke(null);
+    }
 
     public void RetrieveCrusadeInfo()
     {

@@ -63,16 +63,16 @@ public partial class HometopUI
     private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events, SceneObject container)
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        container.IsOn = false;
         foreach (IGrouping<int, EVENT_TABLE> kind in events
             .Where(e => VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
         {
             var type = (EventType)kind.Key;
             if (type == EventType.EVENT_TOTALWAR && PlayerHelper.Instance.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
             SceneObject cell = eventCell.SceneObject.Copy(container.Transform);
-            cell.IsOn = true;
+            cell.IsOn = container.IsOn = true;
             cell.Get<EventCell>()!.Setup(type, [.. kind]);
         }
-        container.IsOn = container.Transform.ChildCount > 0;
     }
 
     public void OnClickNoticeBtn()

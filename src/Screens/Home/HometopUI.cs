@@ -14,6 +14,9 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     [Bound] protected HometopResidentUI hometopResidentUI = null!;
     [Bound] protected Text powetText = null!;
+    /// <summary>Its width when closed and when open; the arrow stands at its end.</summary>
+    [TemplateField] public Vector2 windowWidth;
+    [Bound] protected RectTransform leftWindowBg = null!;
     [Bound] protected RectTransform goLeftWindow = null!;
     [Bound] protected RectTransform leftArrow = null!;
     [Bound] protected ModelRotateDrag objDrag = null!;
@@ -133,6 +136,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     private void UpdateWindowSize()
     {
+        leftWindowBg.SizeDelta = leftWindowBg.SizeDelta with { X = isWindowsOpen ? windowWidth.Y : windowWidth.X };
         goLeftWindow.LocalScale = new(isWindowsOpen ? 1 : 0, 1, 1);
         leftArrow.LocalScale = new(isWindowsOpen ? -1 : 1, 1, 1);
     }
