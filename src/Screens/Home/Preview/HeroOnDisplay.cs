@@ -47,7 +47,8 @@ internal static class HeroOnDisplay
     /// Lets a hero introduce itself, with the weapon floating beside it if there is one. <paramref name="choose"/> may change the three clips,
     /// and <paramref name="place"/> makes the model once all is there.
     /// </summary>
-    public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, Action<string[]>? choose, bool fromLoop, Func<SceneObject?> place)
+    public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, Action<string[]>? choose, bool fromLoop, Func<SceneObject?> place,
+        Action? ready = null)
     {
         string[] clips = VarnoAnimatonHelper.GetUniqueDebutName(debutModel, out string debuts);
         choose?.Invoke(clips);
@@ -59,11 +60,14 @@ internal static class HeroOnDisplay
             var animator = model.GetOrAdd<Animator>();
             animator.Controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
             if (fromLoop) animator.Play(Loop);
-            if (weapon is null) return;
-            var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
-            standBy.IsSpecialPos = true;
-            standBy.Init(hero.s_MODEL, body, usual, animator, hero.n_WEAPON_MOTION, Sizes(hero));
-            standBy.SetWeapon(Assets.GetAssstSync<SceneObject>(weapons, weapon.s_MODEL + "_U.prefab"), weapon);
+            if (weapon is not null)
+            {
+                var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
+                standBy.IsSpecialPos = true;
+                standBy.Init(hero.s_MODEL, body, usual, animator, hero.n_WEAPON_MOTION, Sizes(hero));
+                standBy.SetWeapon(Assets.GetAssstSync<SceneObject>(weapons, weapon.s_MODEL + "_U.prefab"), weapon);
+            }
+            ready?.Invoke();
         });
     }
 

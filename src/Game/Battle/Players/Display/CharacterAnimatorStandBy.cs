@@ -6,6 +6,7 @@ public class CharacterAnimatorStandBy : Component
     private const int Poses = 3, FullEffects = 2;
     /// <summary>Out of sight while weapon and motions arrive.</summary>
     private static readonly Vector3 Parked = new(10000, 10000, 0);
+    private static readonly int Equip = NameHash.Of("fEquip");
     private static readonly string[] LeftHands = ["L_HandMesh", "HandMesh_L"];
 
     private AnimatorController _controller = null!;
@@ -65,7 +66,7 @@ public class CharacterAnimatorStandBy : Component
         {
             if (Exists(this) && asked == _asked)
             {
-                if (!IsSpecialPos) TakeClips(poses, clips, eyes, lids);
+                if (!IsSpecialPos) TakeClips(type, poses, clips, eyes, lids);
                 SetWeapon(AssetsBundleManager.Instance.GetAssstSync<SceneObject>(weapons, row.s_MODEL + "_U.prefab"), row);
                 if (!IsSpecialPos) Play(_pose);
                 if (_home is { } home) Transform.LocalPosition = home;
@@ -75,12 +76,14 @@ public class CharacterAnimatorStandBy : Component
         });
     }
 
-    private void TakeClips(string poses, string[] clips, string eyes, string[] lids)
+    private void TakeClips(WeaponType type, string poses, string[] clips, string eyes, string[] lids)
     {
         _clips = clips;
         OverrideController controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(_controller, poses, clips);
         VarnoAnimatonHelper.OverrideRuntimeAnimClip("face_", controller, eyes, lids);
         _animator.Controller = controller;
+        // Poses change hands with what they hold; weapon kinds are bits there and numbers here.
+        _animator.SetFloat(Equip, type == WeaponType.Dummy ? 0 : int.Log2((int)type) + 1);
     }
 
     /// <summary>A hero may have other poses for a kind of weapon.</summary>
