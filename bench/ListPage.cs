@@ -1,16 +1,13 @@
-using System.Diagnostics;
-
 namespace Varno.Bench;
 
-/// <summary>A full list page: at rest, while it scrolls, and while it opens. Run it from the project's folder.</summary>
-internal static class ListPage
+/// <summary>A full list page: at rest, while it scrolls, and while it opens. By its name it runs first, since it measures a cold start too. Run it from the project's folder.</summary>
+internal sealed class ListPage : Benchmark
 {
     private const int Frames = 300;
     private const string Page = "ShowroomList";
 
-    public static void Run()
+    public override void Run()
     {
-        EngineHost.Start(new EngineOptions());
         Theme.ReadFolder("assets/ui/theme");
         TextAssets.ReadFolder("assets");
         var stage = new SceneObject("Screens", new RectTransform());
@@ -33,11 +30,8 @@ internal static class ListPage
 
         for (int i = 0; i < 60; i++) Frame();
         double corners = Median(Frames, () => Floor(graphics));
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < Frames; i++) Frame();
-        bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / Frames;
         Print("a frame at rest", Median(Frames, Frame), corners, 0.3);
-        Console.WriteLine($"  {bytes} bytes allocated in it (aim 0)");
+        Allocates("  allocated in it", Frame);
 
         LoopScroll list = stage.GetBelow<LoopScroll>()!;
         Print("a frame while it scrolls", Median(Frames, () =>
@@ -80,22 +74,4 @@ internal static class ListPage
             for (int i = 0; i < shape.Count; i++) Places[at++] = Vector3.Transform(shape.Corners[i].Position, world);
         }
     }
-
-    private static double Time(Action work)
-    {
-        long from = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(from).TotalMilliseconds;
-    }
-
-    private static double Median(int times, Action work)
-    {
-        var all = new double[times];
-        for (int i = 0; i < times; i++) all[i] = Time(work);
-        Array.Sort(all);
-        return all[times / 2];
-    }
-
-    private static void Print(string what, double ms, double floor, double aim) =>
-        Console.WriteLine(FormattableString.Invariant($"{what}: {ms:0.000} ms, floor {floor:0.000} ms, {ms / floor:0.0} times (aim {aim} ms)"));
 }

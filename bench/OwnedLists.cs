@@ -1,13 +1,12 @@
 namespace Varno.Bench;
 
-/// <summary>Sorts and filters 2,000 owned weapons and as many chips, beside a bare sort of as many numbers. Aim: under 5 ms.</summary>
-internal static class OwnedLists
+/// <summary>Sorts and filters 2,000 owned weapons and as many chips, beside a bare sort of as many numbers.</summary>
+internal sealed class OwnedLists : Benchmark
 {
-    private const int Count = 2000, Rounds = 50;
+    private const int Count = 2000;
 
-    public static void Run()
+    public override void Run()
     {
-        Statics.Reset();
         VarnoDataManager.Reader = new();
         VarnoDataManager data = VarnoDataManager.Instance;
         PlayerNetManager net = PlayerNetManager.Instance;
@@ -22,30 +21,19 @@ internal static class OwnedLists
         lists.nWeaponSortKey = lists.nChipSortKey = (int)EquipHelper.WEAPON_SORT_KEY.WEAPON_SORT_LV;
 
         var numbers = new (int, int)[Count];
-        double sorted = Best(() =>
+        Compare("2,000 weapons and 2,000 chips sorted", () =>
         {
             lists.SortWeaponList();
             lists.SortChipList();
-        });
-        double floor = 2 * Best(() =>
+        }, () =>
         {
-            for (int i = 0; i < Count; i++) numbers[i] = (Mixed(i), i);
-            Array.Sort(numbers);
-        });
-        Console.WriteLine($"2,000 weapons and 2,000 chips sorted: {sorted:0.00} ms; a bare sort: {floor:0.00} ms");
+            for (int list = 0; list < 2; list++)
+            {
+                for (int i = 0; i < Count; i++) numbers[i] = (Mixed(i), i);
+                Array.Sort(numbers);
+            }
+        }, 5, 50);
     }
 
     private static int Mixed(int i) => i * 7919 % Count;
-
-    private static double Best(Action work)
-    {
-        double best = double.MaxValue;
-        for (int i = 0; i < Rounds; i++)
-        {
-            double start = WallClock.Milliseconds;
-            work();
-            best = Math.Min(best, WallClock.Milliseconds - start);
-        }
-        return best;
-    }
 }

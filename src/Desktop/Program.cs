@@ -27,6 +27,7 @@ internal static class Program
             Console.Error.WriteLine(e.Message);
             return 1;
         }
+        LoadGame();
         if (options.Show.Length > 0)
         {
             Theme.ReadFolder("assets/ui/theme");
@@ -34,6 +35,12 @@ internal static class Program
             return Showroom.Run(options.Show, options.Shots);
         }
         return Play(options);
+    }
+
+    /// <summary>Layouts and templates name classes that no code here mentions: their assemblies have to be there first.</summary>
+    private static void LoadGame()
+    {
+        foreach (string assembly in new[] { "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
     }
 
     /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>

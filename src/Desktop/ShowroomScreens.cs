@@ -8,8 +8,8 @@ internal sealed class ShowroomList : Component
 
     protected override void OnStarted() => _list.Fill(_row, 9, 1000);
 
-    private void Pick(int tab) => _list.Refill(tab * 100);
-    private void Nothing() { }
+    public void Pick(int tab) => _list.Refill(tab * 100);
+    public void Nothing() { }
 }
 
 /// <summary>A row of that list.</summary>
@@ -32,17 +32,17 @@ internal sealed class ShowroomRow : Component, ILoopCell
         _gauge.Jump(index % 5 / 4f);
     }
 
-    private void Claim() => Log.Info($"claimed {_index}");
+    public void Claim() => Log.Info($"claimed {_index}");
 }
 
 /// <summary>A dialog.</summary>
 internal sealed class ShowroomDialog : Component
 {
-    private void Nothing() { }
+    public void Nothing() { }
 }
 
 /// <summary>All controls.</summary>
 internal sealed class ShowroomControls : Component
 {
-    private void Nothing() { }
+    public void Nothing() { }
 }

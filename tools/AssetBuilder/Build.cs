@@ -19,6 +19,8 @@ internal interface IAssetStep
     /// <summary>Steps with a lower number run first.</summary>
     int Order { get; }
     void Run(Build build);
+    /// <summary>What the step knows of a unit by its name or id, with all inherited values, for "print".</summary>
+    IEnumerable<string> Describe(Build build, string unit) => [];
 }
 
 /// <summary>One run of the builder: what it has read, found wrong, and made.</summary>
@@ -27,10 +29,15 @@ internal sealed class Build
     /// <summary>What comes with the program instead of being downloaded.</summary>
     public const string BuiltIn = "builtin";
 
-    private readonly Dictionary<string, byte[]> _files = new(StringComparer.Ordinal);
+    private readonly SortedDictionary<string, byte[]> _files = new(StringComparer.Ordinal);
+    private readonly SortedDictionary<string, string> _standIns = new(StringComparer.Ordinal);
+    private readonly IAssetStep[] _steps;
 
-    public Build(string root)
+    /// <summary>Takes all steps, or only some.</summary>
+    public Build(string root, params Type[] only)
     {
+        IEnumerable<Type> steps = only.Length > 0 ? only : typeof(Build).Assembly.GetTypes().Where(t => t.IsClass && typeof(IAssetStep).IsAssignableFrom(t));
+        _steps = [.. steps.Select(t => (IAssetStep)Activator.CreateInstance(t)!).OrderBy(s => s.Order).ThenBy(s => s.GetType().Name, StringComparer.Ordinal)];
         Sources = [.. Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories)
             .Select(f => new Source(root, System.IO.Path.GetRelativePath(root, f).Replace('\\', '/')))
             .OrderBy(s => s.Path.Count(c => c == '/')).ThenBy(s => s.Path, StringComparer.Ordinal)];
@@ -43,11 +50,22 @@ internal sealed class Build
     /// <summary>The assets of each bundle.</summary>
     public SortedDictionary<string, List<AssetSource>> Bundles { get; } = new(StringComparer.Ordinal);
     /// <summary>Which bundles need which others.</summary>
-    public Dictionary<string, SortedSet<string>> Needs { get; } = [];
+    public SortedDictionary<string, SortedSet<string>> Needs { get; } = new(StringComparer.Ordinal);
+    /// <summary>The rows of all data tables.</summary>
+    public SortedDictionary<string, TableRows> Tables { get; } = new(StringComparer.Ordinal);
+    /// <summary>Names that only have a stand-in, and who asks for them first.</summary>
+    public IReadOnlyDictionary<string, string> StandIns => _standIns;
 
     public IEnumerable<Source> Of(params string[] endings) => Sources.Where(s => endings.Contains(s.Ending));
 
-    public void Fault(string what) => Faults.Add(what);
+    /// <summary>Notes a fault. Some are met twice, by whoever uses a template and by its own check.</summary>
+    public void Fault(string what)
+    {
+        if (!Faults.Contains(what)) Faults.Add(what);
+    }
+
+    /// <summary>Notes that the game will show something derived from a name, because nobody has made what it stands for.</summary>
+    public void StandIn(string kind, string name, string askedBy) => _standIns.TryAdd($"{kind} {name}", askedBy);
 
     /// <summary>Puts an asset into a bundle.</summary>
     public void Add(string bundle, string asset, string kind, Source source) => Add(bundle, asset, kind, source.Path, source.Bytes);
@@ -63,12 +81,25 @@ internal sealed class Build
     /// <summary>Adds a finished file, by its path below the output folder.</summary>
     public void AddFile(string path, byte[] bytes) => _files[path] = bytes;
 
-    public void Run()
+    /// <summary>Runs all steps; or takes their files from the cache, where only work without faults is kept.</summary>
+    public void Run(bool useCache)
     {
-        IEnumerable<IAssetStep> steps = typeof(Build).Assembly.GetTypes().Where(t => t.IsClass && typeof(IAssetStep).IsAssignableFrom(t))
-            .Select(t => (IAssetStep)Activator.CreateInstance(t)!);
-        foreach (IAssetStep step in steps.OrderBy(s => s.Order).ThenBy(s => s.GetType().Name, StringComparer.Ordinal)) step.Run(this);
+        string key = useCache ? BuildCache.Key(BuildCache.Program, Sources.Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes))) : "";
+        if (useCache && BuildCache.Find(key) is { } kept)
+        {
+            foreach (AssetSource f in BundleFile.Read(kept))
+                if (f.Kind == "stand-in") _standIns[f.Name] = f.File;
+                else _files[f.Name] = f.Bytes.ToArray();
+            return;
+        }
+        foreach (IAssetStep step in _steps) step.Run(this);
+        if (!useCache || Faults.Count > 0) return;
+        IEnumerable<AssetSource> standIns = _standIns.Select(s => new AssetSource(s.Key, "stand-in", s.Value, default));
+        BuildCache.Keep(key, BundleFile.Write(_files.Select(f => new AssetSource(f.Key, "", "", f.Value)).Concat(standIns)));
+        BuildCache.Tidy();
     }
+
+    public IEnumerable<string> Describe(string unit) => _steps.SelectMany(s => s.Describe(this, unit));
 
     /// <summary>Writes what has changed and removes what is no longer made.</summary>
     public void Write(string folder)

@@ -10,18 +10,27 @@ internal static class Program
     private static int Main(string[] args)
     {
         if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
-        if (args is not (["build", _, _] or ["check", _]))
+        if (args is not (["build", _, _] or ["check", _] or ["print", _, _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | listen SOUNDS OUT [NAME]");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | print SOURCE UNIT | listen SOUNDS OUT [NAME]");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();
         var build = new Build(args[1]);
-        build.Run();
+        build.Run(useCache: args[0] != "print");
+        if (args[0] == "print")
+        {
+            string[] lines = [.. build.Describe(args[2])];
+            Console.WriteLine(lines.Length > 0 ? string.Join('\n', lines) : $"there is no unit {args[2]}");
+            return lines.Length > 0 ? 0 : 1;
+        }
         foreach (string fault in build.Faults.Take(FaultsShown)) Console.Error.WriteLine(fault);
         if (build.Faults.Count > FaultsShown) Console.Error.WriteLine($"and {build.Faults.Count - FaultsShown} more");
         if (args[0] == "build") build.Write(args[2]);
-        Console.WriteLine($"{build.Sources.Count} sources, {build.Bundles.Count} bundles, {build.Faults.Count} faults, {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
+        else
+            foreach ((string name, string askedBy) in build.StandIns) Console.WriteLine($"only a stand-in: {name} ({askedBy})");
+        double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Console.WriteLine($"{build.Sources.Count} sources, {build.StandIns.Count} names with a stand-in, {build.Faults.Count} faults, {seconds:0.0} s");
         return build.Faults.Count == 0 ? 0 : 1;
     }
 }

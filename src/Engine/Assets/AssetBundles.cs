@@ -5,6 +5,7 @@ namespace Varno.Engine;
 /// <summary>A pack of assets, found by lower-case name and type.</summary>
 public sealed class AssetBundle
 {
+    private const string ModelEnding = "_g.prefab";
     private readonly Dictionary<(string, Type), object?> _loaded = [];
     private readonly ILookup<string, AssetSource> _sources;
 
@@ -17,9 +18,11 @@ public sealed class AssetBundle
     /// <summary>All names in it.</summary>
     public IReadOnlyList<string> AssetNames { get; }
 
-    /// <summary>The asset of that name and type, or null. It is read at its first use and kept.</summary>
+    /// <summary>The asset of that name and type, or null. It is read at its first use and kept. A model's name may end in "_g.prefab".</summary>
     public T? Load<T>(string asset) where T : class
     {
+        asset = asset.ToLowerInvariant();
+        if (asset.EndsWith(ModelEnding, StringComparison.Ordinal)) asset = asset[..^ModelEnding.Length];
         if (_loaded.TryGetValue((asset, typeof(T)), out object? known) && (known is not EngineObject o || EngineObject.Exists(o))) return (T?)known;
         object? found = null;
         foreach (AssetSource source in _sources[asset])
@@ -42,7 +45,8 @@ public sealed class AssetBundle
     internal void Arrive()
     {
         // Clips and rigs stand on others: those of the top folders come first, and a file with several assets once.
-        foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind)).OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
+        foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind))
+            .OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
             AssetKinds.Find(source.Kind)?.Arrive?.Invoke(source);
     }
 }
@@ -64,9 +68,9 @@ public static class AssetBundles
         IDisposable work = OpenWork.Begin();
         ThreadPool.QueueUserWorkItem(_ =>
         {
-            try { Ready.Enqueue((new(BundleFile.Read(bytes)), "", done)); }
-            catch (InvalidDataException e) { Ready.Enqueue((null, e.Message, done)); }
-            finally { work.Dispose(); }
+            using (work)
+                try { Ready.Enqueue((new(BundleFile.Read(bytes)), "", done)); }
+                catch (InvalidDataException e) { Ready.Enqueue((null, e.Message, done)); }
         });
     }
 
@@ -101,7 +105,8 @@ public static class AssetBundles
                 bundle.Arrive();
             }
             else Log.Error($"a bundle can't be read: {ready.Fault}");
-            ready.Done(ready.Item1);
+            try { ready.Done(ready.Item1); }
+            catch (Exception e) { Log.Error("after a bundle", e); }
         }
     }
 }
@@ -131,7 +136,7 @@ public sealed class BundleManifest
         void Collect(string name)
         {
             foreach (string need in Direct(name))
-                if (!all.Contains(need, StringComparer.OrdinalIgnoreCase))
+                if (!need.Equals(bundle, StringComparison.OrdinalIgnoreCase) && !all.Contains(need, StringComparer.OrdinalIgnoreCase))
                 {
                     all.Add(need);
                     Collect(need);

@@ -6,6 +6,7 @@ public sealed record AssetKind(string Name, Type Gives, Func<AssetSource, object
 /// <summary>All kinds of assets that bundles may hold. A kind is named like the ending of its source files.</summary>
 public static class AssetKinds
 {
+    [OutlivesReset("kinds are registered once")]
     private static readonly Dictionary<string, AssetKind> Known = new(StringComparer.Ordinal);
 
     static AssetKinds()

@@ -16,7 +16,9 @@ public sealed record AssetSource(string Name, string Kind, string File, ReadOnly
 public static class BundleFile
 {
     private const int LargestUnpacked = 256 << 20;
-    private static ReadOnlySpan<byte> Mark => "VARNOAB1"u8;
+    /// <summary>Changes with the form of the file.</summary>
+    public const string Format = "VARNOAB1";
+    private static readonly byte[] Mark = Encoding.ASCII.GetBytes(Format);
 
     /// <summary>Packs assets into one file; the same assets always give the same bytes.</summary>
     public static byte[] Write(IEnumerable<AssetSource> assets)
@@ -62,7 +64,11 @@ public static class BundleFile
                 assets.Add(new(name, kind, source, bytes));
             }
         }
-        catch (EndOfStreamException) { throw new InvalidDataException("the bundle is cut off"); }
+        catch (Exception e) when (e is IOException or FormatException or InvalidOperationException or ArgumentException)
+        {
+            // The check sum was right, so this was packed by something else.
+            throw new InvalidDataException("the bundle is cut off or no bundle inside");
+        }
         return assets;
     }
 

@@ -3,6 +3,7 @@ using Raylib_cs;
 namespace Varno.Engine;
 
 /// <summary>The native window; absent in tests.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static class GameWindow
 {
     private static RenderTexture? _reduced;
@@ -72,6 +73,7 @@ internal static class GameWindow
 }
 
 /// <summary>Where the graphics card draws to at this moment.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static class Targets
 {
     public static int Width { get; private set; }

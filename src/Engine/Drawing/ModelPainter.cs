@@ -4,6 +4,7 @@ using Raylib_cs;
 namespace Varno.Engine;
 
 /// <summary>Draws posed models in porcelain and ink: one hard step of shade, a light from behind, a dark contour. A model takes one call, its contour two more.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static unsafe class ModelPainter
 {
     private const string Vertex = """

@@ -25,6 +25,7 @@ public struct QuadVertex(Vector3 position, Vector2 uv, uint rgba)
 }
 
 /// <summary>Draws flat shapes of the UI and of effects, four corners each, joined into as few draw calls as the order allows. Without a window it only counts.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static unsafe class Quads
 {
     private const int Most = 8192;

@@ -27,6 +27,7 @@ public static class Screen
     public static float Rate { get; private set; } = 1;
 
     /// <summary>Raised when the size has changed.</summary>
+    [field: OutlivesReset("only parts of the engine listen")]
     public static event Action? Resized;
 
     /// <summary>Draws at a part of the window's resolution.</summary>

@@ -4,6 +4,7 @@ using Raylib_cs;
 namespace Varno.Engine;
 
 /// <summary>Draws what each camera sees: pictures behind everything, models, then pictures and light before them.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static class WorldPainter
 {
     /// <summary>Parked objects stand here or farther; nothing of them is drawn.</summary>

@@ -3,8 +3,11 @@ namespace Varno.Engine;
 /// <summary>Effects by name, from their one-line texts. An unknown name gets a look derived from it.</summary>
 public static class EffectLibrary
 {
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, List<EffectLine>> Files = [];
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, EffectLine> Exact = new(StringComparer.OrdinalIgnoreCase);
+    [OutlivesReset("assets are the same for every game")]
     private static EffectLine[][] _patterns = [];
     private static readonly Dictionary<string, NamedPalette> Palettes = [];
     private static readonly Dictionary<string, Effect> Known = new(StringComparer.OrdinalIgnoreCase);

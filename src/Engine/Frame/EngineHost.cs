@@ -26,7 +26,7 @@ public static class EngineHost
 {
     private static bool _quit;
 
-    static EngineHost() => Statics.OnReset(() => _quit = false);
+    static EngineHost() => Statics.OnReset(() => (_quit, Options) = (false, new()));
 
     /// <summary>What the engine was started with.</summary>
     public static EngineOptions Options { get; private set; } = new();

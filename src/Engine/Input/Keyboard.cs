@@ -17,7 +17,7 @@ public static class Keyboard
     private static readonly Dictionary<string, Key> Keys = [];
     private static string _typing = "";
 
-    static Keyboard() => Statics.OnReset(() => { Keys.Clear(); (Typed, _typing) = ("", ""); });
+    static Keyboard() => Statics.OnReset(() => { Keys.Clear(); (Typed, LastPressed, _typing) = ("", "", ""); });
 
     /// <summary>What was typed in this frame.</summary>
     public static string Typed { get; private set; } = "";

@@ -4,6 +4,7 @@ using Raylib_cs;
 namespace Varno.Engine;
 
 /// <summary>Reads mouse, keyboard and pads of the window.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static class WindowInput
 {
     private const int MostPads = 4;

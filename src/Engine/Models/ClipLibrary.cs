@@ -3,7 +3,9 @@ namespace Varno.Engine;
 /// <summary>All clips by the family or model they are for, and the search for the one that fits a name.</summary>
 public static class ClipLibrary
 {
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, Dictionary<string, AnimationClip>> Sets = [];
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<(string Model, string Name), AnimationClip?> Known = [];
     private static readonly Dictionary<string, AnimationClip> Neutral = [];
     private static readonly HashSet<string> Played = [];

@@ -6,6 +6,7 @@ internal sealed partial class ClipText
     private sealed class Still { public readonly Dictionary<(string Node, Channel Channel), float> Values = []; }
 
     // Later files use the poses of earlier ones.
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<(string Set, string Name), Still> Poses = [];
 
     private readonly List<(float Time, Still Pose, bool Mirror)> _keys = [];

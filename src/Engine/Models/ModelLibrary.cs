@@ -5,8 +5,10 @@ namespace Varno.Engine;
 /// <summary>Models by name: a rig becomes a tree of objects, ready to copy.</summary>
 public static class ModelLibrary
 {
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, Rig> Rigs = new(StringComparer.OrdinalIgnoreCase);
-    private static readonly Dictionary<string, AnimatorController> Controllers = [];
+    [OutlivesReset("assets are the same for every game")]
+    private static readonly Dictionary<string, AnimatorController> Controllers = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
 
     static ModelLibrary() => Statics.OnReset(Built.Clear);

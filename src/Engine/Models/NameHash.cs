@@ -1,6 +1,7 @@
 namespace Varno.Engine;
 
 /// <summary>Numbers that stand for names of states, parameters and shader values; the names can be asked back.</summary>
+[OutlivesReset("assets are the same for every game")]
 public static class NameHash
 {
     private static readonly Dictionary<int, string> Names = [];

@@ -5,6 +5,7 @@ namespace Varno.Engine;
 /// <summary>Gathers what clips say of every node of a figure, each with its weight, then moves the nodes.</summary>
 internal sealed class Pose
 {
+    [OutlivesReset("a scratch pad")]
     public static readonly Pose Shared = new();
 
     private Vector3[] _move = new Vector3[Rig.MostNodes], _turn = new Vector3[Rig.MostNodes], _scale = new Vector3[Rig.MostNodes];

@@ -13,6 +13,7 @@ internal enum Hooks
 /// <summary>Which hooks each component class has overridden.</summary>
 internal static class HookTable
 {
+    [OutlivesReset("facts about classes")]
     private static readonly Dictionary<Type, Hooks> Known = [];
 
     public static Hooks Of(Type type)

@@ -6,6 +6,7 @@ namespace Varno.Engine;
 public static class NamedOperations
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    [OutlivesReset("facts about classes")]
     private static readonly Dictionary<(Type, string), Operation?> Known = [];
 
     private sealed record Operation(MethodInvoker Invoker, Type? Parameter, Type Result);

@@ -43,7 +43,14 @@ public sealed partial class SceneObject
     internal SceneObject CopyLoose() => CopyTree();
 
     /// <summary>Places a finished tree in the world; only now do its hooks run.</summary>
-    internal void Settle(Transform? parent, Scene? scene = null)
+    internal void Settle(Transform? parent)
+    {
+        Place(parent, Scenes.Active);
+        RefreshLive();
+    }
+
+    /// <summary>Hangs it below a parent, or at the top of a scene; its hooks wait for <see cref="RefreshLive"/>.</summary>
+    internal void Place(Transform? parent, Scene scene)
     {
         if (parent is { IsRemoved: true } || IsRemoved)
         {
@@ -58,11 +65,10 @@ public sealed partial class SceneObject
         }
         else
         {
-            RootScene = scene ?? Scenes.Active;
-            RootScene.RootList.Add(this);
+            RootScene = scene;
+            scene.RootList.Add(this);
         }
         Transform.OnParentChanged();
-        RefreshLive();
     }
 
     private SceneObject CopyTree()

@@ -15,7 +15,7 @@ public static class Device
     private static DeviceData? _data;
     private static string _clipboard = "";
 
-    static Device() => Statics.OnReset(() => (_data, _clipboard, Online) = (null, "", true));
+    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl) = (null, "", true, ""));
 
     /// <summary>What this machine says of itself.</summary>
     public static DeviceData Data => _data ??= new("Desktop", UniqueId(), "", RuntimeInformation.OSDescription, "OpenGL 3.3",

@@ -6,6 +6,7 @@ public static class OpenWork
     /// <summary>What takes longer than this in real time is left to the game's own time-outs.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
     private static readonly object Gate = new();
+    [OutlivesReset("other threads still end what they began")]
     private static int _open;
 
     /// <summary>Whether frames wait for open work. Where they don't, other threads keep real time.</summary>

@@ -83,7 +83,11 @@ public static class Tweens
     private static readonly List<Tween> Running = [];
     private static int _lastId;
 
-    static Tweens() => Statics.OnReset(Running.Clear);
+    static Tweens() => Statics.OnReset(() =>
+    {
+        Running.Clear();
+        _lastId = 0;
+    });
 
     /// <summary>A number on its way.</summary>
     public static Tween Value(object owner, float from, float to, float seconds, Action<float> step) => Start(owner, new(from), new(to), seconds, step);

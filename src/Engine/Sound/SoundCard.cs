@@ -5,6 +5,7 @@ using Raylib_cs;
 namespace Varno.Engine;
 
 /// <summary>This machine's sound output. It asks for samples on a thread of its own.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal sealed unsafe class SoundCard : IDisposable
 {
     private static Mixer? _playing;

@@ -9,6 +9,7 @@ public static class Sounds
     private static readonly List<Voice> Running = [];
     private static readonly Stack<Voice> Free = [];
     private static double _last;
+    [OutlivesReset("the sound device")]
     private static SoundCard? _card;
 
     static Sounds() => Statics.OnReset(() =>

@@ -4,6 +4,7 @@ using Topten.RichTextKit;
 namespace Varno.Engine;
 
 /// <summary>Chooses the fonts by language. All texts are shaped anew when it changes.</summary>
+[OutlivesReset("assets are the same for every game")]
 public static class TextFonts
 {
     private static readonly Dictionary<(string, int, bool), SKTypeface> Faces = [];

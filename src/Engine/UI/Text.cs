@@ -26,6 +26,8 @@ public sealed class Text : Graphic, ISized
     /// <summary>Finds the text for a key in the chosen language. The game sets it.</summary>
     public static Func<string, string>? Translate { get; set; }
 
+    static Text() => Statics.OnReset(() => Translate = null);
+
     /// <summary>The key of what it says; the text follows the language.</summary>
     [TemplateField]
     public string Key

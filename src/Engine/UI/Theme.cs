@@ -11,6 +11,7 @@ namespace Varno.Engine;
 public sealed record ButtonLook(string Part, Color Normal, Color Hover, Color Pressed, Color Text);
 
 /// <summary>Colours, text styles, parts and icons by name. One edit here changes every screen.</summary>
+[OutlivesReset("assets are the same for every game")]
 public static partial class Theme
 {
     /// <summary>Leaning shapes go this far to the right for each point of height.</summary>

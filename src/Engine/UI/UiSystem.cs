@@ -4,6 +4,7 @@ using Raylib_cs;
 namespace Varno.Engine;
 
 /// <summary>Draws all canvases, lowest first, each in the order of its tree.</summary>
+[OutlivesReset("what the window and its drawing hold")]
 internal static class UiSystem
 {
     private const float Invisible = 0.002f;

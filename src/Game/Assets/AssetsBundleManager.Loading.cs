@@ -6,6 +6,7 @@ public sealed partial class AssetsBundleManager
     private IEnumerator<Wait?> LoadBundle(string name, AssetKeepMode keepMode)
     {
         FileInfo state = GetFileInfo(name, out AssetbundleId? id);
+        if (id is null && BuiltInAssets.Has(name)) yield break;
         if (id is null)
         {
             Debug.LogError("Id is null, bundleName = " + name);

@@ -132,7 +132,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         }
     }
 
-    public T? GetAssstSync<T>(string bundleName, string assetName) where T : class => dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName.ToLowerInvariant());
+    public T? GetAssstSync<T>(string bundleName, string assetName) where T : class =>
+        dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName.ToLowerInvariant()) ?? BuiltInAssets.Find<T>(bundleName, assetName);
 
     /// <summary>A copy of a template, or an empty object in its place.</summary>
     public void GetObjectAndAsyncLoad(string bundleName, string assetName, Action<SceneObject>? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE, bool unloadImmediate = false) =>

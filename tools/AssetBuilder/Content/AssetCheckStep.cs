@@ -8,14 +8,27 @@ internal sealed class AssetCheckStep : IAssetStep
     public void Run(Build build)
     {
         // Layouts and templates name classes of the game.
-        foreach (string assembly in new[] { "Varno.Game", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
-        Log.Sink = build.Fault;
+        foreach (string area in new[] { "Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
+        const string Error = "error: ";
+        Log.Sink = line => build.Fault(line.StartsWith(Error, StringComparison.Ordinal) ? line[Error.Length..] : line);
         foreach (List<AssetSource> assets in build.Bundles.OrderBy(b => b.Key != Build.BuiltIn).Select(b => b.Value))
             foreach (AssetSource a in assets.DistinctBy(a => (a.File, a.Kind))) AssetKinds.Find(a.Kind)?.Arrive?.Invoke(a);
-        foreach (string layout in Layouts.Names) build.Faults.AddRange(Layouts.Check(layout));
+        foreach (string fault in Layouts.Names.SelectMany(Layouts.Check).Concat(Templates.Check())) build.Fault(fault);
         foreach (string name in ModelLibrary.Names) ModelLibrary.Build(name);
         foreach (string name in EffectLibrary.Names) EffectLibrary.Build(name);
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
-            if (a.Kind is "template" or "picture") AssetKinds.Find(a.Kind)!.Load(a);
+            if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
+    }
+
+    /// <summary>Where the assets of that name lie, and the objects that they become.</summary>
+    public IEnumerable<string> Describe(Build build, string unit)
+    {
+        string name = unit.ToLowerInvariant();
+        foreach ((string bundle, AssetSource a) in build.Bundles.SelectMany(b => b.Value.Where(a => a.Name == name).Select(a => (b.Key, a))))
+        {
+            yield return $"{a.Kind} in bundle {bundle}, from {a.File}";
+            if (AssetKinds.Find(a.Kind)?.Load(a) is SceneObject template)
+                foreach (string line in ObjectText.Lines(template, "  ")) yield return line;
+        }
     }
 }

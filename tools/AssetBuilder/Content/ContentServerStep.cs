@@ -11,9 +11,9 @@ internal sealed class ContentServerStep : IAssetStep
 
     public void Run(Build build)
     {
-        build.AddFile(Build.BuiltIn + ".bundle", BundleFile.Write(build.Bundles.GetValueOrDefault(Build.BuiltIn) ?? []));
+        build.AddFile(Build.BuiltIn + ".bundle", Pack(build.Bundles.GetValueOrDefault(Build.BuiltIn) ?? []));
         var list = new List<AssetbundleId>();
-        var packed = build.Bundles.Where(b => b.Key != Build.BuiltIn).AsParallel().AsOrdered().Select(b => (b.Key, Bytes: BundleFile.Write(b.Value)));
+        var packed = build.Bundles.Where(b => b.Key != Build.BuiltIn).AsParallel().AsOrdered().Select(b => (b.Key, Bytes: Pack(b.Value)));
         foreach ((string name, byte[] bytes) in packed)
         {
             var id = new AssetbundleId(name, MD5Crypto.Encode(Convert.ToBase64String(bytes)), Crc32.Compute(bytes), bytes.Length);
@@ -26,6 +26,13 @@ internal sealed class ContentServerStep : IAssetStep
         string manifest = string.Concat(build.Needs.Select(n => $"{n.Key} {string.Join(' ', n.Value)}\n"));
         build.AddFile(Folder + "Android", BundleFile.Write([new("assetbundlemanifest", "text", "AssetBundleManifest", Encoding.UTF8.GetBytes(manifest))]));
         build.AddFile("content/Localization/localizationfileinfo", Secret(new List<VarnoCrcInfo>()));
+    }
+
+    /// <summary>Packing takes longest, and most bundles stay as they were.</summary>
+    private static byte[] Pack(List<AssetSource> assets)
+    {
+        var parts = assets.Select(a => (Name: $"{a.Name} {a.Kind} {a.File}", a.Bytes)).OrderBy(a => a.Name, StringComparer.Ordinal);
+        return BuildCache.Get(BuildCache.Key(BundleFile.Format, parts), () => BundleFile.Write(assets));
     }
 
     internal static byte[] Secret(object list) => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(list)));

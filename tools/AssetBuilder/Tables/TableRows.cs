@@ -17,8 +17,13 @@ internal abstract class TableRows
 
     public abstract void Add(int id, TextLine line, Action<string> fault);
     public abstract void WriteTo(TemDataWriter writer);
-    public abstract IEnumerable<(int Id, string Column, string Value)> Texts { get; }
+    /// <summary>All cells that say something.</summary>
+    public abstract IEnumerable<(int Id, string Column, string Value)> Cells { get; }
+    public IEnumerable<(int Id, string Column, string Value)> Texts => Cells.Where(c => c.Column.StartsWith("w_", StringComparison.Ordinal));
     public abstract bool Has(int id);
+    /// <summary>What this table's rows name in another one, by a column's name.</summary>
+    public abstract IEnumerable<(int Id, int Names)> Named(string column);
+    public abstract IEnumerable<string> NumberColumns { get; }
 
     private sealed class Rows<T> : TableRows where T : TemTableBase, new()
     {
@@ -57,10 +62,19 @@ internal abstract class TableRows
 
         public override bool Has(int id) => _rows.ContainsKey(id);
 
-        public override IEnumerable<(int, string, string)> Texts =>
+        public override IEnumerable<string> NumberColumns => TableColumns<T>.All.Where(c => c.Type == ColumnType.Int).Select(c => c.Name);
+
+        public override IEnumerable<(int, int)> Named(string column)
+        {
+            PropertyInfo property = typeof(T).GetProperty(column)!;
+            return _rows.Select(r => (r.Key, (int)property.GetValue(r.Value)!)).Where(r => r.Item2 is not (0 or -1));
+        }
+
+        public override IEnumerable<(int Id, string Column, string Value)> Cells =>
             from row in _rows
             from c in TableColumns<T>.All
-            where c.Name.StartsWith("w_", StringComparison.Ordinal)
-            select (row.Key, c.Name, (string)typeof(T).GetProperty(c.Name)!.GetValue(row.Value)!);
+            let value = Convert.ToString(typeof(T).GetProperty(c.Name)!.GetValue(row.Value), CultureInfo.InvariantCulture)
+            where value is not ("" or "0" or "null")
+            select (row.Key, c.Name, value);
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Joins the sparse rows and texts of all features into the game's own table files, and checks every column, key and language.</summary>
@@ -31,11 +33,12 @@ internal sealed class TableStep : IAssetStep
 
     public void Run(Build build)
     {
-        foreach (string table in TableRows.AllTables) _tables[table] = TableRows.Of(table)!;
+        foreach (string table in TableRows.AllTables) _tables[table] = build.Tables[table] = TableRows.Of(table)!;
         foreach ((string table, _) in TextTables) _texts[table] = new(StringComparer.Ordinal);
         foreach (Source s in build.Of("table")) ReadRows(s, build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
         CheckTexts(build);
+        CheckNumbers(build);
 
         var data = new TemDataWriter();
         foreach (TableRows table in _tables.Values) table.WriteTo(data);
@@ -50,6 +53,23 @@ internal sealed class TableStep : IAssetStep
         build.AddFile("content/ExVarnoTextData.bin", new TemDataWriter().Write(CreateTime));
         build.AddFile("streaming/Designs/LocalTextData.bin", local.Write(CreateTime));
         build.AddFile("content/Designs/forbiddenInfo.json", build.Sources.FirstOrDefault(s => s.Path == "texts/forbidden.json")?.Bytes ?? "{}"u8.ToArray());
+    }
+
+    /// <summary>Every row with that id or that name in a cell, with its texts in English.</summary>
+    public IEnumerable<string> Describe(Build build, string unit)
+    {
+        foreach ((string name, TableRows table) in _tables)
+            foreach (var row in table.Cells.GroupBy(c => c.Id))
+            {
+                bool named = row.Any(c => c.Value == unit && c.Column.StartsWith("s_", StringComparison.Ordinal));
+                if (!named && row.Key.ToString(CultureInfo.InvariantCulture) != unit) continue;
+                yield return $"{name} {row.Key}";
+                foreach ((_, string column, string value) in row)
+                {
+                    string? text = _texts.Values.Select(t => t.GetValueOrDefault(value).Row?.w_ENG).FirstOrDefault(t => t is not null);
+                    yield return column.StartsWith("w_", StringComparison.Ordinal) && text is not null ? $"  {column} = {value}  \"{text}\"" : $"  {column} = {value}";
+                }
+            }
     }
 
     private void ReadRows(Source s, Build build)
@@ -121,6 +141,17 @@ internal sealed class TableStep : IAssetStep
                 else if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
                     build.Fault($"{namesOf} {id}: {column}={key} has no text in {table}");
         }
+    }
+
+    /// <summary>A row that another one names must stand in its table, and every constant needs its value.</summary>
+    private void CheckNumbers(Build build)
+    {
+        foreach ((string table, TableRows rows) in _tables)
+            foreach (string column in rows.NumberColumns)
+                if (References.Find(table, column) is { } target)
+                    foreach ((int id, int names) in rows.Named(column))
+                        if (!_tables[target].Has(names)) build.Fault($"{table} {id}: {column}={names} is no row of {target}");
+        foreach (string constant in VarnoConst.Names.Where(n => !_constants.ContainsKey(n))) build.Fault($"the constant {constant} has no value");
     }
 
     /// <summary>A stage names its bosses by their ids, and each has a name and an introduction.</summary>

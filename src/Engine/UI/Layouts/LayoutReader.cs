@@ -7,12 +7,14 @@ namespace Varno.Engine;
 /// <summary>Builds the tree of a layout from its XML. docs/layouts.md tells the format.</summary>
 internal sealed class LayoutReader
 {
+    [OutlivesReset("empty again after every reading")]
     private static readonly HashSet<string> Open = [];
     private readonly string _file;
     private readonly List<string> _faults;
     private readonly List<(SceneObject Object, XElement From)> _classes = [];
+    private readonly TemplateSettings _settings;
 
-    private LayoutReader(string file, List<string> faults) => (_file, _faults) = (file, faults);
+    private LayoutReader(string file, List<string> faults) => (_file, _faults, _settings) = (file, faults, new(file, faults.Add));
 
     public static SceneObject? Read(string name, string file, string xml, List<string> faults)
     {
@@ -34,6 +36,7 @@ internal sealed class LayoutReader
             SceneObject built = SceneObject.Loose(name, new RectTransform(), Layers.Number("UI"), true);
             built.Rect!.Stretch();
             reader.Fill(new LayoutNode(reader, root, built), isRoot: true);
+            reader._settings.Connect();
             reader.FillGaps();
             return built;
         }
@@ -74,9 +77,10 @@ internal sealed class LayoutReader
                 if (EventLink.Find(node.Object, call.Split('(')[0].Trim()) is null) Fault(e, $"no class above has an operation {call}");
             }
         foreach (XElement child in e.Elements())
-            if (!node.Eaten.Contains(child)) Add(child, inside);
+            if (char.IsUpper(child.Name.LocalName[0])) _settings.AddComponent(child, node.Object, [.. node.Object.Components]);
+            else if (!node.Eaten.Contains(child)) Add(child, inside);
         node.SetFields();
-        if (!isRoot && (string?)e.Attribute("id") is { } id) NodeBinding.Bind(node.Object, id, node.Fault);
+        if (!isRoot && (string?)e.Attribute("id") is { } id) _settings.Name(id, node.Object, e);
     }
 
     /// <summary>Fields that no node fills are told, and a visible stand-in lets the screen open all the same.</summary>

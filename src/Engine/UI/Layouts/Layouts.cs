@@ -3,6 +3,7 @@ namespace Varno.Engine;
 /// <summary>Screens and shared parts from their layout files. Each is read once and copied from then on.</summary>
 public static class Layouts
 {
+    [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, (string File, string Xml)> Sources = [];
     private static readonly Dictionary<string, SceneObject> Built = [];
 

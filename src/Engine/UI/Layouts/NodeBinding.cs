@@ -41,7 +41,8 @@ internal static class NodeBinding
         fault($"no class above has a field {id}");
     }
 
-    private static object? Part(SceneObject o, Type wanted)
+    /// <summary>What a field of that type wants of a node: itself, its place, or a component on it or below.</summary>
+    internal static object? Part(SceneObject o, Type wanted)
     {
         if (wanted == typeof(SceneObject)) return o;
         if (wanted.IsInstanceOfType(o.Transform)) return o.Transform;

@@ -1,6 +1,3 @@
-using System.Text;
-using System.Text.Json;
-
 namespace Varno.Game;
 
 /// <summary>The game's tables: fetches their files, remembers their check sums, and keeps the lists of words that names and chat may not hold.</summary>

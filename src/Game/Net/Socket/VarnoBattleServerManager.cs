@@ -3,6 +3,9 @@ namespace Varno.Game;
 /// <summary>The session with the battle server.</summary>
 public sealed class VarnoBattleServerManager : Singleton<VarnoBattleServerManager>
 {
+    /// <summary>The room that the player is in.</summary>
+    public string strRoomID { get; set; } = "";
+
     /// <summary>The player's score of the season.</summary>
     public int CurrentScore { get; set; }
     /// <summary>The rank that the score stands for; none until it is known.</summary>

@@ -13,6 +13,7 @@ public sealed class VarnoCommunityManager : Singleton<VarnoCommunityManager>
 
     /// <summary>Whether the server can be asked; tells the player when it can't.</summary>
     public bool OnCheckCommunityServerConnected() => Later.Call<bool>();
+    public void OnSetBusy(UserStatus status) => Later.Call();
     public void RegistConnectedCall() => Later.Call();
     public void CommunityServerLogout() => Later.Call();
 

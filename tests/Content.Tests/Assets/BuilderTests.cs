@@ -1,0 +1,70 @@
+using Varno.AssetBuilder;
+
+namespace Varno.Content.Tests;
+
+public class BuilderTests : EngineFixture
+{
+    private string Sources => Path.Combine(Folder, "assets");
+    private string Out => Path.Combine(Folder, "out");
+
+    public BuilderTests()
+    {
+        Environment.SetEnvironmentVariable("VARNO_CACHE", Path.Combine(Folder, "cache"));
+        Write("templates/props/Lamp.template", "<template><Camera/></template>");
+        Write("templates/props/Post.template", """<template><node use="Lamp"/></template>""");
+        Write("templates/props/Square.template", """<template><node use="Post"/></template>""");
+    }
+
+    public override void Dispose()
+    {
+        Environment.SetEnvironmentVariable("VARNO_CACHE", null);
+        base.Dispose();
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = Path.Combine(Sources, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    private Build Run()
+    {
+        var build = new Build(Sources, typeof(TextAssetStep), typeof(AssetCheckStep), typeof(NeedsStep), typeof(ContentServerStep));
+        build.Run(useCache: true);
+        build.Write(Out);
+        return build;
+    }
+
+    private Dictionary<string, byte[]> Files() => Directory.EnumerateFiles(Out, "*", SearchOption.AllDirectories).ToDictionary(f => Path.GetRelativePath(Out, f), File.ReadAllBytes);
+
+    [Fact]
+    public void A_build_from_the_cache_gives_the_same_files_until_a_source_changes()
+    {
+        Build first = Run();
+        Assert.Empty(first.Faults);
+        Assert.Equal(["props/lamp"], first.Needs["props/post"]);
+        Dictionary<string, byte[]> files = Files();
+        Assert.Contains(files.Keys, f => f.EndsWith("props%2Flamp", StringComparison.Ordinal));
+
+        Directory.Delete(Out, recursive: true);
+        // No step has run: all came from the cache.
+        Assert.Empty(Run().Bundles);
+        Assert.Equal(files, Files());
+
+        File.Delete(Path.Combine(Sources, "templates/props/Square.template"));
+        Write("templates/props/Lamp.template", "<template><Camera/><node/></template>");
+        Run();
+        Dictionary<string, byte[]> changed = Files();
+        Assert.DoesNotContain(changed.Keys, f => f.Contains("square"));
+        Assert.NotEqual(files.Single(f => f.Key.Contains("lamp")).Value, changed.Single(f => f.Key.Contains("lamp")).Value);
+        Assert.Equal(files.Single(f => f.Key.Contains("post")).Value, changed.Single(f => f.Key.Contains("post")).Value);
+    }
+
+    [Fact]
+    public void Faults_name_file_and_line_and_are_told_again_by_the_next_build()
+    {
+        Write("templates/props/Lamp.template", "<template>\n  <Lantern/>\n</template>");
+        for (int i = 0; i < 2; i++) Assert.Equal("templates/props/Lamp.template:2: there is no component <Lantern>", Assert.Single(Run().Faults));
+    }
+}

@@ -1,0 +1,96 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
+
+namespace Varno.Tests;
+
+/// <summary>Finds the static fields that change while the game runs and that no clearing of <see cref="Statics"/> touches, by reading the compiled code.</summary>
+internal static class StaticState
+{
+    private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private static readonly string[] Changers = ["Add", "TryAdd", "set_Item", "Enqueue", "Push", "Insert", "AddRange", "GetOrAdd", "AddOrUpdate", "AddLast", "AddFirst"];
+    private static readonly OpCode[] Short = new OpCode[256], Long = new OpCode[256];
+
+    static StaticState()
+    {
+        foreach (FieldInfo f in typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static))
+            if (f.GetValue(null) is OpCode code) (code.Size == 1 ? Short : Long)[(byte)code.Value] = code;
+    }
+
+    public static IReadOnlyList<string> Missed(Assembly assembly)
+    {
+        Type[] types = [.. assembly.GetTypes().Where(t => !t.ContainsGenericParameters)];
+        foreach (Type t in types)
+            if (t.TypeInitializer is not null) RuntimeHelpers.RunClassConstructor(t.TypeHandle);
+
+        var changed = new HashSet<FieldInfo>();
+        foreach (MethodBase m in types.SelectMany(Methods))
+            if (m is not ConstructorInfo { IsStatic: true }) changed.UnionWith(Changes(m));
+        changed.RemoveWhere(f => f.DeclaringType!.Assembly != assembly || f.DeclaringType.Name.StartsWith('<') || f.Name.StartsWith("<>", StringComparison.Ordinal) || MayLast(f));
+
+        var clearings = (List<Action>)typeof(Statics).GetField("Clearings", BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
+        var seen = new HashSet<MethodBase>();
+        foreach (Action clearing in clearings.ToArray())
+        {
+            changed.RemoveWhere(f => clearing.Target is { } target && ReferenceEquals(f.GetValue(null), target));
+            Follow(clearing.Method);
+        }
+        return [.. changed.Select(f => $"{f.DeclaringType!.Name}.{f.Name}").Order()];
+
+        void Follow(MethodBase method)
+        {
+            if (method.Module.Assembly != assembly || !seen.Add(method)) return;
+            foreach ((_, MemberInfo member) in Members(method))
+                if (member is FieldInfo f) changed.Remove(f);
+                else if (member is MethodBase called) Follow(called);
+        }
+    }
+
+    private static IEnumerable<MethodBase> Methods(Type t) => [.. t.GetMethods(All), .. t.GetConstructors(All)];
+
+    /// <summary>Fields, auto-properties and whole classes may say that they outlive a reset.</summary>
+    private static bool MayLast(FieldInfo f)
+    {
+        int end = f.Name.IndexOf(">k__", StringComparison.Ordinal);
+        MemberInfo member = end > 0 ? f.DeclaringType!.GetProperty(f.Name[1..end], All)! : f;
+        for (Type? t = f.DeclaringType; t is not null; t = t.DeclaringType)
+            if (t.IsDefined(typeof(OutlivesResetAttribute))) return true;
+        return member.IsDefined(typeof(OutlivesResetAttribute));
+    }
+
+    /// <summary>The static fields that a method sets, or whose collection it adds to.</summary>
+    private static IEnumerable<FieldInfo> Changes(MethodBase method)
+    {
+        var read = new List<FieldInfo>();
+        foreach ((OpCode code, MemberInfo member) in Members(method))
+            if (member is FieldInfo { IsStatic: true } f)
+            {
+                if (code == OpCodes.Stsfld || code == OpCodes.Ldsflda && !f.IsInitOnly) yield return f;
+                else read.Add(f);
+            }
+            else if (member is MethodInfo called && Changers.Contains(called.Name))
+                foreach (FieldInfo changed in read.Where(r => r.FieldType == called.DeclaringType)) yield return changed;
+    }
+
+    private static IEnumerable<(OpCode Code, MemberInfo Member)> Members(MethodBase method)
+    {
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } il) yield break;
+        Type[]? typeArguments = method.DeclaringType?.GetGenericArguments(), arguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        for (int i = 0; i < il.Length;)
+        {
+            OpCode code = il[i] == 0xFE ? Long[il[i + 1]] : Short[il[i]];
+            i += code.Size;
+            if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod && method.Module.ResolveMember(BitConverter.ToInt32(il, i), typeArguments, arguments) is { } member)
+                yield return (code, member);
+            i += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(il, i),
+                _ => 4,
+            };
+        }
+    }
+}

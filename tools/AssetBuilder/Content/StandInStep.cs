@@ -1,0 +1,27 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Notes what the data tables ask for and nobody has made.</summary>
+internal sealed class StandInStep : IAssetStep
+{
+    public int Order => 70;
+
+    public void Run(Build build)
+    {
+        Log.Sink = _ => { };                               // a name without an effect is no fault, and it is listed here
+        var made = build.Bundles.Values.SelectMany(b => b).ToLookup(a => a.Kind, a => a.Name);
+        HashSet<string> pictures = [.. made["picture"].Select(p => p[(p.LastIndexOf('/') + 1)..])], models = [.. made["rig"], .. made["template"]];
+        foreach ((string table, TableRows rows) in build.Tables)
+            foreach ((int id, string column, string value) in rows.Cells)
+            {
+                string name = value.ToLowerInvariant();
+                (string kind, bool there) = column switch
+                {
+                    _ when column.EndsWith("_FX", StringComparison.Ordinal) => ("effect", EffectLibrary.Knows(value)),
+                    "s_MODEL" => ("model", models.Contains(name) || EffectLibrary.Knows(value)),
+                    "s_ICON" or "s_SHOWCASE" or "s_HEAD" => ("picture", pictures.Contains(name)),
+                    _ => ("", true),
+                };
+                if (!there && name != "dummy") build.StandIn(kind, value, $"{table} {id} {column}");
+            }
+    }
+}
