@@ -49,6 +49,12 @@ public sealed class AudioManager : SceneSingleton<AudioManager>
         _sounds.Start();
     }
 
+    /// <summary>Somebody says a line. One who has no voice yet keeps quiet.</summary>
+    public void PlayVoice(string sheetName, int cue)
+    {
+        if (Sounds.FindSheet(sheetName) is { } sheet && sheet.TryGetCue(cue, out _)) Start(_voices, sheet, cue);
+    }
+
     /// <summary>Music goes on when it is asked for again.</summary>
     public void PlayBGM(string sheetName, int cue)
     {
