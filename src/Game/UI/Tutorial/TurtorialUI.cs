@@ -3,11 +3,18 @@ namespace Varno.Game;
 /// <summary>Shows the player around.</summary>
 public static class TurtorialUI
 {
+    /// <summary>The lessons whose gifts were asked for.</summary>
+    public static readonly List<int> requiredTutorialItemID = [];
+
+    static TurtorialUI() => Statics.OnReset(requiredTutorialItemID.Clear);
+
     public static bool IsTutorialing() => Later.Call<bool>();
 
     /// <summary>The screen that a trigger waits for: after "!" it is the part behind the "/".</summary>
     public static string GetTriggerName(string trigger) => !trigger.StartsWith('!') ? trigger : trigger[1..].Split('/') is [_, string screen, ..] ? screen : "null";
 
     public static void CheckTurtorialTriggerName(string name) => Later.Call();
+    /// <summary>Ends the lesson that is running.</summary>
+    public static void ClearTutorialFlag() => Later.Call();
     public static void CheckTurtorialLastUI() => Later.Call();
 }
