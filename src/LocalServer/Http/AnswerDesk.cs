@@ -18,12 +18,13 @@ internal sealed class AnswerDesk
     private readonly PlayerStore _store;
     private readonly ServerTables _tables;
     private readonly Sessions _sessions;
+    private readonly TimeProvider _clock;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
-    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions)
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, TimeProvider clock)
     {
-        (_store, _tables, _sessions) = (store, tables, sessions);
+        (_store, _tables, _sessions, _clock) = (store, tables, sessions, clock);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             var owner = (AnswerRules)Activator.CreateInstance(type)!;
@@ -39,7 +40,7 @@ internal sealed class AnswerDesk
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
-        long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
         try
         {
             byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
