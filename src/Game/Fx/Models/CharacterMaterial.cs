@@ -3,6 +3,7 @@ using static Varno.Game.VarnoMaterialProperty;
 namespace Varno.Game;
 
 /// <summary>Shows how a model fares: it appears and dissolves, flashes when hit, blinks while nothing can hurt it, changes its look. Models chained behind it follow.</summary>
+[OnEveryModel]
 public partial class CharacterMaterial : Component
 {
     private const float LeastDissolveHeight = 2.5f;

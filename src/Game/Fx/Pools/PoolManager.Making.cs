@@ -104,7 +104,7 @@ public sealed partial class PoolManager
     {
         if (template.Get<T>() is { } own) return own;
         if (template.Get<EffectInfo>() is not { } info) return null;
-        Type type = ComponentTypes.Find(info.ClassName, typeof(T)) ?? typeof(T);
+        Type type = info.ClassName.Length > 0 && ComponentTypes.Find(info.ClassName, typeof(T)) is { } told ? told : typeof(T);
         if (type.IsAbstract) return null;
         if (dressed.TryGetValue((template, type), out PoolBaseObject? known) && Exists(known)) return known;
         // Others show the same effect without a class, so the pool has a template of its own.
