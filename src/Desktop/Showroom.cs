@@ -46,6 +46,7 @@ internal static class Showroom
             case "effect":
                 SceneObject effect = (Templates.Find(line[1]) ?? EffectLibrary.Build(line[1])).Copy(new Vector3(line.Number(2), line.Number(3), -0.5f), Quaternion.Identity);
                 if (Option(line, "size") is { } size) effect.Transform.LocalScale *= size;
+                Play(effect);
                 break;
             case "weather":
                 SetWeather(line);
@@ -132,12 +133,34 @@ internal static class Showroom
             VarnoConst.PVE_IFRAME_DURATION = 1000;
             material.Invincible();
         }
+        if (Option(line, "slash") is { } kind)
+        {
+            SlashEfx slash = new SceneObject("slash").Add<SlashEfx>();
+            bool left = line.Find("left") > 0;
+            var fighter = new SceneObject("fighter");
+            fighter.Transform.Position = o.Transform.Position;
+            slash.InitSlashData("moon_ladle", true, fighter.Transform, 1, 1, 1);
+            slash.ActivateMeleeEffect(true, (SlashType)(int)kind, Rotations.Euler(0, left ? 180 : 0, 0), left);
+        }
         if (line.Find("chip") > 0)
         {
             ChipSystem chip = Templates.Find("chip_effect")!.Copy(o.Transform).Get<ChipSystem>()!;
             chip.SetWeaponMesh([]);
             chip.ActiveChipSkill(true);
         }
+    }
+
+    /// <summary>Effects with a class wait until somebody starts them.</summary>
+    private static void Play(SceneObject effect)
+    {
+        effect.Get<FxBase>()?.Active();
+        effect.Get<psSwingTarget>()?.SetEffect(8, Theme.Color("gold"), Theme.Color("ember").Fade(0.6f), 9, 1);
+        effect.Get<CameraEffectControllerBase>()?.Play();
+        if (effect.Get<lightning>() is not { } chain) return;
+        Vector3 at = effect.Transform.Position;
+        chain._hitList = [at + new Vector3(3, 1, 0), at + new Vector3(6, -0.5f, 0), at + new Vector3(9, 0.5f, 0)];
+        chain.SetActive(true);
+        chain.Update_Lightning();
     }
 
     private static void SetWeather(TextLine line)

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>The line that warns of an attack: a band of light with arrows running along it.</summary>
 internal static class AimLine
 {
-    private const float Thickness = 0.3f, ArrowSpeed = 3.4f, PivotShare = 2.4767f;
+    private const float Thickness = 0.3f, ArrowSpeed = 3.4f;
 
     public static void Lay(Transform line, ParticleSystem arrow, float distance, Color arrowColor, Color lineColor, float scl)
     {
@@ -15,10 +15,9 @@ internal static class AimLine
         (band[0], band[1]) = (Vector3.Zero, new(distance, 0, 0));
         band.StartColor = band.EndColor = lineColor;
         band.StartWidth = band.EndWidth = Thickness * scl;
-        float life = distance / ArrowSpeed / scl;
-        arrow.StartLifetime = life;
+        // Just long enough to reach the end.
+        arrow.StartLifetime = distance / ArrowSpeed / scl;
         arrow.StartColor = arrowColor;
-        if (arrow.SceneObject.Get<ParticleRenderer>() is { } renderer) renderer.Pivot = new(-life / PivotShare, 0, 0);
         arrow.Play();
     }
 }

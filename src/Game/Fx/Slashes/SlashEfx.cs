@@ -20,8 +20,6 @@ public sealed class SlashEfx : Component
             Particles.Stop();
             if (Collider is not null) Collider.IsOn = false;
         }
-
-        public void Turn(float degrees) => Particles.StartRotation = Particles.StartRotation with { Y = degrees * MathF.PI / 180 };
     }
 
     // The second one serves a swing that starts while the light of the last one is still there.
@@ -106,20 +104,19 @@ public sealed class SlashEfx : Component
     {
         SlashDataInfo info = Slash_List[record];
         Vector3 at = info.Position;
-        float turn = 0;
-        // Turned to the left, the other shoulder leads: the light lies a little lower and turns with it.
-        switch (record)
-        {
-            case 1: (at.Y, turn) = left ? (0.83f, 154) : (0.96f, 0); break;
-            case 2 when is_male: (at.Y, turn) = left ? (0.77f, 160) : (0.7f, 0); break;
-            case 3 when is_male: (at.Y, turn) = left ? (0.8f, 135) : (1, 0); break;
-            case 4 when !is_male: at.Z = left ? 1 : -1; break;
-        }
+        // Turned to the left, the other shoulder leads. The light itself is flat and looks the same from both sides.
+        if (left)
+            switch (record)
+            {
+                case 1: at.Y = 0.83f; break;
+                case 2 when is_male: at.Y = 0.77f; break;
+                case 3 when is_male: at.Y = 0.8f; break;
+                case 4 when !is_male: at.Z = 1; break;
+            }
         s.Transform.LocalPosition = at * PositionRate;
         s.Transform.LocalEuler = info.Rotation;
         s.Transform.LocalScale = new(info.Scale * ModelScale);
         (s.Particles.StartDelay, s.Particles.Speed) = (info.Delay, info.Speed);
-        s.Turn(turn);
         VarnoLayerManager layers = VarnoLayerManager.Instance;
         s.Transform.SceneObject.Layer = is_male && record is >= 1 and <= 3 ? layers.RenderPlayer : layers.FxLayer;
         s.Particles.Play();
@@ -129,12 +126,7 @@ public sealed class SlashEfx : Component
     {
         s.Transform.SceneObject.Layer = VarnoLayerManager.Instance.RenderPlayer;
         s.Transform.LocalPosition = new Vector3(0.3f, left ? 0.96f : 0.89f, 0) * PositionRate;
-        s.Turn(left ? 160 : 0);
-        if (s.Second is { } second)
-        {
-            second.LocalPosition = left ? new(-0.0264f, 0.1397f, -0.05f) : new(-0.0264f, -0.1397f, 0.05f);
-            if (second.SceneObject.Get<ParticleSystem>() is { } p) p.StartRotation = p.StartRotation with { Y = left ? 154 * MathF.PI / 180 : 0 };
-        }
+        if (s.Second is { } second) second.LocalPosition = left ? new(-0.0264f, 0.1397f, -0.05f) : new(-0.0264f, -0.1397f, 0.05f);
         s.Transform.SceneObject.IsOn = true;
         s.Particles.Play();
     }
