@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Raylib_cs;
@@ -15,7 +16,7 @@ public static class Device
     private static DeviceData? _data;
     private static string _clipboard = "";
 
-    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl) = (null, "", true, ""));
+    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl, RotationRate) = (null, "", true, "", default));
 
     /// <summary>What this machine says of itself.</summary>
     public static DeviceData Data => _data ??= new("Desktop", UniqueId(), "", RuntimeInformation.OSDescription, "OpenGL 3.3",
@@ -63,15 +64,15 @@ public static class Device
             return;
         }
         LastUrl = uri.AbsoluteUri;
-        if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) return;
-        try { Process.Start(new ProcessStartInfo("xdg-open") { ArgumentList = { uri.AbsoluteUri }, UseShellExecute = false })?.Dispose(); }
-        catch (System.ComponentModel.Win32Exception) { Log.Warn("there is no browser to open the page with"); }
+        if (!DesktopProgram.Run("xdg-open", uri.AbsoluteUri)) Log.Warn("there is no browser to open the page with");
     }
 
     /// <summary>A desktop doesn't shake.</summary>
     public static void Vibrate() { }
     /// <summary>A desktop has none.</summary>
     public static bool HasGyroscope => false;
+    /// <summary>How fast it is being turned, in radians a second. A desktop stands still; tours may tilt it.</summary>
+    public static Vector3 RotationRate { get; set; }
 }
 
 /// <summary>Notices that the desktop shows later, while the game runs.</summary>
@@ -96,9 +97,20 @@ public static class Notifications
             (string title, string text, DateTime at) = Waiting[i];
             if (at > WallClock.Now) continue;
             Waiting.RemoveAt(i);
-            if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) continue;
-            try { Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--", title, text }, UseShellExecute = false })?.Dispose(); }
-            catch (System.ComponentModel.Win32Exception) { }
+            DesktopProgram.Run("notify-send", "--", title, text);
         }
+    }
+}
+
+/// <summary>The small programs by which a game speaks to the desktop around it.</summary>
+internal static class DesktopProgram
+{
+    /// <summary>Starts one and doesn't wait for it. False when the desktop lacks it; tours and tests start none.</summary>
+    public static bool Run(string program, params string[] values)
+    {
+        if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) return true;
+        try { Process.Start(new ProcessStartInfo(program, values) { UseShellExecute = false })?.Dispose(); }
+        catch (System.ComponentModel.Win32Exception) { return false; }
+        return true;
     }
 }

@@ -8,6 +8,9 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     /// <summary>The player has bought another try.</summary>
     public event Action<NetChargeInfo?>? OnAddChallengeCountEvent;
 
+    /// <summary>What the player has done in it; none until the server has told.</summary>
+    public NetCrusadePlayerInfo? PlayerInfoCache { get; set; }
+
     /// <summary>Whether a siege is on.</summary>
     public bool HasEvent { get; private set; }
 

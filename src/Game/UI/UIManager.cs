@@ -36,6 +36,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         _black.IsOn = false;
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
         CreateOverlays();
+        SceneObject.Add<EventSystemController>();
         UpdateBlockState(ReleaseAfterLoad);
     }
 

@@ -1,7 +1,8 @@
 namespace Varno.Game;
 
-/// <summary>The player's friends, and whom they don't want to hear.</summary>
-public sealed partial class FriendHelper : Singleton<FriendHelper>
+/// <summary>The player's friends.</summary>
+public sealed class FriendHelper : Singleton<FriendHelper>
 {
-    public bool IsBlack(string PlayerID) => Later.Call<bool>();
+    public bool IsFriend(string playerId) => Later.Call<bool>();
+    public bool IsBlack(string playerId) => Later.Call<bool>();
 }
