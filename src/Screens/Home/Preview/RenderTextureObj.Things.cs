@@ -30,6 +30,7 @@ public sealed partial class RenderTextureObj
                 float[] at = Numbers(VarnoDataManager.Instance.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT, 7);
                 (model.Transform.LocalPosition, model.Transform.LocalEuler) = (new(at[0], at[1], at[2]), new(at[3], at[4], at[5]));
                 model.Transform.LocalScale = new(at[6] == 0 ? 1 : at[6]);
+                Material(model).AppearX();
             }
             bModelLoaded = true;
             SetCameraActive(isCanvasActive);
@@ -77,6 +78,14 @@ public sealed partial class RenderTextureObj
             _turning = (t, middle, Vector3.UnitY);
         }
         if (t.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        Material(model).Appear();
+    }
+
+    private static CharacterMaterial Material(SceneObject model)
+    {
+        CharacterMaterial look = model.GetOrAdd<CharacterMaterial>();
+        look.SetBaseRenderForUI();
+        return look;
     }
 
     private static Vector3 Middle(SceneObject model)

@@ -4,6 +4,7 @@ namespace Varno.Game;
 public class CharacterAnimatorStandBy : Component
 {
     private const int Poses = 3, FullEffects = 2;
+    private const float DissolveTime = 0.3f;
     /// <summary>Out of sight while weapon and motions arrive.</summary>
     private static readonly Vector3 Parked = new(10000, 10000, 0);
     private static readonly int Equip = NameHash.Of("fEquip");
@@ -92,7 +93,7 @@ public class CharacterAnimatorStandBy : Component
     /// <summary>Puts a new weapon where the old one was.</summary>
     public void SetWeapon(SceneObject? template, WEAPON_TABLE row)
     {
-        if (_weapon is { } old) EngineObject.Remove(old);
+        if (_weapon is { } old) Dissolving(old).Disappear(() => EngineObject.Remove(old));
         _weapon = null;
         if (template is null) return;
         _weapon = template.Copy();
@@ -106,6 +107,17 @@ public class CharacterAnimatorStandBy : Component
             SetHandMesh(VarnoBattleUtility.GetHandMeshEnable(type));
         }
         if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        CharacterMaterial look = Dissolving(_weapon);
+        look.SetBaseRenderForUI();
+        look.Appear();
+        _weapon.Get<WeaponForceRotate>()?.TriggerRotate();
+    }
+
+    private static CharacterMaterial Dissolving(SceneObject weapon)
+    {
+        CharacterMaterial look = weapon.GetOrAdd<CharacterMaterial>();
+        look.ChangeDissolveTime(DissolveTime);
+        return look;
     }
 
     /// <summary>Some guns have no room for a hand.</summary>
