@@ -24,10 +24,11 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.</summary>
     public static async Task<Servers> Start(string content, string state)
     {
-        var store = new PlayerStore(Path.Combine(state, "players.db"));
+        string database = Path.Combine(state, "players.db");
+        var store = new PlayerStore(database);
         var tables = new ServerTables(content);
         var sessions = new Sessions();
-        var community = new CommunityServer(sessions.IsLoggedIn);
+        var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name]), database);
         int port = FreePort(FirstPort);
         community.Start(FreePort(port + 1));
         string address = $"http://127.0.0.1:{port}";
@@ -41,7 +42,7 @@ public sealed class Servers : IAsyncDisposable
         });
         WebApplication web = builder.Build();
         var files = new ContentFiles(content, address, community.Port, tables.PatchVersion);
-        var answers = new AnswerDesk(store, tables, sessions);
+        var answers = new AnswerDesk(store, tables, sessions, community);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
         return new(web, community, store, address + "/cdn");

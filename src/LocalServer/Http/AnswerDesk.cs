@@ -18,11 +18,12 @@ internal sealed class AnswerDesk
     private readonly PlayerStore _store;
     private readonly ServerTables _tables;
     private readonly Sessions _sessions;
+    private readonly CommunityServer _community;
     private readonly Dictionary<string, Rule> _rules = [];
 
-    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions)
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community)
     {
-        (_store, _tables, _sessions) = (store, tables, sessions);
+        (_store, _tables, _sessions, _community) = (store, tables, sessions, community);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             object owner = Activator.CreateInstance(type)!;
@@ -65,7 +66,7 @@ internal sealed class AnswerDesk
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
-        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, null, now)), request, now);
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         await session.Turn.WaitAsync();
@@ -73,7 +74,7 @@ internal sealed class AnswerDesk
         {
             // The same call again means that its answer got lost: it must not count twice.
             if (session.LastSeq == request.SeqID && session.LastRequest == name) return session.LastAnswer;
-            var call = new Call(_store, _tables, _sessions, _store.Get(session.PlayerId), now);
+            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
             IResponse response = Run(rule, request, call);
             if (!call.IsGone) _store.Save(call.Player);
             (session.LastSeq, session.LastRequest, session.LastAnswer) = (request.SeqID, name, Seal(response, request, now));

@@ -17,6 +17,9 @@ public sealed class PlayerState
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
+    /// <summary>The friends whose gifts were taken since <see cref="GiftsSince"/>.</summary>
+    public List<string> GiftsTaken = [];
+    public int GiftsSince;
     /// <summary>The day, in whole days since 1970, of the last login that was counted.</summary>
     public int LastLoginDay;
 }
