@@ -11,6 +11,13 @@ public sealed partial class MissionHelper : Singleton<MissionHelper>
 
     public void ResetMonthlyActivityCounterID() => Later.Call();
 
+    /// <summary>How far the player has come with what a counter counts.</summary>
+    public int GetMissionCounter(int counterId) => PlayerNetManager.Instance.dicMissionProgress.GetValueOrDefault(counterId)?.netMissionProgressInfo?.Count ?? 0;
+
+    /// <summary>The points of all missions of a type whose reward was taken.</summary>
+    public int GetActivityValue(MissionType type) => VarnoDataManager.Instance.MISSION_TABLE_DICT.Values
+        .Where(m => m.n_TYPE == (int)type && PlayerNetManager.Instance.dicMission.GetValueOrDefault(m.n_ID)?.netMissionInfo is { Received: 1 }).Sum(m => m.n_ACTIVITY);
+
     /// <summary>Whether the player still has a mission for new players; those made after the player began don't count.</summary>
     public bool CheckHasNewPlayerEvent()
     {
