@@ -58,7 +58,7 @@ public sealed class FriendTests : Street
         EnterCommunity();
         Until(() => Community.dicChatLog[Private].Count == 1);
         Assert.Equal([umi + ":As always"], Log());
-        Assert.Empty(Said.Where(l => l.Contains("rror")));
+        Assert.DoesNotContain(Said, l => l.Contains("rror"));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed partial class VarnoCommunityManager
         values[(int)RankType.TopTrophy] = missions.GetActivityValue(MissionType.Achievement);
         values[(int)RankType.TopThreeByThreeVictor] = missions.GetMissionCounter(ThreeAgainstThreeWins);
         Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerRankInfos(values, hud.m_Level, OnGetBestWeaponID(true), 0));
-        Client.SendProtocol(FlatBufferCCHelper.CreateRQChatSetShield(VarnoPlayerLocalData.Instance.SaveData.Setting.Community ? 0 : 1));
+        VarnoPlayerLocalData.Instance.SaveData.Setting.SetChatAndSleep();
     }
 
     /// <summary>Null, and nothing sent, before the login is through.</summary>
