@@ -8,11 +8,12 @@ internal abstract class AnswerRules
 }
 
 /// <summary>One request while it is answered: who asks, when, and the ways to give and take.</summary>
-internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, PlayerState? player, long now)
+internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, PlayerState? player, long now)
 {
     public PlayerStore Store => store;
     public ServerTables Tables => tables;
     public Sessions Sessions => sessions;
+    public CommunityServer Community => community;
     public PlayerState Player => player ?? throw new Refusal(Code.SYSTEM_TOKEN_NOT_FOUND);
     public NetPlayerInfo Info => Player.Info ?? throw new Refusal(Code.PLAYER_INFO_NOT_EXIST);
     public long Now => now;

@@ -22,4 +22,9 @@ public sealed class PlayerState
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
     public long LastCall;
+    /// <summary>The friends whose gifts were taken since <see cref="GiftsSince"/>.</summary>
+    public List<string> GiftsTaken = [];
+    public int GiftsSince;
+    /// <summary>The day, in whole days since 1970, of the last login that was counted.</summary>
+    public int LastLoginDay;
 }
