@@ -44,6 +44,8 @@ public sealed class CommunityRuleTests : EngineFixture
             Assert.Equal(200, b.Hear<RSFriendInviteGetReceiveList>(FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList()).FriendMessage(0).Length);
             Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_SUCCESS, b.Try(Agree("a")));
 
+            b.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("", "", "heroes", "", "", "", "", ""));
+
             // Whoever has no room for another friend keeps the request.
             Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, c.Try(Invite("b")));
             Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_FAIL, b.Try(Agree("c")));
@@ -58,6 +60,7 @@ public sealed class CommunityRuleTests : EngineFixture
         Assert.Equal((1, "b", 1), (friends.FriendIDLength, friends.FriendID(0), friends.FriendFollow(0)));
         Assert.True(friends.FriendBusy(0) > 1_000_000); // the time at which it left
         Assert.Contains("Still there?", again.Hear<RSChatGetMessage>(FlatBufferCCHelper.CreateRQChatGetMessage((int)ChatChannel.FriendChannel)).MessageList(0));
+        Assert.Equal("heroes", again.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("b")).CharJSON);
         _server.Forget("b");
         Assert.Equal(0, again.Hear<RSFriendGetList>(FlatBufferCCHelper.CreateRQFriendGetList()).FriendIDLength);
     }
