@@ -22,7 +22,7 @@ internal sealed partial class Community : IDisposable
     // Lower values of PlayerRecord.Online are a status, these a time.
     private const int LeastTime = 30;
 
-    private static int Now => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    private int Now => (int)_terms.Clock.GetUtcNow().ToUnixTimeSeconds();
     private int Today => (int)((Now + (Call.Zone - _terms.Constant("CHANGEDAY_HOUR")) * 3600L) / 86400);
 
     /// <summary>Answers one request. Nobody is served before the login, and what no rule knows stays without an answer.</summary>

@@ -12,7 +12,7 @@ public sealed class CommunityRuleTests : EngineFixture
 
     private CommunityServer Start()
     {
-        var server = new CommunityServer(new((_, _) => true, (_, token) => token == "paid", name => name.EndsWith("_COUNT", StringComparison.Ordinal) ? 2 : 1), Path.Combine(Folder, "players.db"), _reports.Add);
+        var server = new CommunityServer(new((_, _) => true, (_, token) => token == "paid", name => name.EndsWith("_COUNT", StringComparison.Ordinal) ? 2 : 1, TimeProvider.System), Path.Combine(Folder, "players.db"), _reports.Add);
         server.Start(0);
         return server;
     }
