@@ -28,6 +28,7 @@ internal sealed class FriendRules : AnswerRules
 
     public RetrieveUseChatItemRes Answer(RetrieveUseChatItemReq _, Call call) => new()
     {
-        ItemList = [call.Pay(call.Tables["ITEMID_CHANNEL_SERVER"], 1, Code.COMMUNITY_CHAT_NOT_ENOUGHT_ITEM)], Token = call.Sessions.GiveChatToken(call.Player.Id),
+        ItemList = [call.Pay(call.Tables["ITEMID_CHANNEL_SERVER"], 1, Code.COMMUNITY_CHAT_NOT_ENOUGHT_ITEM)],
+        Token = call.Sessions.GiveChatToken(call.Player.Id),
     };
 }
