@@ -39,4 +39,20 @@ public sealed partial class PlayerNetManager
         if (TutorialList.Contains(tutorialFlag)) p_cb.CheckTargetToInvoke();
         else ask();
     }
+
+    /// <summary>The friends whose energy the player has already used today.</summary>
+    public void RetrieveGiverListReq(Action<List<string>>? p_cb = null) => Ask<RetrieveGiverListRes>(new RetrieveGiverListReq(), res =>
+    {
+        if (res.FriendPlaerIDList is { } givers) p_cb.CheckTargetToInvoke(givers);
+    });
+
+    public void RetrieveFriendGiftAPReq(List<string> listPlayerID, Callback? p_cb = null) =>
+        Ask<RetrieveFriendGiftAPRes>(new RetrieveFriendGiftAPReq { FriendPlaerIDList = listPlayerID }, res =>
+        {
+            UpdatePlayerInfo(res.PlayerInfo);
+            p_cb.CheckTargetToInvoke();
+        });
+
+    public void GiveAPToFriendReq(List<string> listPlayerID, Callback? p_cb = null) =>
+        Ask<GiveFriendAPRes>(new GiveFriendAPReq { FriendIDList = listPlayerID }, _ => p_cb.CheckTargetToInvoke());
 }
