@@ -89,6 +89,9 @@ public static class KeyInput
         if (c.Device.Length > 0 && pad != (c.Device == "Gamepad")) return;
         _capture = null;
         Keyboard.UseUp(key);
+        // One key does one thing: whatever had it loses it.
+        foreach (Binding b in Actions.Values)
+            if (b.Primary == key || b.Secondary == key) Bind(b.Name, b.Primary == key ? None : b.Primary, b.Secondary == key ? None : b.Secondary);
         Bind(c.Action, c.Secondary, key);
         KeyChanged?.Invoke();
     }
