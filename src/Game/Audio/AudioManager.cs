@@ -1,75 +1,135 @@
+using System.Text;
+
 namespace Varno.Game;
 
-/// <summary>Plays music, sounds and voices from their cue sheets, each on its own channel with the player's volume.</summary>
-public sealed class AudioManager : SceneSingleton<AudioManager>
-{
-    private const string SystemSheet = "SystemSE";
+/// <summary>The kinds of sound, each with a volume of its own.</summary>
+public enum AudioChannelType { BGM = 1, Sound = 2, Voice = 3 }
 
-    private readonly CuePlayer _music = new(), _sounds = new(), _voices = new();
-    private string _playing = "";
+/// <summary>The one way to play sound: fetches cue sheets when they are first wanted, and gives each one player.</summary>
+public sealed partial class AudioManager : SceneSingleton<AudioManager>
+{
+    public const string AUDIO_FILE_INFO = "audiofileinfo", SYSTEM_SE = "SystemSE", BATTLE_SE = "BattleSE", BGM01 = "BGM01";
+    private const string SettingsFile = "VARNO_SOUND.acf";
+
+    private static readonly string[] m_preLoadAcb = ["BGM00", "BGM01", "BattleSE", "BattleSE02", "WeaponSE", "HitSE", "CharaSE"];
+
+    private readonly Dictionary<string, VarnoCrcInfo> CrcDict = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, CuePlayer> varnoPool = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Whether the sounds of the interface are there.</summary>
     public bool IsInitSystemSE { get; private set; }
+    /// <summary>Whether everything that the start asks for is there.</summary>
     public bool IsInitAll { get; private set; }
+    /// <summary>A boss is near: sounds carry further.</summary>
+    public bool IsBossAppear { get; set; }
+
+    private static string ServerFolder => $"{ServerConfig.Instance.PatchUrl}Sondri/{VarnoWebRequestLoad.Platform}/Assets/StreamingAssets/";
+
+    protected override void OnEnabled()
+    {
+        if (IsInitAll) ResumeAll();
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, OnPatchChange);
+        GenericEventManager.Instance.AttachEvent<int, string, string>(EventManager.ID.STAGE_PLAYBGM, NotifyPlayBGM);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (IsInitAll) PauseAll();
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, OnPatchChange);
+        GenericEventManager.Instance.DetachEvent<int, string, string>(EventManager.ID.STAGE_PLAYBGM, NotifyPlayBGM);
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
+    }
 
     protected override void OnRemoved()
     {
-        _music.Dispose();
-        _sounds.Dispose();
-        _voices.Dispose();
+        foreach (CuePlayer player in varnoPool.Values) player.Dispose();
         base.OnRemoved();
     }
 
-    /// <summary>Readies the sheets that come with the program.</summary>
-    public void Init()
+    protected override void OnAppPaused(bool paused)
     {
-        string folder = Path.Combine(AppFiles.StreamingDir, "sounds");
-        if (Directory.Exists(folder))
-            foreach (string file in Directory.EnumerateFiles(folder, "*.acb").Order(StringComparer.Ordinal)) Sounds.AddSheet(Path.GetFileNameWithoutExtension(file), file);
-        IsInitSystemSE = Sounds.FindSheet(SystemSheet) is not null;
+        if (!IsInitAll) return;
+        if (paused) PauseAll();
+        else ResumeAll();
+    }
+
+    /// <summary>Fetches the list of sheets and the sounds of the interface.</summary>
+    public void Init(Callback? callback = null) => LoadConfig(() => LoadAcf(() => PreloadAtomSource([SYSTEM_SE, BATTLE_SE], () =>
+    {
+        IsInitSystemSE = true;
+        callback.CheckTargetToInvoke();
+    })));
+
+    private void OnPatchChange() => LoadConfig(() => LoadAcf(null));
+
+    private void LoadConfig(Callback? callback) => VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerFolder + AUDIO_FILE_INFO, VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT, (bytes, _) =>
+    {
+        CrcDict.Clear();
+        if (JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(bytes ?? [])), out List<VarnoCrcInfo>? list))
+            foreach (VarnoCrcInfo file in list) CrcDict[file.Name] = file;
+        callback.CheckTargetToInvoke();
+    });
+
+    private static void LoadAcf(Callback? callback) => VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerFolder + SettingsFile, VarnoWebRequestLoad.LoadingFlg.ACF, (_, path) =>
+    {
+        if (path is not null) Sounds.UseSettings(path);
+        callback.CheckTargetToInvoke();
+    });
+
+    public void PreloadInitAudio() => PreloadAtomSource(m_preLoadAcb, () =>
+    {
         IsInitAll = true;
-        ApplyVolumes();
-    }
+        ResetAllVolum();
+    });
 
-    public void ApplyVolumes()
+    public bool IsAtomSourceExist(string sheet) => varnoPool.ContainsKey(sheet);
+
+    public long GetFileSize(string sheet, bool checkIsLoaded) =>
+        !CrcDict.TryGetValue(sheet, out VarnoCrcInfo? file) || checkIsLoaded && !VarnoWebRequestLoad.Instance.IsFileNeedToDownload(VarnoWebRequestLoad.LoadType.ACB, sheet, file.Crc) ? 0 : file.Size;
+
+    /// <summary>Makes a sheet ready; one that nobody has calls back all the same.</summary>
+    public void PreloadAtomSource(string sheet, Callback? callback)
     {
-        Setting s = VarnoPlayerLocalData.Instance.SaveData.Setting;
-        (_music.Volume, _sounds.Volume, _voices.Volume) = (s.BgmVol, s.SoundVol, s.VseVol);
+        if (sheet.Length == 0 || varnoPool.ContainsKey(sheet) || !CrcDict.TryGetValue(sheet, out VarnoCrcInfo? file))
+        {
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.ACB, sheet, VarnoWebRequestLoad.LoadingFlg.SAVE_TO_LOCAL, (_, path) =>
+        {
+            if (path is not null && !varnoPool.ContainsKey(sheet) && Sounds.AddSheet(sheet, path) is not null) varnoPool[sheet] = new() { Volume = GetVol(GetChannel(sheet)) };
+            callback.CheckTargetToInvoke();
+        }, file.Crc);
     }
 
-    public void PlaySystemSE(SystemSE cue)
+    /// <summary>Makes several ready; asks first, if wanted, whether the size is all right.</summary>
+    public void PreloadAtomSource(string[] sheets, Callback? callback, bool checkSize = false, bool updateProgress = false)
     {
-        if (cue > 0 && Sounds.FindSheet(SystemSheet) is { } sheet && sheet.TryGetCue((int)cue, out _)) Start(_sounds, sheet, (int)cue);
-    }
+        long missing = checkSize ? sheets.Sum(s => GetFileSize(s, true)) : 0;
+        if (missing == 0)
+        {
+            Load();
+            return;
+        }
+        LocalizationManager texts = LocalizationManager.Instance;
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            box.MuteSE = true;
+            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing / 1048576, "F2"), texts.GetStr("COMMON_OK"), Load);
+        }, true);
 
-    public void Play(string sheetName, string cue)
-    {
-        if (Sounds.FindSheet(sheetName) is not { } sheet) return;
-        _sounds.SetCue(sheet, cue);
-        _sounds.Start();
+        void Load()
+        {
+            int done = 0;
+            if (sheets.Length == 0) callback.CheckTargetToInvoke();
+            foreach (string sheet in sheets)
+                PreloadAtomSource(sheet, () =>
+                {
+                    done++;
+                    if (updateProgress) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_PROGRESS, done / (float)sheets.Length);
+                    if (done == sheets.Length) callback.CheckTargetToInvoke();
+                });
+        }
     }
-
-    /// <summary>Music goes on when it is asked for again.</summary>
-    public void PlayBGM(string sheetName, int cue)
-    {
-        string wanted = $"{sheetName}:{cue}";
-        if (_playing == wanted || Sounds.FindSheet(sheetName) is not { } sheet) return;
-        _music.Stop();
-        _playing = wanted;
-        Start(_music, sheet, cue);
-    }
-
-    private static void Start(CuePlayer player, CueSheet sheet, int cue)
-    {
-        player.SetCue(sheet, cue);
-        player.Start();
-    }
-
-    public void StopBGM()
-    {
-        _playing = "";
-        _music.Stop();
-    }
-
-    public void StopSE() => _sounds.Stop();
 }

@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 internal sealed class SoundStep : IAssetStep
 {
     private const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
-    private const string TitleMusic = "bgm_st_crystal";
+    private const string TitleMusic = "bgm_title_moonrise";
 
     public int Order => 80;
 

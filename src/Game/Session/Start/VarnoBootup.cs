@@ -33,9 +33,13 @@ public sealed class VarnoBootup : Component
         PlayerNetManager.Instance.SetupWebService();
         AssetsBundleManager.Instance.Init();
         yield return Wait.Until(() => AssetsBundleManager.Instance.IsLoadManifest);
+        AudioManager.Instance.Init();
+        yield return Wait.Until(() => AudioManager.Instance.IsInitSystemSE);
         LocalizationManager.Instance.Setup();
         LocalizationManager.Instance.LoadCRC();
         yield return Wait.Until(() => LocalizationManager.Instance.IsCrcLoad);
+        AudioManager.Instance.PreloadInitAudio();
+        yield return Wait.Until(() => AudioManager.Instance.IsInitAll);
         VarnoConst.ConstInit();
         Rebuild(VarnoDataManager.Instance);
         SingletonManager.Startup();

@@ -12,7 +12,6 @@ public class VarnoSplashSwitcher : Component
         VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;
         VarnoDataReader.Instance.ReadTextDataLocal();
         LocalizationManager.Instance.Setup();
-        AudioManager.Instance.Init();
         VesaPROManager.Instance.Init();
         StartRoutine(ShowPages());
     }

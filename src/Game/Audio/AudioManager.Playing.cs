@@ -1,0 +1,140 @@
+namespace Varno.Game;
+
+/// <summary>Playing, stopping and volumes. What can't be played is silent, never an error.</summary>
+public sealed partial class AudioManager
+{
+    private string bgmCue = "";
+    private CuePlayer? _music;
+
+    /// <summary>The channel that a sheet's name puts it on.</summary>
+    public static AudioChannelType GetChannel(string sheet) =>
+        sheet.Contains("BGM", StringComparison.Ordinal) ? AudioChannelType.BGM
+        : sheet.Contains("VOICE", StringComparison.Ordinal) || sheet.Contains("NAVI", StringComparison.Ordinal) || sheet.Contains("STORY", StringComparison.Ordinal) ? AudioChannelType.Voice
+        : AudioChannelType.Sound;
+
+    public static float GetVol(AudioChannelType channel)
+    {
+        Setting s = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        return channel switch { AudioChannelType.Sound => s.SoundVol, AudioChannelType.Voice => s.VseVol, _ => s.BgmVol };
+    }
+
+    public void SetVol(AudioChannelType channel, float volume)
+    {
+        foreach ((string sheet, CuePlayer player) in varnoPool)
+            if (GetChannel(sheet) == channel) player.Volume = volume;
+    }
+
+    public void ResetAllVolum()
+    {
+        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) SetVol(channel, GetVol(channel));
+    }
+
+    /// <inheritdoc cref="ResetAllVolum"/>
+    public void ApplyVolumes() => ResetAllVolum();
+
+    public Playback Play(string sheet, int cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue));
+    public Playback Play(string sheet, string cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue));
+
+    /// <summary>A sheet that isn't there yet is fetched, and its cue sounds then.</summary>
+    private Playback Play(string sheet, Func<CueSheet, bool> hasCue, Action<CuePlayer, CueSheet> choose)
+    {
+        if (sheet.IsNullString() || !CrcDict.ContainsKey(sheet)) return default;
+        if (varnoPool.ContainsKey(sheet)) return Now();
+        PreloadAtomSource(sheet, () => Now());
+        return default;
+
+        Playback Now()
+        {
+            if (!varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !hasCue(cues)) return default;
+            player.Volume = GetVol(GetChannel(sheet));
+            if (player.Volume <= 0) return default;
+            choose(player, cues);
+            return player.Start();
+        }
+    }
+
+    public void PlaySystemSE(SystemSE cue) => Play(SYSTEM_SE, (int)cue);
+    public void PlaySystemSE(string cue) => Play(SYSTEM_SE, cue);
+
+    /// <summary>Calls back when the sound has had time to end.</summary>
+    public void PlaySE_AfterCallback(string sheet, int cue, Callback? callback)
+    {
+        Play(sheet, cue);
+        if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) Tweens.Call(this, data.LengthMs * 0.001f, () => callback.CheckTargetToInvoke()).IgnoreTimeScale();
+        else callback.CheckTargetToInvoke();
+    }
+
+    public void PlayBGM(string sheet, int cue) => PreloadAtomSource(sheet, () =>
+    {
+        if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) PlayBGM(sheet, data.Name);
+    });
+
+    /// <summary>Music that plays already goes on.</summary>
+    public void PlayBGM(string sheet, string cue)
+    {
+        if (cue.IsNullString() || cue == bgmCue) return;
+        PreloadAtomSource(sheet, () =>
+        {
+            if (!varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
+            _music?.Stop();
+            (_music, bgmCue) = (player, cue);
+            player.Volume = GetVol(AudioChannelType.BGM);
+            player.SetCue(cues, cue);
+            player.Start();
+        });
+    }
+
+    public void StopBGM()
+    {
+        bgmCue = "";
+        _music?.Stop();
+        _music = null;
+    }
+
+    private void NotifyPlayBGM(int _, string sheet, string cue)
+    {
+        if (sheet is "0" or "null") return;
+        if (GetChannel(sheet) == AudioChannelType.BGM) PlayBGM(sheet, cue);
+        else Play(sheet, cue);
+    }
+
+    /// <summary>The festival's music while there is one, else the workshop's.</summary>
+    private void PlayHomeBgm()
+    {
+        const int MusicEvent = 14, HomeTune = 4;
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        foreach (EVENT_TABLE row in VarnoDataManager.Instance.EVENT_TABLE_DICT.Values)
+            if (row.n_TYPE == MusicEvent && VarnoTableHelper.Instance.IsOpeningDate(row.s_BEGIN_TIME, row.s_END_TIME, now) && row.s_IMG2.Split(',') is [var sheet, var cue, ..])
+            {
+                PlayBGM(sheet, cue);
+                return;
+            }
+        PlayBGM(BGM01, HomeTune);
+    }
+
+    private void Each(AudioChannelType channel, Action<CuePlayer> act)
+    {
+        foreach ((string sheet, CuePlayer player) in varnoPool)
+            if (GetChannel(sheet) == channel) act(player);
+    }
+
+    public void Stop(AudioChannelType channel)
+    {
+        if (channel == AudioChannelType.BGM) StopBGM();
+        else Each(channel, player => player.Stop());
+    }
+
+    public void StopSE() => Stop(AudioChannelType.Sound);
+    public void Pause(AudioChannelType channel) => Each(channel, player => player.Pause(true));
+    public void Resume(AudioChannelType channel) => Each(channel, player => player.Pause(false));
+
+    public void PauseAll()
+    {
+        foreach (CuePlayer player in varnoPool.Values) player.Pause(true);
+    }
+
+    public void ResumeAll()
+    {
+        foreach (CuePlayer player in varnoPool.Values) player.Pause(false);
+    }
+}
