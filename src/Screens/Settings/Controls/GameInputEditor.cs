@@ -101,7 +101,7 @@ public sealed class GameInputEditor : VarnoUIBase
     private static void ShowTip(string key) =>
         UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
 
-    private void OnDefaultBtn()
+    public void OnDefaultBtn()
     {
         ShowTip("RESTORE_DEFAULT_COMPLETE");
         KeyInput.StopCapture();

@@ -21,6 +21,6 @@ public sealed class MappingOptionData : Component
     /// <summary>The field of the keyboard or of the gamepad.</summary>
     public Transform Field(bool gamepad) => (gamepad ? textGamepad : textKeyboard).Transform.Parent!;
 
-    private void ChooseKey() => SceneObject.GetAbove<GameInputEditor>()?.OnSetKeyForKeyboard(buttonID);
-    private void ChooseButton() => SceneObject.GetAbove<GameInputEditor>()?.OnSetKeyForGamepad(buttonID);
+    public void ChooseKey() => SceneObject.GetAbove<GameInputEditor>()?.OnSetKeyForKeyboard(buttonID);
+    public void ChooseButton() => SceneObject.GetAbove<GameInputEditor>()?.OnSetKeyForGamepad(buttonID);
 }

@@ -45,7 +45,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         _frame.SetSize(target.Rect.Size * target.LocalScale.X + new Vector2(2 * FrameMargin));
     }
 
-    private void OnSaveBtn()
+    public void OnSaveBtn()
     {
         if (_virtualPadSystem is not { } pad) return;
         StopCapture();
@@ -70,13 +70,13 @@ public sealed class VirtualPadEditor : VarnoUIBase
     }
 
     /// <summary>Shows another arrangement; nothing is kept before it is saved.</summary>
-    private void OnTypePad(int type)
+    public void OnTypePad(int type)
     {
         PlayUISE(SystemSE.SELECT);
         Show(type);
     }
 
-    private void OnDefaultBtn()
+    public void OnDefaultBtn()
     {
         ShowTip("RESTORE_DEFAULT_COMPLETE");
         RogManager.Instance.ResetJoystickSetting();
@@ -118,7 +118,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
     }
 
-    private void OnSetButton(bool isMain) => _virtualPadSystem?.SetButton(isMain);
+    public void OnSetButton(bool isMain) => _virtualPadSystem?.SetButton(isMain);
 
     private void OnScaleChange(float value)
     {
