@@ -15,8 +15,8 @@ public static class KeyNames
         ["KpDivide"] = "Num ÷", ["KpDecimal"] = "Num .", ["KpEqual"] = "Num =",
         // Of a gamepad's four main buttons the place is the same on all, the letter is not.
         ["JoystickButton0"] = "● ↓", ["JoystickButton1"] = "● →", ["JoystickButton2"] = "● ←", ["JoystickButton3"] = "● ↑",
-        ["JoystickButton4"] = "L1", ["JoystickButton5"] = "R1", ["Joy Axis 3-"] = "L2", ["Joy Axis 3+"] = "R2", ["JoystickButton8"] = "L3", ["JoystickButton9"] = "R3",
-        ["JoystickButton6"] = "Select", ["JoystickButton7"] = "Start",
+        ["JoystickButton4"] = "L1", ["JoystickButton5"] = "R1", ["Joy Axis 3-"] = "L2", ["Joy Axis 3+"] = "R2",
+        ["JoystickButton8"] = "L3", ["JoystickButton9"] = "R3", ["JoystickButton6"] = "Select", ["JoystickButton7"] = "Start",
         ["Joy Axis 1-"] = "L ←", ["Joy Axis 1+"] = "L →", ["Joy Axis 2-"] = "L ↑", ["Joy Axis 2+"] = "L ↓",
         ["Joy Axis 4-"] = "R ←", ["Joy Axis 4+"] = "R →", ["Joy Axis 5-"] = "R ↑", ["Joy Axis 5+"] = "R ↓",
         ["Joy Axis 6-"] = "✚ ←", ["Joy Axis 6+"] = "✚ →", ["Joy Axis 7-"] = "✚ ↓", ["Joy Axis 7+"] = "✚ ↑",

@@ -1,5 +1,3 @@
-using Varno.Tests;
-
 namespace Varno.Game.Tests;
 
 public class KeyTests : EngineFixture
@@ -10,7 +8,8 @@ public class KeyTests : EngineFixture
     public void A_fresh_install_plays_at_once_and_choices_last()
     {
         InputManager input = InputManager.Instance;
-        Assert.Equal(("S", "JoystickButton0", "Left", "Joy Axis 1-"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true), KeyOf(ButtonId.LEFT), KeyOf(ButtonId.LEFT, true)));
+        Assert.Equal(("S", "JoystickButton0", "Left", "Joy Axis 1-"),
+            (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true), KeyOf(ButtonId.LEFT), KeyOf(ButtonId.LEFT, true)));
 
         // The dash's key goes to the jump, and nothing else happens on that stroke.
         KeyInput.Capture("JUMP", false, "Keyboard");

@@ -1,5 +1,3 @@
-using Varno.Tests;
-
 namespace Varno.Game.Tests;
 
 /// <summary>A battle with a small pad: a stick at the left, buttons at the right, and fingers that use them.</summary>
@@ -18,7 +16,8 @@ public abstract class PadFixture : EngineFixture
         </screen>
         """;
 
-    protected static readonly Vector2 OnStick = new(200, 180), OnShoot = new(1700, 180), OnJump = new(1400, 180), OnSkill = new(1400, 480), OnNothing = new(900, 600);
+    protected static readonly Vector2 OnStick = new(200, 180), OnShoot = new(1700, 180), OnJump = new(1400, 180), OnSkill = new(1400, 480),
+        OnNothing = new(900, 600);
 
     protected PadFixture()
     {

@@ -117,6 +117,18 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void The_stick_steps_aside_for_keys_and_comes_back_for_a_finger()
+    {
+        CanvasGroup stick = Input.VirtualPadSystem!.VirtualAnalogStickInstance!.SceneObject.Get<CanvasGroup>()!;
+        Key("A");
+        Frames(20);
+        Assert.Equal(0, stick.Alpha);
+        Touch(OnStick);
+        Frames(20);
+        Assert.Equal(1, stick.Alpha);
+    }
+
+    [Fact]
     public void A_finger_that_lifts_from_a_hidden_button_lets_go()
     {
         Touch(OnShoot, finger: 3);
@@ -133,7 +145,8 @@ public class PadTests : PadFixture
         Prefs.Set("CustomizedLayout_SHOOTX", 12f);
         Prefs.Set("CustomizedLayout_SHOOTScale", 1.3f);
         Input.InitializeVirtualPad();
-        Assert.Equal((12, made.Y, 1.3f), (Button(ButtonId.SHOOT).Transform.LocalPosition.X, Button(ButtonId.SHOOT).Transform.LocalPosition.Y, Button(ButtonId.SHOOT).Transform.LocalScale.Y));
+        Transform now = Button(ButtonId.SHOOT).Transform;
+        Assert.Equal((12, made.Y, 1.3f), (now.LocalPosition.X, now.LocalPosition.Y, now.LocalScale.Y));
         Assert.Equal(made.X, Input.VirtualPadSystem!.DefaultValueDictionary["CustomizedLayout_SHOOTX"]);
         Input.DestroyVirtualPad();
         Assert.Null(Input.GetVirtualButton(ButtonId.SHOOT));

@@ -1,5 +1,3 @@
-using Varno.Tests;
-
 namespace Varno.Game.Tests;
 
 public class RecordTests : EngineFixture
@@ -52,7 +50,8 @@ public class RecordTests : EngineFixture
         stream.Position = 0;
         var far = new InputInfo();
         far.CombineRuntimeDiff(new(stream));
-        Assert.Equal((now.nRecordNO, now.TouchChainCount, now.bLockInput, now.ShootDir, now.UpdatePos), (far.nRecordNO, far.TouchChainCount, far.bLockInput, far.ShootDir, far.UpdatePos));
+        Assert.Equal((now.nRecordNO, now.TouchChainCount, now.bLockInput, now.ShootDir, now.UpdatePos),
+            (far.nRecordNO, far.TouchChainCount, far.bLockInput, far.ShootDir, far.UpdatePos));
         Assert.Equal(now._analogStickValue, far._analogStickValue);
         Assert.Equal(now._pressTimer, far._pressTimer);
 

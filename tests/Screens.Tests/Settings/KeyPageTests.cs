@@ -1,5 +1,3 @@
-using Varno.Tests;
-
 namespace Varno.Screens.Tests;
 
 public class KeyPageTests : EngineFixture

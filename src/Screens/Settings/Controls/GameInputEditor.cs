@@ -15,7 +15,8 @@ public sealed class GameInputEditor : VarnoUIBase
 
     private static readonly (GamepadKey Key, ButtonId Owner)[] ReservedButtons =
     [
-        (GamepadKey.Start, ButtonId.START), (GamepadKey.Option, ButtonId.OPTION), (GamepadKey.AnalogR_Up, ButtonId.AIM_UP), (GamepadKey.AnalogR_Down, ButtonId.AIM_DOWN),
+        (GamepadKey.Start, ButtonId.START), (GamepadKey.Option, ButtonId.OPTION),
+        (GamepadKey.AnalogR_Up, ButtonId.AIM_UP), (GamepadKey.AnalogR_Down, ButtonId.AIM_DOWN),
         (GamepadKey.AnalogR_Left, ButtonId.AIM_LEFT), (GamepadKey.AnalogR_Right, ButtonId.AIM_RIGHT),
     ];
 

@@ -30,7 +30,9 @@ public sealed class VirtualPadEditor : VarnoUIBase
         }
         _virtualPadSystem.Transform.SetParent(_padPos, keepWorld: false);
         _virtualPadSystem.SceneObject.Rect!.Stretch();
-        (_virtualPadSystem.SliderScale, _virtualPadSystem.MainGamePadMappingText, _virtualPadSystem.SubGamePadMappingText) = (SliderScale, MainGamePadMappingText, SubGamePadMappingText);
+        _virtualPadSystem.SliderScale = SliderScale;
+        _virtualPadSystem.MainGamePadMappingText = MainGamePadMappingText;
+        _virtualPadSystem.SubGamePadMappingText = SubGamePadMappingText;
         _virtualPadSystem.UpdateKeyDisplay();
         _EscapeEvent = EscapeEvent.CLOSE_UI;
     }
