@@ -16,6 +16,7 @@ internal static class Program
         foreach (Type group in groups)
         {
             Statics.Reset();
+            GC.Collect();                                  // what an earlier group left would slow this one
             EngineHost.Start(new EngineOptions());
             ((Benchmark)Activator.CreateInstance(group)!).Run();
         }

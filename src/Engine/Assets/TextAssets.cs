@@ -10,6 +10,8 @@ public static class TextAssets
         (".controller", ModelLibrary.ReadControllers),
         (".effect", EffectLibrary.Read),
         (".layout", (file, text, _) => Layouts.Add(file, text)),
+        (".template", (file, text, _) => Templates.Add(file, text)),
+        (".scene", (file, text, _) => Templates.AddScene(file, text)),
     ];
 
     /// <summary>Reads all files of a folder and below, files of the top folders first. Faults are told one by one; what is right counts.</summary>

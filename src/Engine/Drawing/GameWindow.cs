@@ -21,8 +21,8 @@ internal static class GameWindow
         if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window can't be opened: is there a screen with OpenGL 3.3?");
         Raylib.SetExitKey(KeyboardKey.Null);
         // A card that doesn't wait for the screen would draw as fast as it can.
-        Raylib.SetTargetFPS(options.FrameTime == 0 ? 60 : 0);
         IsOpen = true;
+        FramePace.Apply();
         Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 

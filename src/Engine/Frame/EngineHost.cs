@@ -81,6 +81,7 @@ public static class EngineHost
         Web.Step();
         Publisher.Step();
         Notifications.Step();
+        ScreenSleep.Step();
         AssetBundles.Step();
         Scenes.Step();
 

@@ -11,7 +11,7 @@ public static class KeyInput
         public string Name = "", Primary = None, Secondary = None;
     }
 
-    private sealed record Way(string Negative, string Positive, float DeadZone);
+    private sealed record Way(int Negative, int Positive, float DeadZone);
 
     private static readonly Dictionary<int, Binding> Actions = [];
     private static readonly Dictionary<int, Way> Axes = [];
@@ -19,7 +19,7 @@ public static class KeyInput
 
     static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); _capture = null; KeyChanged = null; });
 
-    /// <summary>Raised when the player has chosen a key, and when a choice was cleared.</summary>
+    /// <summary>Raised when the player has chosen a key.</summary>
     public static event Action? KeyChanged;
 
     /// <summary>The names of the connected pads.</summary>
@@ -31,6 +31,9 @@ public static class KeyInput
     /// <summary>Whether an action of that name was defined.</summary>
     public static bool Knows(string action) => Actions.ContainsKey(NameHash.Of(action));
 
+    /// <summary>Whether keys were ever chosen for the action, on this or an earlier day.</summary>
+    public static bool HasChoice(string action) => Prefs.Has(Stored + action);
+
     /// <summary>Defines an action with its usual keys; a stored choice of the player counts more.</summary>
     public static void Define(string action, string primary, string secondary = None)
     {
@@ -39,31 +42,37 @@ public static class KeyInput
         Actions[NameHash.Of(action)] = new() { Name = action, Primary = primary, Secondary = secondary };
     }
 
-    /// <summary>Sets a key of an action and keeps the choice.</summary>
-    public static void Bind(string action, bool secondary, string key)
+    /// <summary>Sets both keys of an action and keeps them.</summary>
+    public static void Bind(string action, string primary, string secondary)
     {
         if (!Actions.TryGetValue(NameHash.Of(action), out Binding? b)) return;
-        if (secondary) b.Secondary = key;
-        else b.Primary = key;
-        Prefs.Set(Stored + action, b.Primary + "|" + b.Secondary);
-        KeyChanged?.Invoke();
+        (b.Primary, b.Secondary) = (primary, secondary);
+        Prefs.Set(Stored + action, primary + "|" + secondary);
     }
 
+    /// <summary>Sets one of them.</summary>
+    public static void Bind(string action, bool secondary, string key) =>
+        Bind(action, secondary ? KeyOf(action, false) : key, secondary ? key : KeyOf(action, true));
+
     /// <summary>Makes an axis of two actions.</summary>
-    public static void DefineAxis(string name, string negative, string positive, float deadZone) => Axes[NameHash.Of(name)] = new(negative, positive, deadZone);
+    public static void DefineAxis(string name, string negative, string positive, float deadZone) => 
+        Axes[NameHash.Of(name)] = new(NameHash.Of(negative), NameHash.Of(positive), deadZone);
 
     /// <summary>Whether a key of the action is down.</summary>
     public static bool Held(int actionHash) => Actions.TryGetValue(actionHash, out Binding? b) && (Keyboard.Held(b.Primary) || Keyboard.Held(b.Secondary));
     /// <summary>Whether one went down in this frame.</summary>
     public static bool Pressed(int actionHash) => Actions.TryGetValue(actionHash, out Binding? b) && (Keyboard.Pressed(b.Primary) || Keyboard.Pressed(b.Secondary));
 
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>From -1 to 1; small pushes count as none unless the raw value is asked for.</summary>
     public static float Axis(int axisHash, bool raw = false)
     {
         if (!Axes.TryGetValue(axisHash, out Way? way)) return 0;
-        float value = (Held(NameHash.Of(way.Positive)) ? 1 : 0) - (Held(NameHash.Of(way.Negative)) ? 1 : 0);
+        float value = Push(way.Positive) - Push(way.Negative);
         return raw || MathF.Abs(value) > way.DeadZone ? value : 0;
     }
+
+    private static float Push(int actionHash) =>
+        Actions.TryGetValue(actionHash, out Binding? b) ? Math.Clamp(MathF.Max(Keyboard.Push(b.Primary), Keyboard.Push(b.Secondary)), 0, 1) : 0;
 
     /// <summary>The key of an action by name; "None" for none.</summary>
     public static string KeyOf(string action, bool secondary) => !Actions.TryGetValue(NameHash.Of(action), out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
@@ -79,6 +88,8 @@ public static class KeyInput
         bool pad = key.StartsWith("Joy", StringComparison.Ordinal);
         if (c.Device.Length > 0 && pad != (c.Device == "Gamepad")) return;
         _capture = null;
+        Keyboard.UseUp(key);
         Bind(c.Action, c.Secondary, key);
+        KeyChanged?.Invoke();
     }
 }

@@ -4,10 +4,12 @@ namespace Varno.Engine;
 public static class Keyboard
 {
     private const double RepeatAfter = 0.4, RepeatEvery = 0.035;
+    private const float StickPressed = 0.5f;
 
     private sealed class Key
     {
         public bool Down, Pressed, Released, Next;
+        public float Push, NextPush;
         public double Since, Repeated;
         public bool Struck;
     }
@@ -31,26 +33,38 @@ public static class Keyboard
     /// <summary>Whether the key counts once more: it went down, or has been held long enough to repeat.</summary>
     public static bool Struck(string key) => Keys.TryGetValue(key, out Key? k) && k.Struck;
 
+    /// <summary>How far it is pushed, from 0 to 1: keys are up or down, sticks are everything between.</summary>
+    public static float Push(string key) => Keys.TryGetValue(key, out Key? k) ? k.Push : 0;
+
     /// <summary>Moves a key, from the next frame on.</summary>
-    public static void Feed(string key, bool down)
+    public static void Feed(string key, bool down) => Feed(key, down ? 1 : 0);
+
+    /// <summary>Moves a stick one way, from the next frame on; from half way it counts as pressed.</summary>
+    public static void Feed(string key, float push)
     {
         if (!Keys.TryGetValue(key, out Key? k))
         {
-            if (!down) return;
+            if (push <= 0) return;
             Keys[key] = k = new();
         }
-        k.Next = down;
+        (k.Next, k.NextPush) = (push >= StickPressed, MathF.Max(0, push));
     }
 
     /// <summary>Types a text in the next frame.</summary>
     public static void FeedText(string text) => _typing += text;
+
+    /// <summary>Nobody else shall act on the key that went down in this frame.</summary>
+    internal static void UseUp(string key)
+    {
+        if (Keys.TryGetValue(key, out Key? k)) k.Pressed = k.Struck = false;
+    }
 
     internal static void Step()
     {
         (Typed, _typing, LastPressed) = (_typing, "", "");
         foreach ((string name, Key k) in Keys)
         {
-            (k.Pressed, k.Released, k.Down) = (k.Next && !k.Down, !k.Next && k.Down, k.Next);
+            (k.Pressed, k.Released, k.Down, k.Push) = (k.Next && !k.Down, !k.Next && k.Down, k.Next, k.NextPush);
             if (k.Pressed) (k.Since, k.Repeated, LastPressed) = (GameTime.RealNow, GameTime.RealNow, name);
             k.Struck = k.Pressed || k.Down && GameTime.RealNow - k.Since > RepeatAfter && GameTime.RealNow - k.Repeated > RepeatEvery;
             if (k.Struck) k.Repeated = GameTime.RealNow;

@@ -16,6 +16,14 @@ public static class Pointers
 
     /// <summary>All that touch or touched a moment ago, and the mouse.</summary>
     public static IReadOnlyList<Pointer> All => Now;
+    /// <summary>One of them, or null when it has left the screen.</summary>
+    public static Pointer? Find(int id)
+    {
+        for (int i = 0; i < Now.Count; i++)
+            if (Now[i].Id == id) return Now[i];
+        return null;
+    }
+
     /// <summary>How far the wheel turned in this frame; up is positive.</summary>
     public static float Wheel { get; private set; }
 

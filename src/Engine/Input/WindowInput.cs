@@ -7,7 +7,26 @@ namespace Varno.Engine;
 [OutlivesReset("what the window and its drawing hold")]
 internal static class WindowInput
 {
-    private const float StickPressed = 0.5f;
+    private const int MostPads = 4;
+
+    /// <summary>Every make of pad comes in the same layout, so that a choice of buttons holds for all of them.</summary>
+    private static readonly (GamepadButton Button, string Name)[] PadButtons =
+    [
+        (GamepadButton.RightFaceDown, "JoystickButton0"), (GamepadButton.RightFaceRight, "JoystickButton1"),
+        (GamepadButton.RightFaceLeft, "JoystickButton2"), (GamepadButton.RightFaceUp, "JoystickButton3"),
+        (GamepadButton.LeftTrigger1, "JoystickButton4"), (GamepadButton.RightTrigger1, "JoystickButton5"),
+        (GamepadButton.MiddleLeft, "JoystickButton6"), (GamepadButton.MiddleRight, "JoystickButton7"),
+        (GamepadButton.LeftThumb, "JoystickButton8"), (GamepadButton.RightThumb, "JoystickButton9"), (GamepadButton.Middle, "JoystickButton10"),
+        (GamepadButton.LeftTrigger2, "Joy Axis 3-"), (GamepadButton.RightTrigger2, "Joy Axis 3+"),
+        (GamepadButton.LeftFaceLeft, "Joy Axis 6-"), (GamepadButton.LeftFaceRight, "Joy Axis 6+"),
+        (GamepadButton.LeftFaceDown, "Joy Axis 7-"), (GamepadButton.LeftFaceUp, "Joy Axis 7+"),
+    ];
+
+    private static readonly (GamepadAxis Axis, string Negative, string Positive)[] PadSticks =
+    [
+        (GamepadAxis.LeftX, "Joy Axis 1-", "Joy Axis 1+"), (GamepadAxis.LeftY, "Joy Axis 2-", "Joy Axis 2+"),
+        (GamepadAxis.RightX, "Joy Axis 4-", "Joy Axis 4+"), (GamepadAxis.RightY, "Joy Axis 5-", "Joy Axis 5+"),
+    ];
 
     private static readonly (KeyboardKey Key, string Name)[] Keys =
     [
@@ -47,19 +66,33 @@ internal static class WindowInput
 
     private static void StepPads()
     {
-        Pads.Clear();
-        for (int pad = 0; pad < 4 && Raylib.IsGamepadAvailable(pad); pad++)
+        int count = 0;
+        while (count < MostPads && Raylib.IsGamepadAvailable(count)) count++;
+        if (count != Pads.Count) PadsChanged(count);
+        for (int pad = 0; pad < count; pad++)
+            foreach ((GamepadButton button, string name) in PadButtons)
+                if (Raylib.IsGamepadButtonPressed(pad, button)) Keyboard.Feed(name, true);
+                else if (Raylib.IsGamepadButtonReleased(pad, button)) Keyboard.Feed(name, false);
+        // Of the first pad only: sticks at rest would fight over the one that is pushed.
+        if (count == 0) return;
+        foreach ((GamepadAxis axis, string negative, string positive) in PadSticks)
         {
-            Pads.Add(Raylib.GetGamepadName_(pad));
-            for (int b = 1; b <= 17; b++)
-                if (Raylib.IsGamepadButtonPressed(pad, (GamepadButton)b)) Keyboard.Feed("JoystickButton" + (b - 1), true);
-                else if (Raylib.IsGamepadButtonReleased(pad, (GamepadButton)b)) Keyboard.Feed("JoystickButton" + (b - 1), false);
-            for (int a = 0; a < 6; a++)
-            {
-                float way = Raylib.GetGamepadAxisMovement(pad, (GamepadAxis)a);
-                Keyboard.Feed($"Joy Axis {a + 1}+", way > StickPressed);
-                Keyboard.Feed($"Joy Axis {a + 1}-", way < -StickPressed && a < 4);
-            }
+            float way = Raylib.GetGamepadAxisMovement(0, axis);
+            Keyboard.Feed(negative, -way);
+            Keyboard.Feed(positive, way);
+        }
+    }
+
+    /// <summary>A pad that is pulled out takes what it held along.</summary>
+    private static void PadsChanged(int count)
+    {
+        Pads.Clear();
+        for (int pad = 0; pad < count; pad++) Pads.Add(Raylib.GetGamepadName_(pad));
+        foreach ((_, string name) in PadButtons) Keyboard.Feed(name, false);
+        foreach ((_, string negative, string positive) in PadSticks)
+        {
+            Keyboard.Feed(negative, false);
+            Keyboard.Feed(positive, false);
         }
     }
 }

@@ -69,7 +69,15 @@ public sealed partial class SceneObject
         if (IsRemoved) return false;
         bool heard = false;
         for (int i = 0; i < _components.Count; i++)
-            if (!_components[i].IsRemoved) heard |= NamedOperations.Call(_components[i], operation, arg);
+            try
+            {
+                if (!_components[i].IsRemoved) heard |= NamedOperations.Call(_components[i], operation, arg);
+            }
+            catch (Exception e)
+            {
+                heard = true;
+                Log.Error($"{operation} on \"{Name}\"", e);
+            }
         return heard;
     }
 

@@ -63,9 +63,7 @@ public static class Device
             return;
         }
         LastUrl = uri.AbsoluteUri;
-        if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) return;
-        try { Process.Start(new ProcessStartInfo("xdg-open") { ArgumentList = { uri.AbsoluteUri }, UseShellExecute = false })?.Dispose(); }
-        catch (System.ComponentModel.Win32Exception) { Log.Warn("there is no browser to open the page with"); }
+        if (!DesktopProgram.Run("xdg-open", uri.AbsoluteUri)) Log.Warn("there is no browser to open the page with");
     }
 
     /// <summary>A desktop doesn't shake.</summary>
@@ -96,9 +94,20 @@ public static class Notifications
             (string title, string text, DateTime at) = Waiting[i];
             if (at > WallClock.Now) continue;
             Waiting.RemoveAt(i);
-            if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) continue;
-            try { Process.Start(new ProcessStartInfo("notify-send") { ArgumentList = { "--", title, text }, UseShellExecute = false })?.Dispose(); }
-            catch (System.ComponentModel.Win32Exception) { }
+            DesktopProgram.Run("notify-send", "--", title, text);
         }
+    }
+}
+
+/// <summary>The small programs by which a game speaks to the desktop around it.</summary>
+internal static class DesktopProgram
+{
+    /// <summary>Starts one and doesn't wait for it. False when the desktop lacks it; tours and tests start none.</summary>
+    public static bool Run(string program, params string[] values)
+    {
+        if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) return true;
+        try { Process.Start(new ProcessStartInfo(program, values) { UseShellExecute = false })?.Dispose(); }
+        catch (System.ComponentModel.Win32Exception) { return false; }
+        return true;
     }
 }

@@ -1,18 +1,54 @@
 namespace Varno.Game;
 
-/// <summary>What the settings screen changes. Switches are 0 or 1.</summary>
+/// <summary>What the settings screens change, as it is kept and as the others of a battle hear of it. Switches are 0 or 1.</summary>
 public sealed class Setting
 {
-    public float ResolutionRate = 0.75f, BgmVol = 1, SoundVol = 1, VseVol = 1, UITrans;
+    /// <summary>One of 0.5, 0.75 and 1.</summary>
+    public float ResolutionRate = 0.75f;
+    public float BgmVol = 1, SoundVol = 1, VseVol = 1;
+    /// <summary>How much of the touch controls can be seen through.</summary>
+    public float UITrans;
     public int DmgVisible = 1, HpVisible = 1, JumpClassic, AutoCharge = 1, AutoAim = 1, AimLine = 1, AimFirst = 1, AimManual = 1;
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
-    public bool sw, vsync = true, fullscreen;
-    public int scrEffect = 2, SlashClassic, ShootClassic, FrameRate = 60;
-    public bool Community = true, IsNoSleep = true;
+    /// <summary>Shadows.</summary>
+    public bool sw;
+    public bool vsync = true, fullscreen;
+    /// <summary>Screen effects: 0 none, 1 some, 2 all.</summary>
+    public int scrEffect = 2;
+    public int SlashClassic, ShootClassic, FrameRate = 60;
+    /// <summary>Chat is welcome.</summary>
+    public bool Community = true;
+    /// <summary>The desktop may darken the screen; off, it stays lit.</summary>
+    public bool IsNoSleep = true;
     public SettingNotify SettingNotify = new();
     public Vector2 WindowModeResolution = new(1280, 720);
     public string FriendPVPHostID = "";
     public int BossChallengePage;
+
+    /// <summary>The choices of this device's player.</summary>
+    public Setting() : this(false) { }
+
+    /// <summary>With true the choices of a unit in battle, for which this device's frame rate says nothing.</summary>
+    public Setting(bool ModelSetup)
+    {
+        if (!ModelSetup) DeviceHelper.IsROGPhone(out FrameRate);
+    }
+
+    /// <summary>Lets everything that belongs to the device follow the record.</summary>
+    public void SetToDevice()
+    {
+        VarnoGameManager.Instance.ScreenRate = ResolutionRate;
+        VarnoGameManager.Instance.SetDesignContentScale();
+        FramePace.TargetFrameRate = FrameRate;
+        AudioManager.Instance.ApplyVolumes();
+        SetChatAndSleep();
+    }
+
+    public void SetChatAndSleep()
+    {
+        CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQChatSetShield(Community ? 0 : 1));
+        ScreenSleep.Timeout = IsNoSleep ? ScreenSleep.BySystem : ScreenSleep.Never;
+    }
 }
 
 /// <summary>Which reminders the player wants.</summary>

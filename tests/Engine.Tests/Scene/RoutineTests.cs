@@ -150,9 +150,9 @@ public class RoutineTests : EngineFixture
     {
         public int Count;
         public string Told = "";
-        public void Ring() => Count++;
-        public void Tell(string text) => Told += text;
-        public IEnumerator<Wait?> Walk() { Count += 10; yield return null; Count += 10; }
+        internal void Ring() => Count++;
+        internal void Tell(string text) => Told += text;
+        internal IEnumerator<Wait?> Walk() { Count += 10; yield return null; Count += 10; }
     }
 
     [Fact]

@@ -75,6 +75,15 @@ public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
         InitOK = true;
     }
 
+    /// <summary>Lets the player choose; for the first time the language of the system is proposed.</summary>
+    public void OpenLanguageUI(bool first) => UIManager.Instance.LoadResourceUI<VarnoUIBase>("UI_Language", ui =>
+    {
+        ui.CloseSE = SystemSE.WINDOW_CLOSE;
+        var choice = (ILanguageScreen)ui;
+        choice.isFirst = first;
+        choice.Setup(() => ChooseLanguage(Now));
+    });
+
     public void ChooseLanguage(Language language)
     {
         LocalizationScriptableObject.Instance.m_Language = language;
@@ -117,4 +126,12 @@ public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
         });
 
     public void ClearTextureCache(bool gc) { }
+}
+
+/// <summary>The choice of the language; calls back when another one was chosen.</summary>
+public interface ILanguageScreen
+{
+    /// <summary>The player chooses for the first time.</summary>
+    bool isFirst { get; set; }
+    void Setup(Callback? p_cb);
 }

@@ -1,0 +1,57 @@
+namespace Varno.Game;
+
+/// <summary>What rewards look like, and the popup that shows them.</summary>
+public sealed partial class VarnoGameManager
+{
+    /// <summary>Where a reward's icon lies, and its rarity; answers its kind and, for items, the item's own. A reward of nothing has no icon.</summary>
+    public static int[] GetRewardSpritePath(NetRewardInfo reward, ref string bundlePath, ref string assetPath, ref int rare)
+    {
+        int[] kinds = [reward.RewardType, 0];
+        if (reward.Amount <= 0) return kinds;
+        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
+        VarnoDataManager data = VarnoDataManager.Instance;
+        switch ((RewardType)reward.RewardType)
+        {
+            case RewardType.Item when VarnoTableHelper.Instance.GetItem(reward.RewardID, out ITEM_TABLE? item):
+                (bundlePath, assetPath, rare, kinds[1]) = (paths.GetIconItem(item.s_ICON), item.s_ICON, item.n_RARE, item.n_TYPE);
+                break;
+            case RewardType.Weapon when data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon):
+                (bundlePath, assetPath, rare) = (paths.m_iconWeapon, weapon.s_ICON, weapon.n_RARITY);
+                break;
+            case RewardType.Character when data.CHARACTER_TABLE_DICT.TryGetValue(reward.RewardID, out CHARACTER_TABLE? character):
+                assetPath = "icon_" + character.s_ICON;
+                (bundlePath, rare) = (paths.GetIconCharacter(assetPath), character.n_RARITY);
+                break;
+            case RewardType.Equipment when data.EQUIP_TABLE_DICT.TryGetValue(reward.RewardID, out EQUIP_TABLE? equip):
+                (bundlePath, assetPath, rare) = (paths.m_iconEquip, equip.s_ICON, equip.n_RARE);
+                break;
+            case RewardType.Chip when data.DISC_TABLE_DICT.TryGetValue(reward.RewardID, out DISC_TABLE? chip):
+                (bundlePath, assetPath, rare) = (paths.m_iconChip, chip.s_ICON, chip.n_RARITY);
+                break;
+            case RewardType.Card when data.CARD_TABLE_DICT.TryGetValue(reward.RewardID, out CARD_TABLE? card):
+                (bundlePath, assetPath, rare) = ($"{paths.m_iconCard}card_patch{card.n_PATCH}_small", card.s_ICON, card.n_RARITY);
+                break;
+        }
+        return kinds;
+    }
+
+    /// <summary>Energy isn't listed among the rewards of an answer: what it gained is added here.</summary>
+    public static void AddAPEPToRewardList(ref List<NetRewardInfo> rewards, int apCount, int epCount)
+    {
+        if (apCount > 0) rewards.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_AP, Amount = apCount });
+        if (epCount > 0) rewards.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_EVENTAP, Amount = epCount });
+    }
+
+    public static void ShowGetAPEPDialog(int apCount, int epCount)
+    {
+        List<NetRewardInfo> rewards = [];
+        AddAPEPToRewardList(ref rewards, apCount, epCount);
+        if (rewards.Count > 0) UIManager.Instance.LoadUI<VarnoUIBase>("UI_RewardPopup", ui => (ui as IRewardPopup)?.Setup(rewards, 0));
+    }
+}
+
+/// <summary>The popup that shows what the player has just been given.</summary>
+public interface IRewardPopup
+{
+    void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime);
+}
