@@ -44,6 +44,17 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return [Change(free, -fromFree), Change(paid, fromFree - amount)];
     }
 
+    /// <summary>Takes what a recipe names, or refuses and takes nothing.</summary>
+    public List<NetItemInfo> PayRecipe(int recipe, Code otherwise)
+    {
+        MATERIAL_TABLE row = tables.Of<MATERIAL_TABLE>().GetValueOrDefault(recipe) ?? throw new Refusal(otherwise);
+        List<NetItemInfo> items = [Pay(tables["ITEMID_MONEY"], row.n_MONEY, otherwise)];
+        foreach ((int item, int amount) in Recipes.Materials(row))
+            if (item == tables["ITEMID_FREE_JEWEL"]) items.AddRange(PayCrystals(amount, otherwise));
+            else items.Add(Pay(item, amount, otherwise));
+        return items;
+    }
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 
