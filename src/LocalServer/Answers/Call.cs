@@ -70,7 +70,8 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 
     /// <summary>Adds energy, up to what a player can hold; what is above already stays.</summary>
     public void AddEnergy(int amount) => Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"]));
-    public void AddFestivalEnergy(int amount) => Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
+    public void AddFestivalEnergy(int amount) =>
+        Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
 
     /// <summary>Adds experience; a new level is a good rest.</summary>
     public void AddExp(int amount)

@@ -5,7 +5,8 @@ internal sealed class LabRules : AnswerRules
 {
     private const int MostBenches = 5, Hour = 3600;
 
-    private static RESEARCH_TABLE Row(int id, Call call, Code otherwise) => call.Tables.Of<RESEARCH_TABLE>().GetValueOrDefault(id) ?? throw new Refusal(otherwise);
+    private static RESEARCH_TABLE Row(int id, Call call, Code otherwise) =>
+        call.Tables.Of<RESEARCH_TABLE>().GetValueOrDefault(id) ?? throw new Refusal(otherwise);
 
     private static int LabLevel(Call call) => Levels.OfLab(call.Tables.Of<EXP_TABLE>(), call.Count(call.Tables["ITEMID_RESEARCH_EXP"]))?.n_ID ?? 0;
 

@@ -12,10 +12,11 @@ internal sealed class ShelfRules : AnswerRules
         foreach (int id in r.GalleryIDList.Distinct())
         {
             // Cards have a call of their own.
-            if (!player.GalleryRows.TryGetValue(id, out GALLERY_TABLE? entry) || entry.n_TYPE == (int)GalleryType.Card) throw new Refusal(Code.GALLERY_UNLOCK_DATA_ERROR);
+            if (player.GalleryRows.GetValueOrDefault(id) is not { n_TYPE: not (int)GalleryType.Card } entry) throw new Refusal(Code.GALLERY_UNLOCK_DATA_ERROR);
             if (call.Player.Gallery.Exists(g => g.GalleryID == id)) throw new Refusal(Code.GALLERY_UNLOCK_ALREADY_ACHIEVE);
+            if (!Galleries.IsMet(player, entry, 0)) throw new Refusal(Code.GALLERY_UNLOCK_CONDITION_NOT_FOUND);
             // One answer tells the experience of one gallery.
-            if (!Galleries.IsMet(player, entry, 0) || answer.GalleryExpInfo is { } other && other.GalleryType != entry.n_TYPE) throw new Refusal(Code.GALLERY_UNLOCK_CONDITION_NOT_FOUND);
+            if (answer.GalleryExpInfo is { } other && other.GalleryType != entry.n_TYPE) throw new Refusal(Code.GALLERY_TYPE_NOT_FOUND);
             answer.GalleryExpInfo ??= call.Player.GalleryExp.Find(e => e.GalleryType == entry.n_TYPE);
             if (answer.GalleryExpInfo is null) call.Player.GalleryExp.Add(answer.GalleryExpInfo = new() { GalleryType = (sbyte)entry.n_TYPE });
             answer.GalleryExpInfo.Exp += entry.n_EXP;

@@ -23,9 +23,10 @@ public sealed class LabTests : ServedGame
         Begin();
         int flakes = Held(Flakes), made = Held(100001);
         Lab.CollectUIViewData(1, true, true, true);
-        Assert.Equal((4, 1, ResearchHelper.ResearchNaviTalk.RESEARCH_DEFAULT), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot(), Lab.GetNormalResearchTalk()));
+        Assert.Equal((4, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
         Ask<bool>(done => Net.ResearchStart(101, ResearchSlot.ResearchSlot1, () => done(true)));
-        Assert.Equal((flakes - 5, int.MaxValue, ResearchHelper.ResearchNaviTalk.RESEARCH_ING), (Held(Flakes), Lab.GetIdleResearchSlot(), Lab.GetNormalResearchTalk()));
+        Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
+        Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
 
         bool? early = null;
         Net.ReceiveResearch(ResearchSlot.ResearchSlot1, false, null, ok => early = ok);

@@ -17,7 +17,8 @@ public sealed class MissionDayTests : ServedGame
     private static StageEndRes Play(int stage, StageResult result = StageResult.Win, StageClearStar stars = StageClearStar.FullStar, short beaten = 0)
     {
         Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
-        return Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)result, Star = (sbyte)stars, KillCount = beaten }, done));
+        var end = new StageEndReq { StageID = stage, Result = (sbyte)result, Star = (sbyte)stars, KillCount = beaten };
+        return Ask<StageEndRes>(done => Net.StageEndReq(end, done));
     }
 
     private static List<int> Ready(MissionType type) => Missions.GetMissionCouldBeRetrievedListIncludePredict(type, 0, out _);
@@ -101,7 +102,8 @@ public sealed class MissionDayTests : ServedGame
 
         // The first stage has three stars, so these make six.
         const int SixStars = 20011;
-        Assert.Equal((5, 6, false), (Missions.GetMissionProgressCount(SixStars), Missions.GetMissionProgressTotalCount(SixStars), Missions.CheckMissionCompleted(SixStars)));
+        Assert.Equal((5, 6), (Missions.GetMissionProgressCount(SixStars), Missions.GetMissionProgressTotalCount(SixStars)));
+        Assert.False(Missions.CheckMissionCompleted(SixStars));
         Play(121, stars: StageClearStar.Second);
         Assert.True(Missions.CheckMissionCompleted(SixStars));
         Assert.Contains(Claim(SixStars), r => r.Amount == 30);

@@ -6,12 +6,16 @@ public class MissionRuleTests : Workshop
 
     private static MissionHelper Missions => MissionHelper.Instance;
 
-    private static MISSION_TABLE Mission(int id, MissionType type = MissionType.Achievement, MissionCondition condition = MissionCondition.PlayerLevelReached, int x = 1, int y = 0, int z = 0) =>
-        Data.MISSION_TABLE_DICT[id] = new() { n_ID = id, n_TYPE = (int)type, n_CONDITION = (int)condition, n_CONDITION_X = x, n_CONDITION_Y = y, n_CONDITION_Z = z };
+    private static MISSION_TABLE Mission(int id, MissionType type = MissionType.Achievement, MissionCondition condition = MissionCondition.PlayerLevelReached,
+        int x = 1, int y = 0, int z = 0) => Data.MISSION_TABLE_DICT[id] =
+        new() { n_ID = id, n_TYPE = (int)type, n_CONDITION = (int)condition, n_CONDITION_X = x, n_CONDITION_Y = y, n_CONDITION_Z = z };
 
-    private static void Received(int id, sbyte received = 1) => Net.dicMission[id] = new() { netMissionInfo = new() { MissionID = id, Received = received } };
-    private static void Count(int counter, int count) => Net.dicMissionProgress[counter] = new() { netMissionProgressInfo = new() { CounterID = counter, Count = count } };
-    private static void Card(int copy, int id, int exp = 0, sbyte star = 0) => Net.dicCard[copy] = new() { netCardInfo = new() { CardSeqID = copy, CardID = id, Exp = exp, Star = star } };
+    private static void Received(int id, sbyte received = 1) =>
+        Net.dicMission[id] = new() { netMissionInfo = new() { MissionID = id, Received = received } };
+    private static void Count(int counter, int count) =>
+        Net.dicMissionProgress[counter] = new() { netMissionProgressInfo = new() { CounterID = counter, Count = count } };
+    private static void Card(int copy, int id, int exp = 0, sbyte star = 0) =>
+        Net.dicCard[copy] = new() { netCardInfo = new() { CardSeqID = copy, CardID = id, Exp = exp, Star = star } };
 
     // The player is at level 6, as are things with 500 to 599 points.
     [Theory]
@@ -40,7 +44,7 @@ public class MissionRuleTests : Workshop
     {
         Weapon(1, rarity: 2, type: 4);
         Weapon(2, rarity: 1, type: 6);
-        OwnWeapon(1, exp: 550, star: 3).netExpertInfos = [new() { WeaponID = 1, ExpertType = 1, ExpertLevel = 3 }, new() { WeaponID = 1, ExpertType = 2, ExpertLevel = 4 }];
+        OwnWeapon(1, exp: 550, star: 3).netExpertInfos = [new() { ExpertType = 1, ExpertLevel = 3 }, new() { ExpertType = 2, ExpertLevel = 4 }];
         OwnWeapon(2, exp: 400, star: 5);
         Data.STAGE_TABLE_DICT[7] = new() { n_ID = 7, n_MAIN = 3 };
         Data.STAGE_TABLE_DICT[8] = new() { n_ID = 8, n_MAIN = 3 };
@@ -55,7 +59,8 @@ public class MissionRuleTests : Workshop
         Card(13, 4, exp: 1000, star: 5);
 
         MISSION_TABLE row = Mission(Id, MissionType.Achievement, condition, x, y, z);
-        Assert.Equal((progress, target, progress >= target), (Missions.GetMissionProgressCount(Id), Missions.GetMissionProgressTotalCount(Id), Missions.CheckMissionCompleted(Id)));
+        Assert.Equal((progress, target), (Missions.GetMissionProgressCount(Id), Missions.GetMissionProgressTotalCount(Id)));
+        Assert.Equal(progress >= target, Missions.CheckMissionCompleted(Id));
 
         // A counter comes before everything else.
         row.n_COUNTER = 5;
@@ -72,7 +77,8 @@ public class MissionRuleTests : Workshop
         Assert.False(Missions.CheckMissionCompleted(2));
         Received(Id);
         Assert.True(Missions.CheckMissionCompleted(2));
-        Assert.Equal((0, 255, false, false), (Missions.GetMissionProgressCount(9), Missions.GetMissionProgressTotalCount(9), Missions.CheckPreMissionPassed(9), Missions.CheckMissionCompleted(9)));
+        Assert.Equal((0, 255), (Missions.GetMissionProgressCount(9), Missions.GetMissionProgressTotalCount(9)));
+        Assert.False(Missions.CheckPreMissionPassed(9) || Missions.CheckMissionCompleted(9));
 
         // The guild's siege has scores beyond an int.
         Mission(3, condition: MissionCondition.CrusadeScoreReached, y: int.MaxValue);

@@ -35,5 +35,6 @@ public sealed class ShelfTests : ServedGame
         Assert.Equal(exp, Shelf.GalleryGetTotalExp().m_totalExp);
     }
 
-    private static (bool, bool, bool, int) State(GalleryHelper.GalleryCellInfo cell) => (cell.m_isMask, cell.m_isCanUnlock, cell.m_isCanGetExp, cell.m_progress);
+    private static (bool, bool, bool, int) State(GalleryHelper.GalleryCellInfo cell) =>
+        (cell.m_isMask, cell.m_isCanUnlock, cell.m_isCanGetExp, cell.m_progress);
 }

@@ -124,5 +124,6 @@ public sealed partial class MissionHelper
 
     private static List<EVENT_TABLE> OpenMissionEvents() => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now);
 
-    private static bool IsInOpenEvent(MISSION_TABLE row, List<EVENT_TABLE> events) => row.n_TYPE != (int)MissionType.Activity || events.Exists(e => e.n_TYPE_X == row.n_SUB_TYPE);
+    private static bool IsInOpenEvent(MISSION_TABLE row, List<EVENT_TABLE> events) =>
+        row.n_TYPE != (int)MissionType.Activity || events.Exists(e => e.n_TYPE_X == row.n_SUB_TYPE);
 }

@@ -57,12 +57,14 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
         _ => 0,
     };
 
-    public bool CheckMissionCompletedLong(int missionID) => CheckPreMissionPassed(missionID) && GetMissionProgressCountLong(missionID) >= GetMissionProgressTotalCount(missionID);
+    public bool CheckMissionCompletedLong(int missionID) =>
+        CheckPreMissionPassed(missionID) && GetMissionProgressCountLong(missionID) >= GetMissionProgressTotalCount(missionID);
 
     public List<MISSION_TABLE> GetMissionDataByType(MissionType type) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type)];
     public List<MISSION_TABLE> GetMissionByTypeAndCondition(MissionType type, MissionCondition condition) =>
         [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_CONDITION == (int)condition)];
-    public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
+    public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) =>
+        [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
 
     /// <summary>Whether the player still has a mission for new players; those made after the player began don't count.</summary>
     public bool CheckHasNewPlayerEvent() => GetMissionByTypeAndSubType(MissionType.Activity, NewPlayerTab).Exists(m =>

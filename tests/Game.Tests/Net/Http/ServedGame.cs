@@ -26,7 +26,11 @@ public abstract class ServedGame : EngineFixture
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
     }
 
-    protected static void Login() => Ask<bool>(done => VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, () => done(true)));
+    protected static void Login()
+    {
+        string zone = ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host;
+        Ask<bool>(done => VarnoGameManager.Instance.LoginToGameService(zone, () => done(true)));
+    }
 
     /// <summary>Sends something, and runs frames until its callback has been called.</summary>
     protected static T Ask<T>(Action<Action<T>> send)
