@@ -150,6 +150,21 @@ public class MissionRuleTests : Workshop
     }
 
     [Fact]
+    public void The_event_for_new_players_goes_with_its_last_mission()
+    {
+        const int NewPlayers = 15;
+        Data.EVENT_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = (int)EventType.EVENT_MISSION, n_TYPE_X = NewPlayers, n_AREA_VERSION = 255 };
+        Mission(1, MissionType.Activity).n_SUB_TYPE = NewPlayers;
+        MISSION_TABLE unclear = Mission(2, MissionType.Activity);
+        (unclear.n_SUB_TYPE, unclear.s_CREATE_TIME) = (NewPlayers, "some day");
+        Assert.Single(Events());
+        Received(1);
+        Assert.Empty(Events());
+
+        static List<EVENT_TABLE> Events() => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, 0);
+    }
+
+    [Fact]
     public void A_party_fulfils_missions()
     {
         MISSION_TABLE gap = Mission(1, MissionType.MultiPlayer, MissionCondition.TeamUpLevelGapPlayerAccumulated, 4), heroes =
