@@ -5,7 +5,9 @@ namespace Varno.Engine;
 /// <summary>A pack of assets, found by lower-case name and type.</summary>
 public sealed class AssetBundle
 {
-    private const string ModelEnding = "_g.prefab";
+    /// <summary>Models are asked for by what they are shown in: battles, menus, or menus without a weapon. One rig serves all.</summary>
+    private static readonly string[] ModelEndings = ["_g.prefab", "_u.prefab", "_u_s.prefab"];
+
     private readonly Dictionary<(string, Type), object?> _loaded = [];
     private readonly ILookup<string, AssetSource> _sources;
 
@@ -18,11 +20,11 @@ public sealed class AssetBundle
     /// <summary>All names in it.</summary>
     public IReadOnlyList<string> AssetNames { get; }
 
-    /// <summary>The asset of that name and type, or null. It is read at its first use and kept. A model's name may end in "_g.prefab".</summary>
+    /// <summary>The asset of that name and type, or null. It is read at its first use and kept. A model's name may end as <see cref="ModelEndings"/> say.</summary>
     public T? Load<T>(string asset) where T : class
     {
         asset = asset.ToLowerInvariant();
-        if (asset.EndsWith(ModelEnding, StringComparison.Ordinal)) asset = asset[..^ModelEnding.Length];
+        if (Array.Find(ModelEndings, e => asset.EndsWith(e, StringComparison.Ordinal)) is { } ending) asset = asset[..^ending.Length];
         if (_loaded.TryGetValue((asset, typeof(T)), out object? known) && (known is not EngineObject o || EngineObject.Exists(o))) return (T?)known;
         object? found = null;
         foreach (AssetSource source in _sources[asset])

@@ -95,15 +95,31 @@ public sealed class SpriteRenderer : Renderer
     /// <inheritdoc/>
     public override Bounds Bounds => MeshRenderer.Around(new(default, new(Extent, 0)), Transform.World);
 
+    private (Sprite? Sprite, Texture? Texture, Rect Uv, float Pixels, int Generation) _painted;
+
+    /// <summary>A vector picture is painted about as large as it appears, and again only once that has changed much.</summary>
+    private (Texture?, Rect) Painted(Sprite sprite, Camera camera)
+    {
+        if (sprite.Vector is null) return (sprite.Texture, sprite.Uv);
+        float depth = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
+        float pixels = Extent.Y * MathF.Abs(Transform.WorldScale.Y) / (2 * camera.HalfView(depth).Y) * Screen.Height;
+        if (!ReferenceEquals(_painted.Sprite, sprite) || _painted.Generation != UiAtlas.Generation || pixels > _painted.Pixels * 1.2f || pixels < _painted.Pixels / 2)
+        {
+            (Texture? texture, Rect uv, _) = SpritePainter.Find(sprite, sprite.Size * (pixels / UiSpace.PixelsPerPoint / sprite.Size.Y), sliced: false);
+            _painted = (sprite, texture, uv, pixels, UiAtlas.Generation);
+        }
+        return (_painted.Texture, _painted.Uv);
+    }
+
     internal override void Draw(Camera camera)
     {
-        Sprite ??= SpriteName.Length > 0 ? Pictures.Find(SpriteName) : null;
+        Sprite ??= SpriteName.Length > 0 ? Theme.Picture(SpriteName) ?? Pictures.Find(SpriteName) : null;
         if (Sprite is not { } sprite) return;
         Matrix4x4 m = Transform.World;
         Vector2 half = Extent / 2;
         uint rgba = QuadVertex.Pack(Color, Light);
-        Rect uv = sprite.Uv;
-        Quads.Draw(sprite.Texture,
+        (Texture? texture, Rect uv) = Painted(sprite, camera);
+        Quads.Draw(texture,
         [
             new(Vector3.Transform(new Vector3(-half.X, -half.Y, 0), m), new(uv.X, uv.Top), rgba), new(Vector3.Transform(new Vector3(half.X, -half.Y, 0), m), new(uv.Right, uv.Top), rgba),
             new(Vector3.Transform(new Vector3(half, 0), m), new(uv.Right, uv.Y), rgba), new(Vector3.Transform(new Vector3(-half.X, half.Y, 0), m), new(uv.X, uv.Y), rgba),

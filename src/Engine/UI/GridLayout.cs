@@ -24,6 +24,8 @@ public sealed class GridLayout : LayoutGroup
     [TemplateField] public GridLimit Limit { get; set { field = value; Changed(); } }
     /// <summary>The fixed number.</summary>
     [TemplateField] public int LimitCount { get; set { field = value; Changed(); } } = 1;
+    /// <summary>For leaning cells: each row begins farther left than the one above, so that their edges go on.</summary>
+    [TemplateField] public bool Leans { get; set { field = value; Changed(); } }
 
     private (int Columns, int Rows) Shape(int count, float width)
     {
@@ -42,10 +44,11 @@ public sealed class GridLayout : LayoutGroup
         (int columns, int rows) = Shape(Children().Count(), size.X);
         Vector2 all = Extent(columns, rows), from = new Vector2(Padding.Left, Padding.Top) + Vector2.Max(Vector2.Zero, size - all) * Align;
         int i = 0;
+        float shift = Leans ? (CellSize.Y + Spacing.Y) * Theme.Lean : 0;
         foreach (RectTransform r in Children())
         {
             (int x, int y) = Limit == GridLimit.Rows ? (i / rows, i % rows) : (i % columns, i / columns);
-            r.Given = new(from.X + x * (CellSize.X + Spacing.X), from.Y + y * (CellSize.Y + Spacing.Y), CellSize.X, CellSize.Y);
+            r.Given = new(from.X + x * (CellSize.X + Spacing.X) - y * shift, from.Y + y * (CellSize.Y + Spacing.Y), CellSize.X, CellSize.Y);
             i++;
         }
     }

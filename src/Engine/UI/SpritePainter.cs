@@ -17,6 +17,8 @@ internal static class SpritePainter
         // A part that leans scales with its height; others keep their measure when they are sliced.
         float stretch = sliced ? sprite.ScalesWithHeight ? size.Y / sprite.Size.Y : 1 : Math.Max(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
         float scale = MathF.Max(0.05f, MathF.Round(stretch * UiSpace.PixelsPerPoint * 16) / 16);
+        // On very large screens a background is painted as large as there is room, and enlarged.
+        scale = MathF.Min(scale, UiAtlas.Largest / MathF.Max(sprite.Size.X, sprite.Size.Y));
         var key = (sprite.Name, scale);
         if (!UiAtlas.TryFind(key, out UiAtlas.Spot spot))
             spot = UiAtlas.Add(key, (int)MathF.Ceiling(sprite.Size.X * scale), (int)MathF.Ceiling(sprite.Size.Y * scale), c =>

@@ -7,6 +7,9 @@ internal static class UiAtlas
 {
     private const int Size = 2048, Gap = 1, MostPages = 6;
 
+    /// <summary>The widest and highest picture that has room, in pixels.</summary>
+    public const int Largest = Size - 2 * Gap;
+
     private sealed class Page
     {
         public required Texture Texture;
@@ -37,8 +40,8 @@ internal static class UiAtlas
     /// <summary>Paints a picture into a free place.</summary>
     public static Spot Add(object key, int width, int height, Action<SKCanvas> paint)
     {
-        width = Math.Clamp(width, 1, Size - 2 * Gap);
-        height = Math.Clamp(height, 1, Size - 2 * Gap);
+        width = Math.Clamp(width, 1, Largest);
+        height = Math.Clamp(height, 1, Largest);
         Page page = Room(width, height);
         (int x, int y) = (page.X + Gap, page.Y + Gap);
         if (GameWindow.IsOpen)

@@ -11,6 +11,13 @@ public sealed partial class MissionHelper : Singleton<MissionHelper>
 
     public void ResetMonthlyActivityCounterID() => Later.Call();
 
+    /// <summary>The missions of a tab, in the order of the table.</summary>
+    public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) =>
+        [.. VarnoDataManager.Instance.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
+
+    /// <summary>How far the player has come with what a counter counts.</summary>
+    public int GetMissionCounter(int counterId) => PlayerNetManager.Instance.dicMissionProgress.GetValueOrDefault(counterId)?.netMissionProgressInfo?.Count ?? 0;
+
     /// <summary>Whether the player still has a mission for new players; those made after the player began don't count.</summary>
     public bool CheckHasNewPlayerEvent()
     {

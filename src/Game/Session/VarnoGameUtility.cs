@@ -6,4 +6,13 @@ public static partial class VarnoGameUtility
     /// <summary>The text of a key in the player's language; empty when the table lacks it.</summary>
     public static string GetL10nValue(Dictionary<string, LOCALIZATION_TABLE> texts, string key) =>
         texts.TryGetValue(key, out LOCALIZATION_TABLE? row) ? LocalizationManager.Instance.GetText(row) : "";
+
+    /// <summary>On a screen wider than 16:9 a camera sees no farther to the sides than on others. True when the angle has changed.</summary>
+    public static bool SetNewFov(ref float fov)
+    {
+        float narrower = Screen.Height * 16f / 9 / Screen.Width;
+        if (narrower >= 1) return false;
+        fov = 2 * MathF.Atan(MathF.Tan(fov * MathF.PI / 360) * narrower) * 180 / MathF.PI;
+        return true;
+    }
 }

@@ -9,6 +9,9 @@ public interface IDropEventScreen { void Setup(List<EVENT_TABLE> events); }
 /// <summary>The missions, opened at a page.</summary>
 public interface IMissionScreen { void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType); }
 
+/// <summary>Shows that the battle power has risen.</summary>
+public interface IPowerupScreen { void Play(int power, int rise); }
+
 /// <summary>The choice before a battle, which waits for its figure.</summary>
 public interface IGoCheckScreen { void RenderTextureCB(SceneObject? template); }
 

@@ -114,6 +114,9 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         return screen;
     }
 
+    /// <summary>Whether there is a screen of that name to open.</summary>
+    public static bool HasScreen(string name) => Layouts.Has(name) || AssetsBundleManager.Instance.IsBundleExistInList(AssetBundleScriptableObject.Instance.m_uiPath + name);
+
     /// <summary>An open screen by name, or null.</summary>
     public T? GetUI<T>(string name) where T : VarnoUIBase => ActiveUIList.FindLast(ui => ui.SceneObject.Name == name) as T;
 

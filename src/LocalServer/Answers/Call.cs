@@ -32,6 +32,14 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return Change(item, -amount);
     }
 
+    /// <summary>Takes crystals, the free ones before the paid ones, or refuses and takes nothing.</summary>
+    public List<NetItemInfo> PayCrystals(int amount, Code otherwise)
+    {
+        int free = tables["ITEMID_FREE_JEWEL"], paid = tables["ITEMID_JEWEL"], fromFree = Math.Min(amount, Count(free));
+        if (amount < 0 || Count(paid) < amount - fromFree) throw new Refusal(otherwise);
+        return [Change(free, -fromFree), Change(paid, fromFree - amount)];
+    }
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 

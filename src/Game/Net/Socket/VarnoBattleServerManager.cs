@@ -11,5 +11,23 @@ public sealed class VarnoBattleServerManager : Singleton<VarnoBattleServerManage
     /// <summary>The rank that the score stands for; none until it is known.</summary>
     public HUNTERRANK_TABLE? MatchHunterRankTable { get; set; }
 
+    /// <summary>The three heroes of a season match, and the weapons that they share; 0 for their own.</summary>
+    public List<int> SeasonCharaterList { get; } = [];
+    public int nMainWeaponID { get; set; }
+    public int nSubWeaponID { get; set; }
+    /// <summary>The stage belongs to the Hot Stairs.</summary>
+    public bool bTowerBase { get; set; }
+
     public void BattleServerLogout() => Later.Call();
+
+    /// <summary>Takes the player back into a battle that they lost the connection to; without one it calls back.</summary>
+    public void CheckReturnLastNetGame(Callback? callback)
+    {
+        Later.Call();
+        callback.CheckTargetToInvoke();
+    }
+
+    /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
+    public bool CheckCardCountMax() => Later.Call<bool>();
+    public void OnInitSeasonCharaterMaxHPList() => Later.Call();
 }

@@ -11,6 +11,9 @@ public sealed class VarnoCommunityManager : Singleton<VarnoCommunityManager>
 
     public bool bApplicationQuit { get; set; }
 
+    /// <summary>The rankings have come; before, their screen stays shut.</summary>
+    public bool RankingUIFlag { get; set; }
+
     /// <summary>Whether the server can be asked; tells the player when it can't.</summary>
     public bool OnCheckCommunityServerConnected() => Later.Call<bool>();
     public void OnSetBusy(UserStatus status) => Later.Call();

@@ -8,6 +8,13 @@ public static class TurtorialUI
     /// <summary>The screen that a trigger waits for: after "!" it is the part behind the "/".</summary>
     public static string GetTriggerName(string trigger) => !trigger.StartsWith('!') ? trigger : trigger[1..].Split('/') is [_, string screen, ..] ? screen : "null";
 
+    /// <summary>Readies the tutorial once, then goes on.</summary>
+    public static void LoadTurtorialUIByAB(Callback? callback)
+    {
+        Later.Call();
+        callback.CheckTargetToInvoke();
+    }
+
     public static void CheckTurtorialTriggerName(string name) => Later.Call();
     public static void CheckTurtorialLastUI() => Later.Call();
 }

@@ -1,0 +1,45 @@
+namespace Varno.Game;
+
+/// <summary>Reminds the player, while the game is away, that energy is full again or a test is through.</summary>
+public sealed class NotificationManager : SceneSingleton<NotificationManager>
+{
+    private bool hasNotify;
+
+    protected override void OnCreated() => CleanNotification();
+
+    public void CleanNotification()
+    {
+        Notifications.WithdrawAll();
+        hasNotify = false;
+    }
+
+    public void NotificationMessage(string title, string text, DateTime time)
+    {
+        Notifications.Schedule(title, text, time);
+        hasNotify = true;
+    }
+
+    protected override void OnAppPaused(bool paused)
+    {
+        if (!paused)
+        {
+            if (hasNotify) CleanNotification();
+            return;
+        }
+        if (!VarnoGameManager.Instance.IsLogin) return;
+        SettingNotify wanted = VarnoPlayerLocalData.Instance.SaveData.Setting.SettingNotify;
+        PlayerHelper player = PlayerHelper.Instance;
+        if (wanted.AP) Remind("MESSAGE_PUSH_AP", (player.GetStaminaLimit() - player.GetStamina()) * VarnoConst.AP_RECOVER_TIME);
+        if (wanted.EP) Remind("MESSAGE_PUSH_EP", (VarnoConst.EP_MAX - player.GetEventStamina()) * VarnoConst.EP_RECOVER_TIME);
+        if (!wanted.Research) return;
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        foreach (NetResearchInfo research in PlayerNetManager.Instance.researchInfo.dicResearch.Values)
+            if (research.FinishTime > now) Remind("MESSAGE_PUSH_RESEARCH", (research.FinishTime - now) / 60.0);
+    }
+
+    private void Remind(string key, double minutes)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (minutes > 0) NotificationMessage(texts.GetStr("GAME_TITLE"), texts.GetStr(key), WallClock.Now.AddMinutes(minutes));
+    }
+}

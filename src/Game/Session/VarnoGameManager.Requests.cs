@@ -1,0 +1,55 @@
+namespace Varno.Game;
+
+/// <summary>Calls that many screens share: they notice a new level, and tell the home screen when the hero before it looks different.</summary>
+public sealed partial class VarnoGameManager
+{
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+
+    public void WeaponWield(int weaponId, WeaponWieldType slot, Callback? callback, bool notify = true)
+    {
+        if (weaponId == 0 && slot == WeaponWieldType.MainWeapon)
+        {
+            ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
+            return;
+        }
+        int before = Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0;
+        Net.WeaponWieldReq(weaponId, slot, res =>
+        {
+            if (notify && res.PlayerInfo is { } player && player.MainWeaponID != before) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RENDER_WEAPON, player.MainWeaponID);
+            callback.CheckTargetToInvoke();
+        });
+    }
+
+    public void CharacterStandby(int characterId, Callback? callback, bool notify = true) => Net.CharacterStandbyReq(characterId, () =>
+    {
+        if (notify && Net.playerInfo.netPlayerInfo is { } player)
+        {
+            VarnoDataManager tables = VarnoDataManager.Instance;
+            int skin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RENDER_CHARACTER, tables.CHARACTER_TABLE_DICT.GetValueOrDefault(player.StandbyChara),
+                tables.WEAPON_TABLE_DICT.GetValueOrDefault(player.MainWeaponID), tables.SKIN_TABLE_DICT.GetValueOrDefault(skin));
+        }
+        callback.CheckTargetToInvoke();
+    });
+
+    public void StageEndReq(StageEndReq req, Action<StageEndRes>? callback) => Net.StageEndReq(req, NoticeLevel(callback));
+    public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback) => Net.StageSweepReq(stageId, count, NoticeLevel(callback));
+
+    /// <summary>Remembers a rise of the level until a screen has time to show it.</summary>
+    private Action<T> NoticeLevel<T>(Action<T>? callback)
+    {
+        int before = PlayerHelper.Instance.GetLV();
+        return answer =>
+        {
+            IsLvUp |= PlayerHelper.Instance.GetLV() > before;
+            callback.CheckTargetToInvoke(answer);
+        };
+    }
+
+    /// <summary>Adds energy to a list of rewards, as far as there is any.</summary>
+    public static void AddAPEPToRewardList(List<NetRewardInfo> rewards, int energy, int festivalEnergy)
+    {
+        foreach ((int item, int amount) in new[] { (VarnoConst.ITEMID_AP, energy), (VarnoConst.ITEMID_EVENTAP, festivalEnergy) })
+            if (amount > 0) rewards.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = amount });
+    }
+}

@@ -1,0 +1,36 @@
+namespace Varno.Game;
+
+/// <summary>Unseen, it catches every touch while something must not be disturbed.</summary>
+public class EmptyBlockUI : VarnoUIBase
+{
+    [Bound] protected Button btn = null!;
+
+    private bool isClick;
+
+    public void SetBlock(bool active)
+    {
+        btn.SceneObject.Get<HitArea>()!.RaycastTarget = active;
+        btn.Interactable = active;
+    }
+
+    /// <summary>The first touch calls back and ends it.</summary>
+    public void SetClickCB(Callback callback)
+    {
+        btn.Clicked.RemoveAll();
+        btn.Clicked.Add(() =>
+        {
+            if (isClick) return;
+            isClick = true;
+            callback();
+            OnClickCloseBtn();
+        });
+    }
+
+    public override void OnClickCloseBtn() => StartRoutine(CloseSoon());
+
+    private IEnumerator<Wait?> CloseSoon()
+    {
+        yield return CoroutineDefine._0_3sec;
+        base.OnClickCloseBtn();
+    }
+}

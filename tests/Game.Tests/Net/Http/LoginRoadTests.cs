@@ -1,0 +1,116 @@
+using System.Net.Http;
+using System.Text;
+using Varno.LocalServer;
+
+namespace Varno.Game.Tests;
+
+/// <summary>The whole road from the start to the first stage, through the client's own classes and over real connections.</summary>
+public sealed class LoginRoadTests : EngineFixture
+{
+    private readonly string _assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
+    private Servers? _servers;
+
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+    private static NetPlayerInfo Me => Net.playerInfo.netPlayerInfo!;
+
+    /// <summary>Starts servers and client as the program does, up to where a player could log in.</summary>
+    private void Start()
+    {
+        if (_assets.Length == 0) Assert.Skip("needs the built assets");
+        WallClock.Set(DateTime.UtcNow);                     // the servers keep real time
+        AssetBundles.LoadBuiltIn(Path.Combine(_assets, "builtin.bundle"));
+        _servers ??= Servers.Start(Path.Combine(_assets, "content"), Path.Combine(Folder, "server")).GetAwaiter().GetResult();
+        ServerConfig.ContentAddress = _servers.Address;
+        VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;
+        VarnoDataReader.Instance.ReadTextDataLocal();
+        VesaPROManager.Instance.Init();
+        new SceneObject("boot").Add<VarnoBootup>();
+        // The title clears the session when it opens; nobody can log in before.
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
+    }
+
+    private static void Login()
+    {
+        bool home = false;
+        VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, () => home = true);
+        Until(() => home, 60);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+
+    [Fact]
+    public void A_new_player_gets_a_hero_and_keeps_what_is_done()
+    {
+        Start();
+        Login();
+        Assert.True(VarnoGameManager.Instance.IsLogin);
+        Assert.True(Net.dicCharacter.ContainsKey(Me.StandbyChara) && Net.dicWeapon.ContainsKey(Me.MainWeaponID));
+        Assert.False(VarnoGameManager.Instance.IsPassedResetDate(VarnoGameManager.Instance.ServerUnixTimeNowUTC, ResetRule.DailyReset));
+
+        int energy = Me.ActionPoint;
+        STAGE_TABLE next = VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.First(s => s.s_PRE == "111");
+        string? key = null;
+        Net.StageStartReq(next.n_ID, next.s_STAGE, 0, k => key = k);
+        Until(() => key is not null);
+        Assert.Equal((next.s_STAGE, energy - next.n_AP), (key, Me.ActionPoint));
+
+        StageEndRes? end = null;
+        Net.StageEndReq(new StageEndReq { StageID = next.n_ID, Result = (sbyte)StageResult.Win, Star = 3 }, r => end = r);
+        Until(() => end is not null);
+        int money = Net.dicItem[VarnoConst.ITEMID_MONEY].netItemInfo!.Stack;
+        Assert.True(end!.DisplayMoney > 0);
+
+        // Another login finds everything as it was.
+        Login();
+        Assert.Equal(1, Net.dicStage[next.n_ID].netStageInfo!.ClearCount);
+        Assert.Equal(money, Net.dicItem[VarnoConst.ITEMID_MONEY].netItemInfo!.Stack);
+    }
+
+    [Fact]
+    public void What_can_not_be_had_is_refused_and_the_caller_is_told()
+    {
+        Start();
+        Login();
+        bool? ended = null;
+        bool answered = false;
+        Net.CharacterStandbyReq(987654, () => answered = true, ok => ended = ok);
+        Until(() => ended is not null);
+        Assert.Equal((false, false), (ended!.Value, answered));
+        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.NotEqual(987654, Me.StandbyChara);
+
+        // The next request goes on as if nothing had happened.
+        bool fine = false;
+        Net.ItemListReq(() => fine = true);
+        Until(() => fine);
+    }
+
+    [Fact]
+    public async Task The_servers_stand_whatever_is_sent_to_them()
+    {
+        Start();
+        string game = ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, patch = ServerConfig.Instance.PatchUrl;
+        using var client = new HttpClient();
+        var random = new Random(7);
+        for (int i = 0; i < 300; i++)
+        {
+            var junk = new byte[random.Next(0, 400)];
+            random.NextBytes(junk);
+            string name = i % 3 == 0 ? "LoginToServerReq" : i % 3 == 1 ? "StageEndReq" : "Nothing";
+            byte[] body = i % 2 == 0 ? junk : Encoding.ASCII.GetBytes(AesCrypto.Encode(Convert.ToBase64String(junk)));
+            using HttpResponseMessage answer = await client.PostAsync($"{game}/{name}", new ByteArrayContent(body), TestContext.Current.CancellationToken);
+            Assert.False(answer.IsSuccessStatusCode);
+            Assert.Contains("\"_b\"", await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+        }
+        // Nothing outside the folder of built assets may be read.
+        foreach (string way in new[] { "..%2f..%2fbuiltin.bundle", "%2e%2e/%2e%2e/builtin.bundle", "Designs/..%2f..%2f..%2fbuiltin.bundle" })
+        {
+            using HttpResponseMessage answer = await client.GetAsync(patch + way, TestContext.Current.CancellationToken);
+            Assert.False(answer.IsSuccessStatusCode);
+        }
+    }
+}
