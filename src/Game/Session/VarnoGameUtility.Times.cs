@@ -17,7 +17,7 @@ public static partial class VarnoGameUtility
     {
         remain = end > now;
         if (!remain) return "";
-        return Largest(end - now, skipDay, skipHour) is var (count, unit) ? Of("TIME_REMAIN", count) + Of(unit) : Of("TIME_LESS_THAN_MINUTE");
+        return Largest(end - now, skipDay, skipHour) is var (count, unit) ? Of("TIME_REMAIN", count + Of(unit)) : Of("TIME_LESS_THAN_MINUTE");
     }
 
     public static string GetTimeText(long seconds, bool skipDay = false, bool skipHour = false) =>

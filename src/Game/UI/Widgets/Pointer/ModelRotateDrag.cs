@@ -32,8 +32,8 @@ public sealed class ModelRotateDrag : Component, IBeginDrag, IDrag, IEndDrag
 
     protected override void OnFrame()
     {
-        if (m_deltaX == 0 || m_modelTransform is not { IsRemoved: false } model) return;
-        model.Turn(new(0, -Math.Clamp(m_deltaX, -m_speedCap, m_speedCap) * m_scale * GameTime.Delta, 0));
+        if (m_deltaX == 0 || !EngineObject.Exists(m_modelTransform)) return;
+        m_modelTransform.Turn(new(0, -Math.Clamp(m_deltaX, -m_speedCap, m_speedCap) * m_scale * GameTime.Delta, 0));
         if (m_bDragging) return;
         float slower = m_deltaX - m_dragForce * GameTime.Delta / m_secToStop;
         m_deltaX = m_dragForce > 0 ? Math.Max(0, slower) : Math.Min(0, slower);
