@@ -53,14 +53,20 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         i.EventActionPointTimer = (int)since;
     }
 
-    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees.</summary>
+    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees. Energy isn't noted: clients see it rise.</summary>
     public void Give(NetRewardsEntity into, RewardType type, int id, int amount)
     {
         if (amount <= 0) return;
+        if (type == RewardType.Item && (id == tables["ITEMID_AP"] || id == tables["ITEMID_EVENTAP"]))
+        {
+            Rest();
+            if (id == tables["ITEMID_AP"]) Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"]));
+            else Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
+            return;
+        }
         into.RewardList.Add(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
         switch (type)
         {
-            case RewardType.Item when id == tables["ITEMID_AP"]: Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"])); break;
             case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: Info.Exp += amount; break;
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
             case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
