@@ -21,8 +21,11 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
 
-    /// <summary>Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.</summary>
-    public static async Task<Servers> Start(string content, string state)
+    /// <summary>
+    /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
+    /// The game's days go by <paramref name="clock"/>, or else by the machine's.
+    /// </summary>
+    public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null)
     {
         var store = new PlayerStore(Path.Combine(state, "players.db"));
         var tables = new ServerTables(content);
@@ -41,7 +44,7 @@ public sealed class Servers : IAsyncDisposable
         });
         WebApplication web = builder.Build();
         var files = new ContentFiles(content, address, community.Port, tables.PatchVersion);
-        var answers = new AnswerDesk(store, tables, sessions);
+        var answers = new AnswerDesk(store, tables, sessions, clock ?? TimeProvider.System);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
         return new(web, community, store, address + "/cdn");

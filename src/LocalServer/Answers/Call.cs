@@ -1,7 +1,11 @@
 namespace Varno.LocalServer;
 
 /// <summary>Marks the classes whose public operations answer requests: one for each request, found by its parameter.</summary>
-internal abstract class AnswerRules;
+internal abstract class AnswerRules
+{
+    /// <summary>A new day, week or month has begun since the player's last call.</summary>
+    public virtual void Begin(ResetRule period, Call call) { }
+}
 
 /// <summary>One request while it is answered: who asks, when, and the ways to give and take.</summary>
 internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, PlayerState? player, long now)
@@ -53,6 +57,18 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         i.EventActionPointTimer = (int)since;
     }
 
+    /// <summary>Adds energy, up to what a player can hold; what is above already stays.</summary>
+    public void AddEnergy(int amount) => Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"]));
+    public void AddFestivalEnergy(int amount) => Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
+
+    /// <summary>Adds experience; a new level is a good rest.</summary>
+    public void AddExp(int amount)
+    {
+        int level = Level;
+        Info.Exp += amount;
+        if (Level > level) Info.ActionPoint += EnergyLimit;
+    }
+
     /// <summary>Gives a reward of any kind, and notes it for the list that the player sees. Energy isn't noted: clients see it rise.</summary>
     public void Give(NetRewardsEntity into, RewardType type, int id, int amount)
     {
@@ -60,14 +76,14 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         if (type == RewardType.Item && (id == tables["ITEMID_AP"] || id == tables["ITEMID_EVENTAP"]))
         {
             Rest();
-            if (id == tables["ITEMID_AP"]) Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"]));
-            else Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
+            if (id == tables["ITEMID_AP"]) AddEnergy(amount);
+            else AddFestivalEnergy(amount);
             return;
         }
         into.RewardList.Add(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
         switch (type)
         {
-            case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: Info.Exp += amount; break;
+            case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: AddExp(amount); break;
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
             case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
             case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
@@ -97,6 +113,9 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 
         int Unix(DateTime time) => (int)new DateTimeOffset(time.AddHours(hour - zone), TimeSpan.Zero).ToUnixTimeSeconds();
     }
+
+    /// <summary>Whether it is the time for something in the tables.</summary>
+    public bool IsOpen(string begin, string end) => TableTexts.IsOpen(begin, end, now, Zone);
 
     public static sbyte Zone => (sbyte)TimeZoneInfo.Local.BaseUtcOffset.Hours;
 }

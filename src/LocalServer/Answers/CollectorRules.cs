@@ -17,7 +17,7 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
     {
         StageClearList = [.. call.Player.Stages.Values], CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)call.Player.Mails.Count,
-        ReservedMailList = call.Player.KeptMails, MissionProgressList = [.. call.Player.Counters.Values],
+        ReservedMailList = call.Player.KeptMails,
     };
 
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new();

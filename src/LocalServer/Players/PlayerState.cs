@@ -17,6 +17,9 @@ public sealed class PlayerState
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
-    /// <summary>The day, in whole days since 1970, of the last login that was counted.</summary>
-    public int LastLoginDay;
+    public List<NetGalleryExpInfo> GalleryExp = [];
+    /// <summary>The strength that the player brought into the last stage.</summary>
+    public int Power;
+    /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
+    public long LastCall;
 }

@@ -5,7 +5,6 @@ public sealed partial class ExtendDataHelper : ManagedSingleton<ExtendDataHelper
 {
     /// <summary>Events and goods for other regions stay out.</summary>
     private const int Region = 1;
-    private const int NewPlayers = 15;
 
     private Dictionary<int, EVENT_TABLE>? dicCombinedEventData;
     private Dictionary<int, GACHALIST_TABLE>? dicCombinedGachaListData;
@@ -67,16 +66,5 @@ public sealed partial class ExtendDataHelper : ManagedSingleton<ExtendDataHelper
         foreach (System.Reflection.FieldInfo field in src.GetType().GetFields())
             if (tar.GetType().GetProperty(field.Name) is { } column)
                 column.SetValue(tar, Convert.ChangeType(field.GetValue(src), column.PropertyType, System.Globalization.CultureInfo.InvariantCulture));
-    }
-
-    /// <summary>The events of a kind that are open at the time.</summary>
-    public List<EVENT_TABLE> GetEventTableByType(EventType p_eventType, long now)
-    {
-        bool isNewPlayer = MissionHelper.Instance.CheckHasNewPlayerEvent();
-        return
-        [
-            .. EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)p_eventType && (isNewPlayer || e.n_TYPE_X != NewPlayers) &&
-                VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, now)),
-        ];
     }
 }
