@@ -61,9 +61,6 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         return o;
     }
 
-    /// <summary>Whether the game has this screen; a way to one that it lacks stays hidden.</summary>
-    public static bool HasUI(string name) => Layouts.Has(name) || AssetsBundleManager.Instance.IsBundleExistInList(AssetBundleScriptableObject.Instance.m_uiPath + name);
-
     /// <summary>Opens a screen from its bundle; while another loads, it waits its turn.</summary>
     public void LoadUI<T>(string name, Action<T>? callback = null) where T : VarnoUIBase
     {

@@ -26,7 +26,7 @@ internal static class RewardDetails
 
     private static void Open(Action<ItemInfoUI> setup)
     {
-        if (!UIManager.HasUI(Info)) return;
+        if (!UIManager.HasScreen(Info)) return;
         UIManager.Instance.LoadUI<ItemInfoUI>(Info, ui =>
         {
             ui.CanShowHow2Get = false;

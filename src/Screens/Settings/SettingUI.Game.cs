@@ -33,8 +33,8 @@ public sealed partial class SettingUI
     /// <summary>A way shows when there is something at its end.</summary>
     private void ShowWays()
     {
-        m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns && UIManager.HasUI(GiftCode);
-        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin && UIManager.HasUI(Towns);
+        m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns && UIManager.HasScreen(GiftCode);
+        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin && UIManager.HasScreen(Towns);
         btnOfficialPage.IsOn = Pages.Homepage.Length > 0;
         btnService.IsOn = Pages.Service.Length > 0;
         btnPolicy.IsOn = Pages.Policy.Length > 0;
