@@ -82,15 +82,20 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         if (Level > level) Info.ActionPoint += EnergyLimit;
     }
 
-    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees.</summary>
+    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees. Energy isn't noted: clients see it rise.</summary>
     public void Give(NetRewardsEntity into, RewardType type, int id, int amount)
     {
         if (amount <= 0) return;
+        if (type == RewardType.Item && (id == tables["ITEMID_AP"] || id == tables["ITEMID_EVENTAP"]))
+        {
+            Rest();
+            if (id == tables["ITEMID_AP"]) AddEnergy(amount);
+            else AddFestivalEnergy(amount);
+            return;
+        }
         into.RewardList.Add(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
         switch (type)
         {
-            case RewardType.Item when id == tables["ITEMID_AP"]: AddEnergy(amount); break;
-            case RewardType.Item when id == tables["ITEMID_EVENTAP"]: AddFestivalEnergy(amount); break;
             case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: AddExp(amount); break;
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
             case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
