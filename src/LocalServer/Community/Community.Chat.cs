@@ -81,7 +81,8 @@ internal sealed partial class Community
 
     private void Invite(PlayerRecord player, string? target, CommunityMessageType kind, int result, string? room)
     {
-        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) || room is null or { Length: > LongestLine }) return;
+        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) ||
+            room is null or { Length: > LongestLine }) return;
         link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, room));
     }
 }

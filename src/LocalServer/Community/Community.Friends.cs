@@ -14,7 +14,8 @@ internal sealed partial class Community
             case RQFriendGetList:
                 PlayerRecord[] friends = Known(player.Friends);
                 return FlatBufferCCHelper.CreateRSFriendGetList((int)Code.COMMUNITY_FRIEND_GET_LIST_SUCCESS, Ids(friends), Statuses(friends),
-                    Array.ConvertAll(friends, f => HasGift(f, player) ? (byte)1 : (byte)0), Array.ConvertAll(friends, f => player.Followed.Contains(f.Id) ? 1 : 0), Huds(friends));
+                    Array.ConvertAll(friends, f => HasGift(f, player) ? (byte)1 : (byte)0),
+                    Array.ConvertAll(friends, f => player.Followed.Contains(f.Id) ? 1 : 0), Huds(friends));
             case RQFriendInviteGetReceiveList:
                 PlayerRecord[] asking = Known(player.Requests.Keys);
                 return FlatBufferCCHelper.CreateRSFriendInviteGetReceiveList((int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS, Ids(asking),

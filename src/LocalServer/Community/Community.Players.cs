@@ -13,7 +13,8 @@ internal sealed partial class Community
                 player.Full = new()
                 {
                     PlayerHUD = info.PlayerHUD ?? "", InfoJSON = info.InfoJSON ?? "", CharJSON = info.CharJSON ?? "", WeaponJSON = info.WeaponJSON ?? "",
-                    ChipJSON = info.ChipJSON ?? "", EquipJSON = info.EquipJSON ?? "", FinalStrikeJSON = info.FinalStrikeJSON ?? "", TitleJSON = info.TitleJSON ?? "",
+                    ChipJSON = info.ChipJSON ?? "", EquipJSON = info.EquipJSON ?? "",
+                    FinalStrikeJSON = info.FinalStrikeJSON ?? "", TitleJSON = info.TitleJSON ?? "",
                 };
                 _changed.Add(player);
                 return null;

@@ -51,7 +51,8 @@ internal sealed partial class Community
     private List<PlayerRecord> Ranking(PlayerRecord player, int zone, int kind)
     {
         if (!IsRanked(kind)) return [];
-        IEnumerable<PlayerRecord> ranked = _players.Values.Where(p => p.Scores[kind] > 0 && (zone == 0 ? p == player || player.Friends.Contains(p.Id) : p.Zone == zone));
+        IEnumerable<PlayerRecord> ranked = _players.Values.Where(p => p.Scores[kind] > 0 &&
+            (zone == 0 ? p == player || player.Friends.Contains(p.Id) : p.Zone == zone));
         return [.. ranked.OrderByDescending(p => p.Scores[kind]).ThenBy(p => p.Id, StringComparer.Ordinal)];
     }
 

@@ -22,7 +22,7 @@ internal sealed partial class Community : IDisposable
     // Lower values of PlayerRecord.Online are a status, these a time.
     private const int LeastTime = 30;
 
-    private static int Now => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    private int Now => (int)_terms.Clock.GetUtcNow().ToUnixTimeSeconds();
     private int Today => (int)((Now + (Call.Zone - _terms.Constant("CHANGEDAY_HOUR")) * 3600L) / 86400);
 
     /// <summary>Answers one request. Nobody is served before the login, and what no rule knows stays without an answer.</summary>
@@ -34,7 +34,8 @@ internal sealed partial class Community : IDisposable
     }
 
     private SendProtocol? FindAnswer(PlayerRecord player, IFlatbufferObject request) =>
-        AnswerFriends(player, request) ?? AnswerChat(player, request) ?? AnswerPlayers(player, request) ?? AnswerRankings(player, request) ?? AnswerGuilds(request);
+        AnswerFriends(player, request) ?? AnswerChat(player, request) ?? AnswerPlayers(player, request) ??
+        AnswerRankings(player, request) ?? AnswerGuilds(request);
 
     /// <summary>Keeps what the last requests have changed.</summary>
     public void Keep()
@@ -77,8 +78,10 @@ internal sealed partial class Community : IDisposable
     {
         SendProtocol notice = FlatBufferCCHelper.CreateNTCommunityBroadcastMessage(player.Id, (int)CommunityMessageType.Friend, (int)what);
         foreach (PlayerRecord other in _players.Values)
-            if (other != player && (other.Friends.Contains(player.Id) || other.Requests.ContainsKey(player.Id) || other.Contacts.Contains(player.Id) || other.Blocked.Contains(player.Id)))
-                other.Link?.Tell(notice);
+            if (other != player && Sees(other)) other.Link?.Tell(notice);
+
+        bool Sees(PlayerRecord other) => other.Friends.Contains(player.Id) || other.Requests.ContainsKey(player.Id) ||
+            other.Contacts.Contains(player.Id) || other.Blocked.Contains(player.Id);
     }
 
     /// <summary>The account is gone, and so is all that others see of it.</summary>
@@ -87,7 +90,8 @@ internal sealed partial class Community : IDisposable
         if (!_players.Remove(id, out PlayerRecord? gone)) return;
         if (gone.Link is { } link) link.Player = null;
         foreach (PlayerRecord other in _players.Values)
-            if (other.Friends.Remove(id) | other.Followed.Remove(id) | other.Blocked.Remove(id) | other.Requests.Remove(id) | other.Gifts.Remove(id) | other.Contacts.Remove(id))
+            if (other.Friends.Remove(id) | other.Followed.Remove(id) | other.Blocked.Remove(id) |
+                other.Requests.Remove(id) | other.Gifts.Remove(id) | other.Contacts.Remove(id))
                 _changed.Add(other);
         _changed.Remove(gone);
         _store.Delete(id);

@@ -16,7 +16,8 @@ internal sealed class CommunityStore : IDisposable
     {
         _db = new(file);
         _db.Run("CREATE TABLE IF NOT EXISTS community (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
-        _db.Run("CREATE TABLE IF NOT EXISTS chat (number INTEGER PRIMARY KEY, channel INTEGER, zone INTEGER, sender TEXT, target TEXT, time INTEGER, text TEXT)");
+        _db.Run("CREATE TABLE IF NOT EXISTS chat " +
+            "(number INTEGER PRIMARY KEY, channel INTEGER, zone INTEGER, sender TEXT, target TEXT, time INTEGER, text TEXT)");
         _db.Run("CREATE INDEX IF NOT EXISTS lines_of_channel ON chat (channel, number)");
         _db.Run("DELETE FROM chat WHERE time < $t", ("$t", DateTimeOffset.UtcNow.ToUnixTimeSeconds() - Month));
     }

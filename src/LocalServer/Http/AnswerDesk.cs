@@ -18,8 +18,8 @@ internal sealed class AnswerDesk
     private readonly PlayerStore _store;
     private readonly ServerTables _tables;
     private readonly Sessions _sessions;
-    private readonly TimeProvider _clock;
     private readonly CommunityServer _community;
+    private readonly TimeProvider _clock;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 

@@ -2,7 +2,7 @@ using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
 
-/// <summary>What the community server allows, tried by players who speak the bare protocol. Of friends, requests and blocked players everybody may have one.</summary>
+/// <summary>What the community server allows, tried over the bare protocol. Everybody may have one friend, one request and one blocked player.</summary>
 public sealed class CommunityRuleTests : EngineFixture
 {
     private readonly List<string> _reports = [];
@@ -12,7 +12,9 @@ public sealed class CommunityRuleTests : EngineFixture
 
     private CommunityServer Start()
     {
-        var server = new CommunityServer(new((_, _) => true, (_, token) => token == "paid", name => name.EndsWith("_COUNT", StringComparison.Ordinal) ? 2 : 1), Path.Combine(Folder, "players.db"), _reports.Add);
+        int constant(string name) => name.EndsWith("_COUNT", StringComparison.Ordinal) ? 2 : 1;
+        var terms = new CommunityTerms((_, _) => true, (_, token) => token == "paid", constant, TimeProvider.System);
+        var server = new CommunityServer(terms, Path.Combine(Folder, "players.db"), _reports.Add);
         server.Start(0);
         return server;
     }
@@ -44,6 +46,8 @@ public sealed class CommunityRuleTests : EngineFixture
             Assert.Equal(200, b.Hear<RSFriendInviteGetReceiveList>(FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList()).FriendMessage(0).Length);
             Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_SUCCESS, b.Try(Agree("a")));
 
+            b.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("", "", "heroes", "", "", "", "", ""));
+
             // Whoever has no room for another friend keeps the request.
             Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, c.Try(Invite("b")));
             Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_FAIL, b.Try(Agree("c")));
@@ -58,6 +62,7 @@ public sealed class CommunityRuleTests : EngineFixture
         Assert.Equal((1, "b", 1), (friends.FriendIDLength, friends.FriendID(0), friends.FriendFollow(0)));
         Assert.True(friends.FriendBusy(0) > 1_000_000); // the time at which it left
         Assert.Contains("Still there?", again.Hear<RSChatGetMessage>(FlatBufferCCHelper.CreateRQChatGetMessage((int)ChatChannel.FriendChannel)).MessageList(0));
+        Assert.Equal("heroes", again.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("b")).CharJSON);
         _server.Forget("b");
         Assert.Equal(0, again.Hear<RSFriendGetList>(FlatBufferCCHelper.CreateRQFriendGetList()).FriendIDLength);
     }
@@ -67,8 +72,9 @@ public sealed class CommunityRuleTests : EngineFixture
     {
         using Neighbour a = Enter("a"), near = Enter("near"), far = Enter("far", zone: 2), quiet = Enter("quiet");
         quiet.Say(FlatBufferCCHelper.CreateRQChatSetShield(1));
-        a.Say(Say(ChatChannel.ZoneChannel, "1"), Say(ChatChannel.CrossZoneChannel, "2"), Say(ChatChannel.CrossZoneChannel, "3", token: "paid"), Say(ChatChannel.SystemChannel, "4"),
-            Say(ChatChannel.FriendChannel, "5", "far"), Say(ChatChannel.GuildChannel, "6", "Guild1"), FlatBufferCCHelper.CreateRQChatSendMessage(2, 1, "", "no line at all", ""));
+        a.Say(Say(ChatChannel.ZoneChannel, "1"), Say(ChatChannel.CrossZoneChannel, "2"), Say(ChatChannel.CrossZoneChannel, "3", token: "paid"),
+            Say(ChatChannel.SystemChannel, "4"), Say(ChatChannel.FriendChannel, "5", "far"), Say(ChatChannel.GuildChannel, "6", "Guild1"),
+            FlatBufferCCHelper.CreateRQChatSendMessage(2, 1, "", "no line at all", ""));
         Assert.Equal(["13", "35", ""], new[] { near, far, quiet }.Select(Heard));
         a.Say(Say(ChatChannel.ZoneChannel, "7"), Say(ChatChannel.ZoneChannel, "8"));
         RSChatGetMessage log = near.Hear<RSChatGetMessage>(FlatBufferCCHelper.CreateRQChatGetMessage((int)ChatChannel.ZoneChannel));
@@ -77,7 +83,8 @@ public sealed class CommunityRuleTests : EngineFixture
         Assert.Equal(0, far.Hear<RSChatGetMessage>(FlatBufferCCHelper.CreateRQChatGetMessage((int)ChatChannel.ZoneChannel)).MessageListLength);
 
         far.Say(FlatBufferCCHelper.CreateRQBlackAdd("a"));
-        a.Say(FlatBufferCCHelper.CreateRQBattleInvite("near", "room", 1), FlatBufferCCHelper.CreateRQFriendBattleInvite("far", "room", 1), Say(ChatChannel.FriendChannel, "9", "far"));
+        a.Say(FlatBufferCCHelper.CreateRQBattleInvite("near", "room", 1), FlatBufferCCHelper.CreateRQFriendBattleInvite("far", "room", 1),
+            Say(ChatChannel.FriendChannel, "9", "far"));
         NTCommunityMessage invitation = Assert.Single(near.Say().OfType<NTCommunityMessage>());
         Assert.Equal((2, 1, "room"), (invitation.SendType, invitation.SendValue, invitation.SendString));
         Assert.Empty(far.Say());

@@ -4,7 +4,8 @@ public sealed class FriendTests : Street
 {
     private static readonly ChatChannel Private = ChatChannel.FriendChannel;
 
-    private static List<string> Log() => [.. Community.dicChatLog[Private].Select(l => l.PlayerID + ":" + JsonHelper.Deserialize<MessageStruct>(l.MessageInfo)!.RichText)];
+    private static List<string> Log() =>
+        [.. Community.dicChatLog[Private].Select(l => l.PlayerID + ":" + JsonHelper.Deserialize<MessageStruct>(l.MessageInfo)!.RichText)];
 
     private static SendProtocol Write(string to, string text) => FlatBufferCCHelper.CreateRQChatSendMessage((int)Private, 1, to, Line(text), "");
 

@@ -21,7 +21,8 @@ public sealed class MatchServerTests : EngineFixture
             foreach (SendProtocol m in SocketPacket.ReadUp(up))
                 if (FlatBufferCMDeserializer.DeserializeRequest((CM)(byte)m.Type, m.Data!) is RQMatchLogin login) name = $"{login.NickName} of {login.Region}";
             return ++turn == 2
-                ? _peer!.Frame(FlatBufferCMHelper.CreateRSMatchLogin((int)Code.MATCH_LOGIN_SUCCESS, "10.0.0.7", 4711), FlatBufferCMHelper.CreateNTSetPreparedOrNot("b", true), Join("a"), Join("b"))
+                ? _peer!.Frame(FlatBufferCMHelper.CreateRSMatchLogin((int)Code.MATCH_LOGIN_SUCCESS, "10.0.0.7", 4711),
+                    FlatBufferCMHelper.CreateNTSetPreparedOrNot("b", true), Join("a"), Join("b"))
                 : _peer!.Frame();
         });
         VarnoMatchManager match = VarnoMatchManager.Instance;

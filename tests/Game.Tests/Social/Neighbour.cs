@@ -14,7 +14,8 @@ internal sealed class Neighbour : IDisposable
         Id = id;
         _client.Connect("127.0.0.1", port);
         _stream = _client.GetStream();
-        Assert.Equal((int)Code.COMMUNITY_USER_LOGIN_SUCCESS, Hear<RSChatLogin>(FlatBufferCCHelper.CreateRQChatLogin(SocketCommon.ProtocolVersion, token, id, zone)).Result);
+        var answer = Hear<RSChatLogin>(FlatBufferCCHelper.CreateRQChatLogin(SocketCommon.ProtocolVersion, token, id, zone));
+        Assert.Equal((int)Code.COMMUNITY_USER_LOGIN_SUCCESS, answer.Result);
     }
 
     public string Id { get; }

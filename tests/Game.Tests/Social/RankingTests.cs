@@ -29,5 +29,6 @@ public sealed class RankingTests : Street
         Assert.Equal(PlayerHelper.Instance.GetBattlePower(), own.m_Score);
     }
 
-    private static (int, string)[] Places(Dictionary<RankType, List<SocketRankingInfo>> lists) => [.. lists[RankType.TopPower].Select(r => (r.m_Rank, r.m_PlayerId))];
+    private static (int, string)[] Places(Dictionary<RankType, List<SocketRankingInfo>> lists) =>
+        [.. lists[RankType.TopPower].Select(r => (r.m_Rank, r.m_PlayerId))];
 }

@@ -9,13 +9,13 @@ public sealed class ReconnectTests : Street
     /// <summary>A community server that a test can end and start again at the same place.</summary>
     private void Start()
     {
-        _own = new(new((_, _) => true, (_, _) => false, _ => 20), Path.Combine(Folder, "own.db"), Said.Add);
+        _own = new(new((_, _) => true, (_, _) => false, _ => 20, TimeProvider.System), Path.Combine(Folder, "own.db"), Said.Add);
         _own.Start((ushort)CommunityServer.Port);
     }
 
     private void MoveAway()
     {
-        using (var finder = new CommunityServer(new((_, _) => true, (_, _) => false, _ => 20)))
+        using (var finder = new CommunityServer(new((_, _) => true, (_, _) => false, _ => 20, TimeProvider.System)))
         {
             finder.Start(0);
             CommunityServer.Port = (short)finder.Port;

@@ -8,7 +8,8 @@ public sealed class SocialNewsTests : EngineFixture
 
     private static void Tell(params SendProtocol[] messages)
     {
-        foreach (SendProtocol m in messages) SignalDispatcher.Instance.Dispatch((CC)(byte)m.Type, FlatBufferCCDeserializer.Deserialize((CC)(byte)m.Type, m.Data!));
+        foreach (SendProtocol m in messages)
+            SignalDispatcher.Instance.Dispatch((CC)(byte)m.Type, FlatBufferCCDeserializer.Deserialize((CC)(byte)m.Type, m.Data!));
     }
 
     private static SendProtocol FriendList(params string[] ids) => FlatBufferCCHelper.CreateRSFriendGetList((int)Code.COMMUNITY_FRIEND_GET_LIST_SUCCESS, ids,
@@ -37,7 +38,8 @@ public sealed class SocialNewsTests : EngineFixture
         foreach (string text in new[] { "d", "e" }) Tell(FlatBufferCCHelper.CreateNTChatMessage((int)ChatChannel.ZoneChannel, "bob", "", text));
         Tell(FlatBufferCCHelper.CreateNTChatMessage((int)ChatChannel.ZoneChannel, "pest", "", "x"), FlatBufferCCHelper.CreateNTChatMessage(99, "bob", "", "x"));
         Assert.Equal("cde", Texts(ChatChannel.ZoneChannel));
-        Tell(FlatBufferCCHelper.CreateRSChatGetMessage((int)Code.COMMUNITY_CHAT_GET_MESSAGE_SUCCESS, [2, 2], ["ann", "ann"], ["", ""], [1], ["y", "z"])); // lists of unequal length
+        // Lists of unequal length
+        Tell(FlatBufferCCHelper.CreateRSChatGetMessage((int)Code.COMMUNITY_CHAT_GET_MESSAGE_SUCCESS, [2, 2], ["ann", "ann"], ["", ""], [1], ["y", "z"]));
         Assert.Equal("cde", Texts(ChatChannel.ZoneChannel));
 
         // Private lines are unread from the remembered time on.
@@ -62,7 +64,8 @@ public sealed class SocialNewsTests : EngineFixture
         Friends.RetrievCommunityMessage();
         Tell(FriendList("ann"));
         Community.dicFriend["ann"].Busy = 7;
-        Tell(FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("ann", 1, (int)news), FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("bob", 1, (int)news));
+        Tell(FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("ann", 1, (int)news),
+            FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("bob", 1, (int)news));
         Assert.Equal(busy, Community.dicFriend["ann"].Busy);
     }
 

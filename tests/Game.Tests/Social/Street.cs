@@ -13,6 +13,7 @@ public abstract class Street : EngineFixture
         string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
         Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
+        WallClock.Set(DateTime.UtcNow); // the servers keep real time
         var tables = new TemDataReader();
         tables.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         VarnoDataManager.Reader = VarnoConst.Reader = tables;

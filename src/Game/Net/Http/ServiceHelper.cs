@@ -42,8 +42,8 @@ public sealed class ServiceHelper : ManagedSingleton<ServiceHelper>
                 ServiceType.ResearchSpeedup => Math.Min(sum + row.n_TYPE_1, Whole),
                 ServiceType.ResearchAPIncrease => sum + row.n_TYPE_1 - Whole,
                 ServiceType.FriendApCountIncrease => sum + row.n_TYPE_1,
-                ServiceType.StageBonus when row.n_TYPE_1 == (int)stageType && (row.n_TYPE_2 == stageMain || row.n_TYPE_2 == 0) && row.n_TYPE_3 == (int)bonusType =>
-                    sum + row.n_TYPE_4 - (bonusType == BonusType.BONUS_APREDUCE ? 0 : Whole),
+                ServiceType.StageBonus when row.n_TYPE_1 == (int)stageType && (row.n_TYPE_2 == stageMain || row.n_TYPE_2 == 0) &&
+                    row.n_TYPE_3 == (int)bonusType => sum + row.n_TYPE_4 - (bonusType == BonusType.BONUS_APREDUCE ? 0 : Whole),
                 _ => sum,
             };
         }
@@ -58,5 +58,6 @@ public sealed class ServiceHelper : ManagedSingleton<ServiceHelper>
         return runs;
     }
 
-    private static bool IsRunning(ServiceInfo service) => service.netServiceInfo is { } info && info.ExpireTime >= VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+    private static bool IsRunning(ServiceInfo service) =>
+        service.netServiceInfo is { } info && info.ExpireTime >= VarnoGameManager.Instance.ServerUnixTimeNowUTC;
 }

@@ -23,20 +23,37 @@ public sealed partial class PlayerNetManager
     }
 
     /// <summary>Marks a lesson as done. The server hears of each once.</summary>
-    public void TurtorialFlagRq(int tutorialFlag, Callback? p_cb = null) => UnlessDone(tutorialFlag, p_cb, () => Ask<SetTutorialFlagRes>(new SetTutorialFlagReq { Flag = tutorialFlag }, res =>
-    {
-        if (!TutorialList.Contains(res.Flag)) TutorialList.Add(res.Flag);
-        TutorialList.Sort();
-        p_cb.CheckTargetToInvoke();
-    }));
+    public void TurtorialFlagRq(int tutorialFlag, Callback? p_cb = null) => UnlessDone(tutorialFlag, p_cb, () =>
+        Ask<SetTutorialFlagRes>(new SetTutorialFlagReq { Flag = tutorialFlag }, res =>
+        {
+            if (!TutorialList.Contains(res.Flag)) TutorialList.Add(res.Flag);
+            TutorialList.Sort();
+            p_cb.CheckTargetToInvoke();
+        }));
 
     /// <summary>Fetches what a lesson gives; the lesson itself isn't done by it.</summary>
-    public void RetrieveTutorialItemReq(int tutorialFlag, Callback? p_cb = null) =>
-        UnlessDone(tutorialFlag, p_cb, () => Ask<RetrieveTutorialItemRes>(new RetrieveTutorialItemReq { Flag = tutorialFlag }, res => Paid(res.ItemList, p_cb)));
+    public void RetrieveTutorialItemReq(int tutorialFlag, Callback? p_cb = null) => UnlessDone(tutorialFlag, p_cb, () =>
+        Ask<RetrieveTutorialItemRes>(new RetrieveTutorialItemReq { Flag = tutorialFlag }, res => Paid(res.ItemList, p_cb)));
 
     private void UnlessDone(int tutorialFlag, Callback? p_cb, Action ask)
     {
         if (TutorialList.Contains(tutorialFlag)) p_cb.CheckTargetToInvoke();
         else ask();
     }
+
+    /// <summary>The friends whose energy the player has already used today.</summary>
+    public void RetrieveGiverListReq(Action<List<string>>? p_cb = null) => Ask<RetrieveGiverListRes>(new RetrieveGiverListReq(), res =>
+    {
+        if (res.FriendPlaerIDList is { } givers) p_cb.CheckTargetToInvoke(givers);
+    });
+
+    public void RetrieveFriendGiftAPReq(List<string> listPlayerID, Callback? p_cb = null) =>
+        Ask<RetrieveFriendGiftAPRes>(new RetrieveFriendGiftAPReq { FriendPlaerIDList = listPlayerID }, res =>
+        {
+            UpdatePlayerInfo(res.PlayerInfo);
+            p_cb.CheckTargetToInvoke();
+        });
+
+    public void GiveAPToFriendReq(List<string> listPlayerID, Callback? p_cb = null) =>
+        Ask<GiveFriendAPRes>(new GiveFriendAPReq { FriendIDList = listPlayerID }, _ => p_cb.CheckTargetToInvoke());
 }

@@ -23,12 +23,14 @@ public sealed partial class VarnoCommunityManager
         strPlayerInfoJson = JsonHelper.Serialize(DescribeStrength());
         tmpPlayerInfo = new()
         {
-            PlayerHUD = strPlayerHUDJson, InfoJSON = strPlayerInfoJson, CharJSON = Pack(Net.dicCharacter), WeaponJSON = Pack(Net.dicWeapon), ChipJSON = Pack(Net.dicChip),
+            PlayerHUD = strPlayerHUDJson, InfoJSON = strPlayerInfoJson,
+            CharJSON = Pack(Net.dicCharacter), WeaponJSON = Pack(Net.dicWeapon), ChipJSON = Pack(Net.dicChip),
             EquipJSON = Pack(Net.dicEquip.Where(e => e.Value.netEquipmentInfo is { Equip: 1 }).ToDictionary()), FinalStrikeJSON = Pack(Net.dicFinalStrike),
             TitleJSON = Pack(OnGetSignData()),
         };
         SocketPlayerInfoTmp p = tmpPlayerInfo;
-        Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerInfo(p.PlayerHUD, p.InfoJSON, p.CharJSON, p.WeaponJSON, p.ChipJSON, p.EquipJSON, p.FinalStrikeJSON, p.TitleJSON));
+        Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerInfo(
+            p.PlayerHUD, p.InfoJSON, p.CharJSON, p.WeaponJSON, p.ChipJSON, p.EquipJSON, p.FinalStrikeJSON, p.TitleJSON));
 
         var values = new int[(int)RankType.TopMaxCount];
         MissionHelper missions = MissionHelper.Instance;
@@ -48,10 +50,11 @@ public sealed partial class VarnoCommunityManager
         PlayerHelper own = PlayerHelper.Instance;
         var hud = new SocketPlayerHUD
         {
-            m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_FrameNumber = 1, m_Level = own.GetLV(), m_Exp = player.Exp,
-            m_ServerID = game.ServiceZoneID, m_Power = own.GetBattlePower(), m_TitleNumber = player.TitleID,
+            m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_FrameNumber = 1, m_TitleNumber = player.TitleID,
+            m_Level = own.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = own.GetBattlePower(),
             m_StandbyCharID = player.StandbyChara, m_StandbyCharSkin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0,
-            m_MainWeaponID = player.MainWeaponID, m_MainWeaponSkin = SkinOf(player.MainWeaponID), m_SubWeaponID = player.SubWeaponID, m_SubWeaponSkin = SkinOf(player.SubWeaponID),
+            m_MainWeaponID = player.MainWeaponID, m_MainWeaponSkin = SkinOf(player.MainWeaponID),
+            m_SubWeaponID = player.SubWeaponID, m_SubWeaponSkin = SkinOf(player.SubWeaponID),
         };
         strPlayerHUDJson = JsonHelper.Serialize(hud);
         SetPlayerHUD(hud.m_ServerID, hud.m_Name, strPlayerHUDJson);
@@ -67,7 +70,8 @@ public sealed partial class VarnoCommunityManager
         return new()
         {
             m_HP = s.nHP, m_ATK = s.nATK, m_DEF = s.nDEF, m_HIT = s.nHIT, m_BLK = s.nDOD, m_AVD = s.nLuck,
-            m_ZOR_Rate = (s.nZOR + VarnoConst.PLAYER_ZOR_BASE) / 100, m_ZOR_DMG = (s.nZorDmgPercent + VarnoConst.PLAYER_CRIDMG_BASE) / 100 + 100, m_ZOR_OFT = s.nReduceZorPercent,
+            m_ZOR_Rate = (s.nZOR + VarnoConst.PLAYER_ZOR_BASE) / 100, m_ZOR_DMG = (s.nZorDmgPercent + VarnoConst.PLAYER_CRIDMG_BASE) / 100 + 100,
+            m_ZOR_OFT = s.nReduceZorPercent,
             m_ZOR_DeRate = s.nBlockPercent, m_BLK_DeRate = (s.nBlockDmgPercent + VarnoConst.PLAYER_PARRYDEF_BASE) / 100, m_BLK_OFT = s.nReduceBlockPercent,
         };
     }
@@ -83,7 +87,10 @@ public sealed partial class VarnoCommunityManager
     {
         int best = Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0, power = GetWeaponPower(best);
         foreach (int weapon in Net.dicWeapon.Keys)
-            if (VarnoTableHelper.Instance.GetWeaponTable(weapon) is not null && GetWeaponPower(weapon) is var other && other > power) (best, power) = (weapon, other);
+        {
+            int other = VarnoTableHelper.Instance.GetWeaponTable(weapon) is null ? 0 : GetWeaponPower(weapon);
+            if (other > power) (best, power) = (weapon, other);
+        }
         if (bUpdateServer) SetPlayerRankInfo(RankType.TopWeapon, power, best);
         return best;
     }

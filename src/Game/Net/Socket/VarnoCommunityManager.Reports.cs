@@ -37,7 +37,8 @@ public sealed partial class VarnoCommunityManager
         // Servers take a bare @ for a sign of their own.
         string text = JsonHelper.Serialize(invitation).Replace("@", "\\u0040");
         const int Invited = (int)BattleInviteMessageType.BattleInvite;
-        Client.SendProtocol(isFriendBattle ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));
+        Client.SendProtocol(isFriendBattle
+            ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));
     }
 
     /// <summary>Puts a player's portrait into a place, instead of what was there.</summary>

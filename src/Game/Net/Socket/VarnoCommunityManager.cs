@@ -3,7 +3,9 @@ namespace Varno.Game;
 /// <summary>How far a session with a socket server is.</summary>
 public enum ConnectingState { Disconnect, Connecting, Connected }
 
-/// <summary>The session with the community server. This part logs in, watches the link and opens it anew; the others hold the lists and tell of the player.</summary>
+/// <summary>
+/// The session with the community server. This part logs in, watches the link and opens it anew; the others hold the lists and tell of the player.
+/// </summary>
 public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunityManager>
 {
     // Seconds, but for the number of attempts in a row.
@@ -113,7 +115,8 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     {
         CommunityServerLogout();
         Screens.Connecting(false);
-        Screens.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, clearSE: true));
+        Screens.CloseAllUI(() =>
+            VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, clearSE: true));
     });
 
     private void LoginAnswered(object? message)

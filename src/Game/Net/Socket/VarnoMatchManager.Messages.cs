@@ -10,8 +10,8 @@ public sealed class NetCBData
 public sealed partial class VarnoMatchManager
 {
     public readonly NetCBData OnRSSetPreparedOrNotCB = new(), OnNTJoinPrepareRoomCB = new(), OnNTLeavePrepareRoomCB = new(), OnNTPVEPrepareRoomStartCB = new(),
-        OnNTPrepareRoomOwnerChangeCB = new(), OnRSChangePreparedSettingCB = new(), OnNTPVPFriendRoomStartCB = new(), OnNTInviteCodeChangeCB = new(), OnNTRoomOwnerCB = new(),
-        OnRSPVPInviteCodeMatchCB = new(), OnNTChangeRoomSettingCB = new();
+        OnNTPrepareRoomOwnerChangeCB = new(), OnRSChangePreparedSettingCB = new(), OnNTPVPFriendRoomStartCB = new(), OnNTInviteCodeChangeCB = new(),
+        OnNTRoomOwnerCB = new(), OnRSPVPInviteCodeMatchCB = new(), OnNTChangeRoomSettingCB = new();
 
     /// <summary>Who is in the room; the room screen fills it.</summary>
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];

@@ -1,6 +1,8 @@
 namespace Varno.Game;
 
-/// <summary>The session with the match server, on which players gather before a battle. This part logs in and out; the others carry its messages and open rooms.</summary>
+/// <summary>
+/// The session with the match server, on which players gather before a battle. This part logs in and out; the others carry its messages and open rooms.
+/// </summary>
 public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager>
 {
     private const float Fade = 0.5f;
@@ -36,7 +38,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
 
     public void CheatSetRegion(string region) => Region = region.ToUpperInvariant();
 
-    /// <summary>Logs in if need be, and calls back when rooms can be opened: with <paramref name="autoSealBattleSetting"/> once the battle setting is sealed.</summary>
+    /// <summary>Logs in if need be, has the battle setting sealed if <paramref name="autoSealBattleSetting"/> says so, and calls back.</summary>
     public void MatchServerLogin(Callback? p_cb, bool autoSealBattleSetting = false)
     {
         AddAllHandler();

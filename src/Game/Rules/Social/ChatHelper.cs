@@ -7,7 +7,8 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         [ChatChannel.SystemChannel, ChatChannel.ZoneChannel, ChatChannel.CrossZoneChannel, ChatChannel.GuildChannel, ChatChannel.FriendChannel];
 
     /// <summary>How many lines the log of a channel holds.</summary>
-    private readonly int[] CHANNEL_COUNT_MAX = [100, 100, VarnoConst.WORLD_CHANNEL_COUNT, VarnoConst.CROSS_CHANNEL_COUNT, 100, 100, 100, VarnoConst.FRIEND_CHANNEL_COUNT];
+    private readonly int[] CHANNEL_COUNT_MAX =
+        [100, 100, VarnoConst.WORLD_CHANNEL_COUNT, VarnoConst.CROSS_CHANNEL_COUNT, 100, 100, 100, VarnoConst.FRIEND_CHANNEL_COUNT];
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static FriendHelper Friends => FriendHelper.Instance;
@@ -50,11 +51,14 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         var lines = new List<SocketChatLogInfo>(count);
         for (int i = count - 1; i >= 0; i--)
             if (!Friends.IsBlack(rs.PlayerID(i)))
-                lines.Add(new() { Channel = rs.Channel(i), PlayerID = rs.PlayerID(i), TargetID = rs.TargetID(i), UpdateTime = TemUtility.UnixTimeToDate(rs.UpdateTime(i)), MessageInfo = rs.MessageList(i) });
+                lines.Add(Entry(rs.Channel(i), rs.PlayerID(i), rs.TargetID(i), TemUtility.UnixTimeToDate(rs.UpdateTime(i)), rs.MessageList(i)));
         // The newest comes first in the answer and last in the log.
         log.InsertRange(0, lines);
         if (isPrivate) MarkUnread(lines);
     }
+
+    private static SocketChatLogInfo Entry(int channel, string sender, string target, DateTime time, string text) =>
+        new() { Channel = channel, PlayerID = sender, TargetID = target, UpdateTime = time, MessageInfo = text };
 
     /// <summary>Private lines count as unread from the time on that the save remembers. Until it does, all do.</summary>
     private static void MarkUnread(List<SocketChatLogInfo> lines)
@@ -78,8 +82,9 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
 
     private void OnNTChatMessage(object? res)
     {
-        if (res is not NTChatMessage line || Friends.IsBlack(line.PlayerID) || !Community.dicChatLog.TryGetValue((ChatChannel)line.Channel, out List<SocketChatLogInfo>? log)) return;
-        var entry = new SocketChatLogInfo { Channel = line.Channel, PlayerID = line.PlayerID, TargetID = line.TargetID, UpdateTime = WallClock.UtcNow, MessageInfo = line.Message };
+        if (res is not NTChatMessage line || Friends.IsBlack(line.PlayerID) ||
+            !Community.dicChatLog.TryGetValue((ChatChannel)line.Channel, out List<SocketChatLogInfo>? log)) return;
+        SocketChatLogInfo entry = Entry(line.Channel, line.PlayerID, line.TargetID, WallClock.UtcNow, line.Message);
         log.Add(entry);
         if (log.Count > CHANNEL_COUNT_MAX[line.Channel]) log.RemoveAt(0);
         if (line.Channel == (int)ChatChannel.FriendChannel) Wrote(line.PlayerID);

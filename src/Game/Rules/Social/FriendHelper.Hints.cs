@@ -24,10 +24,10 @@ public sealed partial class FriendHelper
         if (typ is All or Invitations) InviteDisplayHint = Community.dicFriend.Count < VarnoConst.FRIEND_LIMIT && Community.dicFriendInviteReceive.Count > 0;
         if (typ is All or Gifts)
         {
-            int limit = VarnoConst.GIFT_AP_LIMIT + ServiceHelper.Instance.GetServiceBonusValue(ServiceType.FriendApCountIncrease, StageType.None, 0, BonusType.BONUS_NONE);
-            RewardDisplayHint = Community.RewardUesdCount < limit && Community.dicFriendRewardReceive.Count > 0;
+            int more = ServiceHelper.Instance.GetServiceBonusValue(ServiceType.FriendApCountIncrease, StageType.None, 0, BonusType.BONUS_NONE);
+            RewardDisplayHint = Community.RewardUesdCount < VarnoConst.GIFT_AP_LIMIT + more && Community.dicFriendRewardReceive.Count > 0;
         }
-        if (typ is All or Lines) ChatDisplayHint = Community.dicFriend.Keys.Any(Community.OnGetFriendChatIconFlag) || Community.dicContact.Keys.Any(Community.OnGetFriendChatIconFlag);
+        if (typ is All or Lines) ChatDisplayHint = Community.dicFriend.Keys.Concat(Community.dicContact.Keys).Any(Community.OnGetFriendChatIconFlag);
     }
 
     private void CompareCounts()

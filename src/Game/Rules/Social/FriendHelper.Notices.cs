@@ -22,7 +22,8 @@ public sealed partial class FriendHelper
                 FriendsChanged((FriendMessageType)notice.SendValue);
                 break;
             case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite:
-                if (notice.SendValue == (int)BattleInviteMessageType.BattleInvite && MayBeAsked() && JsonHelper.TryDeserialize(notice.SendString, out BattleInviteInfo? invitation))
+                if (notice.SendValue == (int)BattleInviteMessageType.BattleInvite && MayBeAsked() &&
+                    JsonHelper.TryDeserialize(notice.SendString, out BattleInviteInfo? invitation))
                     DoBattleInviteEvent(invitation, about == CommunityMessageType.FriendBattleInvite);
                 break;
         }
@@ -47,8 +48,8 @@ public sealed partial class FriendHelper
     private static bool MayBeAsked()
     {
         UIManager ui = UIManager.Instance;
-        return !ui.IsConnecting && !ui.IsLoading && VarnoSceneManager.Instance.NowScene is VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN &&
-            !Array.Exists(BusyScreens, ui.IsActive) && !TurtorialUI.IsTutorialing();
+        return VarnoSceneManager.Instance.NowScene is VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN &&
+            !ui.IsConnecting && !ui.IsLoading && !Array.Exists(BusyScreens, ui.IsActive) && !TurtorialUI.IsTutorialing();
     }
 
     /// <summary>Shows an invitation, or lines it up behind the one that is shown.</summary>

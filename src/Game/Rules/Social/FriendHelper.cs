@@ -1,6 +1,6 @@
 namespace Varno.Game;
 
-/// <summary>Keeps the lists of friends, requests, gifts and contacts as the community server has them. The lists themselves lie in <see cref="VarnoCommunityManager"/>.</summary>
+/// <summary>Keeps the lists of friends, requests, gifts and contacts in <see cref="VarnoCommunityManager"/> as the community server has them.</summary>
 public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
 {
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
@@ -17,7 +17,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
     public void RetrieveBlackList() => Ask(CC.RSBlackGetList, OnRSBlackGetList, FlatBufferCCHelper.CreateRQBlackGetList());
     public void RetrievFriendInviteReceiveList() =>
         Ask(CC.RSFriendInviteGetReceiveList, OnRSFriendInviteGetReceiveList, FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList());
-    public void RetrievFriendGetGaveRewardList() => Ask(CC.RSFriendGetGaveRewardList, OnRSFriendGetGaveRewardList, FlatBufferCCHelper.CreateRQFriendGetGaveRewardList());
+    public void RetrievFriendGetGaveRewardList() =>
+        Ask(CC.RSFriendGetGaveRewardList, OnRSFriendGetGaveRewardList, FlatBufferCCHelper.CreateRQFriendGetGaveRewardList());
     public void RetrievFriendGetRewardList() => Ask(CC.RSFriendGetRewardList, OnRSFriendGetRewardList, FlatBufferCCHelper.CreateRQFriendGetRewardList());
     public void RetrievContactList() => Ask(CC.RSGetPlayerContactList, OnRSGetPlayerContactList, FlatBufferCCHelper.CreateRQGetPlayerContactList());
 
@@ -42,7 +43,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             (string id, int busy, int follow) = (rs.FriendID(i), rs.FriendBusy(i), i < rs.FriendFollowLength ? rs.FriendFollow(i) : 0);
             string hud = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
             Community.dicFriend[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
-            if (follow == 1) Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
+            if (follow == 1)
+                Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
         }
         SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.FRIEND_COUNT] = Community.dicFriend.Count;
     }
@@ -53,8 +55,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         Community.dicBlack.Clear();
         for (int i = 0; i < rs.BlackIDLength; i++)
         {
-            (string id, int busy) = (rs.BlackID(i), rs.BlackBusy(i));
-            Community.dicBlack[id] = new() { BlackPlayerID = id, Status = (UserStatus)busy, Busy = busy, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
+            (string id, int busy, string hud) = (rs.BlackID(i), rs.BlackBusy(i), Hud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i));
+            Community.dicBlack[id] = new() { BlackPlayerID = id, Status = (UserStatus)busy, Busy = busy, FriendPlayerHUD = hud };
         }
         // The chat is fetched once it is known whose lines to leave out.
         if (Community.bInitChatLog) return;
@@ -71,12 +73,16 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         if (res is not RSFriendInviteGetRequestList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs) return;
         Community.dicFriendInviteRequest.Clear();
         for (int i = 0; i < rs.FriendIDLength; i++)
-            Community.dicFriendInviteRequest[rs.FriendID(i)] = new() { TargetPlayerID = rs.FriendID(i), FriendPlayerHUD = Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i) };
+        {
+            string id = rs.FriendID(i);
+            Community.dicFriendInviteRequest[id] = new() { TargetPlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
+        }
     }
 
     private void OnRSFriendInviteGetReceiveList(object? res)
     {
-        if (res is not RSFriendInviteGetReceiveList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs || rs.FriendIDLength != rs.FriendMessageLength) return;
+        if (res is not RSFriendInviteGetReceiveList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs ||
+            rs.FriendIDLength != rs.FriendMessageLength) return;
         Community.dicFriendInviteReceive.Clear();
         for (int i = 0; i < rs.FriendIDLength; i++)
             Community.dicFriendInviteReceive[rs.FriendID(i)] = new()
@@ -128,7 +134,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         for (int i = 0; i < rs.PlayerIDLength; i++)
             Community.dicContact[rs.PlayerID(i)] = new()
             {
-                PlayerID = rs.PlayerID(i), PlayerHUD = Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i), Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0,
+                PlayerID = rs.PlayerID(i), PlayerHUD = Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
+                Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0,
             };
     }
 

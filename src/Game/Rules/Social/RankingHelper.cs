@@ -39,7 +39,7 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     private void OnRetrieveRankingListLoop()
     {
         if (++CurrentRankType > LAST_RANK_TYPE) RetrieveFriendRankingList();
-        else CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQTopRankGetList(FriendFlag ? FriendsOnly : Zone, (int)CurrentRankType, 0, LastPlace));
+        else Send(FlatBufferCCHelper.CreateRQTopRankGetList(FriendFlag ? FriendsOnly : Zone, (int)CurrentRankType, 0, LastPlace));
     }
 
     private void RetrieveFriendRankingList()
@@ -81,7 +81,7 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     private void OnRetrievePersonalRankingListLoop()
     {
         if (++CurrentPersonalRankType > LAST_RANK_TYPE) Community.dicPersonalRankingList = new(dicPersonalRankingList);
-        else CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQTopRankMyNearGetList(Zone, (int)CurrentPersonalRankType));
+        else Send(FlatBufferCCHelper.CreateRQTopRankMyNearGetList(Zone, (int)CurrentPersonalRankType));
     }
 
     private void OnCreateRSTopRankMyNearGetListCallback(object? res)
@@ -92,6 +92,8 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
         OnRetrievePersonalRankingListLoop();
     }
 
+    private static void Send(SendProtocol question) => CCSocketClient.Instance.SendProtocol(question);
+
     private static int Shortest(params ReadOnlySpan<int> lengths)
     {
         int least = int.MaxValue;
@@ -100,7 +102,8 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     }
 
     /// <summary>The rows of an answer. Players of whom no summary is known are left out; the others keep their places.</summary>
-    private static List<SocketRankingInfo> Rows(int count, int start, Func<int, string> ids, Func<int, string> names, Func<int, int> scores, Func<int, int> values, Func<int, string> huds)
+    private static List<SocketRankingInfo> Rows(
+        int count, int start, Func<int, string> ids, Func<int, string> names, Func<int, int> scores, Func<int, int> values, Func<int, string> huds)
     {
         var rows = new List<SocketRankingInfo>(count);
         for (int i = 0; i < count; i++)
@@ -110,7 +113,8 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
             rows.Add(new()
             {
                 m_Index = i, m_Rank = start + i, m_PlayerId = ids(i), m_PlayerName = names(i), m_Score = scores(i), m_BestWeaponModelID = values(i),
-                m_PlayerModelID = hud.m_StandbyCharID, m_PlayerModelSkin = hud.m_StandbyCharSkin, m_MainWeaponModelID = hud.m_MainWeaponID, m_MainWeaponModelSkin = hud.m_MainWeaponSkin,
+                m_PlayerModelID = hud.m_StandbyCharID, m_PlayerModelSkin = hud.m_StandbyCharSkin,
+                m_MainWeaponModelID = hud.m_MainWeaponID, m_MainWeaponModelSkin = hud.m_MainWeaponSkin,
             });
         }
         return rows;
