@@ -115,7 +115,7 @@ internal static class WorldPainter
                 if (figure.Parts[i] is { } part && (!part.IsWorking || part.Value(ModelPainterDissolve, default).X > 0.3f)) continue;
                 foreach (RigGlow g in rig.Nodes[i].Glows)
                 {
-                    Vector4 c = (figure.Colors ?? rig.Colors)[g.Color];
+                    Vector4 c = figure.ColorsOf(figure.Parts[i])[g.Color];
                     Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At), right * (g.Size * scale / 2), up * (g.Size * scale / 2), QuadVertex.Pack(new(c.X * 0.4f, c.Y * 0.4f, c.Z * 0.4f), light: 1));
                 }
             }
