@@ -1,9 +1,11 @@
+using System.Numerics;
+
 namespace Varno.Bench;
 
 /// <summary>2,000 pooled objects taken, placed and given back in one frame, beside the same with a bare queue.</summary>
 internal sealed class Pools : Benchmark
 {
-    private const int Count = 2000;
+    private const int Count = 2000, Effects = 100;
 
     private sealed class Shot : PoolBaseObject;
 
@@ -25,5 +27,27 @@ internal sealed class Pools : Benchmark
             foreach (Shot s in shots) bare.Enqueue(s);
         }, 0.3);
         Allocates("  allocated in it", turn);
+
+        TextAssets.ReadFolder("assets");
+        FxManager fx = FxManager.Instance;
+        fx.PreloadFx("fxhit_common_000", Effects + 1);
+        EngineHost.RunFrame(1 / 60f);
+        var played = new FxBase[Effects];
+        Action play = () =>
+        {
+            for (int i = 0; i < Effects; i++) played[i] = fx.PlayReturn<FxBase>("fxhit_common_000", new Vector3(i, 0, 0), Quaternion.Identity)!;
+            EngineHost.RunFrame(1 / 60f);
+            foreach (FxBase p in played) p.BackToPool();
+        };
+        Compare(FormattableString.Invariant($"{Effects} effects started and ended, with the frame between"), play, () =>
+        {
+            foreach (FxBase p in played)
+            {
+                p.SceneObject.IsOn = true;
+                p.SceneObject.IsOn = false;
+            }
+            EngineHost.RunFrame(1 / 60f);
+        }, 1.5);
+        Allocates("  allocated in it", play);
     }
 }
