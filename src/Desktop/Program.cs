@@ -54,6 +54,7 @@ internal static class Program
                 servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
             ServerConfig.ContentAddress = servers?.Address ?? options.Server;
             Scenes.Load(options.Scene.Length > 0 ? options.Scene : "splash");
+            Tour.More = TourLine;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;
@@ -64,5 +65,13 @@ internal static class Program
             return 1;
         }
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
+    }
+
+    /// <summary>"open NAME" shows a screen to which no way leads yet, or only a long one.</summary>
+    private static bool? TourLine(TextLine line)
+    {
+        if (line[0] != "open") return null;
+        UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => NamedOperations.Call(screen, "Setup"));
+        return true;
     }
 }
