@@ -1,14 +1,19 @@
 namespace Varno.Screens.Tests;
 
 /// <summary>A logged-in player with the game's screens at hand.</summary>
-public abstract class ScreenFixture : ServedPlayer
+public abstract class ScreenFixture : ServedGame
 {
     protected ScreenFixture()
     {
-        AssetBundles.LoadBuiltIn(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "builtin.bundle"));
-        AssetsBundleManager.Instance.Init();
-        Until(() => AssetsBundleManager.Instance.IsLoadManifest);
-        LocalizationManager.Instance.Setup();
+        Start();
+        Login();
+    }
+
+    /// <summary>The player comes back after a day.</summary>
+    protected static void NextDay()
+    {
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
     }
 
     /// <summary>Opens a screen as its callers do, and waits until it answers.</summary>

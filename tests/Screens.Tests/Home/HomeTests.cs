@@ -15,12 +15,11 @@ public class HomeTests : ScreenFixture
 
     private static CharacterAnimatorStandBy Hero() => Scenes.FindFirst<CharacterAnimatorStandBy>()!;
 
-    private static string Text(VarnoUIBase screen, string name) => Part<Text>(screen, name).Value;
-
     [Fact]
     public void The_hero_who_leads_stands_at_home_with_the_chosen_weapon()
     {
-        HometopUI home = Arrive(STAGE_END_GO.LOGIN_BONUS);
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Until(() => Hero() is not null);
         Until(() => Hero().SceneObject.Name.StartsWith(VarnoTableHelper.Instance.GetCharacterTable(Net.playerInfo.netPlayerInfo!.StandbyChara)!.s_MODEL, StringComparison.OrdinalIgnoreCase));
         Until(() => Hero().Transform.FindDeep("L BusterPoint")!.ChildCount == 1 && Hero().Transform.LocalPosition == Vector3.Zero);
 
@@ -36,6 +35,26 @@ public class HomeTests : ScreenFixture
         Assert.Null(Scenes.FindFirst<Camera>());
         home.SetCanvas(true);
         Assert.NotNull(Scenes.FindFirst<Camera>());
+    }
+
+    [Fact]
+    public void The_present_of_a_day_comes_once_and_before_all_else()
+    {
+        GameServerService.Instance.DayChange = true;
+        Arrive(STAGE_END_GO.ACTIVITYEVENT);
+        LoginBonusLoopUI present = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
+        Until(() =>
+        {
+            present.OnClickCloseBtn();
+            return !EngineObject.Exists(present);
+        });
+        Until(() => !UIManager.Instance.IsLoading);
+        Assert.Equal((STAGE_END_GO.HOMETOP, false), (StageHelper.Instance.nStageEndGoUI, GameServerService.Instance.DayChange));
+
+        StageHelper.Instance.nStageEndGoUI = STAGE_END_GO.LOGIN_BONUS;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        Frames(120);
+        Assert.False(UIManager.Instance.IsActive("UI_LoginBonusLoop"));
     }
 
     [Fact]
@@ -57,12 +76,13 @@ public class HomeTests : ScreenFixture
     public void A_feature_opens_with_its_level()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
-        HometopLockerChk[] locks = home.SceneObject.GetAllBelow<HometopLockerChk>();
-        HometopLockerChk guild = locks.Single(l => l.chk == UIOpenChk.ChkUIEnum.OPENRANK_GUILD);
-        Net.playerInfo.netPlayerInfo!.Exp = VarnoDataManager.Instance.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP - 1;
+        HometopLockerChk guild = Layouts.Create<HometopLockerChk>("HometopLock", home.Transform)!;
+        guild.chk = UIOpenChk.ChkUIEnum.OPENRANK_GUILD;
+        NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
+        player.Exp = VarnoDataManager.Instance.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP - 1;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         Assert.True(guild.SceneObject.IsOn);
-        Net.playerInfo.netPlayerInfo!.Exp++;
+        player.Exp++;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         Assert.False(guild.SceneObject.IsOn);
     }

@@ -35,7 +35,7 @@ public class RefillTests : ScreenFixture
         bool? answered = null;
         Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null, ok => answered = ok);
         Until(() => answered is not null);
-        LogIn();
+        Login();
         Assert.Equal((false, held, left, count), (answered, Player.GetStamina(), Player.GetTotalJewel(), Bought()));
 
         // The next day begins with the first price.
