@@ -1,19 +1,15 @@
 namespace Varno.Screens.Tests;
 
-/// <summary>A logged-in player with the game's screens at hand.</summary>
+/// <summary>A new player who has just come home.</summary>
 public abstract class ScreenFixture : ServedGame
 {
     protected ScreenFixture()
     {
+        // Layouts name classes of an assembly that nobody has asked for yet.
+        System.Reflection.Assembly.Load("Varno.Screens");
         Start();
-        Login();
-    }
-
-    /// <summary>The player comes back after a day.</summary>
-    protected static void NextDay()
-    {
-        WallClock.Set(WallClock.UtcNow.AddDays(1));
-        Login();
+        // The title logs in by itself.
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
     }
 
     /// <summary>Opens a screen as its callers do, and waits until it answers.</summary>

@@ -4,13 +4,13 @@ namespace Varno.Screens.Tests;
 
 public class HomeTests : ScreenFixture
 {
+    /// <summary>Comes home again, for whatever the player left it.</summary>
     private static HometopUI Arrive(STAGE_END_GO target)
     {
         StageHelper.Instance.nStageEndGoUI = target;
-        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP);
-        HometopUI home = Shown<HometopUI>("UI_Hometop");
-        Until(() => !UIManager.Instance.IsLoading);
-        return home;
+        UIManager.Instance.CloseAllUI();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        return Shown<HometopUI>("UI_Hometop");
     }
 
     private static CharacterAnimatorStandBy Hero() => Scenes.FindFirst<CharacterAnimatorStandBy>()!;
@@ -40,21 +40,23 @@ public class HomeTests : ScreenFixture
     [Fact]
     public void The_present_of_a_day_comes_once_and_before_all_else()
     {
-        GameServerService.Instance.DayChange = true;
-        Arrive(STAGE_END_GO.ACTIVITYEVENT);
-        LoginBonusLoopUI present = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
+        LoginBonusLoopUI Present() => UIManager.Instance.GetUI<LoginBonusLoopUI>("UI_LoginBonusLoop")!;
+        LoginBonusLoopUI first = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
         Until(() =>
         {
-            present.OnClickCloseBtn();
-            return !EngineObject.Exists(present);
+            first.OnClickCloseBtn();
+            return !EngineObject.Exists(first);
         });
-        Until(() => !UIManager.Instance.IsLoading);
-        Assert.Equal((STAGE_END_GO.HOMETOP, false), (StageHelper.Instance.nStageEndGoUI, GameServerService.Instance.DayChange));
-
-        StageHelper.Instance.nStageEndGoUI = STAGE_END_GO.LOGIN_BONUS;
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        Arrive(STAGE_END_GO.LOGIN_BONUS);
         Frames(120);
-        Assert.False(UIManager.Instance.IsActive("UI_LoginBonusLoop"));
+        Assert.Null(Present());
+
+        // A new day on the way home from somewhere else.
+        VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter.Clear();
+        GameServerService.Instance.DayChange = true;
+        Arrive(STAGE_END_GO.ACTIVITYEVENT);
+        Until(() => Present() is not null);
+        Assert.Equal((STAGE_END_GO.HOMETOP, false), (StageHelper.Instance.nStageEndGoUI, GameServerService.Instance.DayChange));
     }
 
     [Fact]

@@ -39,7 +39,8 @@ public class RefillTests : ScreenFixture
         Assert.Equal((false, held, left, count), (answered, Player.GetStamina(), Player.GetTotalJewel(), Bought()));
 
         // The next day begins with the first price.
-        NextDay();
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
         Assert.Equal(0, shop.GetUsedCount(ChargeType.ActionPoint, 0));
     }
 
