@@ -4,7 +4,7 @@ namespace Varno.Screens;
 public sealed class LoginBonusLoopUI : LoginBonusUI
 {
     public const int BONUS_LOOP_SUB_TYPE = 0, BONUS_LOOP_COUNT = 7;
-    private const string Navigator = "ch_navi_0", Greetings = "NAVI_MENU";
+    private const string Greetings = "NAVI_MENU";
     private const int GoodMorning = 42;
 
     [Bound] private LoginBonusUnit[] unit = null!;
