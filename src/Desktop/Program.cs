@@ -53,7 +53,9 @@ internal static class Program
             if (options.Server.Length == 0)
                 servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
             ServerConfig.ContentAddress = servers?.Address ?? options.Server;
-            Scenes.Load(options.Scene.Length > 0 ? options.Scene : "splash");
+            TourLines.Add();
+            Scenes.Load("splash");
+            if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;

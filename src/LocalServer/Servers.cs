@@ -28,12 +28,12 @@ public sealed class Servers : IAsyncDisposable
     public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null)
     {
         var store = new PlayerStore(Path.Combine(state, "players.db"));
-        var tables = new ServerTables(content);
         var sessions = new Sessions();
         var community = new CommunityServer(sessions.IsLoggedIn);
         int port = FreePort(FirstPort);
         community.Start(FreePort(port + 1));
         string address = $"http://127.0.0.1:{port}";
+        var tables = new ServerTables(content) { Pages = address + "/pages/" };
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();

@@ -13,6 +13,11 @@ public sealed class Tour : Component
     private double _since;
     private int _step;
 
+    /// <summary>More lines than the engine knows: each is called every frame until it answers true.</summary>
+    public static Dictionary<string, Func<TextLine, bool>> Lines { get; } = [];
+
+    static Tour() => Statics.OnReset(Lines.Clear);
+
     /// <summary>What didn't hold; null while all is well.</summary>
     public string? Failure { get; private set; }
     /// <summary>Whether it has reached its end.</summary>
@@ -117,7 +122,7 @@ public sealed class Tour : Component
             case "quit":
                 _at = _lines.Count - 1;
                 return true;
-            default: throw line.Fault($"a tour knows no \"{line[0]}\"");
+            default: return Lines.TryGetValue(line[0], out Func<TextLine, bool>? play) ? play(line) : throw line.Fault($"a tour knows no \"{line[0]}\"");
         }
     }
 
