@@ -119,8 +119,10 @@ public partial class TitleNewUI
         needLoadPatch = PatchLoadHelper.Instance.NeedLoadPatchData();
         if (needLoadPatch)
         {
+            // The title goes on; it knows the player by now.
             Net.Logining = false;
             AudioManager.Instance.PlayBGM("BGM00", 1);
+            UpdateVisualInfo();
             return;
         }
         StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;

@@ -38,7 +38,7 @@ public sealed class TermsOfUseUI : VarnoUIBase
     {
         if (area is null || !UIManager.HasScreen("UI_Locate")) return;
         PlayUISE(SystemSE.WINDOW_OPEN);
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_Locate", ui => ((IAreaChoice)ui).Setup(area.n_ID));
+        UIManager.Instance.LoadUI<LocateUI>("UI_Locate", ui => ui.Setup(area.n_ID));
     }
 
     public void OnClickRuleBtn() => Open(Pages.Service, area?.s_RULE);
