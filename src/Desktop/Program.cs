@@ -53,9 +53,9 @@ internal static class Program
             if (options.Server.Length == 0)
                 servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
             ServerConfig.ContentAddress = servers?.Address ?? options.Server;
-            TourLines.Add();
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
+            Tour.More = TourLines.Play;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;

@@ -12,6 +12,7 @@ internal static class Showroom
         Camera camera = new SceneObject("camera").Add<Camera>();
         camera.Transform.Position = new(0, 1.85f, -15);
         camera.Background = Color.Hex("38699A");
+        ShowroomTexts.Read("en");
         foreach (TextLine line in TextLine.Of(file, File.ReadAllText(file)))
             try { Read(line, camera, shots); }
             catch (FormatException e)
@@ -52,10 +53,11 @@ internal static class Showroom
                 SetWeather(line);
                 break;
             case "screen":
-                if (Layouts.Create<Component>(line[1], Stage()) is null) throw line.Fault($"there is no screen \"{line[1]}\"");
+                if (Layouts.Create<Component>(line[1], Stage()) is not { } made) throw line.Fault($"there is no screen \"{line[1]}\"");
+                ShowroomTexts.Open(made);
                 break;
             case "language":
-                TextFonts.Language = line[1];
+                ShowroomTexts.Read(line[1]);
                 break;
             case "pointer":
                 Pointers.Feed(0, new(line.Number(1) * UiSpace.PixelsPerPoint, Screen.Height - line.Number(2) * UiSpace.PixelsPerPoint), line[3] == "down");
@@ -123,6 +125,7 @@ internal static class Showroom
     /// <summary>What models do in battle without any motion.</summary>
     private static void Act(TextLine line, SceneObject o, CharacterMaterial material)
     {
+        if (Option(line, "look") is { } look) material.UpdateTex((int)look);
         if (line.Find("hidden") > 0) material.DisappearX();
         if (line.Find("appear") > 0) material.Appear();
         if (line.Find("disappear") > 0) material.Disappear();

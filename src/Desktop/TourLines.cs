@@ -3,17 +3,23 @@ using Varno.Game;
 
 namespace Varno.Desktop;
 
-/// <summary>Lines of tours that need the game: a change of scene, and screens that nothing leads to yet.</summary>
+/// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one.</summary>
 internal static class TourLines
 {
-    public static void Add()
+    /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
+    public static bool? Play(TextLine line)
     {
-        Tour.Lines["enter"] = line => Enter(line[1]);
-        Tour.Lines["open"] = line =>
+        switch (line[0])
         {
-            UIManager.Instance.LoadUI<VarnoUIBase>(line[1], SetUp);
-            return true;
-        };
+            case "open":
+                UIManager.Instance.LoadUI<VarnoUIBase>(line[1], SetUp);
+                return true;
+            case "enter": return Enter(line[1]);
+            case "stay":
+                LoginManager.Instance.IsSwitchAccount = true;
+                return true;
+            default: return null;
+        }
     }
 
     /// <summary>Changes the scene as the game does, once no other change is under way.</summary>

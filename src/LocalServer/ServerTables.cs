@@ -18,7 +18,7 @@ internal sealed class ServerTables
     }
 
     /// <summary>Where the servers' pages begin.</summary>
-    public string Pages { get; init; } = "";
+    public string Pages { get; set; } = "";
     public uint DataCrc { get; }
     public uint ExtraCrc { get; }
     /// <summary>Changes whenever any content does, so that clients fetch it anew.</summary>

@@ -6,7 +6,7 @@ namespace Varno.Engine;
 public static class ComponentTypes
 {
     private static readonly Dictionary<(string, Type), Type?> Known = [];
-    private static readonly Dictionary<Type, (int Of, Type[] Types)> Marks = [];
+    [OutlivesReset("classes stay the same")] private static readonly Dictionary<Type, (int Of, Type[] Types)> Marks = [];
 
     /// <summary>The class of that name which derives from another, or null.</summary>
     public static Type? Find(string name, Type derivedFrom)

@@ -7,16 +7,15 @@ public sealed class Tour : Component
 {
     private const float UsualPatience = 30;
 
+    /// <summary>Lines that the game adds; they run in every frame until they answer true.</summary>
+    [OutlivesReset("the program sets it before its first scene")]
+    public static Func<TextLine, bool?>? More { get; set; }
+
     private readonly List<TextLine> _lines = [];
     private string _shots = "";
     private int _at;
     private double _since;
     private int _step;
-
-    /// <summary>More lines than the engine knows: each is called every frame until it answers true.</summary>
-    public static Dictionary<string, Func<TextLine, bool>> Lines { get; } = [];
-
-    static Tour() => Statics.OnReset(Lines.Clear);
 
     /// <summary>What didn't hold; null while all is well.</summary>
     public string? Failure { get; private set; }
@@ -122,7 +121,7 @@ public sealed class Tour : Component
             case "quit":
                 _at = _lines.Count - 1;
                 return true;
-            default: return Lines.TryGetValue(line[0], out Func<TextLine, bool>? play) ? play(line) : throw line.Fault($"a tour knows no \"{line[0]}\"");
+            default: return More?.Invoke(line) ?? throw line.Fault($"a tour knows no \"{line[0]}\"");
         }
     }
 
@@ -132,6 +131,7 @@ public sealed class Tour : Component
     {
         if (o?.Rect is not { } r)
         {
+            if (_step > 3) return true;                   // the click has thrown it away
             _step = -1;
             return false;
         }

@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>The game's page in its store: asks for a rating once a year, and sends the player there for a new version.</summary>
-public sealed class StoreHelper : ManagedSingleton<StoreHelper>
+public static class StoreHelper
 {
     /// <summary>A year in seconds.</summary>
     private const long ratingExpiredTime = 31_556_926;
@@ -11,11 +11,8 @@ public sealed class StoreHelper : ManagedSingleton<StoreHelper>
     /// <summary>The page that counts when the server list names none.</summary>
     public static string UsualPage { get; set; } = "";
 
-    public override void Initialize() { }
-    public override void Dispose() { }
-
     /// <summary>Asking counts, whatever the player answers.</summary>
-    public void OpenStoreReview()
+    public static void OpenStoreReview()
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         if (now < VarnoPlayerLocalData.Instance.SaveData.RatingExpiredTime) return;

@@ -12,11 +12,11 @@ internal sealed class MissionRules : AnswerRules
     public static void Count(Call call, MissionCondition what, int by = 1)
     {
         foreach (int counter in Rows(call).Values.Where(m => m.n_CONDITION == (int)what && m.n_COUNTER > 0).Select(m => m.n_COUNTER).Distinct())
-        {
-            if (!call.Player.Counters.TryGetValue(counter, out NetMissionProgressInfo? progress)) call.Player.Counters[counter] = progress = new() { CounterID = counter };
-            progress.Count += by;
-        }
+            Counter(call, counter).Count += by;
     }
+
+    private static NetMissionProgressInfo Counter(Call call, int id) =>
+        call.Player.Counters.TryGetValue(id, out NetMissionProgressInfo? known) ? known : call.Player.Counters[id] = new() { CounterID = id };
 
     /// <summary>Missions of the period start again, and their counters with them.</summary>
     public override void Begin(ResetRule period, Call call)
@@ -31,14 +31,14 @@ internal sealed class MissionRules : AnswerRules
 
     private static void GivePresents(Call call)
     {
-        foreach (EVENT_TABLE occasion in call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_LOGIN && call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME)))
+        foreach (EVENT_TABLE occasion in call.Tables.Of<EVENT_TABLE>().Values)
         {
+            if (occasion.n_TYPE != (int)EventType.EVENT_LOGIN || !call.IsOpen(occasion.s_BEGIN_TIME, occasion.s_END_TIME)) continue;
             List<MISSION_TABLE> days = [.. Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.LoginBouns && m.n_SUB_TYPE == occasion.n_TYPE_X)];
             if (days.Count == 0) continue;
-            int counter = days[0].n_COUNTER, day = call.Player.Counters.GetValueOrDefault(counter)?.Count ?? 0;
-            if (day >= days.Count && occasion.n_TYPE_X != CommonPresents) continue;
-            call.Player.Counters[counter] = new() { CounterID = counter, Count = day + 1 };
-            Pay(days[day % days.Count], call, new());
+            NetMissionProgressInfo given = Counter(call, days[0].n_COUNTER);
+            if (given.Count >= days.Count && occasion.n_TYPE_X != CommonPresents) continue;
+            Pay(days[given.Count++ % days.Count], call, new());
         }
     }
 
@@ -61,8 +61,9 @@ internal sealed class MissionRules : AnswerRules
     }
 
     // The presents of the day are given, not asked for. Festival energy beyond the limit would be lost, so the reward waits.
-    private static bool CanReceive(MISSION_TABLE mission, Call call, Belongings player) => mission.n_TYPE != (int)MissionType.LoginBouns &&
-        player.Mission(mission.n_ID) is not { Received: > 0 } && call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && Missions.IsComplete(player, mission) &&
+    private static bool CanReceive(MISSION_TABLE mission, Call call, Belongings player) =>
+        mission.n_TYPE != (int)MissionType.LoginBouns && player.Mission(mission.n_ID) is not { Received: > 0 } &&
+        call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && Missions.IsComplete(player, mission) &&
         (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) &&
         (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
 

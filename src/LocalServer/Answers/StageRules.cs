@@ -10,8 +10,9 @@ internal sealed class StageRules : AnswerRules
     /// <summary>Limited stages can be played anew.</summary>
     public override void Begin(ResetRule period, Call call)
     {
+        Dictionary<int, STAGE_TABLE> stages = call.Tables.Of<STAGE_TABLE>();
         foreach (NetStageInfo record in call.Player.Stages.Values)
-            if (call.Tables.Of<STAGE_TABLE>().TryGetValue(record.StageID, out STAGE_TABLE? stage) && StageEntry.IsLimited(stage) && stage.n_RESET_RULE == (int)period)
+            if (stages.TryGetValue(record.StageID, out STAGE_TABLE? stage) && StageEntry.IsLimited(stage) && stage.n_RESET_RULE == (int)period)
                 (record.ClearCount, record.ExtraResetCount) = (0, 0);
     }
 

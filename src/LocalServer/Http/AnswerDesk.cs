@@ -18,13 +18,14 @@ internal sealed class AnswerDesk
     private readonly PlayerStore _store;
     private readonly ServerTables _tables;
     private readonly Sessions _sessions;
+    private readonly CommunityServer _community;
     private readonly TimeProvider _clock;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
-    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, TimeProvider clock)
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
     {
-        (_store, _tables, _sessions, _clock) = (store, tables, sessions, clock);
+        (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             var owner = (AnswerRules)Activator.CreateInstance(type)!;
@@ -68,7 +69,7 @@ internal sealed class AnswerDesk
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
-        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, null, now)), request, now);
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         await session.Turn.WaitAsync();
@@ -76,7 +77,7 @@ internal sealed class AnswerDesk
         {
             // The same call again means that its answer got lost: it must not count twice.
             if (session.LastSeq == request.SeqID && session.LastRequest == name) return session.LastAnswer;
-            var call = new Call(_store, _tables, _sessions, _store.Get(session.PlayerId), now);
+            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
             if (call.Player.Info is not null) BeginPeriods(call);
             IResponse response = Run(rule, request, call);
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];

@@ -23,16 +23,17 @@ public sealed partial class PlayerNetManager
     }
 
     /// <summary>Marks a lesson as done. The server hears of each once.</summary>
-    public void TurtorialFlagRq(int tutorialFlag, Callback? p_cb = null) => UnlessDone(tutorialFlag, p_cb, () => Ask<SetTutorialFlagRes>(new SetTutorialFlagReq { Flag = tutorialFlag }, res =>
-    {
-        if (!TutorialList.Contains(res.Flag)) TutorialList.Add(res.Flag);
-        TutorialList.Sort();
-        p_cb.CheckTargetToInvoke();
-    }));
+    public void TurtorialFlagRq(int tutorialFlag, Callback? p_cb = null) => UnlessDone(tutorialFlag, p_cb, () =>
+        Ask<SetTutorialFlagRes>(new SetTutorialFlagReq { Flag = tutorialFlag }, res =>
+        {
+            if (!TutorialList.Contains(res.Flag)) TutorialList.Add(res.Flag);
+            TutorialList.Sort();
+            p_cb.CheckTargetToInvoke();
+        }));
 
     /// <summary>Fetches what a lesson gives; the lesson itself isn't done by it.</summary>
-    public void RetrieveTutorialItemReq(int tutorialFlag, Callback? p_cb = null) =>
-        UnlessDone(tutorialFlag, p_cb, () => Ask<RetrieveTutorialItemRes>(new RetrieveTutorialItemReq { Flag = tutorialFlag }, res => Paid(res.ItemList, p_cb)));
+    public void RetrieveTutorialItemReq(int tutorialFlag, Callback? p_cb = null) => UnlessDone(tutorialFlag, p_cb, () =>
+        Ask<RetrieveTutorialItemRes>(new RetrieveTutorialItemReq { Flag = tutorialFlag }, res => Paid(res.ItemList, p_cb)));
 
     private void UnlessDone(int tutorialFlag, Callback? p_cb, Action ask)
     {

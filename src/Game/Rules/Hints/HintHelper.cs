@@ -38,7 +38,8 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
         if (!FinalStrikeInfo.bIsAnyDirty) return;
         FinalStrikeInfo.bIsAnyDirty = false;       // first, as the questions below ask for this again
         Net.nTotalFSLv = Net.dicFinalStrike.Values.Sum(f => f.netFinalStrikeInfo?.Level ?? 0);
-        Net.bIsAnyFinalStrikeCanStrengthen = Data.FS_TABLE_DICT.Values.Any(row => row.n_LV == 1 && (IsFinalStrikeCanUnLock(row.n_FS_ID) || IsFinalStrikeCanStarUp(row.n_FS_ID)));
+        Net.bIsAnyFinalStrikeCanStrengthen = Data.FS_TABLE_DICT.Values.Where(row => row.n_LV == 1)
+            .Any(row => IsFinalStrikeCanUnLock(row.n_FS_ID) || IsFinalStrikeCanStarUp(row.n_FS_ID));
     }
 
     public bool IsFinalStrikeCanUnLock(int nFSID)
@@ -59,7 +60,7 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
         if (!Net.dicFinalStrike.TryGetValue(nFSID, out FinalStrikeInfo? strike)) return false;
         if (!strike.bIsDirty) return strike.bIsCanStarUp;
         strike.bIsDirty = false;
-        return strike.bIsCanStarUp = VarnoTableHelper.Instance.GetStarTable(StarTableType.FinalStrike, nFSID, strike.netFinalStrikeInfo?.Star ?? 0) is { n_MATERIAL: not 0 } next &&
-            PlayerHelper.Instance.CheckMaterialEnough(next.n_MATERIAL, out _);
+        STAR_TABLE? next = VarnoTableHelper.Instance.GetStarTable(StarTableType.FinalStrike, nFSID, strike.netFinalStrikeInfo?.Star ?? 0);
+        return strike.bIsCanStarUp = next is { n_MATERIAL: not 0 } && PlayerHelper.Instance.CheckMaterialEnough(next.n_MATERIAL, out _);
     }
 }

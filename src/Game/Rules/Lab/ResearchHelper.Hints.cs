@@ -9,7 +9,8 @@ public sealed partial class ResearchHelper
     /// <summary>What Tiri can say in the Lab.</summary>
     public enum ResearchNaviTalk : short
     {
-        FREE_RESEARCH_GET = 0, FREE_RESEARCH_MISS = 1, FREE_RESEARCH_ING = 2, FREE_RESEARCH_ALLCLEAR = 3, RESEARCH_FINISH = 4, RESEARCH_ING = 5, RESEARCH_DEFAULT = 6, MAX = 7,
+        FREE_RESEARCH_GET = 0, FREE_RESEARCH_MISS = 1, FREE_RESEARCH_ING = 2, FREE_RESEARCH_ALLCLEAR = 3,
+        RESEARCH_FINISH = 4, RESEARCH_ING = 5, RESEARCH_DEFAULT = 6, MAX = 7,
     }
 
     private static IEnumerable<NetResearchInfo> Running => Slots.Where(s => s.StartTime != 0 && s.FinishTime != 0);
@@ -22,7 +23,8 @@ public sealed partial class ResearchHelper
     public bool IsAnyFreeResearchCouldBeRetrieved() => GetFreeResearchTalk() == ResearchNaviTalk.FREE_RESEARCH_GET;
 
     /// <summary>The mark of the Lab's button.</summary>
-    public bool DisplayHint => PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_RESEARCH && (IsAnyNormalResearchDone() || IsAnyFreeResearchCouldBeRetrieved());
+    public bool DisplayHint =>
+        PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_RESEARCH && (IsAnyNormalResearchDone() || IsAnyFreeResearchCouldBeRetrieved());
 
     public ResearchNaviTalk GetNormalResearchTalk() =>
         IsAnyNormalResearchDone() ? ResearchNaviTalk.RESEARCH_FINISH : Running.Any() ? ResearchNaviTalk.RESEARCH_ING : ResearchNaviTalk.RESEARCH_DEFAULT;
@@ -44,6 +46,6 @@ public sealed partial class ResearchHelper
         return talk;
     }
 
-    private static bool IsCollected(int researchID) =>
-        Info.listFreeResearch?.Find(f => f.ResearchID == researchID) is { } record && !VarnoGameManager.Instance.IsPassedResetDate(record.LastRetrieveTime, ResetRule.DailyReset);
+    private static bool IsCollected(int researchID) => Info.listFreeResearch?.Find(f => f.ResearchID == researchID) is { } record &&
+        !VarnoGameManager.Instance.IsPassedResetDate(record.LastRetrieveTime, ResetRule.DailyReset);
 }

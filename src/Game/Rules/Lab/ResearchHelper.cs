@@ -39,7 +39,8 @@ public sealed partial class ResearchHelper : ManagedSingleton<ResearchHelper>
             !(haveRewardItem && row.n_ITEMID == 0) && !(removeRunoutData && IsUsedUp(row)) && !(preResearchCheck && !IsPreDone(row.n_PRE)))));
     }
 
-    private bool IsUsedUp(RESEARCH_TABLE row) => row.n_RESET_RULE == (int)ResetRule.NoReset && GetResearchRecord(row.n_ID) is { } record && record.Count >= row.n_LIMIT;
+    private bool IsUsedUp(RESEARCH_TABLE row) =>
+        row.n_RESET_RULE == (int)ResetRule.NoReset && GetResearchRecord(row.n_ID) is { } record && record.Count >= row.n_LIMIT;
 
     // A first run that is still under way isn't done yet.
     private bool IsPreDone(int id) => id == 0 || GetResearchRecord(id) is { } record && !(record.TotalCount == 1 && GetResearchInfo(id)?.FinishTime > Now);

@@ -28,6 +28,8 @@ public sealed partial class MissionHelper
 
     /// <summary>Whether the second row of rewards was bought; last month's purchase no longer counts.</summary>
     public bool CurrentMontlyActivityPaid =>
-        ExtendDataHelper.Instance.GetEventTableByCounter(CurrentMonthlyActivityCounterID) is { } month && Tables.IsOpeningDate(month.s_BEGIN_TIME, month.s_END_TIME, Now) &&
-        Net.dicShop.GetValueOrDefault(month.n_TYPE_X)?.netShopRecord is { } bought && !VarnoGameManager.Instance.IsPassedResetDate(bought.LastShopTime, ResetRule.MonthlyReset);
+        ExtendDataHelper.Instance.GetEventTableByCounter(CurrentMonthlyActivityCounterID) is { } month &&
+        Tables.IsOpeningDate(month.s_BEGIN_TIME, month.s_END_TIME, Now) &&
+        Net.dicShop.GetValueOrDefault(month.n_TYPE_X)?.netShopRecord is { } bought &&
+        !VarnoGameManager.Instance.IsPassedResetDate(bought.LastShopTime, ResetRule.MonthlyReset);
 }

@@ -62,12 +62,13 @@ public sealed partial class MissionHelper
     {
         staminaExcluded = false;
         var claimed = new List<int>();
+        int held = PlayerHelper.Instance.GetEventStamina();
         try
         {
             for (int pass = 0; pass < ClaimAtOnce && claimed.Count <= ClaimAtOnce; pass++)
             {
                 List<MISSION_TABLE> found = GetMissionCouldBeRetrievedList(type, subType);
-                int energy = PlayerHelper.Instance.GetEventStamina();
+                int energy = held;
                 for (int i = found.Count - 1; i >= 0; i--)
                 {
                     if (found[i].n_EP < 1) continue;
@@ -80,6 +81,7 @@ public sealed partial class MissionHelper
                 foreach (MISSION_TABLE row in found.Take(Math.Max(1, ClaimAtOnce - claimed.Count)))
                 {
                     claimed.Add(row.n_ID);
+                    held += row.n_EP;
                     _player.Foreseen[row.n_ID] = new() { MissionID = row.n_ID, Received = 1 };
                 }
             }
@@ -122,5 +124,6 @@ public sealed partial class MissionHelper
 
     private static List<EVENT_TABLE> OpenMissionEvents() => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now);
 
-    private static bool IsInOpenEvent(MISSION_TABLE row, List<EVENT_TABLE> events) => row.n_TYPE != (int)MissionType.Activity || events.Exists(e => e.n_TYPE_X == row.n_SUB_TYPE);
+    private static bool IsInOpenEvent(MISSION_TABLE row, List<EVENT_TABLE> events) =>
+        row.n_TYPE != (int)MissionType.Activity || events.Exists(e => e.n_TYPE_X == row.n_SUB_TYPE);
 }

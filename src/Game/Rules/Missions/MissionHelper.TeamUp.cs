@@ -19,9 +19,12 @@ public sealed partial class MissionHelper
 
     public List<MISSION_TABLE> CheckTeamUpWithAssignedPlace() => TeamUp(MissionCondition.TeamUpInAssignedPlaceAccumulated);
 
-    public List<MISSION_TABLE> CheckTeamUpWithAssignedCharacter(List<int> characterIDs) => Assigned(MissionCondition.TeamUpWithAssignedCharacterAccumulated, characterIDs);
-    public List<MISSION_TABLE> CheckTeamUpWithAssignedWeapon(List<int> weaponIDs) => Assigned(MissionCondition.TeamUpWithAssignedWeaponAccumulated, weaponIDs);
-    public List<MISSION_TABLE> CheckTeamUpWithAssignedWeaponType(List<int> weaponTypes) => Assigned(MissionCondition.TeamUpWithAssignedWeaponTypeAccumulated, weaponTypes);
+    public List<MISSION_TABLE> CheckTeamUpWithAssignedCharacter(List<int> characterIDs) =>
+        Assigned(MissionCondition.TeamUpWithAssignedCharacterAccumulated, characterIDs);
+    public List<MISSION_TABLE> CheckTeamUpWithAssignedWeapon(List<int> weaponIDs) =>
+        Assigned(MissionCondition.TeamUpWithAssignedWeaponAccumulated, weaponIDs);
+    public List<MISSION_TABLE> CheckTeamUpWithAssignedWeaponType(List<int> weaponTypes) =>
+        Assigned(MissionCondition.TeamUpWithAssignedWeaponTypeAccumulated, weaponTypes);
 
     /// <summary>Takes out the missions that have given all they can.</summary>
     public void FillterMissionByProgress(List<MISSION_TABLE> missions) => missions.RemoveAll(m => GetMissionCounter(m.n_COUNTER) >= m.n_LIMIT);

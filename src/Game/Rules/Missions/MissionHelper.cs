@@ -57,14 +57,23 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
         _ => 0,
     };
 
-    public bool CheckMissionCompletedLong(int missionID) => CheckPreMissionPassed(missionID) && GetMissionProgressCountLong(missionID) >= GetMissionProgressTotalCount(missionID);
+    public bool CheckMissionCompletedLong(int missionID) =>
+        CheckPreMissionPassed(missionID) && GetMissionProgressCountLong(missionID) >= GetMissionProgressTotalCount(missionID);
 
     public List<MISSION_TABLE> GetMissionDataByType(MissionType type) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type)];
     public List<MISSION_TABLE> GetMissionByTypeAndCondition(MissionType type, MissionCondition condition) =>
         [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_CONDITION == (int)condition)];
-    public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
+    public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) =>
+        [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
 
     /// <summary>Whether the player still has a mission for new players; those made after the player began don't count.</summary>
-    public bool CheckHasNewPlayerEvent() => GetMissionByTypeAndSubType(MissionType.Activity, NewPlayerTab).Exists(m =>
-        (TableTexts.IsNone(m.s_CREATE_TIME) || TableTexts.UnixTime(m.s_CREATE_TIME, 0) < Created) && GetMissionNetInfo(m.n_ID) is null or { Received: 0 });
+    public bool CheckHasNewPlayerEvent() => GetMissionByTypeAndSubType(MissionType.Activity, NewPlayerTab)
+        .Exists(m => GetMissionNetInfo(m.n_ID) is null or { Received: 0 } && IsOlderThanPlayer(m.s_CREATE_TIME));
+
+    // Every list of events asks this: a date that can't be read must not take them all away.
+    private static bool IsOlderThanPlayer(string date)
+    {
+        try { return TableTexts.IsNone(date) || TableTexts.UnixTime(date, 0) < Created; }
+        catch (FormatException) { return false; }
+    }
 }

@@ -15,17 +15,18 @@ public sealed partial class ExtendDataHelper
 
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private static bool IsOpen(string begin, string end, long now) => VarnoTableHelper.Instance.IsOpeningDate(begin, end, now);
+    private IEnumerable<EVENT_TABLE> Events(EventType type) => EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)type);
 
     /// <summary>The events of a kind that are open at the time. Those for new players go once their missions are done.</summary>
     public List<EVENT_TABLE> GetEventTableByType(EventType p_eventType, long now)
     {
         bool isNewPlayer = MissionHelper.Instance.CheckHasNewPlayerEvent();
-        return [.. EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)p_eventType && (isNewPlayer || e.n_TYPE_X != NewPlayers) && IsOpen(e.s_BEGIN_TIME, e.s_END_TIME, now))];
+        return [.. Events(p_eventType).Where(e => (isNewPlayer || e.n_TYPE_X != NewPlayers) && IsOpen(e.s_BEGIN_TIME, e.s_END_TIME, now))];
     }
 
     /// <summary>The events of a kind that are over but still on show, so that rewards can be fetched.</summary>
     public List<EVENT_TABLE> GetEventTableRemainByType(EventType p_eventType, long now) =>
-        [.. EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)p_eventType && IsOpen(e.s_END_TIME, e.s_REMAIN_TIME == "null" ? e.s_END_TIME : e.s_REMAIN_TIME, now))];
+        [.. Events(p_eventType).Where(e => IsOpen(e.s_END_TIME, e.s_REMAIN_TIME == "null" ? e.s_END_TIME : e.s_REMAIN_TIME, now))];
 
     public EVENT_TABLE? GetEventTableByCounter(int n_COUNTER) => EVENT_TABLE_DICT.Values.FirstOrDefault(e => e.n_COUNTER == n_COUNTER);
 
@@ -45,7 +46,11 @@ public sealed partial class ExtendDataHelper
     {
         int drawn = 0, exchanged = 0;
         foreach (GACHALIST_TABLE row in gachaList)
-            if (Net.dicGacha.GetValueOrDefault(row.n_ID)?.netGachaEventRecord is { } record) (drawn, exchanged) = (drawn + record.TotalDrawCount, exchanged + record.SetupDrawCount);
+        {
+            if (Net.dicGacha.GetValueOrDefault(row.n_ID)?.netGachaEventRecord is not { } record) continue;
+            drawn += record.TotalDrawCount;
+            exchanged += record.SetupDrawCount;
+        }
         return drawn - exchanged * gachaList[0].n_GACHASELECT_NUM;
     }
 
@@ -69,7 +74,8 @@ public sealed partial class ExtendDataHelper
     /// <summary>What a store sells for real money.</summary>
     public List<SHOP_TABLE> GetShopListByIAP(IAPStoreType store) => [.. OnSale(Now).Where(s => s.n_COIN_ID == 0 && IsSoldBy(s, store))];
 
-    private IEnumerable<SHOP_TABLE> OnSale(long now) => SHOP_TABLE_DICT.Values.Where(s => IsOpen(s.s_BEGIN_TIME, s.s_END_TIME, now)).OrderBy(s => s.n_SORT).ThenBy(s => s.n_ID);
+    private IEnumerable<SHOP_TABLE> OnSale(long now) =>
+        SHOP_TABLE_DICT.Values.Where(s => IsOpen(s.s_BEGIN_TIME, s.s_END_TIME, now)).OrderBy(s => s.n_SORT).ThenBy(s => s.n_ID);
 
     private static bool IsSoldBy(SHOP_TABLE row, IAPStoreType store) => ((IAPStoreType)row.n_PLATFORM & store) == store;
 

@@ -39,50 +39,59 @@ public sealed partial class GalleryHelper
 
     /// <summary>Whether the player has done what an entry asks for; a card's entry needs the card's id.</summary>
     public bool GalleryCheckUnlock(GALLERY_TABLE tbl, int cardID) => Galleries.IsMet(_player, tbl, cardID);
-    public bool GalleryCheckUnlock(int p_galleryID, int cardID) => Data.GALLERY_TABLE_DICT.TryGetValue(p_galleryID, out GALLERY_TABLE? entry) && GalleryCheckUnlock(entry, cardID);
+    public bool GalleryCheckUnlock(int p_galleryID, int cardID) =>
+        Data.GALLERY_TABLE_DICT.TryGetValue(p_galleryID, out GALLERY_TABLE? entry) && GalleryCheckUnlock(entry, cardID);
 
     /// <summary>Makes the book anew, and the marks with it.</summary>
     public void BuildGalleryInfo()
     {
-        ILookup<(int, int), GALLERY_TABLE> entries = Data.GALLERY_TABLE_DICT.Values.ToLookup(row => (row.n_TYPE, row.n_MAINID));
-        HashSet<int> claimed = [.. Net.galleryInfo.GalleryList.Select(g => g.GalleryID)];
-        HashSet<int> cards = [.. _player.Cards.Select(c => c.CardID)];
+        ILookup<(int Type, int ID), GALLERY_TABLE> entries = Data.GALLERY_TABLE_DICT.Values.ToLookup(row => (row.n_TYPE, row.n_MAINID));
+        HashSet<int> claimed = [.. Net.galleryInfo.GalleryList.Select(g => g.GalleryID)], cards = [.. _player.Cards.Select(c => c.CardID)];
+        CharacterHint = Fill(GalleryType.Character, WithEntries(GalleryType.Character, Data.CHARACTER_TABLE_DICT), Net.dicCharacter.ContainsKey);
+        WeaponHint = Fill(GalleryType.Weapon, WithEntries(GalleryType.Weapon, Data.WEAPON_TABLE_DICT), Net.dicWeapon.ContainsKey);
+        CardHint = Fill(GalleryType.Card, Data.CARD_TABLE_DICT.Values.Select(card =>
+            Cell(GalleryType.Card, card.n_ID, card, entries[((int)GalleryType.Card, card.n_GALLERY_MODEL)], ClaimedFor(card.n_ID))), cards.Contains);
 
-        // Heroes and weapons are in the book by their first entry, a card by any.
-        CharacterHint = Order(GalleryType.Character, Subjects(GalleryType.Character, Data.CHARACTER_TABLE_DICT), claimed, Net.dicCharacter.ContainsKey, IsFirst);
-        WeaponHint = Order(GalleryType.Weapon, Subjects(GalleryType.Weapon, Data.WEAPON_TABLE_DICT), claimed, Net.dicWeapon.ContainsKey, IsFirst);
-        CardHint = Order(GalleryType.Card, Data.CARD_TABLE_DICT.Values.Select(c => (c.n_ID, (object)c, entries[((int)GalleryType.Card, c.n_GALLERY_MODEL)])), null, cards.Contains, _ => true);
-
-        IEnumerable<(int, object, IEnumerable<GALLERY_TABLE>)> Subjects<T>(GalleryType type, Dictionary<int, T> rows) where T : TemTableBase =>
-            entries.Where(e => e.Key.Item1 == (int)type && rows.ContainsKey(e.Key.Item2)).Select(e => (e.Key.Item2, (object)rows[e.Key.Item2], (IEnumerable<GALLERY_TABLE>)e));
-
-        static bool IsFirst(GALLERY_TABLE entry) => entry.n_CONDITION == (int)GalleryCondition.FirstGet;
+        // Heroes and weapons without any entry aren't in the book; every card is.
+        IEnumerable<GalleryCellInfo> WithEntries<T>(GalleryType type, Dictionary<int, T> rows)
+        {
+            foreach (IGrouping<(int Type, int ID), GALLERY_TABLE> own in entries)
+                if (own.Key.Type == (int)type && rows.TryGetValue(own.Key.ID, out T? row)) yield return Cell(type, own.Key.ID, row!, own, claimed);
+        }
     }
 
-    /// <summary>Fills one kind's part: first what has something to claim, then what can come into the book, then the rest. Tells whether any needs the player.</summary>
-    private bool Order(GalleryType type, IEnumerable<(int ID, object Row, IEnumerable<GALLERY_TABLE> Entries)> subjects, HashSet<int>? claimed, Func<int, bool> owned, Predicate<GALLERY_TABLE> opens)
+    private static GalleryCellInfo Cell(GalleryType type, int id, object row, IEnumerable<GALLERY_TABLE> entries, ICollection<int> claimed)
+    {
+        var cell = new GalleryCellInfo
+        {
+            tType = type, m_objID = id, mTable = row, m_weaponTable = row as WEAPON_TABLE, m_characterTable = row as CHARACTER_TABLE,
+        };
+        foreach (GALLERY_TABLE entry in entries)
+        {
+            cell.m_allGallery.Add(entry);
+            (claimed.Contains(entry.n_ID) ? cell.m_unlockGallery : cell.m_lockGallery).Add(entry);
+        }
+        return cell;
+    }
+
+    /// <summary>Fills one part: what has something to claim, what can come into the book, the rest. Tells whether anything waits for the player.</summary>
+    private bool Fill(GalleryType type, IEnumerable<GalleryCellInfo> cells, Func<int, bool> isOwned)
     {
         List<GalleryCellInfo> claim = [], unlock = [], rest = [];
-        foreach ((int id, object row, IEnumerable<GALLERY_TABLE> entries) in subjects)
+        foreach (GalleryCellInfo cell in cells)
         {
-            var cell = new GalleryCellInfo { tType = type, m_objID = id, mTable = row, m_weaponTable = row as WEAPON_TABLE, m_characterTable = row as CHARACTER_TABLE };
-            ICollection<int> mine = claimed ?? (ICollection<int>)ClaimedFor(id);
-            foreach (GALLERY_TABLE entry in entries)
-            {
-                cell.m_allGallery.Add(entry);
-                (mine.Contains(entry.n_ID) ? cell.m_unlockGallery : cell.m_lockGallery).Add(entry);
-            }
-            cell.m_isMask = !cell.m_unlockGallery.Exists(opens);
-            if (cell.m_isMask) cell.m_isCanUnlock = owned(id);
+            // Heroes and weapons come into the book with their first entry, a card with any.
+            cell.m_isMask = !cell.m_unlockGallery.Exists(entry => type == GalleryType.Card || entry.n_CONDITION == (int)GalleryCondition.FirstGet);
+            if (cell.m_isMask) cell.m_isCanUnlock = isOwned(cell.m_objID);
             else
             {
-                cell.m_isCanGetExp = cell.m_lockGallery.Exists(entry => GalleryCheckUnlock(entry, type == GalleryType.Card ? id : 0));
-                cell.m_result = new() { m_a = cell.m_unlockGallery.Count, m_b = cell.m_allGallery.Count, m_totalExp = cell.m_unlockGallery.Sum(e => e.n_EXP) };
-                cell.m_progress = cell.m_unlockGallery.Count * 100 / cell.m_allGallery.Count;
+                cell.m_isCanGetExp = cell.m_lockGallery.Exists(entry => GalleryCheckUnlock(entry, cell.m_objID));
+                cell.m_result = Worth(cell.m_allGallery, cell.m_unlockGallery);
+                cell.m_progress = cell.m_result.m_a * 100 / cell.m_result.m_b;
             }
             (cell.m_isCanGetExp ? claim : cell.m_isCanUnlock ? unlock : rest).Add(cell);
         }
         m_galleryCellInfo[(int)type - 1] = claim.Concat(unlock).Concat(rest).ToDictionary(cell => cell.m_objID);
-        return claim.Count > 0 || unlock.Count > 0;
+        return claim.Count + unlock.Count > 0;
     }
 }

@@ -14,7 +14,8 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
     public override void Dispose() { }
 
     /// <summary>The entries of a hero or a weapon: all, claimed and not claimed.</summary>
-    public void GalleryGetTableAll(int p_mainID, GalleryType p_type, out List<GALLERY_TABLE> listAll, out List<GALLERY_TABLE> listUnlock, out List<GALLERY_TABLE> listLock)
+    public void GalleryGetTableAll(int p_mainID, GalleryType p_type,
+        out List<GALLERY_TABLE> listAll, out List<GALLERY_TABLE> listUnlock, out List<GALLERY_TABLE> listLock)
     {
         HashSet<int> claimed = [.. Net.galleryInfo.GalleryList.Select(g => g.GalleryID)];
         Split(p_mainID, p_type, claimed, out listAll, out listUnlock, out listLock);
@@ -24,7 +25,8 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
     public void GalleryGetCardTableAll(int p_mainID, out List<GALLERY_TABLE> listAll, out List<GALLERY_TABLE> listUnlock, out List<GALLERY_TABLE> listLock) =>
         Split(GroupOf(p_mainID), GalleryType.Card, ClaimedFor(p_mainID), out listAll, out listUnlock, out listLock);
 
-    private static void Split(int id, GalleryType type, ICollection<int> claimed, out List<GALLERY_TABLE> all, out List<GALLERY_TABLE> unlocked, out List<GALLERY_TABLE> locked)
+    private static void Split(int id, GalleryType type, ICollection<int> claimed,
+        out List<GALLERY_TABLE> all, out List<GALLERY_TABLE> unlocked, out List<GALLERY_TABLE> locked)
     {
         all = [.. Data.GALLERY_TABLE_DICT.Values.Where(row => row.n_TYPE == (int)type && row.n_MAINID == id)];
         unlocked = all.FindAll(row => claimed.Contains(row.n_ID));
@@ -46,8 +48,11 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
         List<GALLERY_TABLE> all, claimed;
         if (p_type == GalleryType.Card) GalleryGetCardTableAll(p_mainID, out all, out claimed, out _);
         else GalleryGetTableAll(p_mainID, p_type, out all, out claimed, out _);
-        return new() { m_a = claimed.Count, m_b = all.Count, m_totalExp = claimed.Sum(row => row.n_EXP) };
+        return Worth(all, claimed);
     }
+
+    private static GalleryCalcResult Worth(List<GALLERY_TABLE> all, List<GALLERY_TABLE> claimed) =>
+        new() { m_a = claimed.Count, m_b = all.Count, m_totalExp = claimed.Sum(row => row.n_EXP) };
 
     public GalleryCalcResult GalleryGetTotalExp() => Reached(_ => true);
     /// <summary>A gallery's experience and level.</summary>

@@ -29,8 +29,11 @@ public sealed partial class StageHelper
     private static bool IsFestival(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Event;
 
     /// <summary>The plays left on a limited stage that the player knows; 0 for one without a limit.</summary>
-    public int GetAvailableChallengeCount(STAGE_TABLE stageTable) =>
-        StageEntry.IsLimited(stageTable) && (stageTable.n_TYPE == (int)StageType.Activity || _player.Stage(stageTable.n_ID) is not null) ? StageEntry.PlaysLeft(_player, stageTable) : 0;
+    public int GetAvailableChallengeCount(STAGE_TABLE stageTable)
+    {
+        bool isKnown = stageTable.n_TYPE == (int)StageType.Activity || _player.Stage(stageTable.n_ID) is not null;
+        return isKnown && StageEntry.IsLimited(stageTable) ? StageEntry.PlaysLeft(_player, stageTable) : 0;
+    }
 
     /// <summary>Tells the player why a stage stays closed, and offers what can be bought.</summary>
     public void DisplayConditionInfo(STAGE_TABLE stage, StageJoinCondition condition, Callback? p_cb)
@@ -42,7 +45,9 @@ public sealed partial class StageHelper
             case StageJoinCondition.AP: Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, p_cb); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
             case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
-            case StageJoinCondition.PRE: VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? texts.GetStr("RESTRICT_PRE_STAGE", name) : ""); break;
+            case StageJoinCondition.PRE:
+                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
+                break;
             case StageJoinCondition.TIME: VarnoGameManager.ShowTipDialogByKey("RESTRICT_STAGE_TIME"); break;
         }
     }
@@ -50,17 +55,18 @@ public sealed partial class StageHelper
     private static string? RequiredStage(STAGE_TABLE stage) => Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)
         ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME) : null;
 
-    private static void Offer(string textKey, ChargeType type, int stageID, Callback? closed) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-    {
-        box.CloseSE = SystemSE.WINDOW_CLOSE;
-        box.SetupYesNoByKey("COMMON_TIP", textKey, "COMMON_OK", "COMMON_CANCEL", () =>
+    private static void Offer(string textKey, ChargeType type, int stageID, Callback? closed) =>
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
         {
-            box.CloseSE = SystemSE.NONE;        // the next dialog is heard instead
-            UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChargeStamina", shop =>
+            box.CloseSE = SystemSE.WINDOW_CLOSE;
+            box.SetupYesNoByKey("COMMON_TIP", textKey, "COMMON_OK", "COMMON_CANCEL", () =>
             {
-                ((IChargeStaminaScreen)shop).Setup(type, stageID);
-                shop.closeCB = closed;
-            });
-        }, null);
-    });
+                box.CloseSE = SystemSE.NONE;        // the next dialog is heard instead
+                UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChargeStamina", shop =>
+                {
+                    ((IChargeStaminaScreen)shop).Setup(type, stageID);
+                    shop.closeCB = closed;
+                });
+            }, null);
+        });
 }

@@ -6,7 +6,8 @@ public sealed partial class StageHelper
     /// <summary>The values that a rule can set.</summary>
     public enum STAGE_RULE_STATUS
     {
-        HP = 0, ATK = 1, DEF = 2, ZOR = 3, ZOR_RESIST = 4, CRIDMG = 5, CRIDMG_RESIST = 6, DODGE = 7, HIT = 8, PARRY = 9, PARRY_RESIST = 10, PARRY_DEF = 11, SKILL_LV = 12,
+        HP = 0, ATK = 1, DEF = 2, ZOR = 3, ZOR_RESIST = 4, CRIDMG = 5, CRIDMG_RESIST = 6, DODGE = 7, HIT = 8,
+        PARRY = 9, PARRY_RESIST = 10, PARRY_DEF = 11, SKILL_LV = 12,
     }
 
     /// <summary>The hero and the weapons with which the player enters a stage.</summary>
@@ -37,7 +38,7 @@ public sealed partial class StageHelper
             (set.StandbyChara, set.MainWeaponID, set.SubWeaponID) = (own.StandbyChara, own.MainWeaponID, own.SubWeaponID);
             (set.MainWeaponChipID, set.SubWeaponChipID) = (_player.Weapon(own.MainWeaponID)?.Chip ?? 0, _player.Weapon(own.SubWeaponID)?.Chip ?? 0);
             (set.MainWeaponFSID, set.SubWeaponFSID) = (Math.Max(0, own.MainWeaponFSID), Math.Max(0, own.SubWeaponFSID));
-            set.listNetCharacterSkillInfos = [.. Net.dicCharacter.GetValueOrDefault(own.StandbyChara)?.netSkillDic.Values ?? Enumerable.Empty<NetCharacterSkillInfo>()];
+            set.listNetCharacterSkillInfos = _player.Hero(own.StandbyChara) is null ? [] : [.. _player.HeroSkills(own.StandbyChara)];
         }
         set.Skin = _player.Hero(set.StandbyChara)?.Skin ?? 0;
         return set;

@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Varno.Game;
 
 /// <summary>What a stage asks for its stars, in words.</summary>
 public sealed partial class StageHelper
 {
     private const int ClearKinds = 17;
-    private static readonly string[] ClearMap = ["", .. Enumerable.Range(1, ClearKinds).Select(n => "STAGE_CLEAR_VALUE_" + n.ToString(CultureInfo.InvariantCulture))];
+    private static readonly string[] ClearMap = ["", .. Enumerable.Range(1, ClearKinds).Select(n => $"STAGE_CLEAR_VALUE_{n}")];
 
     /// <summary>The text keys by kind of condition; kind 0 has none.</summary>
     public static string[] GetClearMapTable() => ClearMap;
@@ -14,7 +12,11 @@ public sealed partial class StageHelper
     public string[] GetStageClearMsg(STAGE_TABLE p_stage)
     {
         string[]? goals = VarnoBattleServerManager.Instance.tStageUiDataScriptObj?.GetStageUiData(p_stage)?.sStarGoalKey;
-        return [Text(0, p_stage.n_CLEAR1, p_stage.n_CLEAR_VALUE1), Text(1, p_stage.n_CLEAR2, p_stage.n_CLEAR_VALUE2), Text(2, p_stage.n_CLEAR3, p_stage.n_CLEAR_VALUE3)];
+        return
+        [
+            Text(0, p_stage.n_CLEAR1, p_stage.n_CLEAR_VALUE1), Text(1, p_stage.n_CLEAR2, p_stage.n_CLEAR_VALUE2),
+            Text(2, p_stage.n_CLEAR3, p_stage.n_CLEAR_VALUE3),
+        ];
 
         string Text(int place, int kind, int value)
         {

@@ -6,9 +6,9 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     /// <summary>The screens that a stage can lead back to.</summary>
     public enum STAGE_END_GO
     {
-        HOMETOP = 0, STORYSTAGESELECT = 1, COOPSTAGESELECT = 2, PVPROOMSELECT = 3, BOSSCHALLENGE = 4, GACHA = 5, LOGIN_BONUS = 6, PVPRANDOMMATCHING = 7, GUIDE = 8,
-        SEASONRANDOMMATCHING = 9, SEASON = 10, ACTIVITYEVENT = 11, WOLRDBOSS = 12, CRUSADE = 13, FRIENDPVPCREATEPRIVATEROOM = 14, FRIENDPVPJOINPRIVATEROOM = 15,
-        TOTALWAR = 16,
+        HOMETOP = 0, STORYSTAGESELECT = 1, COOPSTAGESELECT = 2, PVPROOMSELECT = 3, BOSSCHALLENGE = 4, GACHA = 5, LOGIN_BONUS = 6, PVPRANDOMMATCHING = 7,
+        GUIDE = 8, SEASONRANDOMMATCHING = 9, SEASON = 10, ACTIVITYEVENT = 11, WOLRDBOSS = 12, CRUSADE = 13, FRIENDPVPCREATEPRIVATEROOM = 14,
+        FRIENDPVPJOINPRIVATEROOM = 15, TOTALWAR = 16,
     }
 
     /// <summary>Whether foes act and can be hit.</summary>
@@ -59,6 +59,6 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public int GetExtraResetCount(int stageID) => _player.Stage(stageID)?.ExtraResetCount ?? 0;
 
     /// <summary>Tells the server which version of the stage is played.</summary>
-    public uint GetStageCrc(int stageID) =>
-        Data.STAGE_TABLE_DICT.TryGetValue(stageID, out STAGE_TABLE? row) ? AssetsBundleManager.Instance.GetCrcByBundleName("jsondatas/stagedata/" + row.s_STAGE) : 0;
+    public uint GetStageCrc(int stageID) => Data.STAGE_TABLE_DICT.TryGetValue(stageID, out STAGE_TABLE? row)
+        ? AssetsBundleManager.Instance.GetCrcByBundleName("jsondatas/stagedata/" + row.s_STAGE) : 0;
 }

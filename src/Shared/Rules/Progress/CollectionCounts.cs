@@ -25,7 +25,8 @@ public static class CollectionCounts
         OwnWeapons(of).Where(w => (w.Row.n_TYPE & kinds) != 0 && w.Row.n_RARITY >= rarity).Sum(w => w.Info.Star);
 
     /// <summary>A weapon's expert levels, once it has the star.</summary>
-    public static int GetWeaponStarAndExpert(Belongings of, int weapon, int star) => of.Weapon(weapon) is { } info && info.Star >= star ? ExpertSum(of, weapon) : 0;
+    public static int GetWeaponStarAndExpert(Belongings of, int weapon, int star) =>
+        of.Weapon(weapon) is { } info && info.Star >= star ? ExpertSum(of, weapon) : 0;
 
     /// <summary>A hero's star; 0 while the hero isn't in the crew.</summary>
     public static int GetCharaterStar(Belongings of, int hero) => of.Hero(hero)?.Star ?? 0;
@@ -43,7 +44,8 @@ public static class CollectionCounts
 
     /// <summary>Whether all three galleries have their level.</summary>
     public static bool CheckCharacterAndWeaponAndCardGalleryLevel(Belongings of, int heroes, int weapons, int cards) =>
-        Galleries.Level(of, GalleryType.Character) >= heroes && Galleries.Level(of, GalleryType.Weapon) >= weapons && Galleries.Level(of, GalleryType.Card) >= cards;
+        Galleries.Level(of, GalleryType.Character) >= heroes && Galleries.Level(of, GalleryType.Weapon) >= weapons &&
+        Galleries.Level(of, GalleryType.Card) >= cards;
 
     /// <summary>Different cards of at least a rarity that have a star, or had it when the Shelf took them in.</summary>
     public static int GetCardRarityStar(Belongings of, int most, int rarity, int star) => Cards(of, most, row => row.n_RARITY >= rarity,
@@ -73,12 +75,12 @@ public static class CollectionCounts
     {
         var found = new HashSet<int>();
         foreach (NetGalleryMainIdInfo card in of.CardGallery)
-            if (IsWanted(card.GalleryMainID) && (remembered is null || card.GalleryIDList.Exists(id => of.GalleryRows.TryGetValue(id, out GALLERY_TABLE? entry) && remembered(entry))))
-                found.Add(card.GalleryMainID);
+            if (IsWanted(card.GalleryMainID) && (remembered is null || card.GalleryIDList.Exists(IsRemembered))) found.Add(card.GalleryMainID);
         foreach (NetCardInfo card in of.Cards)
             if (IsWanted(card.CardID) && owned(card)) found.Add(card.CardID);
         return Math.Min(found.Count, most);
 
+        bool IsRemembered(int id) => of.GalleryRows.TryGetValue(id, out GALLERY_TABLE? entry) && remembered!(entry);
         bool IsWanted(int id) => of.CardRows.TryGetValue(id, out CARD_TABLE? row) && isWanted(row);
     }
 }

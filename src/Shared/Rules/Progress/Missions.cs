@@ -60,7 +60,8 @@ public static class Missions
             MissionCondition.ActivityReached => ActivityPoints(of, MissionType.Daily),
             MissionCondition.ScenarioStageStarReached or MissionCondition.BossChallengeStageStarReached or MissionCondition.TeamUpStageStarReached =>
                 CollectionCounts.GetSeriesStageTotalStar(of, x),
-            MissionCondition.StageClearDifficultyAccumulated or MissionCondition.ActivityAccumulated or MissionCondition.TAStageRankReached => of.Counter(mission.n_COUNTER),
+            MissionCondition.StageClearDifficultyAccumulated or MissionCondition.ActivityAccumulated or MissionCondition.TAStageRankReached =>
+                of.Counter(mission.n_COUNTER),
             MissionCondition.BossRushScoreReached or MissionCondition.RaidBossScoreReached or MissionCondition.TWSuppressScoreReached or
                 MissionCondition.TWLightningScoreReached or MissionCondition.TWCrusadeScoreReached => of.Score(condition, x),
             _ => 0,

@@ -19,11 +19,10 @@ public static class StageEntry
     /// <summary>How often a limited stage can still be played. The stages of one activity share their plays.</summary>
     public static int PlaysLeft(Belongings of, STAGE_TABLE stage)
     {
-        int played = 0;
-        if (stage.n_TYPE != (int)StageType.Activity) played = of.Stage(stage.n_ID)?.ClearCount ?? 0;
-        else
-            foreach (NetStageInfo record in of.Stages)
-                if (of.StageRows.TryGetValue(record.StageID, out STAGE_TABLE? row) && row.n_TYPE == stage.n_TYPE && row.n_MAIN == stage.n_MAIN) played += record.ClearCount;
+        int played = stage.n_TYPE == (int)StageType.Activity ? of.Stages.Where(IsSibling).Sum(s => s.ClearCount) : of.Stage(stage.n_ID)?.ClearCount ?? 0;
         return Math.Max(0, stage.n_PLAY_COUNT - played);
+
+        bool IsSibling(NetStageInfo record) =>
+            of.StageRows.TryGetValue(record.StageID, out STAGE_TABLE? row) && row.n_TYPE == stage.n_TYPE && row.n_MAIN == stage.n_MAIN;
     }
 }

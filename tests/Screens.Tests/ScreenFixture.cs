@@ -1,0 +1,34 @@
+namespace Varno.Screens.Tests;
+
+/// <summary>A new player who has just come home.</summary>
+public abstract class ScreenFixture : ServedGame
+{
+    protected ScreenFixture()
+    {
+        // Layouts name classes of an assembly that nobody has asked for yet.
+        System.Reflection.Assembly.Load("Varno.Screens");
+        Start();
+        // The title logs in by itself.
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
+    }
+
+    /// <summary>Opens a screen as its callers do, and waits until it answers.</summary>
+    protected static T Open<T>(string name, Action<T> setup) where T : VarnoUIBase
+    {
+        UIManager.Instance.LoadUI(name, setup);
+        return Shown<T>(name);
+    }
+
+    protected static T Shown<T>(string name) where T : VarnoUIBase
+    {
+        Until(() => UIManager.Instance.GetUI<T>(name) is { IsLock: false });
+        return UIManager.Instance.GetUI<T>(name)!;
+    }
+
+    /// <summary>Waits until a screen has gone for good.</summary>
+    protected static void Gone(VarnoUIBase screen) => Until(() => !EngineObject.Exists(screen));
+
+    /// <summary>The part of a screen that the layout calls so.</summary>
+    protected static T Part<T>(VarnoUIBase screen, string name, int index = 0) where T : class =>
+        screen.SceneObject.GetAllBelow<Transform>(includeOff: true).Where(t => t.SceneObject.Name == name).ElementAt(index).SceneObject.Get<T>()!;
+}
