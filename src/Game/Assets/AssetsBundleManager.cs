@@ -39,8 +39,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     private IEnumerator<Wait?> LoadList()
     {
-        string fresh = "?" + WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture);
-        using WebRequest list = Web.Get(Path + AssetBundleScriptableObject.CONFIG_NAME + fresh, HttpSetting.Timeout), packed = Web.Get(Path + PlatformName + fresh, HttpSetting.Timeout);
+        using WebRequest list = Web.Get(VarnoGameUtility.UrlAntiCache(Path + AssetBundleScriptableObject.CONFIG_NAME), HttpSetting.Timeout),
+            packed = Web.Get(VarnoGameUtility.UrlAntiCache(Path + PlatformName), HttpSetting.Timeout);
         yield return Wait.Until(() => list.IsDone && packed.IsDone);
         if (list.Outcome != WebOutcome.Ok || packed.Outcome != WebOutcome.Ok || !Read(list.Body!, packed.Body!))
         {

@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Makes the cue sheets that the client downloads, their list, the settings of the mix, and the music that plays before any download.</summary>
 internal sealed class SoundStep : IAssetStep
 {
-    private const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
+    internal const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
     private const string TitleMusic = "bgm_title_moonrise";
 
     public int Order => 80;

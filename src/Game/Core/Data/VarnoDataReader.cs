@@ -36,9 +36,8 @@ public sealed partial class VarnoDataReader : TemDataReader
     public IEnumerator<Wait?> LoadOperationData(IReadOnlyCollection<string> allowTables)
     {
         int pending = OperationData.Length;
-        string fresh = WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture);
         foreach (string name in OperationData)
-            VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.OPERATION_TABLE, $"{ServerConfig.Instance.ServerSetting?.Patch}/{name}.bin?{fresh}",
+            VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.OPERATION_TABLE, VarnoGameUtility.UrlAntiCache($"{ServerConfig.Instance.ServerSetting?.Patch}/{name}.bin"),
                 VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT, (bytes, _) =>
                 {
                     Take(name, bytes, name == ExVarnoData ? allowTables : null, false);

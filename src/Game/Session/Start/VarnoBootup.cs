@@ -35,6 +35,8 @@ public sealed class VarnoBootup : Component
         yield return Wait.Until(() => AssetsBundleManager.Instance.IsLoadManifest);
         AudioManager.Instance.Init();
         yield return Wait.Until(() => AudioManager.Instance.IsInitSystemSE);
+        VarnoZorRelayManager.Instance.Init();
+        yield return Wait.Until(() => VarnoZorRelayManager.Instance.InitOK);
         LocalizationManager.Instance.Setup();
         LocalizationManager.Instance.LoadCRC();
         yield return Wait.Until(() => LocalizationManager.Instance.IsCrcLoad);
