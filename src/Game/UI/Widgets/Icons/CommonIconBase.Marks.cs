@@ -33,7 +33,7 @@ public sealed partial class CommonIconBase
     /// <summary>What is there of what is needed.</summary>
     public void SetAmount(int needed, int owned)
     {
-        ShowAmount($"{owned}/{needed}", owned < needed ? Missing : white);
+        ShowAmount($"{owned}/{needed}", owned < needed ? Short : white);
         imgPlus.Show(owned < needed);
     }
 

@@ -202,6 +202,7 @@ public sealed partial class CommonIconBase
         Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
         imgPlaying.Show(playing);
         imgStarRoot.Show(!isTest);
+        imgTest.Show(isTest);
         HideWeaponBadges();
         SetStar(star);
         EnableWeaponRank(false, 1);

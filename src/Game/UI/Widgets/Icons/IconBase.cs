@@ -29,7 +29,7 @@ public class IconBase : Component, IPointerClick
             AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(p_bundleName, p_assetName, sprite =>
             {
                 // A recycled icon may want another picture by now, or none.
-                if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite, whiteColor ? white : grey);
+                if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), whiteColor ? white : grey);
             });
         callback = clickCB;
         imgIcon.RaycastTarget = clickCB is not null;

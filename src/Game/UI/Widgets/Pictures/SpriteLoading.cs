@@ -3,13 +3,13 @@ namespace Varno.Game;
 /// <summary>Fills images with pictures that have to be fetched first.</summary>
 public static class SpriteLoading
 {
-    /// <summary>Shows a picture in a colour once it is there. An image that is gone by then is left alone.</summary>
+    /// <summary>Shows a picture in a colour once it is there. Without one the image stays out of sight.</summary>
     public static void Load(this Image? image, string bundle, string asset, Color color)
     {
         if (image is null) return;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
         {
-            if (EngineObject.Exists(image)) (image.Sprite, image.Color) = (sprite, color);
+            if (EngineObject.Exists(image)) (image.Sprite, image.Color) = (sprite, sprite is null ? Color.Clear : color);
         });
     }
 

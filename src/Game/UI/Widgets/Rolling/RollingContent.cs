@@ -105,7 +105,7 @@ public sealed class BonusInfoTag : Component
         bool keepsSign = (BonusType)type is BonusType.BONUS_GOLD or BonusType.BONUS_PROF or BonusType.BONUS_APREDUCE or BonusType.BONUS_DROPRATE;
         SceneObject tag = sampleObj[type - 1].Copy(rollingContent.m_sample);
         tag.IsOn = true;
-        tag.GetBelow<Text>()!.Value = keepsSign && value < 0 ? $"{value}%" : $"+{value}%";
+        tag.GetBelow<Text>(includeOff: true)!.Value = keepsSign && value < 0 ? $"{value}%" : $"+{value}%";
     }
 
     public bool SetActive(bool act)
