@@ -51,6 +51,11 @@ internal static class Showroom
             case "game":
                 Begin(options, camera);
                 break;
+            case "bundle":
+                bool loaded = false;
+                AssetsBundleManager.Instance.LoadAssets([line[1]], () => loaded = true);
+                while (!loaded) EngineHost.RunFrame(1 / 60f);
+                break;
             case "language":
                 TextFonts.Language = line[1];
                 if (LocalizationManager.HasInstance) LocalizationManager.Instance.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == line[1])!.languageEnum);

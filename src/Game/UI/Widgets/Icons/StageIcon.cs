@@ -71,7 +71,7 @@ public sealed class StageIcon : Component
         glow.Show(true);
         glow.Transform.LocalScale = Vector3.One;
         glow.Transform.SiblingIndex = m_newStage.Transform.SiblingIndex + 1;
-        m_tweenIdList.Add(Tweens.Value(this, 1, GlowEnd, t, a => glow.Color = Color.White.Fade(Math.Max(0, a))).Repeat(Loop.Restart).Id);
+        m_tweenIdList.Add(Tweens.Value(this, 1, GlowEnd, t, a => glow.Color = m_newStage.Color.Fade(Math.Max(0, a))).Repeat(Loop.Restart).Id);
         m_tweenIdList.Add(glow.SceneObject.TweenScale(new(GlowSize, GlowSize, 1), t).Repeat(Loop.Restart).OnComplete(() => glow.Show(false)).Id);
     }
 

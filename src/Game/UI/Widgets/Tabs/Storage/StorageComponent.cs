@@ -43,7 +43,7 @@ public static class StorageGenerator
         {
             if (found is null || !EngineObject.Exists(parent)) return;
             SceneObject menu = found.Copy(parent);
-            menu.Get<StorageComponent>()!.Setup(entries, index, subIndex);
+            menu.GetBelow<StorageComponent>()!.Setup(entries, index, subIndex);
             completion.CheckTargetToInvoke(menu);
         });
 }
