@@ -40,7 +40,7 @@ internal static class Program
     /// <summary>Layouts and templates name classes that no code here mentions: their assemblies have to be there first.</summary>
     private static void LoadGame()
     {
-        foreach (string assembly in new[] { "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
+        foreach (string assembly in new[] { "Varno.Game", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
     }
 
     /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>
@@ -51,6 +51,7 @@ internal static class Program
         {
             servers = OpenContent(options);
             Scenes.Load(options.Scene.Length > 0 ? options.Scene : "splash");
+            Tour.More = TourLine;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;
@@ -71,5 +72,13 @@ internal static class Program
             : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = servers?.Address ?? options.Server;
         return servers;
+    }
+
+    /// <summary>"open NAME" shows a screen to which no way leads yet, or only a long one.</summary>
+    private static bool? TourLine(TextLine line)
+    {
+        if (line[0] != "open") return null;
+        UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => NamedOperations.Call(screen, "Setup"));
+        return true;
     }
 }

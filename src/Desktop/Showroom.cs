@@ -1,5 +1,6 @@
 using System.Numerics;
 using Varno.Game;
+using Varno.Shared;
 
 namespace Varno.Desktop;
 
@@ -11,6 +12,7 @@ internal static class Showroom
         Camera camera = new SceneObject("camera").Add<Camera>();
         camera.Transform.Position = new(0, 1.85f, -15);
         camera.Background = Color.Hex("38699A");
+        ShowroomTexts.Read("en");
         foreach (TextLine line in TextLine.Of(options.Show, File.ReadAllText(options.Show)))
             try { Read(line, camera, options); }
             catch (FormatException e)
@@ -42,11 +44,16 @@ internal static class Showroom
                 for (int i = 0; i < 8; i++) Place(line, 1.9f * i * (Option(line, "size") ?? 1), i / 8f);
                 break;
             case "effect":
-                SceneObject effect = EffectLibrary.Build(line[1]).Copy(new Vector3(line.Number(2), line.Number(3), -0.5f), Quaternion.Identity);
+                SceneObject effect = (Templates.Find(line[1]) ?? EffectLibrary.Build(line[1])).Copy(new Vector3(line.Number(2), line.Number(3), -0.5f), Quaternion.Identity);
                 if (Option(line, "size") is { } size) effect.Transform.LocalScale *= size;
+                Play(effect);
+                break;
+            case "weather":
+                SetWeather(line);
                 break;
             case "screen":
-                if (Layouts.Create<Component>(line[1], Stage()) is null) throw line.Fault($"there is no screen \"{line[1]}\"");
+                if (Layouts.Create<Component>(line[1], Stage()) is not { } made) throw line.Fault($"there is no screen \"{line[1]}\"");
+                ShowroomTexts.Open(made);
                 break;
             case "game":
                 Begin(options, camera);
@@ -57,7 +64,7 @@ internal static class Showroom
                 while (!loaded) EngineHost.RunFrame(1 / 60f);
                 break;
             case "language":
-                TextFonts.Language = line[1];
+                ShowroomTexts.Read(line[1]);
                 if (LocalizationManager.HasInstance) LocalizationManager.Instance.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == line[1])!.languageEnum);
                 break;
             case "pointer":
@@ -130,12 +137,66 @@ internal static class Showroom
             animator.Play(NameHash.Of(line[c + 1]), 0, at);
             animator.Speed = Option(line, "speed") ?? 0;
         }
+        CharacterMaterial material = o.Get<CharacterMaterial>()!;
         var values = new PropertyBlock();
+        material.GetRenderer()[0].GetProperties(values);
         foreach (string word in line.Words)
             if (word.StartsWith('_') && word.Split('=') is [var name, var value])
                 if (TextLine.TryNumber(value, out float number)) values.Set(Shaders.Id(name), number);
                 else values.Set(Shaders.Id(name), Color.Hex(value));
         foreach (SkinnedRenderer r in o.GetAllBelow<SkinnedRenderer>(includeOff: true)) r.SetProperties(values);
+        Act(line, o, material);
+    }
+
+    /// <summary>What models do in battle without any motion.</summary>
+    private static void Act(TextLine line, SceneObject o, CharacterMaterial material)
+    {
+        if (line.Find("hidden") > 0) material.DisappearX();
+        if (line.Find("appear") > 0) material.Appear();
+        if (line.Find("disappear") > 0) material.Disappear();
+        if (line.Find("hurt") > 0) material.Hurt();
+        if (line.Find("blink") > 0)
+        {
+            // The tables, which tell how long, are not read here.
+            VarnoConst.PVE_IFRAME_DURATION = 1000;
+            material.Invincible();
+        }
+        if (Option(line, "slash") is { } kind)
+        {
+            SlashEfx slash = new SceneObject("slash").Add<SlashEfx>();
+            bool left = line.Find("left") > 0;
+            var fighter = new SceneObject("fighter");
+            fighter.Transform.Position = o.Transform.Position;
+            slash.InitSlashData("moon_ladle", true, fighter.Transform, 1, 1, 1);
+            slash.ActivateMeleeEffect(true, (SlashType)(int)kind, Rotations.Euler(0, left ? 180 : 0, 0), left);
+        }
+        if (line.Find("chip") > 0)
+        {
+            ChipSystem chip = Templates.Find("chip_effect")!.Copy(o.Transform).Get<ChipSystem>()!;
+            chip.SetWeaponMesh([]);
+            chip.ActiveChipSkill(true);
+        }
+    }
+
+    /// <summary>Effects with a class wait until somebody starts them.</summary>
+    private static void Play(SceneObject effect)
+    {
+        effect.Get<FxBase>()?.Active();
+        effect.Get<psSwingTarget>()?.SetEffect(8, Theme.Color("gold"), Theme.Color("ember").Fade(0.6f), 9, 1);
+        effect.Get<CameraEffectControllerBase>()?.Play();
+        if (effect.Get<lightning>() is not { } chain) return;
+        Vector3 at = effect.Transform.Position;
+        chain._hitList = [at + new Vector3(3, 1, 0), at + new Vector3(6, -0.5f, 0), at + new Vector3(9, 0.5f, 0)];
+        chain.SetActive(true);
+        chain.Update_Lightning();
+    }
+
+    private static void SetWeather(TextLine line)
+    {
+        if (!Enum.TryParse(line[1], ignoreCase: true, out WeatherSystem.Weath_Type kind)) throw line.Fault($"there is no weather \"{line[1]}\"");
+        new SceneObject("weather").Add<WeatherSystem>().WeatherType = kind;
+        for (int i = 0; i < 2; i++) EngineHost.RunFrame(1 / 60f);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.WEATHER_SYSTEM_CTRL, true, line.Count > 2 ? (int)line.Number(2) : 4, false);
     }
 
     private static float? Option(TextLine line, string key) => line.Find(key) is > 0 and int i ? line.Number(i + 1) : null;

@@ -1,5 +1,5 @@
 using System.Net;
-using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.Logging;
@@ -21,15 +21,21 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
 
-    /// <summary>Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.</summary>
-    public static async Task<Servers> Start(string content, string state)
+    /// <summary>
+    /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
+    /// The game's days go by <paramref name="clock"/>, or else by the machine's.
+    /// </summary>
+    public static async Task<Servers> Start(string content, string state, TimeProvider? clock = null)
     {
-        var store = new PlayerStore(Path.Combine(state, "players.db"));
+        clock ??= TimeProvider.System;
+        string database = Path.Combine(state, "players.db");
+        var store = new PlayerStore(database);
         var tables = new ServerTables(content);
         var sessions = new Sessions();
-        var community = new CommunityServer(sessions.IsLoggedIn);
-        int port = FreePort(FirstPort);
-        community.Start(FreePort(port + 1));
+        var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
+        TcpListener door = null!;
+        int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
+        TakePort(port + 1, p => community.Start(p));
         string address = $"http://127.0.0.1:{port}";
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
@@ -39,19 +45,25 @@ public sealed class Servers : IAsyncDisposable
             k.Listen(IPAddress.Loopback, port);
             k.Limits.MaxRequestBodySize = 4 << 20;
         });
+        builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
         var files = new ContentFiles(content, address, community.Port, tables.PatchVersion);
-        var answers = new AnswerDesk(store, tables, sessions);
+        var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
         return new(web, community, store, address + "/cdn");
     }
 
-    private static int FreePort(int from)
+    /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
+    private static int TakePort(int from, Action<int> listen)
     {
-        HashSet<int> taken = [.. IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Select(e => e.Port)];
         for (int port = from; port <= LastPort; port++)
-            if (!taken.Contains(port)) return port;
+            try
+            {
+                listen(port);
+                return port;
+            }
+            catch (SocketException) { }
         throw new InvalidOperationException("there is no free port for the local server");
     }
 

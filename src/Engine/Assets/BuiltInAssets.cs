@@ -5,7 +5,7 @@ public static class BuiltInAssets
 {
     private static readonly (string Folder, Func<string, string, object?> Find)[] Shelves =
     [
-        ("prefab/fx/", (_, asset) => EffectLibrary.Knows(asset) ? EffectLibrary.Build(asset) : null),
+        ("prefab/fx/", (_, asset) => Templates.Find(asset) ?? (EffectLibrary.Knows(asset) ? EffectLibrary.Build(asset) : null)),
         ("model/animation/", (bundle, asset) => ClipLibrary.Find(bundle[(bundle.LastIndexOf('/') + 1)..], asset) ?? ClipLibrary.Find("human", asset)),
         ("model/animator/", (_, asset) => ModelLibrary.Controller(asset)),
     ];

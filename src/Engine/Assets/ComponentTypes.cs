@@ -6,6 +6,7 @@ namespace Varno.Engine;
 public static class ComponentTypes
 {
     private static readonly Dictionary<(string, Type), Type?> Known = [];
+    [OutlivesReset("classes stay the same")] private static readonly Dictionary<Type, (int Of, Type[] Types)> Marks = [];
 
     /// <summary>The class of that name which derives from another, or null.</summary>
     public static Type? Find(string name, Type derivedFrom)
@@ -18,5 +19,15 @@ public static class ComponentTypes
             if (type is not null) return Known[(name, derivedFrom)] = type;
         }
         return null;                                       // not remembered: its assembly may be loaded later
+    }
+
+    /// <summary>All components that carry an attribute.</summary>
+    public static Type[] Marked<T>() where T : Attribute
+    {
+        Assembly[] all = AppDomain.CurrentDomain.GetAssemblies();
+        if (Marks.TryGetValue(typeof(T), out (int Of, Type[] Types) known) && known.Of == all.Length) return known.Types;
+        Type[] types = [.. all.Where(a => a.GetName().Name?.StartsWith("Varno", StringComparison.Ordinal) == true).SelectMany(a => a.GetTypes()).Where(t => t.IsDefined(typeof(T), false))];
+        Marks[typeof(T)] = (all.Length, types);
+        return types;
     }
 }

@@ -40,7 +40,7 @@ internal static class GameWindow
         if (Raylib.IsWindowResized()) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Quads.Calls = 0;
         Raylib.BeginDrawing();
-        RenderTexture? target = Reduced();
+        RenderTexture? target = Targets.Screen = Reduced();
         Targets.Use(target);
         Raylib.ClearBackground(Raylib_cs.Color.Black);
         WorldPainter.Draw(target);
@@ -48,7 +48,7 @@ internal static class GameWindow
         UiSystem.Draw();
         if (target is not null)
         {
-            Targets.Use(null);
+            Targets.Screen = null;
             Screen.Copy(target, null);
         }
         Screen.SavePictures();
@@ -78,6 +78,8 @@ internal static class Targets
 {
     public static int Width { get; private set; }
     public static int Height { get; private set; }
+    /// <summary>What stands for the screen while a frame is drawn small; null for the window itself.</summary>
+    public static RenderTexture? Screen { get; set; }
 
     /// <summary>Draws to a texture, or to the window.</summary>
     public static void Use(RenderTexture? target)
@@ -85,7 +87,7 @@ internal static class Targets
         if (target is null)
         {
             Rlgl.DisableFramebuffer();
-            (Width, Height) = (Screen.WindowWidth, Screen.WindowHeight);
+            (Width, Height) = (Engine.Screen.WindowWidth, Engine.Screen.WindowHeight);
         }
         else
         {

@@ -34,10 +34,10 @@ internal static unsafe class Gpu
 
     public static void FreeTexture(uint id) => Rlgl.UnloadTexture(id);
 
-    public static void MakeTarget(RenderTexture target, bool depth)
+    public static void MakeTarget(RenderTexture target, bool depth, bool smooth)
     {
         target.Frame = Rlgl.LoadFramebuffer();
-        target.Id = LoadTexture(target.Width, target.Height, default, smooth: true);
+        target.Id = LoadTexture(target.Width, target.Height, default, smooth);
         Rlgl.EnableFramebuffer(target.Frame);
         Rlgl.FramebufferAttach(target.Frame, target.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (depth)

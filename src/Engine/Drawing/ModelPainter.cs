@@ -54,6 +54,7 @@ internal static unsafe class ModelPainter
         uniform vec4 dissolve;             // how much is gone, foot, height, edge brightness
         uniform vec3 dissolveEdge;
         uniform vec4 emission;
+        uniform vec4 veil;                 // light laid over the whole, strongest at the edges
         uniform float cover;               // below 1 for the soft outer edge and for see-through models
         out vec4 result;
         float noise(vec2 p)
@@ -83,6 +84,7 @@ internal static unsafe class ModelPainter
             c += back * away * clamp(n.x * 2.0 + n.y + 0.1, 0.0, 1.0);
             c = mix(c, base, color.a);
             c = mix(c, rim.rgb, rim.a * smoothstep(rimRange.x, rimRange.y, 1.0 - max(facing, 0.0)));
+            c += veil.rgb * veil.a * (0.18 + 0.9 * pow(1.0 - max(facing, 0.0), 2.0));
             result = vec4(c + emission.rgb * emission.a + edge, 1.0) * cover;
         }
         """;
@@ -91,6 +93,9 @@ internal static unsafe class ModelPainter
         Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), RimColor = Shaders.Id("_RimColor"), RimMin = Shaders.Id("_RimMin"), RimMax = Shaders.Id("_RimMax"),
         Dissolve = Shaders.Id("_DissolveValue"), DissolveEdge = Shaders.Id("_DissolveEdge"), DissolveHeight = Shaders.Id("_DissolveModelHeight"),
         Emission = Shaders.Id("_EmissionColor"), Intensity = Shaders.Id("_Intensity"), Mask = Shaders.Id("_Mask2"), OutlineColor = Shaders.Id("_OutlineColor");
+
+    /// <summary>The "_Color" that leaves a model as it is, so that it can be lighted as well as darkened.</summary>
+    private const float Plain = 0.6f;
 
     private static readonly Vector3 KeyLight = Vector3.Normalize(new(-0.12f, 0.72f, -0.68f)), BackLight = new(0.30f, 0.42f, 0.44f);
     private static readonly Vector4 Ink = new(0.09f, 0.06f, 0.17f, 0);
@@ -142,7 +147,7 @@ internal static unsafe class ModelPainter
         for (int i = 0; i < parts.Length; i++)
         {
             bool seen = parts[i] is { IsWorking: true } p && (1 << p.SceneObject.Layer & camera.CullingMask) != 0;
-            Stamps[i] = seen ? parts[i]!.Block.Stamp : -1;
+            Stamps[i] = seen ? parts[i]!.Block.Stamp << 1 | (parts[i]!.Veil.W > 0 ? 1L : 0) : -1;
             if (seen) waiting++;
         }
         while (waiting > 0)
@@ -174,7 +179,7 @@ internal static unsafe class ModelPainter
         if (gone >= 1) return;
         Uploaded mesh = Upload(rig.Mesh(_pixelsPerUnit));
         float alpha = look.Value(Alpha, Vector4.One).X;
-        Vector4 tint = look.Value(Tint, Vector4.One);
+        Vector4 tint = look.Value(Tint, new(Plain)) / Plain;
         _program!.Set("bones", Rows.AsSpan(0, rig.Nodes.Count * 3));
         _program.Set("colors", figure.Colors ?? rig.Colors);
         _program.Set("tint", tint);
@@ -184,6 +189,7 @@ internal static unsafe class ModelPainter
         _program.Set("dissolveEdge", Xyz(look.Value(DissolveEdge, Vector4.One)));
         float glow = look.Block.Has(Mask) || look.Block.Has(Emission) ? look.Value(Intensity, default).X : 0;
         _program.Set("emission", look.Value(Emission, Vector4.One) with { W = glow * 0.12f });
+        _program.Set("veil", look.Veil);
         _program.Set("contour", default(Vector4));
         _program.Set("cover", alpha);
         // A model that is mirrored is inside out; a motion may do it too.

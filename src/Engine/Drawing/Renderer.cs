@@ -16,9 +16,11 @@ public abstract class Renderer : Component
 {
     internal static readonly LiveList<Renderer, SystemSlot<Renderer>> All = new();
     private static readonly Material Default = new() { Name = "Default" };
+    private static readonly int VeilColor = Shaders.Id("_TintColor");
 
     private readonly PropertyBlock _block = new();
     private Material _material = Default;
+    private Material[] _over = [];
     private bool _ownMaterial;
     private Action<bool>? _visibleChanged;
 
@@ -73,12 +75,20 @@ public abstract class Renderer : Component
         set => (_material, _ownMaterial) = (value, false);
     }
 
-    /// <summary>The shared material as a list of one.</summary>
+    /// <summary>The shared material, and what is laid over it: others only add the light of their "_TintColor".</summary>
     public Material[] SharedMaterials
     {
-        get => [_material];
-        set { if (value.Length > 0) SharedMaterial = value[0]; }
+        get => [_material, .. _over];
+        set
+        {
+            if (value.Length == 0) return;
+            SharedMaterial = value[0];
+            _over = value[1..];
+        }
     }
+
+    /// <summary>The light that its last material lays over it, if there is one.</summary>
+    internal Vector4 Veil => (_over is [.., var last] ? last : _material).TryGet(VeilColor, out Vector4 veil) ? veil : default;
 
     /// <summary>Takes the values over as they are now; later changes of the block don't reach it.</summary>
     public void SetProperties(PropertyBlock? block, int slot = -1)

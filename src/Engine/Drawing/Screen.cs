@@ -62,7 +62,7 @@ public static class Screen
     public static void Copy(Texture from, RenderTexture? to)
     {
         if (!GameWindow.IsOpen) return;
-        if (to is not null) Targets.Use(to);
+        Targets.Use(to ?? Targets.Screen);
         Rlgl.DisableDepthTest();
         Quads.Begin(Matrix4x4.Identity);
         (float top, float bottom) = from.IsFlipped ? (1f, 0f) : (0f, 1f);

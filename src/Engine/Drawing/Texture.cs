@@ -45,11 +45,11 @@ public sealed class RenderTexture : Texture, IDisposable
 {
     internal uint Frame, Depth;
 
-    /// <summary>Makes one, empty, with alpha.</summary>
-    public RenderTexture(int width, int height, bool depth = true)
+    /// <summary>Makes one, empty, with alpha. Without <paramref name="smooth"/> its pixels stay square when it is enlarged.</summary>
+    public RenderTexture(int width, int height, bool depth = true, bool smooth = true)
     {
         (Width, Height, IsFlipped) = (Math.Max(1, width), Math.Max(1, height), true);
-        if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth);
+        if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth, smooth);
     }
 
     /// <summary>Frees the graphics memory.</summary>

@@ -160,6 +160,16 @@ public sealed partial class ParticleSystem : Component
         _count = count;
     }
 
+    /// <summary>Where a particle is in the world.</summary>
+    public Vector3 PlaceOf(in Particle p) => InWorld(Effect.Parts[p.Part]) ? p.Position : Space.ToWorld(p.Position);
+
+    /// <summary>Changes the velocity of a particle by one of the world.</summary>
+    public void Push(ref Particle p, Vector3 by)
+    {
+        FlatSpace space = Space;
+        p.Velocity += InWorld(Effect.Parts[p.Part]) ? by : space.Turned(new(by.X, by.Y)) / Math.Max(space.Scale, 1e-6f);
+    }
+
     protected override void OnCreated() => SceneObject.GetOrAdd<ParticleRenderer>();
 
     protected override void OnEnabled()

@@ -148,7 +148,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
             Vector2 v = world ? new(p.Velocity.X, p.Velocity.Y) : space.Direction(new(p.Velocity.X, p.Velocity.Y));
             float angle = v.LengthSquared() > 1e-6f ? MathF.Atan2(v.Y, v.X) * (180 / MathF.PI) : Angle(p.Rotation);
             // Every second one is pale, so that they stand out on any ground.
-            Shape(Spark.Streak, at, size * 1.4f, 0.4f, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f * (1 - life));
+            Shape(Spark.Streak, at, size * 1.4f, 2 * part.Width.Min, angle, p.Chance < 0.5f ? c.Hot : c.At(life), Fade(life), part.Mix ? 1 : 0.7f * (1 - life));
             return;
         }
         // Solid things that shrink stay solid to the end.

@@ -55,7 +55,7 @@ public static class KeyInput
         Bind(action, secondary ? KeyOf(action, false) : key, secondary ? key : KeyOf(action, true));
 
     /// <summary>Makes an axis of two actions.</summary>
-    public static void DefineAxis(string name, string negative, string positive, float deadZone) => 
+    public static void DefineAxis(string name, string negative, string positive, float deadZone) =>
         Axes[NameHash.Of(name)] = new(NameHash.Of(negative), NameHash.Of(positive), deadZone);
 
     /// <summary>Whether a key of the action is down.</summary>
@@ -75,7 +75,8 @@ public static class KeyInput
         Actions.TryGetValue(actionHash, out Binding? b) ? Math.Clamp(MathF.Max(Keyboard.Push(b.Primary), Keyboard.Push(b.Secondary)), 0, 1) : 0;
 
     /// <summary>The key of an action by name; "None" for none.</summary>
-    public static string KeyOf(string action, bool secondary) => !Actions.TryGetValue(NameHash.Of(action), out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
+    public static string KeyOf(string action, bool secondary) =>
+        !Actions.TryGetValue(NameHash.Of(action), out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
 
     /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out.</summary>
     public static void Capture(string action, bool secondary, string device = "") => _capture = (action, secondary, device);
@@ -89,6 +90,9 @@ public static class KeyInput
         if (c.Device.Length > 0 && pad != (c.Device == "Gamepad")) return;
         _capture = null;
         Keyboard.UseUp(key);
+        // One key does one thing: whatever had it loses it.
+        foreach (Binding b in Actions.Values)
+            if (b.Primary == key || b.Secondary == key) Bind(b.Name, b.Primary == key ? None : b.Primary, b.Secondary == key ? None : b.Secondary);
         Bind(c.Action, c.Secondary, key);
         KeyChanged?.Invoke();
     }

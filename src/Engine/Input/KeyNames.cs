@@ -13,13 +13,19 @@ public static class KeyNames
         ["Apostrophe"] = "'", ["Semicolon"] = ";", ["Grave"] = "`", ["Backslash"] = "\\", ["LeftBracket"] = "[", ["RightBracket"] = "]",
         ["KpEnter"] = "Num ↵", ["KpAdd"] = "Num +", ["KpSubtract"] = "Num −", ["KpMultiply"] = "Num ×",
         ["KpDivide"] = "Num ÷", ["KpDecimal"] = "Num .", ["KpEqual"] = "Num =",
+        // Of a gamepad's four main buttons the place is the same on all, the letter is not.
+        ["JoystickButton0"] = "● ↓", ["JoystickButton1"] = "● →", ["JoystickButton2"] = "● ←", ["JoystickButton3"] = "● ↑",
+        ["JoystickButton4"] = "L1", ["JoystickButton5"] = "R1", ["Joy Axis 3-"] = "L2", ["Joy Axis 3+"] = "R2",
+        ["JoystickButton8"] = "L3", ["JoystickButton9"] = "R3", ["JoystickButton6"] = "Select", ["JoystickButton7"] = "Start",
+        ["Joy Axis 1-"] = "L ←", ["Joy Axis 1+"] = "L →", ["Joy Axis 2-"] = "L ↑", ["Joy Axis 2+"] = "L ↓",
+        ["Joy Axis 4-"] = "R ←", ["Joy Axis 4+"] = "R →", ["Joy Axis 5-"] = "R ↑", ["Joy Axis 5+"] = "R ↓",
+        ["Joy Axis 6-"] = "✚ ←", ["Joy Axis 6+"] = "✚ →", ["Joy Axis 7-"] = "✚ ↓", ["Joy Axis 7+"] = "✚ ↑",
     };
 
     static KeyNames()
     {
         for (int i = 0; i < 10; i++) Printed["Keypad" + i] = "Num " + i;
-        for (int i = 0; i < 20; i++) Printed["JoystickButton" + i] = "B" + (i + 1);
-        for (int i = 1; i <= 10; i++) (Printed[$"Joy Axis {i}-"], Printed[$"Joy Axis {i}+"]) = ($"A{i}−", $"A{i}+");
+        for (int i = 10; i < 20; i++) Printed["JoystickButton" + i] = "B" + (i + 1);
     }
 
     /// <summary>The text for a key's name.</summary>

@@ -2,6 +2,10 @@ using System.Numerics;
 
 namespace Varno.Engine;
 
+/// <summary>Marks a component that every model brings along.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class OnEveryModelAttribute : Attribute;
+
 /// <summary>Models by name: a rig becomes a tree of objects, ready to copy.</summary>
 public static class ModelLibrary
 {
@@ -70,6 +74,7 @@ public static class ModelLibrary
         {
             Kin = rig.Kin, Rig = rig, Soles = [.. rig.Nodes.SelectMany((n, i) => n.Soles.Select(point => (i, point)))],
         };
+        foreach (Type type in ComponentTypes.Marked<OnEveryModelAttribute>()) root.Add(type);
         if (rig.Controller.Length > 0) root.Add<Animator>().Controller = Controller(rig.Controller) ?? new() { Name = rig.Controller };
         return root;
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Raylib_cs;
@@ -15,7 +16,7 @@ public static class Device
     private static DeviceData? _data;
     private static string _clipboard = "";
 
-    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl) = (null, "", true, ""));
+    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl, RotationRate) = (null, "", true, "", default));
 
     /// <summary>What this machine says of itself.</summary>
     public static DeviceData Data => _data ??= new("Desktop", UniqueId(), "", RuntimeInformation.OSDescription, "OpenGL 3.3",
@@ -70,6 +71,8 @@ public static class Device
     public static void Vibrate() { }
     /// <summary>A desktop has none.</summary>
     public static bool HasGyroscope => false;
+    /// <summary>How fast it is being turned, in radians a second. A desktop stands still; tours may tilt it.</summary>
+    public static Vector3 RotationRate { get; set; }
 }
 
 /// <summary>Notices that the desktop shows later, while the game runs.</summary>

@@ -7,6 +7,10 @@ public sealed class Tour : Component
 {
     private const float UsualPatience = 30;
 
+    /// <summary>Lines that the game adds; they run in every frame until they answer true.</summary>
+    [OutlivesReset("the program sets it before its first scene")]
+    public static Func<TextLine, bool?>? More { get; set; }
+
     private readonly List<TextLine> _lines = [];
     private string _shots = "";
     private int _at;
@@ -117,7 +121,7 @@ public sealed class Tour : Component
             case "quit":
                 _at = _lines.Count - 1;
                 return true;
-            default: throw line.Fault($"a tour knows no \"{line[0]}\"");
+            default: return More?.Invoke(line) ?? throw line.Fault($"a tour knows no \"{line[0]}\"");
         }
     }
 

@@ -72,10 +72,13 @@ public sealed class RedMark : Component
     internal static System.Numerics.Vector2 SizeFor(string text) => new(text.Length < 2 ? 36 : 30 + 12 * text.Length, 36);
 }
 
-/// <summary>Lets the name of a tab follow its choice.</summary>
+/// <summary>Lets the name of a tab or an answer follow its choice.</summary>
 internal sealed class TabLabel : Component
 {
     [TemplateField] public Text? Label { get; set; }
+    /// <summary>Colours of the theme.</summary>
+    [TemplateField] public string On { get; set; } = "ink";
+    [TemplateField] public string Off { get; set; } = "mist";
 
     protected override void OnCreated()
     {
@@ -86,6 +89,6 @@ internal sealed class TabLabel : Component
 
     private void Show(bool on)
     {
-        if (Label is { } label) label.Color = Theme.Color(on ? "ink" : "mist");
+        if (Label is { } label) label.Color = Theme.Color(on ? On : Off);
     }
 }

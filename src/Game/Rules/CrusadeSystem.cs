@@ -6,6 +6,9 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     /// <summary>Raised once, after the next answer.</summary>
     public event Action? OnRetrieveCrusadeInfoOnceEvent;
 
+    /// <summary>What the player has done in it; none until the server has told.</summary>
+    public NetCrusadePlayerInfo? PlayerInfoCache { get; set; }
+
     /// <summary>Whether a siege is on.</summary>
     public bool HasEvent { get; private set; }
 

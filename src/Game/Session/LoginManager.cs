@@ -17,4 +17,7 @@ public static class StoreHelper
         if (ServerConfig.Instance.ServerSetting?.Store.Google is { Length: > 0 } page) Device.OpenUrl(page);
         UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
     }));
+
+    /// <summary>Asks a lucky player for a word in the store.</summary>
+    public static void OpenStoreReview() => Later.Call();
 }

@@ -79,7 +79,8 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
 
     private static string SupportTime() => WallClock.UtcNow.AddHours(8).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
-    private static string Fill(string format, params object[] values)
+    /// <summary>An address of the server list with its values in place; empty when they don't fit.</summary>
+    public static string Fill(string format, params object[] values)
     {
         try { return string.Format(CultureInfo.InvariantCulture, format, values).Replace(" ", "%20"); }
         catch (FormatException)

@@ -42,10 +42,10 @@ public sealed partial class VarnoGameManager
             box.SetupYesNO(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
         }, true);
 
-    public static void ShowTipDialog(string text, float delay = 1) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>
+    public static void ShowTipDialog(string text, float delay = 1, bool block = true) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>
     {
         tip.Delay = delay;
-        tip.Setup(text, true);
+        tip.Setup(text, block);
     });
 
     public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(LocalizationManager.Instance.GetStr(key), delay);
@@ -58,7 +58,7 @@ public sealed partial class VarnoGameManager
         ReturnToTitle();
     }), true);
 
-    private static void ReturnToTitle()
+    public static void ReturnToTitle()
     {
         AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
         UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));

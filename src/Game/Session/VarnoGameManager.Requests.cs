@@ -32,8 +32,21 @@ public sealed partial class VarnoGameManager
         callback.CheckTargetToInvoke();
     });
 
-    public void StageEndReq(StageEndReq req, Action<StageEndRes>? callback) => Net.StageEndReq(req, NoticeLevel(callback));
+    public void StageEndReq(StageEndReq req, Action<StageEndRes>? callback)
+    {
+        Action<StageEndRes> notice = NoticeLevel(callback);
+        Net.StageEndReq(req, res =>
+        {
+            StageHelper.Instance.ListAchievedMissionID.Clear();
+            notice(res);
+        });
+    }
+
     public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback) => Net.StageSweepReq(stageId, count, NoticeLevel(callback));
+
+    public void ReceiveMissionRewardReq(int missionId, Action<List<NetRewardInfo>>? callback) => ReceiveMissionRewardReq([missionId], callback);
+    public void ReceiveMissionRewardReq(List<int> missionIds, Action<List<NetRewardInfo>>? callback) =>
+        Net.ReceiveMissionRewardReq([.. missionIds], NoticeLevel(callback));
 
     /// <summary>Remembers a rise of the level until a screen has time to show it.</summary>
     private Action<T> NoticeLevel<T>(Action<T>? callback)

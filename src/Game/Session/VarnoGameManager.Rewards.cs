@@ -35,17 +35,10 @@ public sealed partial class VarnoGameManager
         return kinds;
     }
 
-    /// <summary>Energy isn't listed among the rewards of an answer: what it gained is added here.</summary>
-    public static void AddAPEPToRewardList(ref List<NetRewardInfo> rewards, int apCount, int epCount)
-    {
-        if (apCount > 0) rewards.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_AP, Amount = apCount });
-        if (epCount > 0) rewards.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_EVENTAP, Amount = epCount });
-    }
-
     public static void ShowGetAPEPDialog(int apCount, int epCount)
     {
         List<NetRewardInfo> rewards = [];
-        AddAPEPToRewardList(ref rewards, apCount, epCount);
+        AddAPEPToRewardList(rewards, apCount, epCount);
         if (rewards.Count > 0) UIManager.Instance.LoadUI<VarnoUIBase>("UI_RewardPopup", ui => (ui as IRewardPopup)?.Setup(rewards, 0));
     }
 }

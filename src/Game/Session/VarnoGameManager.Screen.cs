@@ -42,7 +42,8 @@ public sealed partial class VarnoGameManager
     public void InitResolution()
     {
         (ScreenWidth, ScreenHeight) = (Screen.Width, Screen.Height);
-        ScreenRate = VarnoPlayerLocalData.Instance.SaveData.Setting.ResolutionRate;
+        Setting setting = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        (ScreenRate, FramePace.TargetFrameRate) = (setting.ResolutionRate, setting.FrameRate);
         resolutionInit = true;
         SetDesignContentScale();
     }

@@ -18,6 +18,8 @@ public sealed partial class VarnoGameManager
     public DateTime ServerTimeNowLocale => ServerTimeNowUTC.AddHours(serverInfo.TimeZone);
     public long ServerUnixTimeNowLocale => TemUtility.DateToUnixTime(ServerTimeNowLocale);
 
+    /// <summary>When the present day began; 0 before the login.</summary>
+    public long GetThisDay() => serverInfo.DailyResetInfo?.PreResetTime ?? 0;
     public long GetNextDay() => serverInfo.DailyResetInfo!.CurrentResetTime;
     public long GetNextWeek() => serverInfo.WeeklyResetInfo!.CurrentResetTime;
     public long GetNextMonth() => serverInfo.MonthlyResetInfo!.CurrentResetTime;

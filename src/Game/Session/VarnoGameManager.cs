@@ -6,6 +6,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     public const string VARNO_L10N_KEY_LANGUAGE = "VARNO_L10N_KEY_LANGUAGE", VARNO_SETTING_SE_VOLUME = "VARNO_SETTING_SE_VOLUME";
 
     private const int Collectors = 4, LoginChecks = 2;
+    // Milliseconds between two turns with the community server, while a whole login's questions wait.
+    private const int LoginPace = 100;
 
     private Callback? LoginToGameServiceCB;
     private int RequestMax, RequestNow;
@@ -25,6 +27,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     public void LoginToGameService(string serverUrl, Callback? callback)
     {
         SingletonManager.Reset();
+        CCSocketClient.Instance.SetSyncNetworkFrequency(LoginPace);
         Clean();
         PlayerNetManager.Instance.LoginToGameService(serverUrl, GetDeviceType(), res => LoginAnswered(res, callback));
     }

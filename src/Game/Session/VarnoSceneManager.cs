@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>The one place where scenes change: it covers the screen, clears what belonged to the old scene, and loads the new one.</summary>
-public sealed class VarnoSceneManager : SceneSingleton<VarnoSceneManager>
+public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager>
 {
     public const string SCENE_NAME_BOOTUP = "bootup", SCENE_NAME_SWITCH = "switch", SCENE_NAME_TITLE = "title", SCENE_NAME_HOMETOP = "hometop",
         SCENE_NAME_STAGE_TEST = "StageTest", SCENE_NAME_GACHA = "Gacha", SCENE_NAME_WORLD_VIEW = "WorldView", SCENE_NAME_GUILD_MAIN = "GuildMain";
@@ -24,6 +24,7 @@ public sealed class VarnoSceneManager : SceneSingleton<VarnoSceneManager>
     {
         if (scene == NowScene || IsLoading) return;
         IsLoading = true;
+        ForgetCameras();
         AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
         bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
@@ -53,6 +54,12 @@ public sealed class VarnoSceneManager : SceneSingleton<VarnoSceneManager>
         if (closeAll) UIManager.Instance.CloseAllUI();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SWITCH_SCENE);
         Leaving?.Invoke();
+        if (PoolManager.HasInstance)
+        {
+            bool cleared = false;
+            PoolManager.Instance.AsyncClearPoolAll(() => cleared = true);
+            yield return Wait.Until(() => cleared);
+        }
         LocalizationManager.Instance.ClearTextureCache(false);
         bool unloaded = false;
         AssetsBundleManager.Instance.UnloadAllBundleCache(() => unloaded = true, false);

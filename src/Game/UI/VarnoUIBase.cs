@@ -90,11 +90,7 @@ public class VarnoUIBase : Component
         switch (_EscapeEvent)
         {
             case EscapeEvent.RETURN_TILE:
-                game.ShowCommonMsg(texts.GetStr("RETURN_LOGIN_CONFIRM"), () =>
-                {
-                    PlayUISE(SystemSE.HOME);
-                    UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
-                }, null, SystemSE.WINDOW_CLOSE);
+                game.ShowCommonMsg(texts.GetStr("RETURN_LOGIN_CONFIRM"), VarnoGameManager.ReturnToTitle, null, SystemSE.WINDOW_CLOSE);
                 break;
             case EscapeEvent.CLOSE_UI: OnClickCloseBtn(); break;
             case EscapeEvent.CLOSE_GAME: game.ShowCommonMsg(texts.GetStr("CLOSE_APP_CONFIRM"), VarnoGameManager.Quit, null, SystemSE.WINDOW_CLOSE); break;

@@ -72,6 +72,7 @@ internal sealed class AccountRules : AnswerRules
     public DeleteAccountRes Answer(DeleteAccountReq _, Call call)
     {
         call.Store.Delete(call.Player);
+        call.Community.Forget(call.Player.Id);
         call.IsGone = true;
         return new() { Code = (int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS };
     }

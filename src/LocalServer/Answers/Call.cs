@@ -1,14 +1,19 @@
 namespace Varno.LocalServer;
 
 /// <summary>Marks the classes whose public operations answer requests: one for each request, found by its parameter.</summary>
-internal abstract class AnswerRules;
+internal abstract class AnswerRules
+{
+    /// <summary>A new day, week or month has begun since the player's last call.</summary>
+    public virtual void Begin(ResetRule period, Call call) { }
+}
 
 /// <summary>One request while it is answered: who asks, when, and the ways to give and take.</summary>
-internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, PlayerState? player, long now)
+internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, PlayerState? player, long now)
 {
     public PlayerStore Store => store;
     public ServerTables Tables => tables;
     public Sessions Sessions => sessions;
+    public CommunityServer Community => community;
     public PlayerState Player => player ?? throw new Refusal(Code.SYSTEM_TOKEN_NOT_FOUND);
     public NetPlayerInfo Info => Player.Info ?? throw new Refusal(Code.PLAYER_INFO_NOT_EXIST);
     public long Now => now;
@@ -40,6 +45,17 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return [Change(free, -fromFree), Change(paid, fromFree - amount)];
     }
 
+    /// <summary>Takes what a recipe names, or refuses and takes nothing.</summary>
+    public List<NetItemInfo> PayRecipe(int recipe, Code otherwise)
+    {
+        MATERIAL_TABLE row = tables.Of<MATERIAL_TABLE>().GetValueOrDefault(recipe) ?? throw new Refusal(otherwise);
+        List<NetItemInfo> items = [Pay(tables["ITEMID_MONEY"], row.n_MONEY, otherwise)];
+        foreach ((int item, int amount) in Recipes.Materials(row))
+            if (item == tables["ITEMID_FREE_JEWEL"]) items.AddRange(PayCrystals(amount, otherwise));
+            else items.Add(Pay(item, amount, otherwise));
+        return items;
+    }
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 
@@ -53,15 +69,34 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         i.EventActionPointTimer = (int)since;
     }
 
-    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees.</summary>
+    /// <summary>Adds energy, up to what a player can hold; what is above already stays.</summary>
+    public void AddEnergy(int amount) => Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"]));
+    public void AddFestivalEnergy(int amount) =>
+        Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
+
+    /// <summary>Adds experience; a new level is a good rest.</summary>
+    public void AddExp(int amount)
+    {
+        int level = Level;
+        Info.Exp += amount;
+        if (Level > level) Info.ActionPoint += EnergyLimit;
+    }
+
+    /// <summary>Gives a reward of any kind, and notes it for the list that the player sees. Energy isn't noted: clients see it rise.</summary>
     public void Give(NetRewardsEntity into, RewardType type, int id, int amount)
     {
         if (amount <= 0) return;
+        if (type == RewardType.Item && (id == tables["ITEMID_AP"] || id == tables["ITEMID_EVENTAP"]))
+        {
+            Rest();
+            if (id == tables["ITEMID_AP"]) AddEnergy(amount);
+            else AddFestivalEnergy(amount);
+            return;
+        }
         into.RewardList.Add(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
         switch (type)
         {
-            case RewardType.Item when id == tables["ITEMID_AP"]: Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"])); break;
-            case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: Info.Exp += amount; break;
+            case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: AddExp(amount); break;
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
             case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
             case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
@@ -91,6 +126,9 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 
         int Unix(DateTime time) => (int)new DateTimeOffset(time.AddHours(hour - zone), TimeSpan.Zero).ToUnixTimeSeconds();
     }
+
+    /// <summary>Whether it is the time for something in the tables.</summary>
+    public bool IsOpen(string begin, string end) => TableTexts.IsOpen(begin, end, now, Zone);
 
     public static sbyte Zone => (sbyte)TimeZoneInfo.Local.BaseUtcOffset.Hours;
 }

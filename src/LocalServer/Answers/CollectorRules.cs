@@ -16,8 +16,11 @@ internal sealed class CollectorRules : AnswerRules
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
     {
-        StageClearList = [.. call.Player.Stages.Values], CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)call.Player.Mails.Count,
-        ReservedMailList = call.Player.KeptMails, MissionProgressList = [.. call.Player.Counters.Values],
+        StageClearList = [.. call.Player.Stages.Values], GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp,
+        ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
+        FreeResearchInfoList = [.. call.Player.FreeTests.Values],
+        CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)call.Player.Mails.Count,
+        ReservedMailList = call.Player.KeptMails,
     };
 
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new();

@@ -3,14 +3,14 @@ namespace Varno.LocalServer;
 /// <summary>Letters with things in them.</summary>
 internal sealed class MailRules : AnswerRules
 {
-    private const int Month = 30 * 86400, KeepRead = 50, WelcomeTitle = 1;
+    private const int KeepRead = 50, WelcomeText = 8;
 
     /// <summary>Tiri's first letter.</summary>
-    public static void Welcome(Call call) => Send(call, WelcomeTitle, (RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], 100), (RewardType.Item, call.Tables["ITEMID_MONEY"], 3000));
+    public static void Welcome(Call call) => Send(call, WelcomeText, (RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], 100), (RewardType.Item, call.Tables["ITEMID_MONEY"], 3000));
 
     public static void Send(Call call, int text, params (RewardType Type, int Id, int Amount)[] things)
     {
-        var mail = new NetMailInfo { MailID = ++call.Player.LastMail, TitleID = text, ContextID = text, DeliveryTime = (int)call.Now, RecycleTime = (int)call.Now + Month };
+        var mail = new NetMailInfo { MailID = ++call.Player.LastMail, TitleID = text, ContextID = text, DeliveryTime = (int)call.Now, RecycleTime = (int)call.Now + call.Tables["MAIL_REMOVECOUNT"] };
         if (things.Length > 0) (mail.AttachmentType1, mail.AttachmentID1, mail.AttachmentAmount1) = ((sbyte)things[0].Type, things[0].Id, things[0].Amount);
         if (things.Length > 1) (mail.AttachmentType2, mail.AttachmentID2, mail.AttachmentAmount2) = ((sbyte)things[1].Type, things[1].Id, things[1].Amount);
         if (things.Length > 2) (mail.AttachmentType3, mail.AttachmentID3, mail.AttachmentAmount3) = ((sbyte)things[2].Type, things[2].Id, things[2].Amount);
@@ -19,6 +19,9 @@ internal sealed class MailRules : AnswerRules
 
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
     public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call) };
+
+    /// <summary>This server has given out no codes.</summary>
+    public GiftBagCodeUseRes Answer(GiftBagCodeUseReq _, Call call) => new() { ErrorCode = 1 };
 
     private static List<NetMailInfo> Open(Call call)
     {
@@ -40,10 +43,10 @@ internal sealed class MailRules : AnswerRules
                 (mail.AttachmentType3, mail.AttachmentID3, mail.AttachmentAmount3),
             }) call.Give(rewards, (RewardType)type, thing, amount);
             mail.ReservedTime = (int)call.Now;
-            call.Player.KeptMails.Insert(0, mail);
+            call.Player.KeptMails.Add(mail);
             taken.Add(id);
         }
-        if (call.Player.KeptMails.Count > KeepRead) call.Player.KeptMails.RemoveRange(KeepRead, call.Player.KeptMails.Count - KeepRead);
+        if (call.Player.KeptMails.Count > KeepRead) call.Player.KeptMails.RemoveRange(0, call.Player.KeptMails.Count - KeepRead);
         return new() { Code = (int)Code.MAIL_RETRIEVE_SUCCESS, MailIDList = taken, ReservedTime = (int)call.Now, RewardEntities = rewards, PlayerInfo = call.Info };
     }
 }

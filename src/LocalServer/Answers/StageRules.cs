@@ -7,12 +7,23 @@ internal sealed class StageRules : AnswerRules
 
     private static STAGE_TABLE Row(int id, Call call) => call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(id) ?? throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
 
+    /// <summary>Limited stages can be played anew.</summary>
+    public override void Begin(ResetRule period, Call call)
+    {
+        Dictionary<int, STAGE_TABLE> stages = call.Tables.Of<STAGE_TABLE>();
+        foreach (NetStageInfo record in call.Player.Stages.Values)
+            if (stages.TryGetValue(record.StageID, out STAGE_TABLE? stage) && StageEntry.IsLimited(stage) && stage.n_RESET_RULE == (int)period)
+                (record.ClearCount, record.ExtraResetCount) = (0, 0);
+    }
+
     public StageStartRes Answer(StageStartReq r, Call call)
     {
         STAGE_TABLE stage = Row(r.StageID, call);
-        if (!TableTexts.IsNone(stage.s_PRE) && int.TryParse(stage.s_PRE, out int before) && !(call.Player.Stages.GetValueOrDefault(before)?.ClearCount > 0))
-            throw new Refusal(Code.STAGE_START_PRESTAGE_NOT_COMPLETE);
+        var player = new KeptBelongings(call);
+        if (!StageEntry.IsUnlocked(player, stage)) throw new Refusal(Code.STAGE_START_PRESTAGE_NOT_COMPLETE);
         if (call.Level < stage.n_RANK) throw new Refusal(Code.STAGE_START_PLAYERLEVEL_NOT_ENOUGH);
+        if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
+        if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         call.Rest();
         if (call.Info.ActionPoint < stage.n_AP) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
         call.Info.ActionPoint -= stage.n_AP;
@@ -24,17 +35,19 @@ internal sealed class StageRules : AnswerRules
         STAGE_TABLE stage = Row(r.StageID, call);
         var rewards = new NetRewardsEntity();
         var answer = new StageEndRes { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = rewards };
-        bool known = call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
-        answer.StageInfo = record ??= new() { StageID = r.StageID };
+        call.Player.Power = r.Power;
+        MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
+        bool first = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
+        // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
+        answer.StageInfo = record;
         if (r.Result != Won) return answer;
-        if (!known) call.Player.Stages[r.StageID] = record;
-        bool first = record.ClearCount++ == 0;
+        if (record is null) answer.StageInfo = call.Player.Stages[r.StageID] = record = new() { StageID = r.StageID };
+        MissionRules.Count(call, MissionCondition.StageClearAccumulated);
+        record.ClearCount++;
         record.Star |= r.Star;
         record.Score = Math.Max(record.Score, r.Score);
         (answer.DisplayExp, answer.DisplayMoney, answer.DisplayProf) = first ? (stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_PROF) : (stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_PROF);
-        int level = call.Level;
-        call.Info.Exp += answer.DisplayExp;
-        if (call.Level > level) call.Info.ActionPoint += call.EnergyLimit;          // a new level is a good rest
+        call.AddExp(answer.DisplayExp);
         answer.ItemList.Add(call.Change(call.Tables["ITEMID_MONEY"], answer.DisplayMoney));
         foreach (GACHA_TABLE drop in call.Tables.Of<GACHA_TABLE>().Values.Where(g => g.n_GROUP == (first ? stage.n_FIRST_REWARD : stage.n_GET_REWARD) && g.n_GROUP > 0))
             call.Give(rewards, (RewardType)drop.n_REWARD_TYPE, drop.n_REWARD_ID, Random.Shared.Next(drop.n_AMOUNT_MIN, drop.n_AMOUNT_MAX + 1));

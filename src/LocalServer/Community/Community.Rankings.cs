@@ -17,10 +17,12 @@ internal sealed partial class Community
                 for (int kind = 0; kind < Math.Min(count, player.Scores.Length); kind++)
                     if (kind != (int)RankType.TopWeapon) player.Scores[kind] = told.RankData(kind);
                 player.BestWeapon = told.BestWeaponID;
+                _changed.Add(player);
                 return null;
             case RQSetPlayerRankInfo told when IsRanked(told.RankType):
                 player.Scores[told.RankType] = told.Prm1;
                 if (told.RankType == (int)RankType.TopWeapon) player.BestWeapon = told.Prm2;
+                _changed.Add(player);
                 return null;
             case RQTopRankGetList asked:
             {
@@ -49,7 +51,8 @@ internal sealed partial class Community
     private List<PlayerRecord> Ranking(PlayerRecord player, int zone, int kind)
     {
         if (!IsRanked(kind)) return [];
-        IEnumerable<PlayerRecord> ranked = _players.Values.Where(p => p.Scores[kind] > 0 && (zone == 0 ? p == player : p.Zone == zone));
+        IEnumerable<PlayerRecord> ranked = _players.Values.Where(p => p.Scores[kind] > 0 &&
+            (zone == 0 ? p == player || player.Friends.Contains(p.Id) : p.Zone == zone));
         return [.. ranked.OrderByDescending(p => p.Scores[kind]).ThenBy(p => p.Id, StringComparer.Ordinal)];
     }
 

@@ -33,7 +33,9 @@ internal sealed class CommunityLink(TcpClient client, Community community) : IDi
                 byte[] answer;
                 lock (community)
                 {
+                    if (community.IsClosed) return;
                     foreach (SendProtocol request in requests) community.Answer(this, (CC)(byte)request.Type, request.Data ?? []);
+                    community.Keep();
                     answer = SocketPacket.WriteDown(_news);
                     _news.Clear();
                 }
@@ -42,7 +44,11 @@ internal sealed class CommunityLink(TcpClient client, Community community) : IDi
         }
         finally
         {
-            lock (community) community.Leave(this);
+            lock (community)
+            {
+                community.Leave(this);
+                if (!community.IsClosed) community.Keep();
+            }
         }
     }
 

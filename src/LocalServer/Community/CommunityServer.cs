@@ -4,11 +4,11 @@ using System.Net.Sockets;
 namespace Varno.LocalServer;
 
 /// <summary>Plays the community server: takes players in and answers every frame they send with exactly one.</summary>
-/// <param name="isLoggedIn">Whether the game server gave this player (first) this service token (second).</param>
+/// <param name="file">The database that keeps what players have told; without one it lives as long as the server.</param>
 /// <param name="report">Receives a line when a rule failed; without it, standard error does.</param>
-public sealed class CommunityServer(Func<string, string, bool> isLoggedIn, Action<string>? report = null) : IDisposable
+public sealed class CommunityServer(CommunityTerms terms, string file = ":memory:", Action<string>? report = null) : IDisposable
 {
-    private readonly Community _community = new(isLoggedIn);
+    private readonly Community _community = new(terms, file);
     private readonly Action<string> _report = report ?? Console.Error.WriteLine;
     private readonly HashSet<CommunityLink> _links = [];
     private TcpListener? _listener;
@@ -60,6 +60,18 @@ public sealed class CommunityServer(Func<string, string, bool> isLoggedIn, Actio
         }
     }
 
+    /// <summary>Whether a player got something from another today.</summary>
+    public bool HasGift(string player, string giver)
+    {
+        lock (_community) return _community.HasGift(player, giver);
+    }
+
+    /// <summary>Removes all that others see of a player.</summary>
+    public void Forget(string player)
+    {
+        lock (_community) _community.Forget(player);
+    }
+
     /// <summary>Stops listening and hangs up on everybody.</summary>
     public void Dispose()
     {
@@ -69,5 +81,7 @@ public sealed class CommunityServer(Func<string, string, bool> isLoggedIn, Actio
             foreach (CommunityLink link in _links) link.Dispose();
         }
         _listener?.Dispose();
+        lock (_community)
+            if (!_community.IsClosed) _community.Dispose();
     }
 }

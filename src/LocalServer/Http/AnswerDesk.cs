@@ -18,14 +18,18 @@ internal sealed class AnswerDesk
     private readonly PlayerStore _store;
     private readonly ServerTables _tables;
     private readonly Sessions _sessions;
+    private readonly CommunityServer _community;
+    private readonly TimeProvider _clock;
     private readonly Dictionary<string, Rule> _rules = [];
+    private readonly List<AnswerRules> _owners = [];
 
-    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions)
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
     {
-        (_store, _tables, _sessions) = (store, tables, sessions);
+        (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
-            object owner = Activator.CreateInstance(type)!;
+            var owner = (AnswerRules)Activator.CreateInstance(type)!;
+            _owners.Add(owner);
             foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
                 if (method.GetParameters() is [var first, ..] && first.ParameterType.IsSubclassOf(typeof(IRequest))) _rules[first.ParameterType.Name] = new(first.ParameterType, method, owner);
         }
@@ -37,7 +41,7 @@ internal sealed class AnswerDesk
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
-        long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
         try
         {
             byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
@@ -65,7 +69,7 @@ internal sealed class AnswerDesk
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
-        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, null, now)), request, now);
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         await session.Turn.WaitAsync();
@@ -73,13 +77,22 @@ internal sealed class AnswerDesk
         {
             // The same call again means that its answer got lost: it must not count twice.
             if (session.LastSeq == request.SeqID && session.LastRequest == name) return session.LastAnswer;
-            var call = new Call(_store, _tables, _sessions, _store.Get(session.PlayerId), now);
+            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
+            if (call.Player.Info is not null) BeginPeriods(call);
             IResponse response = Run(rule, request, call);
+            if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
             if (!call.IsGone) _store.Save(call.Player);
             (session.LastSeq, session.LastRequest, session.LastAnswer) = (request.SeqID, name, Seal(response, request, now));
             return session.LastAnswer;
         }
         finally { session.Turn.Release(); }
+    }
+
+    private void BeginPeriods(Call call)
+    {
+        foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })
+            if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
+        call.Player.LastCall = call.Now;
     }
 
     private static IResponse Run(Rule rule, IRequest request, Call call)

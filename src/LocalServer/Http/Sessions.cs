@@ -20,7 +20,7 @@ internal sealed class Session(string playerId, string account)
 internal sealed class Sessions
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
-    private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [];
+    private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
 
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
     public string GiveCode(string publisherData)
@@ -52,6 +52,11 @@ internal sealed class Sessions
         _tokenOf[playerId] = token;
         return token;
     }
+
+    /// <summary>The proof that a line to all zones has been paid for. Only the player's newest one counts.</summary>
+    public string GiveChatToken(string playerId) => _chatTokens[playerId] = RandomNumberGenerator.GetHexString(32, lowercase: true);
+
+    public bool TakeChatToken(string playerId, string token) => _chatTokens.TryRemove(KeyValuePair.Create(playerId, token));
 
     public Session? Find(string token) => _byToken.GetValueOrDefault(token);
 

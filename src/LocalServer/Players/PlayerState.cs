@@ -17,6 +17,16 @@ public sealed class PlayerState
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
-    /// <summary>The day, in whole days since 1970, of the last login that was counted.</summary>
-    public int LastLoginDay;
+    /// <summary>The friends whose gifts were taken today.</summary>
+    public List<string> GiftsTaken = [];
+    public List<NetGalleryInfo> Gallery = [];
+    public List<NetGalleryExpInfo> GalleryExp = [];
+    /// <summary>The tables of the Lab; the first one comes with the workshop.</summary>
+    public Dictionary<int, NetResearchInfo> Benches = new() { [1] = new() { Slot = 1 } };
+    public Dictionary<int, NetResearchRecord> Tests = [];
+    public Dictionary<int, NetFreeResearchInfo> FreeTests = [];
+    /// <summary>The strength that the player brought into the last stage.</summary>
+    public int Power;
+    /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
+    public long LastCall;
 }

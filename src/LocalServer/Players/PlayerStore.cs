@@ -5,31 +5,13 @@ namespace Varno.LocalServer;
 /// <summary>Keeps the players in one database file. Every answer that changed something is kept before it leaves.</summary>
 internal sealed class PlayerStore : IDisposable
 {
-    private readonly SqliteConnection _db;
+    private readonly Database _db;
     private readonly Lock _gate = new();
 
     public PlayerStore(string file)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        _db = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        _db.Open();
-        Run("PRAGMA journal_mode=WAL");
-        Run("PRAGMA synchronous=NORMAL");
-        Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
-    }
-
-    private SqliteCommand Command(string sql, params (string Name, object Value)[] values)
-    {
-        SqliteCommand command = _db.CreateCommand();
-        command.CommandText = sql;
-        foreach (var (name, value) in values) command.Parameters.AddWithValue(name, value);
-        return command;
-    }
-
-    private void Run(string sql, params (string, object)[] values)
-    {
-        using SqliteCommand command = Command(sql, values);
-        command.ExecuteNonQuery();
+        _db = new(file);
+        _db.Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
     }
 
     /// <summary>The player of an account, made when there is none.</summary>
@@ -37,7 +19,7 @@ internal sealed class PlayerStore : IDisposable
     {
         lock (_gate)
         {
-            Run("INSERT OR IGNORE INTO players (account, state) VALUES ($a, '{}')", ("$a", account));
+            _db.Run("INSERT OR IGNORE INTO players (account, state) VALUES ($a, '{}')", ("$a", account));
             return Read("account = $k", account);
         }
     }
@@ -49,7 +31,7 @@ internal sealed class PlayerStore : IDisposable
 
     private PlayerState Read(string where, string key)
     {
-        using SqliteCommand command = Command($"SELECT id, account, state FROM players WHERE {where}", ("$k", key));
+        using SqliteCommand command = _db.Command($"SELECT id, account, state FROM players WHERE {where}", ("$k", key));
         using SqliteDataReader row = command.ExecuteReader();
         if (!row.Read()) throw new KeyNotFoundException($"there is no player {key}");
         PlayerState state = JsonHelper.Deserialize<PlayerState>(row.GetString(2)) ?? new();
@@ -60,12 +42,12 @@ internal sealed class PlayerStore : IDisposable
     public void Save(PlayerState state)
     {
         string json = JsonHelper.Serialize(state);
-        lock (_gate) Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", state.Id));
+        lock (_gate) _db.Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", state.Id));
     }
 
     public void Delete(PlayerState state)
     {
-        lock (_gate) Run("DELETE FROM players WHERE id = $i", ("$i", state.Id));
+        lock (_gate) _db.Run("DELETE FROM players WHERE id = $i", ("$i", state.Id));
     }
 
     public void Dispose() => _db.Dispose();

@@ -79,6 +79,7 @@ public class TitleNewUI : VarnoUIBase
         Net.AccountInfo.ID ??= VarnoPlayerLocalData.Instance.SaveData.UID;
         VarnoGameManager.Instance.LoginToGameService(zone.Host, () =>
         {
+            VarnoPlayerLocalData.Instance.SaveData.Setting.SetToDevice();
             AudioManager.Instance.StopBGM();
             PlayUISE(SystemSE.CONFIRM);
             StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;

@@ -17,6 +17,19 @@ public static class Levels
     public static EXP_TABLE? OfGallery(Dictionary<int, EXP_TABLE> levels, int exp) =>
         levels.Values.FirstOrDefault(r => exp < r.n_TOTAL_GALLERYEXP) ?? levels.Values.LastOrDefault();
 
+    /// <summary>The lab's level; its levels are fewer than the table's rows. Null only without a table.</summary>
+    public static EXP_TABLE? OfLab(Dictionary<int, EXP_TABLE> levels, int exp)
+    {
+        EXP_TABLE? reached = levels.GetValueOrDefault(0);
+        foreach (EXP_TABLE row in levels.Values)
+        {
+            if (row.n_TOTAL_RESEARCHEXP == 0) continue;
+            reached = row;
+            if (row.n_TOTAL_RESEARCHEXP > exp) break;
+        }
+        return reached;
+    }
+
     /// <summary>How many levels a weapon has behind it.</summary>
     public static int WeaponRank(Dictionary<int, EXP_TABLE> levels, int exp) => Passed(levels, exp, r => r.n_TOTAL_WEAPONEXP);
 

@@ -11,7 +11,7 @@ internal sealed partial class TextAssetStep : IAssetStep
     };
 
     /// <summary>Folders whose files come with the program. The showroom is for those who make the game.</summary>
-    private static readonly string[] Shared = ["ui/theme", "ui/builtin", "clips", "scenes", "effects", "models/shared"];
+    private static readonly string[] Shared = ["ui/theme", "ui/builtin", "clips", "scenes", "effects", "templates/prefab/fx", "models/shared"];
 
     public int Order => 10;
 

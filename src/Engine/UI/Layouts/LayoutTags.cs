@@ -28,6 +28,7 @@ internal static class LayoutTags
         ["toggle"] = Toggle,
         ["tabs"] = Tabs,
         ["tab"] = Tab,
+        ["choice"] = Choice,
         ["slider"] = Slider,
         ["gauge"] = Gauge,
         ["input"] = Input,
@@ -277,6 +278,23 @@ internal static class LayoutTags
             (link.Event, link.Call) = ("changed", pick);
             if (EventLink.Find(n.Object, pick.Split('(')[0]) is null) n.Fault($"no class above has an operation {pick}");
         }
+        return n.Rect;
+    }
+
+    /// <summary>One of a few answers beside each other, of which the chosen one is filled.</summary>
+    private static RectTransform Choice(LayoutNode n)
+    {
+        n.Object.Add<HitArea>();
+        var toggle = n.Object.Add<Toggle>();
+        toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
+        RectTransform rest = n.Child("Rest"), mark = n.Child("Mark");
+        n.Picture(rest, "parts/lean", Theme.Color("porcelain"), ImageKind.Sliced);
+        n.Picture(mark, "parts/lean", Theme.Color("glaze"), ImageKind.Sliced);
+        (toggle.Mark, toggle.Rest) = (mark.SceneObject, rest.SceneObject);
+        var label = n.Object.Add<TabLabel>();
+        label.Label = n.Label(n.Child("Label", new(24, 0, 24, 0)), "strong", Theme.Color("dust"), TextAlign.Center);
+        (label.On, label.Off) = ("porcelain", "dust");
+        toggle.SetQuietly(n.Take("start") == "on");
         return n.Rect;
     }
 

@@ -3,7 +3,8 @@ namespace Varno.Game;
 /// <summary>The actions of a battle. The numbers travel between players.</summary>
 public enum ButtonId
 {
-    NONE, UP, DOWN, LEFT, RIGHT, SHOOT, JUMP, DASH, SKILL0, SKILL1, SELECT, FS_SKILL, CHIP_SWITCH, AIM_UP, AIM_DOWN, AIM_LEFT, AIM_RIGHT, START, OPTION, MAX_BUTTON_ID,
+    NONE, UP, DOWN, LEFT, RIGHT, SHOOT, JUMP, DASH, SKILL0, SKILL1, SELECT, FS_SKILL, CHIP_SWITCH,
+    AIM_UP, AIM_DOWN, AIM_LEFT, AIM_RIGHT, START, OPTION, MAX_BUTTON_ID,
 }
 
 /// <summary>Where an action stands in this tick.</summary>

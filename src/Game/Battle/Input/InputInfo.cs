@@ -113,7 +113,8 @@ public sealed class InputInfo
         _buttonStatus.CopyTo(target._buttonStatus, 0);
         _pressTimer.CopyTo(target._pressTimer, 0);
         _analogStickValue.CopyTo(target._analogStickValue, 0);
-        (target.ShootDir, target.UpdatePos, target.bLockInput, target.nRecordNO, target.TouchChainCount) = (ShootDir, UpdatePos, bLockInput, nRecordNO, TouchChainCount);
+        (target.ShootDir, target.UpdatePos) = (ShootDir, UpdatePos);
+        (target.bLockInput, target.nRecordNO, target.TouchChainCount) = (bLockInput, nRecordNO, TouchChainCount);
         target.tVcSyncData = tVcSyncData?.CopyWithoutTimers() ?? new();
     }
 

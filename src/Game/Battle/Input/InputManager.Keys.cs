@@ -68,7 +68,8 @@ public sealed partial class InputManager
     }
 
     /// <summary>The picture of the gamepad button that an action has, or none.</summary>
-    public Sprite? GetButtonIcon(ButtonId buttonID) => GamepadManager.Instance.GetGamepadKeyIcon(CurrentGamepadType, KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
+    public Sprite? GetButtonIcon(ButtonId buttonID) =>
+        GamepadManager.Instance.GetGamepadKeyIcon(CurrentGamepadType, KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
 
     public void InputKeyChangeHandle() => inputKeyChangeEvent?.Invoke();
 

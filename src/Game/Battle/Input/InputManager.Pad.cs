@@ -11,7 +11,8 @@ public sealed partial class InputManager
     public void LoadVirtualPad(int type, bool p_editorMode, CallbackObj? getVpsCallback)
     {
         RectTransform panel = UIManager.Instance.JoystickPanelParent;
-        panel.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - VarnoPlayerLocalData.Instance.SaveData.Setting.UITrans;
+        Setting setting = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        panel.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - setting.UITrans;
         if (!p_editorMode && VirtualPadSystem is not null) return;
         string number = type == 0 ? "" : type.ToString(System.Globalization.CultureInfo.InvariantCulture);
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(PadBundle + number, PadAsset + number, template =>
@@ -31,6 +32,7 @@ public sealed partial class InputManager
             if (!p_editorMode)
             {
                 VirtualPadSystem = pad;
+                pad.EnableButtonTips(setting.ButtonTip != 0);
                 currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
                 UpdateManager.Instance.AddUpdate(this);
             }

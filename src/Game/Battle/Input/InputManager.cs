@@ -44,7 +44,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         currentInputInfo._analogStickValue[(int)AnalogSticks.MAIN] = main;
         for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) UpdateButtonStatus(id);
         Array.Clear(_buttonStatusCache);
-        foreach (VirtualButton button in pad.ListVirtualButtonInstances) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
+        // Buttons without a stick of their own are on MAIN, which only moves.
+        foreach (VirtualButton button in pad.ListVirtualButtonInstances)
+            if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
     }
 
     /// <summary>Moves one action on by a tick.</summary>

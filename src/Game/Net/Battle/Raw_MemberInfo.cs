@@ -8,4 +8,6 @@ public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sby
     public sbyte Team = Team;
     public NetSealBattleSettingInfo? netSealBattleSettingInfo = netSealBattleSettingInfo;
     public bool bInGame = true;
+    /// <summary>Ready for the battle to begin.</summary>
+    public bool bPrepared;
 }

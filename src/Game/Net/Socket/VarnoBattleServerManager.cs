@@ -6,6 +6,9 @@ public sealed class VarnoBattleServerManager : Singleton<VarnoBattleServerManage
     /// <summary>The room that the player is in.</summary>
     public string strRoomID { get; set; } = "";
 
+    /// <summary>What the stages show beside the battle; loaded with the first one.</summary>
+    public StageUiDataScriptObj? tStageUiDataScriptObj { get; set; }
+
     /// <summary>The player's score of the season.</summary>
     public int CurrentScore { get; set; }
     /// <summary>The rank that the score stands for; none until it is known.</summary>

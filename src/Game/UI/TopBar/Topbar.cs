@@ -10,7 +10,7 @@ public class Topbar : Component
     public void Init(VarnoUIBase screen)
     {
         _screen = screen;
-        textTitle.Value = LocalizationManager.Instance.GetStr(screen.UIName);
+        textTitle.Key = screen.UIName;
     }
 
     public void OnClickBack()

@@ -3,6 +3,11 @@ namespace Varno.Game;
 /// <summary>Shows the player around.</summary>
 public static class TurtorialUI
 {
+    /// <summary>The lessons whose gifts were asked for.</summary>
+    public static readonly List<int> requiredTutorialItemID = [];
+
+    static TurtorialUI() => Statics.OnReset(requiredTutorialItemID.Clear);
+
     public static bool IsTutorialing() => Later.Call<bool>();
 
     /// <summary>The screen that a trigger waits for: after "!" it is the part behind the "/".</summary>
@@ -16,5 +21,7 @@ public static class TurtorialUI
     }
 
     public static void CheckTurtorialTriggerName(string name) => Later.Call();
+    /// <summary>Ends the lesson that is running.</summary>
+    public static void ClearTutorialFlag() => Later.Call();
     public static void CheckTurtorialLastUI() => Later.Call();
 }

@@ -25,7 +25,7 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_AP { get; set; }
     /// <summary>Plays allowed per reset period.</summary>
     public int n_PLAY_COUNT { get; set; }
-    /// <summary>Not read.</summary>
+    /// <summary>When the plays are counted anew, ResetRule; only the server reads it.</summary>
     public int n_RESET_RULE { get; set; }
     /// <summary>Recommended combat power, shown on the stage screens.</summary>
     public int n_CP { get; set; }

@@ -60,6 +60,15 @@ public class SocketPlayerInfo : NetData
     public string m_TitleJSON = "";
 }
 
+/// <summary>A player's whole public profile: the texts that a player uploads and that others get.</summary>
+public struct SocketPlayerInfoTmp
+{
+    /// <summary>JSON of <see cref="SocketPlayerHUD"/> and of <see cref="SocketPlayerInfo"/>.</summary>
+    public string PlayerHUD, InfoJSON;
+    /// <summary>Packed JSON of what the player owns.</summary>
+    public string CharJSON, WeaponJSON, ChipJSON, EquipJSON, FinalStrikeJSON, TitleJSON;
+}
+
 /// <summary>Wire data: player join message.</summary>
 public class NetPlayerJoinMessageInfo : NetData
 {

@@ -1,46 +1,10 @@
 using System.Text;
-using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
 
 /// <summary>The whole road from the start to the first stage, through the client's own classes and over real connections.</summary>
-public sealed class LoginRoadTests : EngineFixture
+public sealed class LoginRoadTests : ServedGame
 {
-    private readonly string _assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
-    private Servers? _servers;
-
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static NetPlayerInfo Me => Net.playerInfo.netPlayerInfo!;
-
-    /// <summary>Starts servers and client as the program does, up to where a player could log in.</summary>
-    private void Start()
-    {
-        if (_assets.Length == 0) Assert.Skip("needs the built assets");
-        WallClock.Set(DateTime.UtcNow);                     // the servers keep real time
-        AssetBundles.LoadBuiltIn(Path.Combine(_assets, "builtin.bundle"));
-        _servers ??= Servers.Start(Path.Combine(_assets, "content"), Path.Combine(Folder, "server")).GetAwaiter().GetResult();
-        ServerConfig.ContentAddress = _servers.Address;
-        VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;
-        VarnoDataReader.Instance.ReadTextDataLocal();
-        VesaPROManager.Instance.Init();
-        new SceneObject("boot").Add<VarnoBootup>();
-        // The title clears the session when it opens; nobody can log in before.
-        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
-    }
-
-    private static void Login()
-    {
-        bool home = false;
-        VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, () => home = true);
-        Until(() => home, 60);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
-    }
-
     [Fact]
     public void A_new_player_gets_a_hero_and_keeps_what_is_done()
     {

@@ -15,7 +15,7 @@ public sealed class CommunityServerTests : IDisposable
     {
         Statics.Reset();
         Log.Sink = _log.Add;
-        _server = new((player, token) => token == "token of " + player, _reports.Add);
+        _server = new(new((player, token) => token == "token of " + player, (_, _) => false, _ => 20, TimeProvider.System), report: _reports.Add);
         _server.Start(0);
         foreach (CC type in Enum.GetValues<CC>())
             SignalDispatcher.Instance.AddHandler(type, m => _heard.Add(Tell(type, (IFlatbufferObject)m!)));

@@ -25,7 +25,11 @@ public sealed class GamepadData
         IconSet = iconSet;
         string[] names = buttons.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < names.Length; i++)
-            if (names[i] != "-") joystickNames[GamepadKey.Btn_Up + i] = char.IsDigit(names[i][^1]) ? GamepadManager.JOYSTICK_BUTTON_NAME + names[i] : GamepadManager.JOYSTICK_AXIS_NAME + names[i];
+        {
+            if (names[i] == "-") continue;
+            string kind = char.IsDigit(names[i][^1]) ? GamepadManager.JOYSTICK_BUTTON_NAME : GamepadManager.JOYSTICK_AXIS_NAME;
+            joystickNames[GamepadKey.Btn_Up + i] = kind + names[i];
+        }
         if (axes is null) return;
         AddStick(GamepadKey.AnalogL_Up, axes[0], axes[1], true);
         AddStick(GamepadKey.AnalogR_Up, axes[2], axes[3], true);

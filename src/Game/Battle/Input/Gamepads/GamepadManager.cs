@@ -23,6 +23,9 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
 
     private readonly HashSet<GamepadData> _withIcons = [];
 
+    /// <summary>Raised when pictures have come that somebody asked for.</summary>
+    public event Action? IconsArrived;
+
     public GamepadManager() => gamepadDataList[GamepadType.Xbox] = gamepadDataList[GamepadType.XboxOne] = new("icon_controller_xbox");
 
     /// <summary>The name that a button of one make has on another; empty when there is none.</summary>
@@ -61,7 +64,7 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
         return "";
     }
 
-    private static void LoadIcons(GamepadData data)
+    private void LoadIcons(GamepadData data)
     {
         string bundle = IconFolder + data.IconSet;
         string Name(GamepadKey key) => data.IconSet + "_" + key;
@@ -69,6 +72,7 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
         {
             for (GamepadKey key = 0; key < GamepadKey.MaxCount; key++)
                 data.icons[key] = AssetsBundleManager.Instance.GetAssstSync<Sprite>(bundle, Name(key)) ?? Theme.Picture(Name(key));
+            IconsArrived?.Invoke();
         }, AssetsBundleManager.AssetKeepMode.KEEP_ALWAYS);
     }
 }

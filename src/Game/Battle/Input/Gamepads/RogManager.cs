@@ -9,7 +9,8 @@ public sealed class RogManager : SceneSingleton<RogManager>
     /// <summary>Their triggers are small, so that much lies on the sticks themselves.</summary>
     private static readonly (ButtonId Action, GamepadKey Key)[] Keys =
     [
-        (ButtonId.UP, GamepadKey.AnalogL_Up), (ButtonId.DOWN, GamepadKey.AnalogL_Down), (ButtonId.LEFT, GamepadKey.AnalogL_Left), (ButtonId.RIGHT, GamepadKey.AnalogL_Right),
+        (ButtonId.UP, GamepadKey.AnalogL_Up), (ButtonId.DOWN, GamepadKey.AnalogL_Down),
+        (ButtonId.LEFT, GamepadKey.AnalogL_Left), (ButtonId.RIGHT, GamepadKey.AnalogL_Right),
         (ButtonId.AIM_UP, GamepadKey.AnalogR_Up), (ButtonId.AIM_DOWN, GamepadKey.AnalogR_Down),
         (ButtonId.AIM_LEFT, GamepadKey.AnalogR_Left), (ButtonId.AIM_RIGHT, GamepadKey.AnalogR_Right),
         (ButtonId.SHOOT, GamepadKey.Btn_Up), (ButtonId.JUMP, GamepadKey.Btn_Down), (ButtonId.DASH, GamepadKey.Btn_Right),
@@ -26,7 +27,10 @@ public sealed class RogManager : SceneSingleton<RogManager>
         if (!JoystickNames.Contains(joystickName) || Prefs.GetInt(joystickName) == 1) return;
         // Whoever also has a keyboard keeps its keys.
         foreach ((ButtonId action, GamepadKey key) in Keys)
-            KeyInput.Bind(InputManager.ButtonNames[(int)action], true, GamepadManager.Instance.KeyToJoystickName(GamepadType.XInput, key) is { Length: > 0 } name ? name : "None");
+        {
+            string name = GamepadManager.Instance.KeyToJoystickName(GamepadType.XInput, key);
+            KeyInput.Bind(InputManager.ButtonNames[(int)action], true, name.Length > 0 ? name : "None");
+        }
     }
 
     public void SaveJoystickSetting(string joystick)

@@ -35,6 +35,8 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
 
     private float _radius => SceneObject.Rect!.Rect.Width / 2;
     internal bool IsPressed => _BtnStatus;
+    /// <summary>The finger that pressed it last.</summary>
+    internal int Finger => _finger;
 
     protected override void OnCreated()
     {

@@ -1,0 +1,24 @@
+namespace Varno.Game;
+
+/// <summary>What goes along with an effect that a stage or a buff plays.</summary>
+public static partial class StageLib
+{
+    /// <summary>One effect that several buffs of a fighter share.</summary>
+    public sealed class FxObjLink
+    {
+        public string sBuffName = "";
+        public SceneObject? tObj;
+        public int nRefCount;
+    }
+
+    /// <summary>How to play an effect, other than its own way.</summary>
+    public sealed class StageFXParam
+    {
+        /// <summary>Learns which object plays.</summary>
+        public FxObjLink? tFOL;
+        /// <summary>Seconds; 0 keeps the effect's own time.</summary>
+        public float fPlayTime;
+        public Color? tColor;
+        public bool bMute;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Varno.Game;
+
+/// <summary>An effect over the whole picture of a camera.</summary>
+public abstract class CameraEffectControllerBase : Component
+{
+    public abstract void Initialize(Camera? camera);
+    public abstract void Play();
+    public abstract void Stop();
+    public abstract bool IsPlaying();
+    public virtual void Refresh() { }
+}
+
+/// <summary>Particles that fall or drift before a camera.</summary>
+public sealed class CameraRainEffectController : CameraEffectControllerBase
+{
+    [TemplateField] public ParticleSystem fx = null!;
+
+    public override void Initialize(Camera? camera)
+    {
+        if (camera is null) return;
+        Transform.SetParent(camera.Transform);
+        Transform.Position = camera.Transform.Position;
+    }
+
+    public override void Play() => fx.Play();
+    public override void Stop() => fx.Stop();
+    public override bool IsPlaying() => fx.IsPlaying;
+}

@@ -1,0 +1,41 @@
+namespace Varno.Game;
+
+/// <summary>A camera with layers of its own: what it draws, no plain camera draws as well.</summary>
+public abstract class VarnoCamera : Component
+{
+    [TemplateField] public Camera _camera = null!;
+    private int cameraCullingMask = -1;
+
+    protected override void OnCreated()
+    {
+        _camera ??= SceneObject.GetOrAdd<Camera>();
+        cameraCullingMask = _camera.CullingMask;
+    }
+
+    protected override void OnStarted() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SCENE_INIT, CleraOtherCameraLayer);
+    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SCENE_INIT, CleraOtherCameraLayer);
+
+    public void CleraOtherCameraLayer()
+    {
+        foreach (Camera c in VarnoSceneManager.FindObjectsOfTypeCustom<Camera>())
+            if (c.SceneObject.Get<VarnoCamera>() is null) c.CullingMask &= ~cameraCullingMask;
+    }
+}
+
+/// <summary>Draws the screens.</summary>
+public sealed class UI_Camera : VarnoCamera;
+
+/// <summary>Draws what stands behind everything.</summary>
+public sealed class Bg_Camera : VarnoCamera;
+
+/// <summary>Draws the effects of a battle.</summary>
+public sealed class BattleFxCamera : VarnoCamera
+{
+    protected override void OnStarted() => CleraOtherCameraLayer();
+}
+
+/// <summary>Draws the signs and bars in a battle.</summary>
+public sealed class BattleGUICamera : VarnoCamera
+{
+    protected override void OnStarted() => CleraOtherCameraLayer();
+}

@@ -1,0 +1,23 @@
+namespace Varno.Game;
+
+/// <summary>The line that warns of an attack: a band of light with arrows running along it.</summary>
+internal static class AimLine
+{
+    private const float Thickness = 0.3f, ArrowSpeed = 3.4f;
+
+    public static void Lay(Transform line, ParticleSystem arrow, float distance, Color arrowColor, Color lineColor, float scl)
+    {
+        arrow.Stop(how: ParticleStop.EmittingAndClear);
+        line.LocalScale = new(1, Thickness * scl, 1);
+        arrow.Transform.LocalScale = new(scl);
+        LineRenderer band = line.SceneObject.Get<LineRenderer>()!;
+        band.Count = 2;
+        (band[0], band[1]) = (Vector3.Zero, new(distance, 0, 0));
+        band.StartColor = band.EndColor = lineColor;
+        band.StartWidth = band.EndWidth = Thickness * scl;
+        // Just long enough to reach the end.
+        arrow.StartLifetime = distance / ArrowSpeed / scl;
+        arrow.StartColor = arrowColor;
+        arrow.Play();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Varno.Game;
+
+/// <summary>An aim line that belongs to a scene and hides itself when its time is over.</summary>
+public sealed class SwingTarget : Component
+{
+    [TemplateField] public Transform Line_Object = null!;
+    [TemplateField] public ParticleSystem Arrow_Objec = null!;
+    [TemplateField] public float fShowTime = 999;
+
+    private LineRenderer LineR = null!;
+
+    protected override void OnStarted()
+    {
+        LineR = Line_Object.SceneObject.Get<LineRenderer>()!;
+        Arrow_Objec.Stop();
+    }
+
+    protected override void OnFrame()
+    {
+        if (fShowTime <= 0 || (fShowTime -= GameTime.Delta) > 0) return;
+        Show(false);
+        Arrow_Objec.Stop();
+    }
+
+    public void SetActiveLine(bool value, float infShowTime)
+    {
+        Show(true);
+        fShowTime = infShowTime;
+    }
+
+    private void Show(bool on) => Line_Object.SceneObject.IsOn = Arrow_Objec.SceneObject.IsOn = on;
+
+    public void SetLine_Pos(Vector3 Source, Vector3 Target)
+    {
+        LineR[0] = new(Target.X, Target.Z, -Target.Y);
+        LineR[1] = new(Source.X, Source.Z, -Source.Y);
+    }
+
+    public void SetLine_Pos(Vector3 Source, Vector3 Targe, Color mcol, float scl)
+    {
+        var way = new Vector2(Targe.X - Source.X, Targe.Y - Source.Y);
+        Quaternion ahead = Rotations.Euler(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        foreach (Transform t in (ReadOnlySpan<Transform>)[Line_Object, Arrow_Objec.Transform]) (t.LocalPosition, t.LocalRotation) = (Source, ahead);
+        AimLine.Lay(Line_Object, Arrow_Objec, way.Length(), mcol, mcol, scl);
+    }
+}

@@ -1,0 +1,182 @@
+using static Varno.Game.VarnoMaterialProperty;
+
+namespace Varno.Game;
+
+/// <summary>Coming and going.</summary>
+public partial class CharacterMaterial
+{
+    private int AppearTweenUid = -1, DisappearTweenUid = -1, AppearSelectTweenUid = -1, DisappearSelectTweenUid = -1, SetEmissionFadeOutTweenUid = -1, HurtTweenUid = -1;
+
+    /// <summary>Dissolves the model in; -1 takes its own time, 0 none. Answers the tween's id, or -1.</summary>
+    public int Appear(Callback? cb = null, float overrideDissolveTime = -1)
+    {
+        if (!BeginAppear()) return Done(cb);
+        GetSubCharacterMaterials()?.Appear(null, overrideDissolveTime);
+        Settle();
+        float seconds = TimeOf(overrideDissolveTime);
+        if (seconds <= 0)
+        {
+            SetDissolve(DissolveEnd);
+            return Done(cb);
+        }
+        return AppearTweenUid = Run(DissolveEnd, seconds, SetDissolve, () =>
+        {
+            AppearTweenUid = -1;
+            cb.CheckTargetToInvoke();
+        });
+    }
+
+    /// <summary>The same so that nothing can cut it short, and that it waits while the game is paused.</summary>
+    public void AppearCanStopNoInterrupt(Callback? cb = null, float overrideDissolveTime = -1)
+    {
+        if (!BeginAppear())
+        {
+            Done(cb);
+            return;
+        }
+        GetSubCharacterMaterials()?.AppearCanStopNoInterrupt(null, overrideDissolveTime);
+        Settle();
+        StartRoutine(StageResManager.TweenFloatCoroutine(GetDissolveValue(), DissolveEnd, TimeOf(overrideDissolveTime), SetDissolve, () =>
+        {
+            SetDissolve(DissolveEnd);
+            cb.CheckTargetToInvoke();
+        }));
+    }
+
+    /// <summary>Shows the model at once.</summary>
+    public int AppearX(Callback? cb = null, float overrideDissolveTime = -1)
+    {
+        if (!BeginAppear()) return Done(cb);
+        GetSubCharacterMaterials()?.AppearX(null, overrideDissolveTime);
+        Settle();
+        SetDissolve(DissolveEnd);
+        return Done(cb);
+    }
+
+    /// <summary>Dissolves the model out. Answers the tween's id, or -1.</summary>
+    public int Disappear(Callback? cb = null, float overrideDissolveTime = -1)
+    {
+        if (EffectOBJ is not null) EffectOBJ.SceneObject.IsOn = false;
+        if (isCustomRender) return Done(cb);
+        GetSubCharacterMaterials()?.Disappear(null, overrideDissolveTime);
+        ClearMaterialTween(true);
+        return DisappearTweenUid = Run(DissolveStart, TimeOf(overrideDissolveTime), SetDissolve, () =>
+        {
+            DisappearTweenUid = -1;
+            cb.CheckTargetToInvoke();
+        });
+    }
+
+    /// <summary>Hides the model at once.</summary>
+    public void DisappearX()
+    {
+        if (isCustomRender) return;
+        GetSubCharacterMaterials()?.DisappearX();
+        SetDissolve(DissolveStart);
+    }
+
+    /// <summary>Dissolves in only those parts whose names hold a text; the rest of the model counts as hidden then.</summary>
+    public int AppearSelect(string rendererName, float time, Callback? cb = null) => Select(rendererName, time, DissolveEnd, cb, ref AppearSelectTweenUid, () => AppearSelectTweenUid = -1);
+
+    /// <summary>Dissolves out only those parts; the rest counts as shown.</summary>
+    public int DisappearSelect(string rendererName, float time, Callback? cb = null) => Select(rendererName, time, DissolveStart, cb, ref DisappearSelectTweenUid, () => DisappearSelectTweenUid = -1);
+
+    private int Select(string rendererName, float time, float to, Callback? cb, ref int uid, Action forget)
+    {
+        if (mpb is null) return Done(cb);
+        Renderer[] chosen = [.. renderers.Where(r => r.SceneObject.Name.Contains(rendererName, StringComparison.Ordinal))];
+        if (chosen.Length == 0) return -1;
+        ClearMaterialTween(true);
+        float rest = DissolveStart - to;
+        if (time > 0)
+            return uid = Run(to, time, Step, () =>
+            {
+                forget();
+                cb.CheckTargetToInvoke();
+            });
+        Step(to);
+        return Done(cb);
+
+        void Step(float value)
+        {
+            mpb.Set(i_DissolveValue, value);
+            foreach (Renderer r in chosen) r.SetProperties(mpb);
+            mpb.Set(i_DissolveValue, rest);
+        }
+    }
+
+    public float GetDissolveValue() => GetPropertyFloat(i_DissolveValue);
+
+    /// <summary>For the whole chain; it shows with the next push.</summary>
+    public void SetDissolveValue(int value)
+    {
+        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials) m.SetPropertyFloat(i_DissolveValue, value);
+    }
+
+    public float GetDissloveTime() => DissolveTime;
+    public void ChangeDissolveTime(float time) => DissolveTime = time;
+    public float GetDissolveModelHeight() => DissolveModelHeight;
+
+    public void ChangeDissolveModelModelHeight(float height)
+    {
+        DissolveModelHeight = height;
+        Write(i_DissolveModelHeight, height);
+    }
+
+    public void ChangeDissolveColor(Color dissolvecolor)
+    {
+        if (mpb is null) return;
+        mpb.Set(i_DissolveEdge, dissolvecolor);
+        UpdatePropertyBlock();
+    }
+
+    /// <summary>Ends whatever is on its way. With <paramref name="complete"/> it arrives first, and calls whom it would have called.</summary>
+    public void ClearMaterialTween(bool complete)
+    {
+        End(ref AppearTweenUid, complete);
+        End(ref DisappearTweenUid, complete);
+        End(ref AppearSelectTweenUid, complete);
+        End(ref DisappearSelectTweenUid, complete);
+        End(ref SetEmissionFadeOutTweenUid, complete);
+        End(ref HurtTweenUid, complete);
+
+        static void End(ref int uid, bool complete)
+        {
+            if (uid == -1) return;
+            (int running, uid) = (uid, -1);
+            Tweens.Cancel(running, complete);
+        }
+    }
+
+    private bool BeginAppear()
+    {
+        if (EffectOBJ is not null) EffectOBJ.SceneObject.IsOn = true;
+        return !isCustomRender;
+    }
+
+    /// <summary>Ends what runs, and takes back a flash that was cut short.</summary>
+    private void Settle()
+    {
+        ClearMaterialTween(true);
+        WriteRim();
+    }
+
+    private float TimeOf(float wanted) => wanted == -1 ? DissolveTime : wanted;
+
+    private int Run(float to, float seconds, Action<float> step, Action done) => Tweens.Value(SceneObject, GetDissolveValue(), to, seconds, step).OnComplete(done).Id;
+
+    private void SetDissolve(float value) => Write(i_DissolveValue, value);
+
+    private void Write(int id, float value)
+    {
+        if (mpb is null) return;
+        mpb.Set(id, value);
+        UpdatePropertyBlock();
+    }
+
+    private static int Done(Callback? cb)
+    {
+        cb.CheckTargetToInvoke();
+        return -1;
+    }
+}

@@ -1,0 +1,117 @@
+using static Varno.Game.VarnoMaterialProperty;
+
+namespace Varno.Game;
+
+/// <summary>Other pictures, glow and tint.</summary>
+public partial class CharacterMaterial
+{
+    private const float EmissionFadeTime = 0.15f;
+
+    private bool needRecoverMask;
+
+    public Texture? GetMainTex() => MainTex;
+    public Texture? GetMainMask() => Mask2;
+    public List<Texture> GetOtherTextures() => OtherTex;
+    public int GetTexturesCount() => OtherTex.Count;
+
+    /// <summary>Shows one of the other pictures, or the model's own for any other number.</summary>
+    public void UpdateTex(int idx) => UpdateTex(OneOf(OtherTex, idx) ?? MainTex);
+    public void UpdateTex(Texture? texture) => Write(i_MainTex, texture);
+    public void UpdateSpecColorTex(int idx) => Write(i_SpecColorTex, OneOf(OtherTex, idx) ?? SpecColorTex);
+
+    private void Write(int id, Texture? texture)
+    {
+        if (mpb is null) return;
+        mpb.Set(id, texture);
+        UpdatePropertyBlock();
+    }
+
+    private static Texture? OneOf(List<Texture> all, int idx) => (uint)idx < (uint)all.Count ? all[idx] : null;
+
+    public void UpdateEmission(float intensity)
+    {
+        if (isCustomRender) return;
+        EmissionIntensity = intensity;
+        Write(i_Intensity, intensity);
+    }
+
+    public void SetEmissionFadeOut()
+    {
+        if (isCustomRender) return;
+        Tweens.Cancel(SetEmissionFadeOutTweenUid);
+        SetEmissionFadeOutTweenUid = Tweens.Value(SceneObject, GetPropertyFloat(i_Intensity), 0, EmissionFadeTime, v => Write(i_Intensity, v)).OnComplete(() => SetEmissionFadeOutTweenUid = -1).Id;
+    }
+
+    /// <summary>Lets other parts of the model and its followers glow, until <see cref="RecoverOriginalMaskSetting"/>.</summary>
+    public void UpdateMask(int idx, float emissionIntensity)
+    {
+        for (CharacterMaterial? m = this; m is { mpb: { } block }; m = m.SubCharacterMaterials)
+        {
+            if ((OneOf(m.OtherMask, idx) ?? m.Mask2) is { } mask) block.Set(i_Mask2, mask);
+            block.Set(i_Intensity, emissionIntensity);
+            m.needRecoverMask = true;
+            m.UpdatePropertyBlock();
+        }
+    }
+
+    public void RecoverOriginalMaskSetting()
+    {
+        for (CharacterMaterial? m = this; m is { needRecoverMask: true }; m = m.SubCharacterMaterials)
+        {
+            m.needRecoverMask = false;
+            m.WriteMask();
+            m.UpdatePropertyBlock();
+        }
+    }
+
+    private void WriteMask()
+    {
+        if (Mask2 is not null) mpb!.Set(i_Mask2, Mask2);
+        mpb!.Set(i_Intensity, Mask2 is null ? 0 : EmissionIntensity);
+    }
+
+    public void ChangeOutlineWidth(float width)
+    {
+        if (isCustomRender) return;
+        Outline = width;
+        Write(i_Outline, width);
+    }
+
+    /// <summary>Tints the model and its followers; 1, 1, 1 leaves them as they are.</summary>
+    public void MultiColorColor(float r, float g, float b)
+    {
+        Color plain = VarnoMaterialProperty.Instance.UI_RenderColor;
+        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials)
+        {
+            if (m.mpb is null) continue;
+            m.mpb.Set(i_Color, plain * new Color(r, g, b));
+            m.UpdatePropertyBlock();
+        }
+    }
+
+    public void SetBaseRenderForUI()
+    {
+        if (mpb is null) return;
+        VarnoMaterialProperty look = VarnoMaterialProperty.Instance;
+        mpb.Set(i_Color, look.UI_RenderColor);
+        mpb.Set(i_RampThreshold, look.UI_RampThreshold);
+        mpb.Set(i_Smoothness, look.UI_Smoothness);
+        mpb.Set(i_SpecSmooth, look.UI_SpecSmooth);
+        mpb.Set(i_GradientMax, look.UI_GradientMax);
+        mpb.Set(i_RimMin, look.UI_RimMin);
+        mpb.Set(i_RimMax, look.UI_RimMax);
+        mpb.Set(i_RimColor, look.UI_RimColor);
+        mpb.Set(i_SpecColor, look.UI_SpecColor);
+        mpb.Set(i_Outline, look.UI_Outline);
+        UpdatePropertyBlock();
+    }
+
+    public void SetBaseRenderForBattle()
+    {
+        if (mpb is null) return;
+        VarnoMaterialProperty look = VarnoMaterialProperty.Instance;
+        if (mpb.GetColor(i_Color).A == 1) mpb.Set(i_Color, look.UI_RenderColor);
+        mpb.Set(i_Outline, MathF.Max(look.Battle_Outline, Outline));
+        UpdatePropertyBlock();
+    }
+}

@@ -1,0 +1,147 @@
+using static Varno.Game.VarnoMaterialProperty;
+
+namespace Varno.Game;
+
+/// <summary>Shows how a model fares: it appears and dissolves, flashes when hit, blinks while nothing can hurt it, changes its look. Models chained behind it follow.</summary>
+[OnEveryModel]
+public partial class CharacterMaterial : Component
+{
+    private const float LeastDissolveHeight = 2.5f;
+
+    [TemplateField] public Color HurtColor { get; set; } = Color.White;
+    [TemplateField] public Color RimColor { get; set; } = new(1, 1, 1, 0.15f);
+    /// <summary>All parts of the model, unless a template names some.</summary>
+    [TemplateField] protected List<Renderer> renderers = [];
+    [TemplateField] protected Texture? MainTex, Mask2, SpecColorTex;
+    [TemplateField] public float EmissionIntensity = 2;
+    [TemplateField] public float RimMin = 0.3f, RimMax = 1;
+    [TemplateField] public Color OutlineColor = new(0.142f, 0.168f, 0.227f);
+    [TemplateField] public float Outline = 0.3f;
+    [TemplateField] public Color DissolveEdge = Color.White;
+    /// <summary>1 for models that begin unseen.</summary>
+    [TemplateField] public int DefaultDissolveValue;
+    [TemplateField] public float DissolveModelHeight = LeastDissolveHeight, DissolveTime = 0.8f;
+    [TemplateField] public List<Texture> OtherTex = [], OtherMask = [];
+    [TemplateField] public float HurtTime = 0.04f;
+    /// <summary>What shines or smokes on the model, and is only there while the model is.</summary>
+    [TemplateField] public Transform? EffectOBJ;
+    [TemplateField] public float RampThreshold = 0.28f, RampSmooth = 0.001f;
+
+    public bool isAllowHurtEffect = true;
+    public bool IsAllowInvincibleEffect { get; set; } = true;
+
+    protected PropertyBlock? mpb;
+    private CharacterMaterial? SubCharacterMaterials;
+
+    /// <summary>Draws itself in its own way: there is nothing here to change.</summary>
+    protected bool isCustomRender => mpb is null;
+
+    protected override void OnCreated()
+    {
+        isAllowHurtEffect = true;
+        if (renderers.Count == 0) CollectParts(Transform);
+        if (renderers.Count == 0) return;
+        mpb = new();
+        UpdateProperty(true);
+        EffectOBJ ??= Transform.Find("FX");
+        bool battle = VarnoSceneManager.Instance.IsBattleScene;
+        if (battle)
+        {
+            if (EffectOBJ is not null) EffectOBJ.SceneObject.IsOn = DefaultDissolveValue == 0;
+            SetBaseRenderForBattle();
+        }
+        if (!battle || SceneObject.Get<CharacterAnimatonEvent>() is not null)
+            foreach (Renderer r in renderers) r.SceneObject.GetOrAdd<CharacterMaterialChildPass>().Init(r, mpb, this);
+        if (battle) SceneObject.Get<WeaponForceRotate>()?.TriggerRotate();
+    }
+
+    protected override void OnRemoved()
+    {
+        ClearMaterialTween(false);
+        renderers.Clear();
+    }
+
+    /// <summary>What hangs on the model and looks after itself, such as a weapon, is left out.</summary>
+    private void CollectParts(Transform t)
+    {
+        if (t.SceneObject.Get<Renderer>() is { } r and (SkinnedRenderer or MeshRenderer)) renderers.Add(r);
+        for (int i = 0; i < t.ChildCount; i++)
+            if (t.Child(i).SceneObject.Get<CharacterMaterial>() is null) CollectParts(t.Child(i));
+    }
+
+    /// <summary>Sets everything as the model's own fields say; values that others gave it stay.</summary>
+    public void UpdateProperty(bool immediately)
+    {
+        if (mpb is null) return;
+        if (Exists(renderers.FirstOrDefault())) renderers[0].GetProperties(mpb);
+        if (MainTex is not null) mpb.Set(i_MainTex, MainTex);
+        if (SpecColorTex is not null) mpb.Set(i_SpecColorTex, SpecColorTex);
+        WriteMask();
+        WriteOwnLook();
+        if (immediately) UpdatePropertyBlock();
+    }
+
+    private void WriteOwnLook()
+    {
+        if (MathF.Abs(DissolveModelHeight) < LeastDissolveHeight) DissolveModelHeight = LeastDissolveHeight;
+        mpb!.Set(i_RampThreshold, RampThreshold);
+        mpb.Set(i_RampSmooth, RampSmooth);
+        WriteRim();
+        mpb.Set(i_OutlineColor, OutlineColor);
+        mpb.Set(i_Outline, Outline);
+        mpb.Set(i_DissolveEdge, DissolveEdge);
+        mpb.Set(i_DissolveModelHeight, DissolveModelHeight);
+        mpb.Set(i_DissolveValue, DefaultDissolveValue);
+    }
+
+    private void WriteRim()
+    {
+        mpb!.Set(i_RimMin, RimMin);
+        mpb.Set(i_RimMax, RimMax);
+        mpb.Set(i_RimColor, RimColor);
+    }
+
+    public void ResetPrepertyBlock()
+    {
+        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials)
+        {
+            if (m.isCustomRender) continue;
+            m.WriteOwnLook();
+            m.UpdatePropertyBlock();
+        }
+    }
+
+    /// <summary>Shows what the block says.</summary>
+    public virtual void UpdatePropertyBlock()
+    {
+        foreach (Renderer r in renderers)
+            if (Exists(r)) r.SetProperties(mpb);
+    }
+
+    public void UpdatePropertyBlockWithSub()
+    {
+        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials)
+            if (!m.isCustomRender) m.UpdatePropertyBlock();
+    }
+
+    public float GetPropertyFloat(int propertyId) => mpb?.GetFloat(propertyId) ?? 0;
+    public void SetPropertyFloat(int propertyId, float value) => mpb?.Set(propertyId, value);
+
+    /// <summary>Lets another model follow this one, behind all that do already.</summary>
+    public void SetSubCharacterMaterial(CharacterMaterial? sub)
+    {
+        CharacterMaterial last = this;
+        // One that is there already would follow itself for ever.
+        while (last != sub && Exists(last.SubCharacterMaterials)) last = last.SubCharacterMaterials;
+        if (last != sub) last.SubCharacterMaterials = sub;
+    }
+
+    public void SetSubCharacterMaterial(SceneObject sub) => SetSubCharacterMaterial(sub.Get<CharacterMaterial>());
+    public void ClearSubCharacterMaterial() => SubCharacterMaterials = null;
+    public CharacterMaterial? GetSubCharacterMaterials() => Exists(SubCharacterMaterials) ? SubCharacterMaterials : null;
+
+    public List<Renderer> GetRenderer() => renderers;
+    public void SetRenderer(List<Renderer> list) => renderers = list;
+    public void RebuildRendererList() => renderers = [.. SceneObject.GetAllBelow<Renderer>()];
+    public bool IsRenderersExist() => renderers.Count > 0;
+}

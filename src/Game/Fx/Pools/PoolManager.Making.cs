@@ -1,0 +1,116 @@
+namespace Varno.Game;
+
+/// <summary>How pools come into being, grow ahead of need, and go.</summary>
+public sealed partial class PoolManager
+{
+    private readonly Dictionary<(SceneObject, Type), PoolBaseObject> dressed = [];
+    private SceneObject? wardrobe;
+
+    /// <summary>Makes a pool of a template out of a bundle; calls back when it is there, or when there is no such template.</summary>
+    public void CreatePoolBase<T>(string bunldeName, string itemName, int count, Callback? p_cb) where T : PoolBaseObject
+    {
+        if (IsPreload(itemName)) p_cb.CheckTargetToInvoke();
+        else AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bunldeName, itemName, template =>
+        {
+            if (template is null || ItemOf<T>(template) is not { } item) p_cb.CheckTargetToInvoke();
+            else StartRoutine(OnStartCreatePoolBase(item, itemName, count, p_cb));
+        });
+    }
+
+    private IEnumerator<Wait?> OnStartCreatePoolBase(PoolBaseObject item, string itemName, int count, Callback? p_cb)
+    {
+        OnCreatePoolItem(item, itemName, itemName, count);
+        yield return CoroutineDefine._waitForEndOfFrame;
+        p_cb.CheckTargetToInvoke();
+    }
+
+    /// <summary>The same from an object that the caller has made for it; the object is gone afterwards.</summary>
+    public void CreatePoolBaseLocal<T>(T go, string itemName, int count) where T : PoolBaseObject
+    {
+        go.Transform.LocalPosition = outSidePos;
+        CreatePoolBaseLocal(go, itemName, itemName, count);
+    }
+
+    public void CreatePoolBaseLocal<T>(T go, string itemName, string instanceName, int count) where T : PoolBaseObject =>
+        CreatePoolBaseLocal<T>(go.SceneObject, itemName, instanceName, count);
+
+    public void CreatePoolBaseLocal<T>(SceneObject go, string itemName, string instanceName, int count) where T : PoolBaseObject
+    {
+        if (!IsPreload(itemName) && go.Get<T>() is { } item) OnCreatePoolItem(item, itemName, instanceName, count);
+        Remove(go);
+    }
+
+    private void OnCreatePoolItem(PoolBaseObject obj, string itemName, string instanceName, int count)
+    {
+        if (IsPreload(itemName)) return;
+        PoolInfo info = pool[itemName] = new(new(BetweenPools * pool.Count, 0, 0));
+        for (int i = 0; i < count; i++)
+        {
+            SceneObject made = obj.SceneObject.Copy(Transform);
+            made.Name = instanceName;
+            made.Transform.LocalPosition = info.itemPosition;
+            var item = (PoolBaseObject)made.Get(obj.GetType())!;
+            item.itemName = itemName;
+            info.Park(item);
+        }
+    }
+
+    /// <summary>Fills a pool up over the coming frames, one object each. False when there is no such pool.</summary>
+    public bool ExpandPoolItem<T>(string itemName, int countMax) where T : PoolBaseObject
+    {
+        if (!pool.TryGetValue(itemName, out PoolInfo? info)) return false;
+        if (countMax > info.queue.Count) StartRoutine(OnStartExpandPoolItem(info, countMax - info.queue.Count));
+        return true;
+    }
+
+    private IEnumerator<Wait?> OnStartExpandPoolItem(PoolInfo info, int count)
+    {
+        for (; count > 0; count--)
+        {
+            yield return CoroutineDefine._waitForEndOfFrame;
+            if (!pool.ContainsValue(info) || !info.queue.TryPeek(out PoolBaseObject? pattern)) yield break;
+            PoolBaseObject item = Copy(pattern);
+            item.SceneObject.IsOn = pattern.SceneObject.IsOn;
+            info.Park(item);
+        }
+    }
+
+    /// <summary>Destroys what waits in a pool. Those that are out follow when they come back.</summary>
+    public void ClearPoolItem(string itemName)
+    {
+        if (!pool.Remove(itemName, out PoolInfo? info)) return;
+        foreach (PoolBaseObject item in info.queue)
+            if (Exists(item)) Remove(item.SceneObject);
+    }
+
+    /// <summary>Clears one pool a frame, so that no frame is late.</summary>
+    public void AsyncClearPoolAll(Callback? p_cb) => StartRoutine(OnStartAsyncClearPoolAll(p_cb));
+
+    private IEnumerator<Wait?> OnStartAsyncClearPoolAll(Callback? p_cb)
+    {
+        foreach (string name in pool.Keys.ToArray())
+        {
+            ClearPoolItem(name);
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        // Whatever was pooled meanwhile goes too.
+        pool.Clear();
+        for (int i = Transform.ChildCount - 1; i >= 0; i--) Remove(Transform.Child(i).SceneObject);
+        p_cb.CheckTargetToInvoke();
+    }
+
+    /// <summary>What a pool of that class keeps of a template. Effects that are told by a line of text get the class here: their own, or the one asked for.</summary>
+    private PoolBaseObject? ItemOf<T>(SceneObject template) where T : PoolBaseObject
+    {
+        if (template.Get<T>() is { } own) return own;
+        if (template.Get<EffectInfo>() is not { } info) return null;
+        Type type = info.ClassName.Length > 0 && ComponentTypes.Find(info.ClassName, typeof(T)) is { } told ? told : typeof(T);
+        if (type.IsAbstract) return null;
+        if (dressed.TryGetValue((template, type), out PoolBaseObject? known) && Exists(known)) return known;
+        // Others show the same effect without a class, so the pool has a template of its own.
+        if (!Exists(wardrobe)) Scenes.MoveTo(wardrobe = new SceneObject("Pooled effects"), Scenes.Templates);
+        SceneObject copy = template.Copy(wardrobe.Transform);
+        copy.Name = template.Name;
+        return dressed[(template, type)] = (PoolBaseObject)copy.Add(type);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Varno.Game;
+
+/// <summary>Finds the cameras of the present scene, and whatever else its objects carry.</summary>
+public sealed partial class VarnoSceneManager
+{
+    private Camera? mainCamera;
+    private BattleGUICamera? cachedBattleGUICamera;
+    private BattleFxCamera? cachedBattleFxCamera;
+
+    /// <summary>The camera that shows the scene itself; those of effects, signs and screens don't count.</summary>
+    public Camera? MainCamera
+    {
+        get => Exists(mainCamera) ? mainCamera : mainCamera = Camera.All.FirstOrDefault(c => c.SceneObject.Get<VarnoCamera>() is null);
+        set => mainCamera = value;
+    }
+
+    public BattleGUICamera? GetBattleGUICamera() => Exists(cachedBattleGUICamera) ? cachedBattleGUICamera : cachedBattleGUICamera = FindObjectOfTypeCustom<BattleGUICamera>();
+    public BattleFxCamera? GetBattleFxCamera() => Exists(cachedBattleFxCamera) ? cachedBattleFxCamera : cachedBattleFxCamera = FindObjectOfTypeCustom<BattleFxCamera>();
+
+    public static T[] FindObjectsOfTypeCustom<T>(bool includeInactive = false) where T : class => Scenes.FindAll<T>(includeInactive);
+    public static T? FindObjectOfTypeCustom<T>(bool includeInactive = false) where T : class => includeInactive ? Scenes.FindAll<T>(true).FirstOrDefault() : Scenes.FindFirst<T>();
+
+    private void ForgetCameras() => (mainCamera, cachedBattleGUICamera, cachedBattleFxCamera) = (null, null, null);
+}

@@ -1,0 +1,9 @@
+namespace Varno.Game;
+
+/// <summary>One message and nothing else.</summary>
+public class MsgUI : VarnoUIBase
+{
+    [Bound] protected Text textMsg = null!;
+
+    public void Setup(string msg) => textMsg.Value = msg;
+}

@@ -1,0 +1,34 @@
+namespace Varno.LocalServer;
+
+/// <summary>The energy in friends' gifts, and the price of a line to all zones.</summary>
+internal sealed class FriendRules : AnswerRules
+{
+    public override void Begin(ResetRule period, Call call)
+    {
+        if (period == ResetRule.DailyReset) call.Player.GiftsTaken.Clear();
+    }
+
+    public RetrieveGiverListRes Answer(RetrieveGiverListReq _, Call call) => new() { FriendPlaerIDList = call.Player.GiftsTaken };
+
+    // The gift itself goes to the community server.
+    public GiveFriendAPRes Answer(GiveFriendAPReq _, Call call) => new();
+
+    public RetrieveFriendGiftAPRes Answer(RetrieveFriendGiftAPReq r, Call call)
+    {
+        List<string> taken = call.Player.GiftsTaken;
+        call.Rest();
+        foreach (string friend in r.FriendPlaerIDList)
+        {
+            if (taken.Count >= call.Tables["GIFT_AP_LIMIT"] || taken.Contains(friend) || !call.Community.HasGift(call.Player.Id, friend)) continue;
+            taken.Add(friend);
+            call.AddEnergy(call.Tables["GIFT_AP"]);
+        }
+        return new() { Code = (int)Code.RETRIEVE_GIFT_AP_SUCCESS, PlayerInfo = call.Info };
+    }
+
+    public RetrieveUseChatItemRes Answer(RetrieveUseChatItemReq _, Call call) => new()
+    {
+        ItemList = [call.Pay(call.Tables["ITEMID_CHANNEL_SERVER"], 1, Code.COMMUNITY_CHAT_NOT_ENOUGHT_ITEM)],
+        Token = call.Sessions.GiveChatToken(call.Player.Id),
+    };
+}

@@ -1,0 +1,80 @@
+namespace Varno.LocalServer;
+
+/// <summary>Counts what missions ask for, pays their rewards once, and has a present for every day.</summary>
+internal sealed class MissionRules : AnswerRules
+{
+    /// <summary>The common presents come in rounds; those of an event end with its last day.</summary>
+    private const int CommonPresents = 0;
+
+    private static Dictionary<int, MISSION_TABLE> Rows(Call call) => call.Tables.Of<MISSION_TABLE>();
+
+    /// <summary>Something was done that missions may ask for: their counters go on.</summary>
+    public static void Count(Call call, MissionCondition what, int by = 1)
+    {
+        foreach (int counter in Rows(call).Values.Where(m => m.n_CONDITION == (int)what && m.n_COUNTER > 0).Select(m => m.n_COUNTER).Distinct())
+            Counter(call, counter).Count += by;
+    }
+
+    private static NetMissionProgressInfo Counter(Call call, int id) =>
+        call.Player.Counters.TryGetValue(id, out NetMissionProgressInfo? known) ? known : call.Player.Counters[id] = new() { CounterID = id };
+
+    /// <summary>Missions of the period start again, and their counters with them.</summary>
+    public override void Begin(ResetRule period, Call call)
+    {
+        foreach (MISSION_TABLE mission in Rows(call).Values.Where(m => m.n_RESET_RULE == (int)period))
+        {
+            call.Player.Missions.Remove(mission.n_ID);
+            if (call.Player.Counters.TryGetValue(mission.n_COUNTER, out NetMissionProgressInfo? progress)) progress.Count = 0;
+        }
+        if (period == ResetRule.DailyReset) GivePresents(call);
+    }
+
+    private static void GivePresents(Call call)
+    {
+        foreach (EVENT_TABLE occasion in call.Tables.Of<EVENT_TABLE>().Values)
+        {
+            if (occasion.n_TYPE != (int)EventType.EVENT_LOGIN || !call.IsOpen(occasion.s_BEGIN_TIME, occasion.s_END_TIME)) continue;
+            List<MISSION_TABLE> days = [.. Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.LoginBouns && m.n_SUB_TYPE == occasion.n_TYPE_X)];
+            if (days.Count == 0) continue;
+            NetMissionProgressInfo given = Counter(call, days[0].n_COUNTER);
+            if (given.Count >= days.Count && occasion.n_TYPE_X != CommonPresents) continue;
+            Pay(days[given.Count++ % days.Count], call, new());
+        }
+    }
+
+    public RetrieveCompletedMissionRes Answer(RetrieveCompletedMissionReq _, Call call) => new() { CompletedMissionList = [.. call.Player.Missions.Values] };
+
+    public ReceiveMissionRewardRes Answer(ReceiveMissionRewardReq r, Call call)
+    {
+        call.Rest();
+        var player = new KeptBelongings(call);
+        var answer = new ReceiveMissionRewardRes { RewardEntities = new(), PlayerInfo = call.Info };
+        // In the order asked for: the points of one mission may complete the next.
+        foreach (int id in r.MissionIDList)
+        {
+            if (!Rows(call).TryGetValue(id, out MISSION_TABLE? mission) || !CanReceive(mission, call, player)) continue;
+            answer.CompletedMissionList.Add(call.Player.Missions[id] = new() { MissionID = id, Received = 1 });
+            Pay(mission, call, answer.RewardEntities);
+        }
+        if (answer.CompletedMissionList.Count == 0) throw new Refusal(Code.MISSION_RECEIVE_PROGRESS_COUNT_NOT_MATCH);
+        return answer;
+    }
+
+    // The presents of the day are given, not asked for. Festival energy beyond the limit would be lost, so the reward waits.
+    private static bool CanReceive(MISSION_TABLE mission, Call call, Belongings player) =>
+        mission.n_TYPE != (int)MissionType.LoginBouns && player.Mission(mission.n_ID) is not { Received: > 0 } &&
+        call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && Missions.IsComplete(player, mission) &&
+        (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) &&
+        (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
+
+    private static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)
+    {
+        call.Give(rewards, RewardType.Item, mission.n_ITEMID_1, mission.n_ITEMCOUNT_1);
+        call.Give(rewards, RewardType.Item, mission.n_ITEMID_2, mission.n_ITEMCOUNT_2);
+        call.Give(rewards, RewardType.Item, mission.n_ITEMID_3, mission.n_ITEMCOUNT_3);
+        call.Give(rewards, RewardType.Item, call.Tables["ITEMID_PLAYER_EXP"], mission.n_EXP);
+        // The client tells of new energy by itself.
+        call.AddEnergy(mission.n_AP);
+        call.AddFestivalEnergy(mission.n_EP);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Varno.LocalServer;
+
+/// <summary>The belongings of the player who asks, as the server keeps them.</summary>
+internal sealed class KeptBelongings(Call call) : Belongings
+{
+    private readonly PlayerState _state = call.Player;
+
+    public override Dictionary<int, EXP_TABLE> LevelRows => call.Tables.Of<EXP_TABLE>();
+    public override Dictionary<int, MISSION_TABLE> MissionRows => call.Tables.Of<MISSION_TABLE>();
+    public override Dictionary<int, STAGE_TABLE> StageRows => call.Tables.Of<STAGE_TABLE>();
+    public override Dictionary<int, WEAPON_TABLE> WeaponRows => call.Tables.Of<WEAPON_TABLE>();
+    public override Dictionary<int, CARD_TABLE> CardRows => call.Tables.Of<CARD_TABLE>();
+    public override Dictionary<int, GALLERY_TABLE> GalleryRows => call.Tables.Of<GALLERY_TABLE>();
+
+    public override int Level => call.Level;
+    public override int BattlePower => _state.Power;
+
+    public override IEnumerable<NetMissionInfo> Missions => _state.Missions.Values;
+    public override NetMissionInfo? Mission(int id) => _state.Missions.GetValueOrDefault(id);
+    public override int Counter(int id) => _state.Counters.GetValueOrDefault(id)?.Count ?? 0;
+
+    public override IEnumerable<NetStageInfo> Stages => _state.Stages.Values;
+    public override NetStageInfo? Stage(int id) => _state.Stages.GetValueOrDefault(id);
+
+    public override IEnumerable<NetCharacterInfo> Heroes => _state.Heroes.Values;
+    public override NetCharacterInfo? Hero(int id) => _state.Heroes.GetValueOrDefault(id);
+    public override IEnumerable<NetCharacterSkillInfo> HeroSkills(int hero) => _state.HeroSkills.Where(s => s.CharacterID == hero);
+
+    public override IEnumerable<NetWeaponInfo> Weapons => _state.Weapons.Values;
+    public override NetWeaponInfo? Weapon(int id) => _state.Weapons.GetValueOrDefault(id);
+
+    public override IEnumerable<NetGalleryExpInfo> GalleryExp => _state.GalleryExp;
+}

@@ -1,0 +1,30 @@
+namespace Varno.Screens;
+
+/// <summary>The ordinary login bonus: seven days, again and again, handed out by Tiri.</summary>
+public sealed class LoginBonusLoopUI : LoginBonusUI
+{
+    public const int BONUS_LOOP_SUB_TYPE = 0, BONUS_LOOP_COUNT = 7;
+    private const string Greetings = "NAVI_MENU";
+    private const int GoodMorning = 42;
+
+    [Bound] private LoginBonusUnit[] unit = null!;
+
+    private List<MISSION_TABLE> listMission = [];
+
+    public void Setup(int p_todayRewardIdx, List<MISSION_TABLE> p_listMission)
+    {
+        listMission = p_listMission;
+        Begin(p_todayRewardIdx % BONUS_LOOP_COUNT);
+    }
+
+    protected override IEnumerable<LoginBonusUnit> Days(int today)
+    {
+        for (int i = 0; i < Math.Min(unit.Length, listMission.Count); i++)
+        {
+            unit[i].Setup(i + 1, listMission[i].n_ITEMID_1, listMission[i].n_ITEMCOUNT_1, i < today);
+            yield return unit[i];
+        }
+    }
+
+    protected override void Greet() => AudioManager.Instance.Play(Greetings, GoodMorning);
+}

@@ -1,0 +1,55 @@
+namespace Varno.Screens;
+
+/// <summary>A row of days with a present each: today's gets its stamp, and only then the player may go on.</summary>
+public abstract class LoginBonusUI : VarnoUIBase
+{
+    private const float LoadingFade = 0.5f, BeforeStamp = 2;
+
+    [Bound] protected SceneObject canvasTapScreen = null!;
+    [Bound] protected RectTransform getEffect = null!;
+
+    private bool canClose;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        canvasTapScreen.IsOn = false;
+    }
+
+    /// <summary>Everything is loaded: the loading screen goes, and the days come.</summary>
+    protected void Begin(int today) => UIManager.Instance.CloseLoadingUI(() => StartRoutine(ShowDays(today)), LoadingFade);
+
+    /// <summary>The days, one a frame.</summary>
+    protected abstract IEnumerable<LoginBonusUnit> Days(int today);
+
+    protected virtual void Greet() { }
+
+    private IEnumerator<Wait?> ShowDays(int today)
+    {
+        var units = new List<LoginBonusUnit>();
+        foreach (LoginBonusUnit unit in Days(today))
+        {
+            if (units.Count == today) unit.ShowToday();
+            units.Add(unit);
+            yield return Wait.EndOfFrame;
+        }
+        Greet();
+        yield return Wait.RealSeconds(BeforeStamp);
+        if (today < units.Count)
+        {
+            PlayUISE(SystemSE.STAMP);
+            yield return Wait.RealSeconds(units[today].PlayStampEft(getEffect));
+        }
+        canClose = canvasTapScreen.IsOn = true;
+    }
+
+    /// <summary>Whatever comes next opens behind the loading screen.</summary>
+    public override void OnClickCloseBtn()
+    {
+        if (!canClose) return;
+        canClose = false;
+        PlayUISE(SystemSE.OK);
+        UIManager.Instance.OpenLoadingUI(base.OnClickCloseBtn, VarnoSceneManager.LoadingType.DEFAULT, LoadingFade);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Varno.Screens;
+
+/// <summary>Claims what mails hold, for the box and for a single mail alike.</summary>
+internal static class MailClaim
+{
+    /// <summary>Energy isn't among the rewards of an answer: what it gained joins the list, unless the list is empty and energy alone doesn't count.</summary>
+    public static void Send(List<int> ids, bool energyCounts, Action<List<NetRewardInfo>> claimed, Callback calculating, Action<bool>? completed = null)
+    {
+        PlayerHelper player = PlayerHelper.Instance;
+        (int energy, int festivalEnergy) = (player.GetStamina(), player.GetEventStamina());
+        PlayerNetManager.Instance.RetrieveMailItemListReq(ids, answer =>
+        {
+            List<NetRewardInfo> rewards = [.. answer];
+            if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, player.GetStamina() - energy, player.GetEventStamina() - festivalEnergy);
+            claimed(rewards);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MAIL);
+        }, calculating, completed);
+    }
+
+    public static void ShowRewards(List<NetRewardInfo> rewards, float delay)
+    {
+        if (rewards.Count > 0) UIManager.Instance.LoadUI<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, delay));
+    }
+
+    public static void SayCalculating() => VarnoGameManager.Instance.ShowConfirmMsg("EVENT_IS_CALCULATING");
+}

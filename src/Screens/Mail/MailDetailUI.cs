@@ -1,0 +1,89 @@
+namespace Varno.Screens;
+
+/// <summary>One mail: what it says and what it holds.</summary>
+public sealed class MailDetailUI : VarnoUIBase
+{
+    [Bound] private Text textMailTitle = null!;
+    [Bound] private Text textMailContext = null!;
+    [Bound] private Text textMailDeliveryTime = null!;
+    [Bound] private Text textMailReservedTime = null!;
+    [Bound] private Text textMailRemainTime = null!;
+    [Bound] private Button btnRetrieve = null!;
+    [Bound] private RewardIcon[] transRewardItemPos = null!;
+
+    private NetMailInfo info = null!;
+    private bool isNotify;
+
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+
+    /// <summary>With notify the mail box hears when the mail is claimed.</summary>
+    public void Setup(int mailID, bool notify)
+    {
+        (CloseSE, _EscapeEvent, isNotify) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI, notify);
+        if ((Net.dicMail.GetValueOrDefault(mailID) ?? Net.dicReservedMail.GetValueOrDefault(mailID))?.netMailInfo is not { } mail)
+        {
+            loadedCB += base.OnClickCloseBtn;
+            return;
+        }
+        info = mail;
+        MailTexts.Show(mail, textMailTitle, textMailDeliveryTime, textMailReservedTime, textMailRemainTime);
+        textMailContext.Value = MailTexts.Body(mail);
+        btnRetrieve.SceneObject.IsOn = mail.ReservedTime == 0;
+        NetRewardInfo[] things = [.. MailHelper.Attachments(mail)];
+        for (int i = 0; i < transRewardItemPos.Length; i++)
+        {
+            transRewardItemPos[i].SceneObject.IsOn = i < things.Length;
+            if (i < things.Length) transRewardItemPos[i].Show(things[i]);
+        }
+    }
+
+    public void OnClickRetrieveBtn()
+    {
+        if (info.RecycleTime < VarnoGameManager.Instance.ServerUnixTimeNowUTC)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("MAIL_EXPIRED");
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_MAILBOX);
+            base.OnClickCloseBtn();
+            return;
+        }
+        if (MailHelper.Instance.ContainsSpecificItem(info, RewardType.Item, VarnoConst.ITEMID_EVENTAP, out int energy) && PlayerHelper.Instance.GetEventStamina() + energy > VarnoConst.EP_MAX)
+        {
+            VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
+            return;
+        }
+        Claim(rewards =>
+        {
+            PlayUISE(SystemSE.OK);
+            CloseSE = SystemSE.NONE;
+            base.OnClickCloseBtn();
+            MailClaim.ShowRewards(rewards, 0);
+        }, MailClaim.SayCalculating);
+    }
+
+    /// <summary>The button, not the key: a mail that only says something is done with once it has been read and closed.</summary>
+    public new void OnClickCloseBtn()
+    {
+        if (info.ReservedTime != 0 || MailHelper.Attachments(info).Any())
+        {
+            base.OnClickCloseBtn();
+            return;
+        }
+        Claim(_ => base.OnClickCloseBtn(), () =>
+        {
+            MailClaim.SayCalculating();
+            base.OnClickCloseBtn();
+        });
+    }
+
+    /// <summary>One claim at a time; a failed one can be tried again.</summary>
+    private void Claim(Action<List<NetRewardInfo>> claimed, Callback calculating)
+    {
+        if (!btnRetrieve.Interactable) return;
+        btnRetrieve.Interactable = false;
+        MailClaim.Send([info.MailID], energyCounts: true, rewards =>
+        {
+            if (isNotify) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_MAILBOX);
+            if (Exists(this)) claimed(rewards);
+        }, calculating, _ => { if (Exists(this)) btnRetrieve.Interactable = true; });
+    }
+}

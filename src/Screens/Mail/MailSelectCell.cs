@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Varno.Screens;
+
+/// <summary>One mail in the box.</summary>
+public sealed class MailSelectCell : Component, ILoopCell
+{
+    [Bound] private Text textMailTitle = null!;
+    [Bound] private Text textMailDeliveryTime = null!;
+    [Bound] private Text textMailReservedTime = null!;
+    [Bound] private Text textMailRemainTime = null!;
+
+    private int listIndex;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        listIndex = p_idx;
+        if (MailHelper.Instance.GetMailInfo(p_idx)?.netMailInfo is { } mail) MailTexts.Show(mail, textMailTitle, textMailDeliveryTime, textMailReservedTime, textMailRemainTime);
+    }
+
+    public void OnClickMailOpenBtn() => UIManager.Instance.LoadUI<MailDetailUI>("UI_MailDetail", ui =>
+    {
+        VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
+        if (MailHelper.Instance.GetMailInfo(listIndex)?.netMailInfo is { } mail) ui.Setup(mail.MailID, mail.ReservedTime == 0);
+    });
+
+    public void RefreshCell() => ScrollCellIndex(listIndex);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}
+
+/// <summary>What a mail says of itself.</summary>
+internal static class MailTexts
+{
+    public static string Title(NetMailInfo mail) => Of(mail.TitleID, "TITLE_");
+    public static string Body(NetMailInfo mail) => Of(mail.ContextID, "MESSAGE_").Replace("\\n", "\n");
+
+    /// <summary>What the operators wrote counts before the game's own texts.</summary>
+    private static string Of(int id, string key) =>
+        VarnoGameUtility.GetOperationText(id) is { Length: > 0 } written ? written : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.MAILTEXT_TABLE_DICT, key + id);
+
+    public static void Show(NetMailInfo mail, Text title, Text delivered, Text claimed, Text left)
+    {
+        (title.Value, delivered.Value, claimed.Value) = (Title(mail), Date(mail.DeliveryTime), mail.ReservedTime == 0 ? "" : Date(mail.ReservedTime));
+        left.Value = VarnoGameUtility.GetRemainTimeText(mail.RecycleTime);
+    }
+
+    private static string Date(int unixTime) => TemUtility.UnixTimeToDate(unixTime).ToLocalTime().ToString("yyyy/MM/dd hh:mm:ss tt", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,83 @@
+namespace Varno.Screens;
+
+/// <summary>The mail box: what is new, what has been claimed, and one button for everything.</summary>
+public sealed class MailSelectUI : VarnoUIBase
+{
+    private const int Visible = 5, SecondsADay = 86400;
+    private const float RewardDelay = 0.3f;
+
+    [Bound] private LoopScroll scrollRect = null!;
+    [Bound] private MailSelectCell mailSelectCell = null!;
+    [Bound] private Button btnRetrieveAll = null!;
+    [Bound] private Text textMailCount = null!;
+    [Bound] private Text textDescription = null!;
+    [Bound] private SceneObject imgEmptyMsgBg = null!;
+    [Bound] private Text textEmptyMsg = null!;
+
+    private static MailHelper Mails => MailHelper.Instance;
+
+    public MailHelper.MailType MailSelected { get; private set; }
+
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.CHANGE_DAY, OnChangeDay);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
+    }
+
+    protected override void OnDisabled()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.CHANGE_DAY, OnChangeDay);
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
+    }
+
+    public void Setup()
+    {
+        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        textDescription.Value = LocalizationManager.Instance.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
+        // Nothing is said of an empty box before the server has answered.
+        btnRetrieveAll.Interactable = false;
+        imgEmptyMsgBg.IsOn = false;
+        PlayerNetManager.Instance.RetrieveMailListReq(RedrawScrollViewCell, MailClaim.SayCalculating);
+    }
+
+    public void OnClickTab(int type)
+    {
+        if (MailSelected == (MailHelper.MailType)type) return;
+        MailSelected = (MailHelper.MailType)type;
+        PlayUISE(SystemSE.CURSOR);
+        RedrawScrollViewCell();
+    }
+
+    public void RedrawScrollViewCell()
+    {
+        if (!Exists(this)) return;
+        Mails.PrepareMailList(MailSelected);
+        bool isNew = MailSelected == MailHelper.MailType.NEW;
+        int count = Mails.PreparedMailCount;
+        textMailCount.Value = $"{count}/{VarnoConst.MAIL_BOX_MAX}";
+        btnRetrieveAll.SceneObject.IsOn = isNew;
+        btnRetrieveAll.Interactable = count > 0;
+        imgEmptyMsgBg.IsOn = count == 0;
+        textEmptyMsg.Key = isNew ? "EMPTY_MAIL" : "EMPTY_GET_HISTORY";
+        scrollRect.Fill(mailSelectCell.SceneObject, Visible, count);
+    }
+
+    public void OnClickRetrieveAllBtn()
+    {
+        List<int> ids = Mails.CollectRetrieveAllMailIDList(out bool epExcluded);
+        if (ids.Count == 0)
+        {
+            if (epExcluded) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
+            return;
+        }
+        PlayUISE(SystemSE.OK);
+        btnRetrieveAll.Interactable = false;
+        MailClaim.Send(ids, energyCounts: false, rewards =>
+        {
+            RedrawScrollViewCell();
+            MailClaim.ShowRewards(rewards, RewardDelay);
+        }, MailClaim.SayCalculating, _ => { if (Exists(this)) btnRetrieveAll.Interactable = Mails.PreparedMailCount > 0; });
+    }
+
+    private void OnChangeDay() => UIManager.Instance.BackToHometop(true, true);
+}

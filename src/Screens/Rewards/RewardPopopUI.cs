@@ -1,0 +1,92 @@
+namespace Varno.Screens;
+
+/// <summary>Shows what the player has just been given, one thing after the other. A tap hurries, the next one closes.</summary>
+public partial class RewardPopopUI : VarnoUIBase, IRewardPopup
+{
+    private enum AnimStatus { LOADING, SHOWING, COMPLETE }
+
+    private const float Pace = 0.1f;
+    private const int OneRow = 5, WithoutScrolling = 10;
+    private static readonly Vector2[] imgBgSize = [new(1240, 368), new(1240, 568)];
+
+    [Bound] protected ScrollView scrollRect = null!;
+    [Bound] protected RectTransform imgBg = null!;
+    [Bound] protected RectTransform rewardContent = null!;
+    [Bound] protected RewardPopupUIUnit rewardPopupUIUnit = null!;
+    [Bound] protected Text titleText = null!;
+    [Bound] protected SceneObject canvasTargetItem = null!;
+    [Bound] protected RewardPopupUIUnit targetReward = null!;
+
+    private readonly List<RewardPopupUIUnit> listUnit = [];
+    private readonly List<(NetRewardInfo Reward, int Change)> _shown = [];
+    private AnimStatus animState;
+    private bool _hurried;
+
+    /// <summary>Presses this instead of closing, when a tap ends the popup.</summary>
+    public Button? btnReward { get; set; }
+    public SystemSE GetRewardSE { get; set; } = SystemSE.REWARD;
+
+    public void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime) => Begin(p_listNetGachaRewardInfo.Select(r => (r, 0)), delayTime);
+
+    public void ChangeTitle(string title) => (titleText.Key, titleText.Value) = ("", title);
+
+    private void Begin(IEnumerable<(NetRewardInfo, int)> rewards, float delay)
+    {
+        (_EscapeEvent, animState) = (EscapeEvent.CLOSE_UI, AnimStatus.LOADING);
+        _shown.Clear();
+        _shown.AddRange(rewards);
+        foreach (RewardPopupUIUnit old in listUnit) Remove(old.SceneObject);
+        listUnit.Clear();
+        imgBg.SizeDelta = imgBgSize[_shown.Count > OneRow ? 1 : 0];
+        StartRoutine(OnStartSetUnitData(delay));
+    }
+
+    private IEnumerator<Wait?> OnStartSetUnitData(float delay)
+    {
+        if (delay > 0) yield return Wait.RealSeconds(delay);
+        animState = AnimStatus.SHOWING;
+        PlayUISE(GetRewardSE);
+        foreach ((NetRewardInfo reward, int change) in _shown)
+        {
+            yield return _hurried ? null : Wait.RealSeconds(Pace);
+            RewardPopupUIUnit unit = rewardPopupUIUnit.SceneObject.Copy(rewardContent).Get<RewardPopupUIUnit>()!;
+            unit.SceneObject.IsOn = true;
+            listUnit.Add(unit);
+            unit.Setup(reward, change, !_hurried);
+            Count(reward);
+            scrollRect.Normalized = Vector2.Zero;
+        }
+        yield return Wait.RealSeconds(Pace);
+        if (_shown.Count > WithoutScrolling) scrollRect.Normalized = Vector2.Zero;
+        foreach (RewardPopupUIUnit unit in listUnit) unit.PlayConvertAnim();
+        SetTargetItem();
+        animState = AnimStatus.COMPLETE;
+    }
+
+    /// <summary>Whoever came from an item's sources sees how many of it there are now.</summary>
+    private void SetTargetItem()
+    {
+        if (UIManager.Instance.GetUI<ItemHowToGetUI>("UI_ItemHowToGet") is not { } sources) return;
+        canvasTargetItem.IsOn = sources.Target.IsExist && _shown.Exists(s => s.Reward.RewardType == (sbyte)RewardType.Item && s.Reward.RewardID == sources.Target.ItemId);
+        if (canvasTargetItem.IsOn) targetReward.ShowTarget(sources.Target);
+    }
+
+    public void OnClickScreen()
+    {
+        if (animState == AnimStatus.SHOWING)
+        {
+            _hurried = true;
+            foreach (RewardPopupUIUnit unit in listUnit) unit.IgonreTween();
+        }
+        else if (animState == AnimStatus.COMPLETE && btnReward is { } button) button.Clicked.Invoke();
+        else OnClickCloseBtn();
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (animState != AnimStatus.COMPLETE) return;
+        CloseSE = SystemSE.WINDOW_CLOSE;
+        base.OnClickCloseBtn();
+        AskForReview();
+    }
+}

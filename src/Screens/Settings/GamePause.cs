@@ -1,0 +1,7 @@
+namespace Varno.Screens;
+
+/// <summary>Says that the game rests.</summary>
+public sealed class GamePause : VarnoUIBase
+{
+    public void Setup() { }
+}

@@ -1,0 +1,73 @@
+namespace Varno.Screens;
+
+/// <summary>Chat and reminders, and the ways out: to other screens, to pages of the web, to the title.</summary>
+public sealed partial class SettingUI
+{
+    /// <summary>Towns from this number on are for trials and take no gift codes.</summary>
+    private const int TrialTowns = 998;
+    private const string GiftCode = "UI_InputGiftBagCode", Towns = "UI_ServerSelect_2";
+
+    [Bound] private Toggle[] communityToggle = null!;
+    [Bound] private Toggle[] notifyToggleAP = null!;
+    [Bound] private Toggle[] notifyToggleEP = null!;
+    [Bound] private Toggle[] notifyToggleResearch = null!;
+
+    [Bound] private SceneObject m_GiftBagCodeObj = null!;
+    [Bound] private SceneObject btnChangeArea = null!;
+    [Bound] private SceneObject btnOfficialPage = null!;
+    [Bound] private SceneObject btnService = null!;
+    [Bound] private SceneObject btnPolicy = null!;
+    [Bound] private SceneObject btnCopyright = null!;
+
+    private static SaveData Kept => VarnoPlayerLocalData.Instance.SaveData;
+    private static PlatformInfo Pages => ServerConfig.Instance.ServerSetting?.Platform ?? new();
+
+    private void ShowSwitches()
+    {
+        Choose(communityToggle, Now.Community, on => Now.Community = on);
+        Choose(notifyToggleAP, Now.SettingNotify.AP, on => Now.SettingNotify.AP = on);
+        Choose(notifyToggleEP, Now.SettingNotify.EP, on => Now.SettingNotify.EP = on);
+        Choose(notifyToggleResearch, Now.SettingNotify.Research, on => Now.SettingNotify.Research = on);
+    }
+
+    /// <summary>A way shows when there is something at its end.</summary>
+    private void ShowWays()
+    {
+        m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns && UIManager.HasScreen(GiftCode);
+        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin && UIManager.HasScreen(Towns);
+        btnOfficialPage.IsOn = Pages.Homepage.Length > 0;
+        btnService.IsOn = Pages.Service.Length > 0;
+        btnPolicy.IsOn = Pages.Policy.Length > 0;
+        btnCopyright.IsOn = Pages.Copyright.Length > 0;
+    }
+
+    public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(false);
+    public void OnClickGiftBagCodeBtn() => UIManager.Instance.LoadUI<VarnoUIBase>(GiftCode);
+
+    public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);
+    public void OnClickCopyright() => Device.OpenUrl(Pages.Copyright);
+    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, VarnoTableHelper.Instance.GetSaveArea().s_RULE));
+    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, VarnoTableHelper.Instance.GetSaveArea().s_PRIVACY));
+
+    public void OnClickReturnTitle() =>
+        VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
+
+    /// <summary>Another town means another login; who stays after all keeps the old one.</summary>
+    public void OnClickChangeArea() => UIManager.Instance.LoadUI<ServerSelectMainUI>(Towns, ui =>
+    {
+        ui._EscapeEvent = EscapeEvent.CLOSE_UI;
+        ui.Setup(ServerConfig.Instance.ServerSetting, (before, _) =>
+            VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), () =>
+            {
+                VarnoPlayerLocalData.Instance.Save();
+                VarnoGameManager.ReturnToTitle();
+            }, () => Kept.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE));
+    });
+
+    /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
+    public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("SETTING_CLEAR_CONFIRM"), () =>
+    {
+        VarnoPlayerLocalData.Instance.Clear();
+        VarnoGameManager.Quit();
+    }, null);
+}

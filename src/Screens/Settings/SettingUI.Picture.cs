@@ -1,0 +1,39 @@
+namespace Varno.Screens;
+
+/// <summary>How finely, how often and with how much around it the game draws.</summary>
+public sealed partial class SettingUI
+{
+    private const float TipTime = 2;
+    private static readonly float[] Rates = [VarnoGameManager.RESOLUTION_LOW, VarnoGameManager.RESOLUTION_MEDIUM, VarnoGameManager.RESOLUTION_HIGH];
+
+    [Bound] private Toggle[] resolutionToggles = null!;
+    [Bound] private Toggle[] fpsToggle = null!;
+    [Bound] private Toggle[] swToggle = null!;
+    [Bound] private Toggle[] scrEffectToggle = null!;
+    [Bound] private Toggle[] isNoSleepToggle = null!;
+    [Bound] private Text textFpsExtra = null!;
+
+    private void ShowPicture()
+    {
+        Choose(resolutionToggles, Math.Max(0, Array.IndexOf(Rates, Now.ResolutionRate)), OnClickUpdateResolution);
+
+        // The third answer is for screens that are faster than usual.
+        fpsToggle[2].SceneObject.IsOn = DeviceHelper.IsROGPhone(out int fast);
+        textFpsExtra.Value = fast.ToString();
+        int[] frames = [30, 60, fast];
+        Choose(fpsToggle, Array.IndexOf(frames, Now.FrameRate), index => FramePace.TargetFrameRate = Now.FrameRate = frames[index]);
+
+        Choose(swToggle, Now.sw, on => Now.sw = on);
+        Choose(scrEffectToggle, Now.scrEffect, index => Now.scrEffect = index);
+        Choose(isNoSleepToggle, Now.IsNoSleep, on => Now.IsNoSleep = on);
+    }
+
+    private static void OnClickUpdateResolution(int select)
+    {
+        Now.ResolutionRate = Rates[select];
+        VarnoPlayerLocalData.Instance.Save();
+        VarnoGameManager.Instance.ScreenRate = Rates[select];
+        VarnoGameManager.Instance.SetDesignContentScale();
+        VarnoGameManager.ShowTipDialog(LocalizationManager.Instance.GetStr("SETTING_RESOLUTION_TIP"), TipTime, block: false);
+    }
+}

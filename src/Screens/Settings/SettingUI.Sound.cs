@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Varno.Screens;
+
+/// <summary>The three volumes.</summary>
+public sealed partial class SettingUI
+{
+    /// <summary>What a hero says to be heard.</summary>
+    private const int VoiceSample = 25;
+
+    [Bound] private Slider sliderBgm = null!;
+    [Bound] private Slider sliderSe = null!;
+    [Bound] private Slider sliderVse = null!;
+    [Bound] private Text textBgmValue = null!;
+    [Bound] private Text textSeValue = null!;
+    [Bound] private Text textVseValue = null!;
+
+    private void ShowSound()
+    {
+        Follow(sliderBgm, textBgmValue, Now.BgmVol, AudioChannelType.BGM, volume => Now.BgmVol = volume);
+        Follow(sliderSe, textSeValue, Now.SoundVol, AudioChannelType.Sound, volume => Now.SoundVol = volume);
+        Follow(sliderVse, textVseValue, Now.VseVol, AudioChannelType.Voice, volume => Now.VseVol = volume);
+        sliderSe.SceneObject.GetOrAdd<Touch>().Began = OnSliderPointerDownSE;
+        sliderVse.SceneObject.GetOrAdd<Touch>().Ended = OnSliderPointerUPVoice;
+    }
+
+    private static void Follow(Slider slider, Text shown, float volume, AudioChannelType channel, Action<float> keep)
+    {
+        slider.Changed.RemoveAll();
+        slider.Value = volume;
+        Show(volume);
+        slider.Changed.Add(value =>
+        {
+            keep(value);
+            Show(value);
+            AudioManager.Instance.SetVol(channel, value);
+        });
+
+        void Show(float value) => shown.Value = (value * 100).ToString("0\\%", CultureInfo.InvariantCulture);
+    }
+
+    private static void OnSliderPointerDownSE() => PlayUISE(SystemSE.SELECT);
+
+    private static void OnSliderPointerUPVoice()
+    {
+        if (VarnoTableHelper.Instance.GetStandByChara(PlayerNetManager.Instance.playerInfo.netPlayerInfo?.StandbyChara ?? 0) is { } hero)
+            AudioManager.Instance.Play("VOICE_" + hero.s_VOICE, VoiceSample);
+    }
+
+    /// <summary>Tells when the player takes hold of a slider and lets it go: the moments to hear how loud it is.</summary>
+    private sealed class Touch : Component, IPointerDown, IPointerUp
+    {
+        public Action? Began, Ended;
+
+        public void OnPointerDown(PointerEvent e) => Began?.Invoke();
+        public void OnPointerUp(PointerEvent e) => Ended?.Invoke();
+    }
+}

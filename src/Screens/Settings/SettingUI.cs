@@ -1,0 +1,71 @@
+namespace Varno.Screens;
+
+/// <summary>The settings, a panel a tab. Every change counts at once; closing the screen keeps them.</summary>
+public sealed partial class SettingUI : VarnoUIBase
+{
+    public enum SettingSelection { quality, sound, game, notify, account, count }
+
+    /// <summary>One panel for each tab.</summary>
+    [Bound] private SceneObject[] arraySelection = null!;
+
+    private SettingSelection nowSetting;
+
+    private static Setting Now => VarnoPlayerLocalData.Instance.SaveData.Setting;
+
+    public void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        CloseSE = SystemSE.WINDOW_CLOSE;
+        closeCB += Save;
+        backToHometopCB += Save;
+        OnClickTab((int)SettingSelection.quality);
+        ShowSettings();
+        ShowWays();
+    }
+
+    public void OnClickTab(int selection)
+    {
+        nowSetting = (SettingSelection)selection;
+        for (int i = 0; i < arraySelection.Length; i++) arraySelection[i].IsOn = i == selection;
+    }
+
+    private void ShowSettings()
+    {
+        ShowPicture();
+        ShowSound();
+        ShowSwitches();
+    }
+
+    public void OnClickDefaultSetting() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_DEFAULT_CONFIRM"), () =>
+    {
+        VarnoPlayerLocalData.Instance.SaveData.Setting = new();
+        Now.SetToDevice();
+        ShowSettings();
+    }, null, SystemSE.AGREE);
+
+    private static void Save()
+    {
+        VarnoPlayerLocalData.Instance.Save();
+        Now.SetChatAndSleep();
+    }
+
+    /// <summary>Shows which of several answers counts, and tells when the player takes another.</summary>
+    private static void Choose(Toggle[] answers, int now, Action<int> taken)
+    {
+        foreach (Toggle answer in answers) answer.Changed.RemoveAll();
+        for (int i = 0; i < answers.Length; i++) answers[i].IsOn = i == now;
+        for (int i = 0; i < answers.Length; i++)
+        {
+            int index = i;
+            answers[i].Changed.Add(on =>
+            {
+                if (!on) return;
+                PlayUISE(SystemSE.SELECT);
+                taken(index);
+            });
+        }
+    }
+
+    /// <summary>The same for a switch: its first answer is yes.</summary>
+    private static void Choose(Toggle[] answers, bool now, Action<bool> taken) => Choose(answers, now ? 0 : 1, index => taken(index == 0));
+}

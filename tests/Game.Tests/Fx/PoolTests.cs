@@ -1,0 +1,77 @@
+namespace Varno.Game.Tests;
+
+public class PoolTests : EngineFixture
+{
+    private sealed class Cup : PoolBaseObject
+    {
+        [TemplateField] public int Size = 3;
+        public int Lives;
+        public override void ResetStatus() => Lives++;
+    }
+
+    private sealed class Lid : PoolBaseObject;
+
+    private static PoolManager Pools => PoolManager.Instance;
+
+    private static void Make(string name, int count) => Pools.CreatePoolBaseLocal(new SceneObject(name).Add<Cup>(), name, count);
+
+    [Fact]
+    public void Objects_go_out_and_come_back_once()
+    {
+        Make("first", 1);
+        Make("cup", 2);
+        Cup a = Pools.GetPoolObj<Cup>("cup")!, b = Pools.GetPoolObj<Cup>("cup")!, c = Pools.GetPoolObj<Cup>("cup")!;
+        Assert.Equal(3, new[] { a, b, c }.Distinct().Count());
+        Assert.All(new[] { a, b, c }, cup => Assert.Equal((1, 3, "cup", new Vector3(10100, 10000, 0)), (cup.Lives, cup.Size, cup.itemName, cup.Transform.Position)));
+
+        a.Transform.SetParent(null);
+        a.Transform.LocalScale = new(4);
+        a.BackToPool();
+        a.BackToPool();
+        Assert.Equal((new Vector3(100, 0, 0), Vector3.One), (a.Transform.LocalPosition, a.Transform.LocalScale));
+        // Two wait now. Had it been queued twice, it would go out to two owners.
+        var next = new[] { Pools.GetPoolObj<Cup>("cup")!, Pools.GetPoolObj<Cup>("cup")!, Pools.GetPoolObj<Cup>("cup")! };
+        Assert.Equal(3, next.Distinct().Count());
+    }
+
+    [Fact]
+    public void Missing_pools_and_classes_say_so()
+    {
+        Assert.Null(Pools.GetPoolObj<Cup>("plate"));
+        Make("cup", 1);
+        Assert.Null(Pools.GetPoolObj<Lid>("cup"));
+        Assert.Equal(["error: Can't find plate in pool...please check is alreay call 'CraetePoolBase'", "error: cup is a Cup, not a Lid"], Said);
+
+        var wrong = new SceneObject("wrong");
+        Pools.CreatePoolBaseLocal<Cup>(wrong, "wrong", "wrong", 1);
+        Assert.False(Pools.IsPreload("wrong") || EngineObject.Exists(wrong));
+        Assert.False(Pools.ExpandPoolItem<Cup>("plate", 5));
+    }
+
+    [Fact]
+    public void Pools_grow_and_go_a_little_each_frame()
+    {
+        Make("cup", 1);
+        Make("jar", 1);
+        int before = Pools.Transform.ChildCount;
+        Assert.True(Pools.ExpandPoolItem<Cup>("cup", 4));
+        Frames();
+        Assert.Equal(before + 1, Pools.Transform.ChildCount);
+        Frames(4);
+        Assert.Equal(before + 3, Pools.Transform.ChildCount);
+
+        Cup outside = Pools.GetPoolObj<Cup>("cup")!;
+        outside.Transform.SetParent(null);
+        bool cleared = false;
+        Pools.AsyncClearPoolAll(() => cleared = true);
+        Assert.True(Pools.IsPreload("jar") && !cleared);
+        Until(() => cleared);
+        Frames();
+        Assert.Equal(0, Pools.Transform.ChildCount);
+        outside.BackToPool();
+        Assert.False(EngineObject.Exists(outside));
+        cleared = false;
+        Pools.AsyncClearPoolAll(() => cleared = true);
+        Assert.True(cleared);
+    }
+}
