@@ -18,8 +18,6 @@ public sealed partial class VarnoChatText : Component, IPointerClick
 
     /// <summary>Raised with the name of a link that was clicked.</summary>
     public event Action<string>? onHrefClick;
-    /// <summary>Finds the pictures, when they are not those that come with the game.</summary>
-    public static Func<string, Sprite?>? funLoadSprite { get; set; }
 
     private Text Shown => _shown ??= SceneObject.GetOrAdd<Text>();
 
@@ -78,7 +76,7 @@ public sealed partial class VarnoChatText : Component, IPointerClick
             (string name, float size) = _pictures[i];
             Rect gap = Shown.RangeBoxes(at, 1)[0];
             Image image = m_ImagesPool[i];
-            if (image.Sprite?.Name != name) image.Sprite = funLoadSprite is { } load ? load(name) : AppFiles.LoadBuiltIn<Sprite>(name.ToLowerInvariant());
+            if (image.Sprite?.Name != name) image.Sprite = Theme.Picture(name);
             image.RectTransform.SizeDelta = new(size);
             image.RectTransform.LocalPosition = new(gap.Center, 0);
         }
