@@ -75,10 +75,10 @@ public class CommonIconTests : WidgetFixture
             return $"{Picture("imgIcon")}, {Picture("imgRareBg")}: {Seen(_icon, parts)}";
         }
 
-        _icon.SetupCharacter(own.netInfo);
+        _icon.SetupCharacter(own.netInfo!);
         Assert.Equal("icon_ch_001_000, UI_iconsource_BG_B_small: imgRareFrame imgStarRoot imgPlaying imgFavorite", Look());
         own.netDNAInfoDic[8] = new();
-        _icon.SetupCharacter(own.netInfo, bSetFavorite: true);
+        _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);
         Assert.Equal("icon_ch_001_000 grey, UI_iconsource_BG_UP_B_small grey: imgRareFrameShiny imgStarRoot imgPlaying imgFavorite TipFavorite", Look());
 
         CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[3];

@@ -24,7 +24,7 @@ internal static class ContactSheet
         {
             AssetKinds.Find("picture")!.Arrive!(shown[i]);
             (int x, int y) = (i % Columns * Cell, i / Columns * (Cell + Label));
-            canvas.DrawText(shown[i].Name[Math.Max(0, shown[i].Name.Length - 20)..], x + Border, y + Cell + Label - Border, font, ink);
+            canvas.DrawText(shown[i].Name[Math.Max(0, shown[i].Name.Length - 20)..], x + Border, y + Cell + Label - Border, SKTextAlign.Left, font, ink);
             if (AssetKinds.Find("picture")!.Load(shown[i]) is not Sprite { Vector: { } vector } sprite) continue;
             canvas.Save();
             canvas.Translate(x + Border, y + Border);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Game;
 
 /// <summary>A stage on the map of an area.</summary>
