@@ -151,6 +151,7 @@ internal static class Showroom
     /// <summary>What models do in battle without any motion.</summary>
     private static void Act(TextLine line, SceneObject o, CharacterMaterial material)
     {
+        if (Option(line, "look") is { } look) material.UpdateTex((int)look);
         if (line.Find("hidden") > 0) material.DisappearX();
         if (line.Find("appear") > 0) material.Appear();
         if (line.Find("disappear") > 0) material.Disappear();

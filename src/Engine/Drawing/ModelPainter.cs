@@ -181,7 +181,7 @@ internal static unsafe class ModelPainter
         float alpha = look.Value(Alpha, Vector4.One).X;
         Vector4 tint = look.Value(Tint, new(Plain)) / Plain;
         _program!.Set("bones", Rows.AsSpan(0, rig.Nodes.Count * 3));
-        _program.Set("colors", figure.Colors ?? rig.Colors);
+        _program.Set("colors", figure.ColorsOf(look));
         _program.Set("tint", tint);
         _program.Set("rim", look.Value(RimColor, default));
         _program.Set("rimRange", new Vector2(look.Value(RimMin, default).X, MathF.Max(look.Value(RimMin, default).X + 0.01f, look.Value(RimMax, Vector4.One).X)));

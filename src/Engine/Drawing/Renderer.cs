@@ -142,6 +142,9 @@ internal static class Sight
 
     public static void Step()
     {
+        // Here and not where they are drawn: without a window their lists would grow for ever.
+        Renderer.All.Tidy();
+        Figure.All.Tidy();
         for (int i = 0; i < Watchers.Count; i++)
         {
             Watcher w = Watchers[i];

@@ -71,7 +71,6 @@ internal static class WorldPainter
     {
         Flat.Clear();
         Vector3 eye = camera.Transform.Position, ahead = camera.Transform.Forward;
-        Renderer.All.Tidy();
         for (int i = 0; i < Renderer.All.End; i++)
         {
             if (Renderer.All[i] is not { } r || r is SkinnedRenderer || (1 << r.SceneObject.Layer & camera.CullingMask) == 0) continue;
@@ -96,7 +95,8 @@ internal static class WorldPainter
             if (Figure.All[f] is not { ShadowWidth: > 0 } figure || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0 || !Sees(camera, figure)) continue;
             Vector3 at = figure.Transform.Position with { Y = figure.ShadowY ?? figure.Transform.Position.Y };
             float width = figure.ShadowWidth * 0.75f, height = figure.ShadowWidth * 0.13f;
-            Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f)));
+            float gone = Array.Find(figure.Parts, static p => p is not null) is { } part ? part.Value(ModelPainterDissolve, default).X : 0;
+            Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * (1 - gone))));
         }
     }
 
@@ -115,7 +115,7 @@ internal static class WorldPainter
                 if (figure.Parts[i] is { } part && (!part.IsWorking || part.Value(ModelPainterDissolve, default).X > 0.3f)) continue;
                 foreach (RigGlow g in rig.Nodes[i].Glows)
                 {
-                    Vector4 c = (figure.Colors ?? rig.Colors)[g.Color];
+                    Vector4 c = figure.ColorsOf(figure.Parts[i])[g.Color];
                     Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At), right * (g.Size * scale / 2), up * (g.Size * scale / 2), QuadVertex.Pack(new(c.X * 0.4f, c.Y * 0.4f, c.Z * 0.4f), light: 1));
                 }
             }

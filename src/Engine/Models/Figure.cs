@@ -17,6 +17,12 @@ internal sealed class FigureShape(string[] names, Vector3[] places, Quaternion[]
     public Rig? Rig;
 }
 
+/// <summary>The colours of a model as a picture, so that code that changes pictures can change them.</summary>
+internal sealed class Glaze(Vector4[] colors) : Texture
+{
+    public Vector4[] Colors { get; } = colors;
+}
+
 /// <summary>A model that can be posed: its nodes by number.</summary>
 public sealed class Figure : Component
 {
@@ -25,7 +31,12 @@ public sealed class Figure : Component
     /// <summary>Own colours in place of the rig's, for skins and recoloured models.</summary>
     [TemplateField] internal Vector4[]? Colors;
 
+    /// <summary>Other looks of the model, for the "_MainTex" of its parts.</summary>
+    [TemplateField] public Texture[] Looks { get; internal set; } = [];
+
     internal static readonly LiveList<Figure, SystemSlot<Figure>> All = new();
+
+    private static readonly int MainTex = Shaders.Id("_MainTex");
 
     static Figure() => Statics.OnReset(All.Clear);
 
@@ -45,6 +56,9 @@ public sealed class Figure : Component
             return field;
         }
     }
+
+    /// <summary>The colours that a part shows.</summary>
+    internal Vector4[] ColorsOf(Renderer? part) => (part?.Block.GetTexture(MainTex) as Glaze)?.Colors ?? Colors ?? Shape.Rig!.Colors;
 
     protected override void OnEnabled() => All.Add(this);
     protected override void OnDisabled() => All.Remove(this);

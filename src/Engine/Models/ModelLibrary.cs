@@ -74,6 +74,12 @@ public static class ModelLibrary
         {
             Kin = rig.Kin, Rig = rig, Soles = [.. rig.Nodes.SelectMany((n, i) => n.Soles.Select(point => (i, point)))],
         };
+        figure.Looks = [.. rig.Looks.Select(changes =>
+        {
+            Vector4[] colors = [.. rig.Colors];
+            foreach ((int color, Vector4 value) in changes) colors[color] = value;
+            return new Glaze(colors);
+        })];
         foreach (Type type in ComponentTypes.Marked<OnEveryModelAttribute>()) root.Add(type);
         if (rig.Controller.Length > 0) root.Add<Animator>().Controller = Controller(rig.Controller) ?? new() { Name = rig.Controller };
         return root;

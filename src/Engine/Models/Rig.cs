@@ -46,6 +46,8 @@ internal sealed class Rig(string name)
     public List<RigNode> Nodes = [];
     /// <summary>Colour and glow; a glowing colour takes no shading.</summary>
     public Vector4[] Colors = new Vector4[MostColors];
+    /// <summary>Other looks that the game can switch to: the colours that differ.</summary>
+    public List<(int Color, Vector4 Value)[]> Looks = [];
     /// <summary>How many pixels its outline has at a height of 720; bosses and portraits have thicker ones.</summary>
     public float Outline = 2.1f;
     /// <summary>The controller that its animator gets.</summary>
@@ -55,7 +57,7 @@ internal sealed class Rig(string name)
 
     public Rig CopyAs(string name) => new(name)
     {
-        Kin = [name, .. Kin], Nodes = Nodes.ConvertAll(n => n.Copy()), Colors = [.. Colors], Outline = Outline, Controller = Controller, Notes = new(Notes),
+        Kin = [name, .. Kin], Nodes = Nodes.ConvertAll(n => n.Copy()), Colors = [.. Colors], Looks = [.. Looks], Outline = Outline, Controller = Controller, Notes = new(Notes),
     };
 
     public int Find(string node) => Nodes.FindIndex(n => n.Name == node);

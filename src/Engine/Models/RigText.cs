@@ -41,7 +41,11 @@ internal static class RigText
         switch (line[0])
         {
             case "colors":
-                for (int i = 1; i < line.Count; i++) ReadColor(line, line[i], rig.Colors);
+                foreach (string word in line.Words[1..])
+                {
+                    (int color, Vector4 value) = ReadColor(line, word);
+                    rig.Colors[color] = value;
+                }
                 break;
             case "bare":                                                   // drops what the base put there
                 for (int i = 1; i < line.Count; i++)
@@ -53,6 +57,9 @@ internal static class RigText
                     node.Pictures.Clear();
                     node.Swing = null;
                 }
+                break;
+            case "look":
+                rig.Looks.Add([.. line.Words[1..].Select(w => ReadColor(line, w))]);
                 break;
             case "outline":
                 rig.Outline = line.Number(1);
@@ -76,12 +83,12 @@ internal static class RigText
         }
     }
 
-    private static void ReadColor(TextLine line, string word, Vector4[] colors)
+    private static (int Color, Vector4 Value) ReadColor(TextLine line, string word)
     {
         bool glows = word.EndsWith('!');
         if (word.Length < 8 || word[1] != '=' || word[0] - 'a' is < 0 or >= Rig.MostColors || !Color.TryParse(word.AsSpan(2).TrimEnd('!'), out Color c))
             throw line.Fault($"\"{word}\" is no colour like a=#F9F1E4");
-        colors[word[0] - 'a'] = new(c.R, c.G, c.B, glows ? 1 : 0);
+        return (word[0] - 'a', new(c.R, c.G, c.B, glows ? 1 : 0));
     }
 
     /// <summary>The right half of a pair is the left one mirrored: "L" at the start or between spaces becomes "R".</summary>

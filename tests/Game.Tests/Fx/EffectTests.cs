@@ -57,7 +57,6 @@ public class EffectTests : EngineFixture
 
         // The other one of the pool goes first, then this one.
         Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity);
-        Fx.PreloadFx("lantern", 2);
         PoolManager.Instance.ExpandPoolItem<FxBase>("lantern", 2);
         Frames(2);
         Assert.Same(lantern, Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity));

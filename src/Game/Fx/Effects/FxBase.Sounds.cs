@@ -5,30 +5,45 @@ namespace Varno.Game;
 /// <summary>What an effect sounds like.</summary>
 public partial class FxBase
 {
+    /// <summary>One of its cues; with a period it repeats.</summary>
+    private readonly record struct Cue(string Sheet, string Name, float Delay, float Period);
+
     protected VarnoZorSource? SoundSource { get; private set; }
+    private Cue[] _startCues = [], _endCues = [];
     private bool hasPLoop;
 
-    private void PlayStartSounds()
+    private void ReadySounds()
     {
-        for (int i = 0; i + 1 < SEName.Length; i += 2)
+        if (!useSE && !useEndSE) return;
+        if (useSE) _startCues = Read(SEName);
+        if (useEndSE) _endCues = Read(EndSEName);
+        SoundSource = SceneObject.GetOrAdd<VarnoZorSource>();
+        SoundSource.Initial(VarnoSSType.HIT);
+    }
+
+    private static Cue[] Read(string[] pairs)
+    {
+        var cues = new Cue[pairs.Length / 2];
+        for (int i = 0; i < cues.Length; i++)
         {
-            string[] spec = SEName[i + 1].Split(',');
-            if (spec.Length < 3) PlaySE(SEName[i], spec[0], Seconds(spec, 1));
+            string[] spec = pairs[2 * i + 1].Split(',');
+            cues[i] = new(pairs[2 * i], spec[0], Seconds(spec, 1), Seconds(spec, 2));
+        }
+        return cues;
+
+        static float Seconds(string[] spec, int at) =>
+            at < spec.Length && float.TryParse(spec[at], NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) ? seconds : 0;
+    }
+
+    private void PlayAll(Cue[] cues)
+    {
+        foreach (Cue c in cues)
+            if (c.Period <= 0) PlaySE(c.Sheet, c.Name, c.Delay);
             else if (tStageFXParam is not { bMute: true })
             {
                 hasPLoop = true;
-                SoundSource?.AddLoopSE(SEName[i], spec[0], Seconds(spec, 2), Seconds(spec, 1));
+                SoundSource?.AddLoopSE(c.Sheet, c.Name, c.Period, c.Delay);
             }
-        }
-    }
-
-    private void PlayEndSounds()
-    {
-        for (int i = 0; i + 1 < EndSEName.Length; i += 2)
-        {
-            string[] spec = EndSEName[i + 1].Split(',');
-            PlaySE(EndSEName[i], spec[0], Seconds(spec, 1));
-        }
     }
 
     public void PlaySE(string acb, string cue, float delay)
@@ -44,6 +59,4 @@ public partial class FxBase
         hasPLoop = false;
         SoundSource?.StopAll();
     }
-
-    private static float Seconds(string[] spec, int at) => at < spec.Length && float.TryParse(spec[at], NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) ? seconds : 0;
 }

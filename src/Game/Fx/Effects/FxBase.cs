@@ -36,11 +36,7 @@ public partial class FxBase : PoolBaseObject
         SceneObject.GetAllBelow(_systems, includeOff: true);
         ps = _systems.Count > 0 ? _systems[0] : null;
         OriScale = Transform.LocalScale;
-        if (useSE || useEndSE)
-        {
-            SoundSource = SceneObject.GetOrAdd<VarnoZorSource>();
-            SoundSource.Initial(VarnoSSType.HIT);
-        }
+        ReadySounds();
         SceneObject.IsOn = false;
     }
 
@@ -53,7 +49,7 @@ public partial class FxBase : PoolBaseObject
         tStageFXParam = p_params.Length > 0 ? p_params[0] as StageLib.StageFXParam : null;
         Show();
         BackIn(SecondsOf(p_params));
-        if (useSE) PlayStartSounds();
+        PlayAll(_startCues);
     }
 
     protected void Show()
@@ -94,7 +90,8 @@ public partial class FxBase : PoolBaseObject
         Transform.LocalScale = OriScale;
         FxManager.Instance.UnRegisterFxBase(this);
         StopLoops();
-        if (useEndSE) PlayEndSounds();
+        // A loop makes no sense at the end; there it plays once.
+        foreach (Cue c in _endCues) PlaySE(c.Sheet, c.Name, c.Delay);
         tStageFXParam = null;
     }
 

@@ -41,6 +41,7 @@ public partial class CharacterMaterial : Component
         isAllowHurtEffect = true;
         if (renderers.Count == 0) CollectParts(Transform);
         if (renderers.Count == 0) return;
+        if (OtherTex.Count == 0) OtherTex.AddRange(SceneObject.Get<Figure>()?.Looks ?? []);
         mpb = new();
         UpdateProperty(true);
         EffectOBJ ??= Transform.Find("FX");

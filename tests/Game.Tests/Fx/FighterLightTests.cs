@@ -1,0 +1,97 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Light on and around fighters: chips, blades, lightning and aim lines.</summary>
+public class FighterLightTests : EngineFixture
+{
+    public FighterLightTests() => EffectLibrary.Read("test.effect", """
+        *_efx_*        life=.4 | ring r=1 arc=150 t=.2
+        Fx_ChipActive  life=1 | flash
+        arrows         life=1 loop | stream rate=9 v=3 t=1
+        """);
+
+    private static SceneObject Node(string name, SceneObject? parent = null)
+    {
+        var o = new SceneObject(name);
+        o.Transform.SetParent(parent?.Transform);
+        return o;
+    }
+
+    [Theory]
+    [InlineData(2, 1, 2, "MeshEffect")]
+    [InlineData(0, 2, 1, null)]
+    public void A_chip_glows_once_and_only_its_burst_shows_without_screen_effects(int screenEffects, int bursts, int materials, string? last)
+    {
+        VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect = screenEffects;
+        SceneObject hero = Node("hero"), body = Node("BodyM_1", hero), chip = Node("chip", hero);
+        body.Add<SkinnedRenderer>();
+        hero.Add<CharacterMaterial>();
+        Node("psobject", chip).Add<ParticleSystem>().Look = "arrows";
+        var glow = chip.Add<ChipSystem>();
+        Frames(3);
+        glow.SetWeaponMesh([]);
+        glow.ActiveChipSkill(true);
+        glow.ActiveChipSkill(true);
+        Assert.Equal(bursts, chip.GetAllBelow<FxBase>().Length);
+        Material[] worn = body.Get<SkinnedRenderer>()!.SharedMaterials;
+        Assert.Equal((materials, last ?? worn[0].Name), (worn.Length, worn[^1].Name));
+        Assert.Equal(last is not null, chip.Transform.Child(0).SceneObject.Get<ParticleSystem>()!.IsPlaying);
+        glow.ActiveChipSkill(false);
+        Assert.Single(body.Get<SkinnedRenderer>()!.SharedMaterials);
+    }
+
+    [Fact]
+    public void Each_swing_shows_its_own_light()
+    {
+        SceneObject hero = Node("hero");
+        var slash = Node("slash").Add<SlashEfx>();
+        slash.ActivateMeleeEffect(true, SlashType.StandSlash1, Quaternion.Identity, false);       // too early: nothing happens
+        slash.InitSlashData("ladle", false, hero.Transform, 2, 2, 2);
+        ParticleSystem[] lights = slash.SceneObject.GetAllBelow<ParticleSystem>();
+        Assert.Equal((5, 0), (lights.Length, lights.Count(l => l.IsPlaying)));
+
+        slash.ActivateMeleeEffect(true, SlashType.StandSlash5, Quaternion.Identity, true);
+        Assert.Equal((new Vector3(0.21f, 1.8f, 1), new Vector3(2)), (lights[0].Transform.LocalPosition, lights[0].Transform.LocalScale));
+        Frames(8);
+        slash.ActivateMeleeEffect(true, SlashType.StandSlash2, Quaternion.Identity, false);       // the last one is still to be seen
+        Assert.Equal([lights[0], lights[1]], lights.Where(l => l.IsPlaying));
+        slash.ActivateMeleeEffect(true, SlashType.Skill, Quaternion.Identity, false);
+        Frames(60);
+        Assert.DoesNotContain(lights, l => l.IsPlaying);
+    }
+
+    [Fact]
+    public void Lightning_runs_through_its_hits_and_leaves_out_what_is_too_far()
+    {
+        SceneObject top = Node("lightning"), piece = Node("piece", top), a = Node("a", piece), b = Node("b", piece);
+        a.Add<LineRenderer>();
+        b.Add<LineRenderer>();
+        top.IsOn = false;
+        var bolt = top.Add<lightning>();
+        (bolt._lineList, bolt.isRandPos) = ([piece.Transform], false);
+        top.IsOn = true;
+        bolt.SetActive(true);
+        bolt._hitList = [new(7, 0, 0), new(607, 0, 0), new(7, 1.5f, 0)];
+        bolt.Update_Lightning();
+        LineRenderer[] lines = [.. bolt._lineList.Select(l => l.Child(0).SceneObject.Get<LineRenderer>()!)];
+        Assert.Equal([5, 2, 2], lines.Select(l => l.Count));
+        Assert.Equal((new Vector3(0, 0, 7), new Vector3(7, 0, 0)), (lines[0][4], lines[2].Transform.Position));
+        bolt.ClearBuffLine();
+        bolt.Update_Lightning();
+        Assert.Single(bolt._lineList);
+    }
+
+    [Fact]
+    public void An_aim_line_lasts_as_long_as_its_attack_takes()
+    {
+        Templates.Add("aim.template", "<template><psSwingTarget Line_Object=\"Line\" Arrow_Objec=\"Arrow\"/><node name=\"Line\"><LineRenderer/></node><node name=\"Arrow\"><ParticleSystem Look=\"arrows\"/></node></template>");
+        FxManager.Instance.PreloadFx("aim");
+        Frames(2);
+        psSwingTarget line = FxManager.Instance.PlayReturn<psSwingTarget>("aim", Vector3.Zero, Quaternion.Identity)!;
+        line.SetEffect(50, Color.White, Color.Black, 2, 3);
+        Assert.Equal(4.902f, line.Arrow_Objec.StartLifetime, 3);
+        Frames(110);
+        Assert.False(line.IsEnd);
+        Frames(15);
+        Assert.True(line.IsEnd);
+    }
+}

@@ -1,0 +1,155 @@
+namespace Varno.Game.Tests;
+
+public class MaterialTests : EngineFixture
+{
+    private static readonly int Dissolve = VarnoMaterialProperty.i_DissolveValue, RimMin = VarnoMaterialProperty.i_RimMin;
+
+    private readonly List<string> _done = [];
+
+    /// <summary>A model of two parts.</summary>
+    private static CharacterMaterial Model(string name = "cup")
+    {
+        var root = new SceneObject(name) { IsOn = false };
+        foreach (string part in new[] { "Body", "Hand" })
+        {
+            var o = new SceneObject(part);
+            o.Transform.SetParent(root.Transform);
+            o.Add<SkinnedRenderer>();
+        }
+        var material = root.Add<CharacterMaterial>();
+        root.IsOn = true;
+        return material;
+    }
+
+    /// <summary>What a part shows, which may differ from what the model says.</summary>
+    private static float Shown(CharacterMaterial m, int part, int id)
+    {
+        var block = new PropertyBlock();
+        m.GetRenderer()[part].GetProperties(block);
+        return block.GetFloat(id);
+    }
+
+    private Callback Told(string what) => () => _done.Add(what);
+
+    [Fact]
+    public void A_model_and_its_followers_dissolve_and_come_back()
+    {
+        CharacterMaterial hero = Model(), weapon = Model("weapon"), cape = Model("cape");
+        hero.SetSubCharacterMaterial(weapon);
+        hero.SetSubCharacterMaterial(cape.SceneObject);
+        hero.SetSubCharacterMaterial(weapon);                                 // once more changes nothing
+        Assert.Same(cape, weapon.GetSubCharacterMaterials());
+        hero.Disappear(Told("gone"), 0.5f);
+        Frames(15);
+        Assert.All(new[] { hero, weapon, cape }, m => Assert.InRange(Shown(m, 1, Dissolve), 0.4f, 0.6f));
+
+        // Whoever turns back first arrives, and says so.
+        Assert.NotEqual(-1, hero.Appear(Told("back")));
+        Assert.Equal(["gone"], _done);
+        Frames(50);
+        Assert.Equal((0f, 0f), (Shown(hero, 0, Dissolve), Shown(cape, 0, Dissolve)));
+        Assert.Equal(["gone", "back"], _done);
+        hero.DisappearX();
+        Assert.Equal((-1, 0f, 3), (hero.Appear(Told("at once"), 0), hero.GetDissolveValue(), _done.Count));
+    }
+
+    [Fact]
+    public void A_ramp_that_nothing_cuts_short_waits_in_a_pause()
+    {
+        CharacterMaterial hero = Model();
+        hero.DisappearX();
+        hero.AppearCanStopNoInterrupt(Told("there"), 0.5f);
+        Frames(10);
+        hero.ClearMaterialTween(true);
+        VarnoGameManager.Instance.IsGamePause = true;
+        Frames(100);
+        Assert.InRange(hero.GetDissolveValue(), 0.4f, 0.9f);
+        VarnoGameManager.Instance.IsGamePause = false;
+        Frames(40);
+        Assert.Equal((0f, 1), (hero.GetDissolveValue(), _done.Count));
+    }
+
+    [Fact]
+    public void One_part_can_go_alone()
+    {
+        CharacterMaterial hero = Model();
+        Assert.Equal(-1, hero.DisappearSelect("Foot", 0.1f, Told("no foot")));
+        hero.DisappearSelect("Hand", 0.1f, Told("hand"));
+        Frames(10);
+        Assert.Equal((0f, 1f, 0f), (Shown(hero, 0, Dissolve), Shown(hero, 1, Dissolve), hero.GetDissolveValue()));
+        Assert.Equal(["hand"], _done);
+
+        CharacterMaterialChildPass body = hero.GetRenderer()[0].SceneObject.Get<CharacterMaterialChildPass>()!;
+        body.Disappear(0.2f);
+        Frames(6);
+        Assert.InRange(Shown(hero, 0, Dissolve), 0.3f, 0.7f);
+        body.SceneObject.IsOn = false;
+        Assert.Equal(0, hero.GetDissolveValue());
+    }
+
+    [Fact]
+    public void Flash_and_blink_leave_the_models_own_light()
+    {
+        VarnoConst.PVE_IFRAME_DURATION = 200;
+        CharacterMaterial hero = Model();
+        int blink = hero.Invincible(Told("blink"));
+        Assert.Equal(blink, hero.Hurt(Told("never")));
+        var seen = new List<float>();
+        for (int i = 0; i < 8; i++)
+        {
+            Frames();
+            seen.Add(Shown(hero, 0, RimMin));
+        }
+        Assert.Equal([0, 0, 0.5f, 0.5f, 0, 0, 0.5f, 0.5f], seen);
+        Frames(20);
+        Assert.Equal(0.3f, Shown(hero, 0, RimMin));
+        hero.Hurt(Told("hurt"));
+        Frames(7);
+        Assert.Equal((0.3f, "blink hurt"), (Shown(hero, 0, RimMin), string.Join(' ', _done)));
+        hero.isAllowHurtEffect = false;
+        Assert.Equal(-1, hero.Hurt(Told("never")));
+
+        // Cut short without an end, a model can still flash again.
+        hero.isAllowHurtEffect = true;
+        hero.Hurt();
+        hero.ClearMaterialTween(false);
+        Assert.NotEqual(-1, hero.Hurt(Told("again")));
+        Frames(7);
+        Assert.Equal("again", _done[^1]);
+    }
+
+    [Fact]
+    public void A_model_that_draws_itself_only_answers()
+    {
+        CharacterMaterial ghost = new SceneObject("ghost").Add<CharacterMaterial>();
+        Assert.Equal([-1, -1, -1, -1], [ghost.Appear(Told("a")), ghost.Disappear(Told("b")), ghost.Hurt(Told("c")), ghost.DisappearSelect("x", 1, Told("d"))]);
+        Assert.Equal("a b c d", string.Join(' ', _done));
+        ghost.UpdateMask(1, 2);
+        ghost.MultiColorColor(1, 0, 0);
+        ghost.SetBaseRenderForUI();
+    }
+
+    [Fact]
+    public void Pictures_masks_and_tints_can_be_taken_back()
+    {
+        Texture own = new(), angry = new(), mask = new();
+        CharacterMaterial hero = Model(), weapon = Model("weapon");
+        hero.OtherTex = [own, angry];
+        weapon.OtherMask = [mask];
+        hero.SetSubCharacterMaterial(weapon);
+        var block = new PropertyBlock();
+        foreach ((int idx, Texture? expected) in new[] { (1, angry), (0, own), (2, null), (-1, null) })
+        {
+            hero.UpdateTex(idx);
+            hero.GetRenderer()[0].GetProperties(block);
+            Assert.Same(expected, block.GetTexture(VarnoMaterialProperty.i_MainTex));
+        }
+        hero.UpdateMask(0, 3);
+        Assert.Equal(3, Shown(weapon, 0, VarnoMaterialProperty.i_Intensity));
+        hero.RecoverOriginalMaskSetting();
+        Assert.Equal(0, Shown(weapon, 0, VarnoMaterialProperty.i_Intensity));
+        hero.MultiColorColor(1, 0.5f, 0);
+        weapon.GetRenderer()[1].GetProperties(block);
+        Assert.Equal(new(0.6f, 0.3f, 0), block.GetColor(VarnoMaterialProperty.i_Color));
+    }
+}
