@@ -19,6 +19,7 @@ internal sealed class ShowroomWidgets : Component
     [Bound] private PanelPowerDemandHelper _demand = null!;
     [Bound] private OnlineStatusHelper _status = null!;
     [Bound] private VarnoChatText _chat = null!;
+    [Bound] private L10nRawImage _banner = null!;
 
     protected override void OnStarted()
     {
@@ -41,6 +42,7 @@ internal sealed class ShowroomWidgets : Component
         _change.Setup("Power", 80000, 92500, true);
         _demand.Setup(50000, 90000);
         _status.SetOnlineStatus(1);
+        _banner.Init(L10nRawImage.ImageType.Banner, "welcome");
         int now = (int)LocalizationScriptableObject.Instance.m_Language;
         _chat.Text = $"<lang {now}>Osk</lang><lang 0>nobody</lang> has lost <a href=item>the key</a> again <quad name=icons/lock size=30 width=1 /> and waits <color=#CC2A38>inside</color>.";
         List<StorageInfo> entries =

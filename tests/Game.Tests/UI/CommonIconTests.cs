@@ -89,6 +89,13 @@ public class CommonIconTests : WidgetFixture
         Own(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         _icon.CheckUnlockable(new NetCharacterInfo { CharacterID = 3 });
         Assert.Equal("barUnlock tipUnlockable", Seen(_icon, "barUnlock", "tipUnlockable"));
+
+        // Used again for something else, it keeps nothing of the hero.
+        _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);
+        _icon.SetupItem(1);
+        Assert.Equal("icon_ITEM_000_000, UI_iconsource_BG_D_small: imgRareFrame", Look());
+        _icon.SetupItem(-5);
+        Assert.Equal("none, none: imgRareFrame", Look());
     }
 
     [Fact]

@@ -88,4 +88,36 @@ public class SharedWidgetTests : WidgetFixture
         UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")!.OnClickYes();
         Assert.True(field.Interactable);
     }
+
+    [Fact]
+    public void A_red_mark_looks_again_when_the_news_concern_it()
+    {
+        Image mark = new SceneObject("Mark", new RectTransform()).Add<Image>();
+        mark.SceneObject.IsOn = false;
+        mark.SceneObject.Add<IconHintChk>().hintType = IconHintChk.HINT_TYPE.MAIL;
+        mark.SceneObject.IsOn = true;
+        Assert.Equal(0, mark.Color.A);
+        Net.dicMail[1] = new() { netMailInfo = new() };
+        void Tell(IconHintChk.HINT_TYPE news) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, news);
+        Tell(IconHintChk.HINT_TYPE.RESEARCH);
+        Assert.Equal(0, mark.Color.A);
+        Tell(IconHintChk.HINT_TYPE.MAIL);
+        Assert.Equal(1, mark.Color.A);
+        Net.dicMail.Clear();
+        Tell(IconHintChk.HINT_TYPE.ALL);
+        Assert.Equal(0, mark.Color.A);
+    }
+
+    [Fact]
+    public void The_own_portrait_follows_the_players_choice()
+    {
+        PlayerIconBase own = Put<PlayerIconBase>("PlayerIconBase"), other = Put<PlayerIconBase>("PlayerIconBase");
+        own.Setup(900001, true);
+        other.Setup(5, false);
+        string Shown(PlayerIconBase icon) => Part(icon, "IconImage").Get<Image>()!.Sprite?.Name ?? "";
+        Until(() => Shown(own) == "icon_ITEM_009_001" && Shown(other) == "icon_ITEM_009_001");
+        Net.playerInfo.netPlayerInfo!.PortraitID = 900003;
+        Frames(75);
+        Assert.Equal(("icon_ITEM_009_003", "icon_ITEM_009_001"), (Shown(own), Shown(other)));
+    }
 }

@@ -13,12 +13,12 @@ public sealed partial class CommonIconBase
     public void SetupCharacter(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null, bool bSetFavorite = false)
     {
         bool pinned = bSetFavorite && inputNetCharacterInfo.Favorite != 0;
-        if (SceneObject.IsOnInHierarchy) StartRoutine(UpdateRedDot(inputNetCharacterInfo));
         ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1 && !pinned, IsShiny(Net.dicCharacter.GetValueOrDefault(inputNetCharacterInfo.CharacterID)));
         CheckUnlockable(inputNetCharacterInfo);
         ShowHeroMarks(inputNetCharacterInfo.State == 1, inputNetCharacterInfo.Star, IsStandby(inputNetCharacterInfo));
         imgFavorite.Show(inputNetCharacterInfo.Favorite != 0);
         TipFavorite.Show(pinned);
+        if (SceneObject.IsOnInHierarchy) redDotCheck = StartRoutine(UpdateRedDot(inputNetCharacterInfo));
     }
 
     /// <summary>Another player's hero.</summary>
@@ -124,7 +124,11 @@ public sealed partial class CommonIconBase
 
     private static string KeyOf(CHARACTER_TABLE row, int skin) => skin > 0 && Tables.SKIN_TABLE_DICT.TryGetValue(skin, out SKIN_TABLE? look) ? look.s_ICON : row.s_ICON;
 
-    private void ShowPicture(string key, int index, CallbackIdx? click, bool lit) => base.Setup(index, Paths.GetIconCharacter("icon_" + key), "icon_" + key, click, lit);
+    private void ShowPicture(string key, int index, CallbackIdx? click, bool lit)
+    {
+        Begin();
+        base.Setup(index, Paths.GetIconCharacter("icon_" + key), "icon_" + key, click, lit);
+    }
 
     private void ShowHeroMarks(bool stars, int star, bool playing)
     {

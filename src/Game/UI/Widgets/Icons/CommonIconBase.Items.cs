@@ -9,9 +9,10 @@ public sealed partial class CommonIconBase
         {
             Setup(callbackNum, Paths.GetIconItem(item.s_ICON), item.s_ICON, clickCB, isUnlock);
             imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
-            imgCardType.Show(false);
+            ShowFrame(false);
             Dress(item.n_RARE, isUnlock, SmallVer);
         }
+        else Clear();
         HideItemMarks();
     }
 
@@ -20,12 +21,13 @@ public sealed partial class CommonIconBase
     {
         if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item) && Tables.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
         {
-            imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
-            imgCardType.Show(true);
             Setup(idx, Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, clickCB, isUnlock);
+            imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
+            imgCardType.Show(imgCardType.Sprite is not null);
             imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
             if (SmallVer) Dress(card.n_RARITY, isUnlock, small: true);
         }
+        else Clear();
         HideItemMarks();
     }
 

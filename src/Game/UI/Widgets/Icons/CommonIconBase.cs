@@ -29,6 +29,7 @@ public sealed partial class CommonIconBase : IconBase
     private string tempAssetName = "";
     /// <summary>The chip whose badge is on its way.</summary>
     private int chipWanted;
+    private Routine? redDotCheck;
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
     private static VarnoDataManager Tables => VarnoDataManager.Instance;
@@ -40,8 +41,26 @@ public sealed partial class CommonIconBase : IconBase
 
     public override void Setup(int p_idx, string p_bundleName, string p_assetName, CallbackIdx? clickCB = null, bool whiteColor = true)
     {
+        Begin();
         base.Setup(p_idx, p_bundleName, p_assetName, clickCB, whiteColor);
         tempAssetName = p_assetName;
+    }
+
+    public override void Clear()
+    {
+        Begin();
+        base.Clear();
+        imgRareBg.Color = imgRareFrame.Color = clear;
+        imgRareFrameShiny.Show(false);
+    }
+
+    /// <summary>A new thing: what only the last one had goes.</summary>
+    private void Begin()
+    {
+        StopRoutine(redDotCheck);
+        foreach (EngineObject? mark in (ReadOnlySpan<EngineObject?>)[GroupAmount, imgRedDot, imgFavorite, TipFavorite, tipUsed, tipUnlockable, barUnlock, imgFragmentPiece, imgCardType, imgChip, imgTest])
+            mark.Show(false);
+        if (BonusGroup is { IsOn: true }) SetBonusInfoEnabled(false);
     }
 
     /// <summary>Frame and ground of a rarity. Heroes with a long recipe have a frame of their own.</summary>
