@@ -120,4 +120,26 @@ public class SharedWidgetTests : WidgetFixture
         Frames(75);
         Assert.Equal(("icon_ITEM_009_003", "icon_ITEM_009_001"), (Shown(own), Shown(other)));
     }
+
+    [Fact]
+    public void A_background_fades_to_the_last_one_that_was_chosen()
+    {
+        var o = new SceneObject("Background", new RectTransform());
+        o.Transform.SetParent(Page, false);
+        Image own = o.Add<Image>();
+        VarnoBgExt background = o.Add<VarnoBgExt>();
+        string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name));
+        background.ChangeBackground("Bg_Home");
+        background.ChangeBackground("null");
+        Until(() => o.Transform.ChildCount > 0);
+        Frames(60);
+        Assert.StartsWith("Bg_Black", Shown());
+        background.ChangeBackground("Bg_Home");
+        Frames(60);
+        Assert.StartsWith("Bg_Home", Shown());
+        Assert.Equal((1, 0), (o.Transform.ChildCount, own.Color.A));
+        background.ChangeBackground("nowhere");
+        Frames(60);
+        Assert.Equal((0, 1), (o.Transform.ChildCount, own.Color.A));
+    }
 }

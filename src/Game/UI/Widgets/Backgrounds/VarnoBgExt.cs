@@ -20,7 +20,7 @@ public sealed class VarnoBgExt : VarnoBgBase
         if (name == bgName) return;
         bgName = name;
         int request = ++wanted;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>($"{AssetBundleScriptableObject.Instance.m_uiPath}background/{name}", name, template =>
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
         {
             // The last choice counts, whichever picture comes last.
             if (Exists(this) && request == wanted) OnStartUpdateBg(template?.Copy(Transform), fadeOutTime);
