@@ -9,6 +9,7 @@ internal static class Program
 
     private static int Main(string[] args)
     {
+        if (args is ["look", _, _, ..]) return ContactSheet.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is not (["build", _, _] or ["check", _] or ["print", _, _]))
         {
