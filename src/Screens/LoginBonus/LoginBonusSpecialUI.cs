@@ -20,9 +20,10 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
     {
         listMission = p_listMission;
         gridParentRt.SizeDelta = new(gridParentRt.SizeDelta.X, rectSizeY[listMission.Count > OneRow ? 1 : 0]);
-        SetTime(p_evenTable);
         Show(bg, p_evenTable.s_IMG + VarnoL10nRawBg.bgFormat, null);
         Show(Fg, p_evenTable.s_IMG, () => Begin(p_todayRewardIdx));
+        // Last: a date that can't be read must not keep the days away.
+        SetTime(p_evenTable);
     }
 
     /// <summary>An event without a picture still has its days.</summary>
