@@ -13,6 +13,7 @@ public enum SystemSE
     CURSOR = 14,
     PAGE = 17,
     OK = 18,
+    TAB = 21,
     NEXT_LINE = 23,
     ACCESS_STOP = 24,
     OTHER_TIP = 27,
