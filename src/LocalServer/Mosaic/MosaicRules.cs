@@ -8,10 +8,10 @@ internal sealed class MosaicRules : AnswerRules
     private static MosaicRun? Running(Call call) => call.Player.Mosaic is { } run && run.ResetTime > call.Now ? run : null;
 
     private static MosaicFloor FloorOf(MosaicRun run, Call call) =>
-        new(call.Tables.Of<RECORD_TABLE>()[run.Floor], call.Tables.Of<RECORDGRID_TABLE>().Values, HashCode(run.ResetTime, run.Floor, run.Number));
+        new(call.Tables.Of<RECORD_TABLE>()[run.Floor], call.Tables.Of<RECORDGRID_TABLE>().Values, Seed(run.ResetTime, run.Floor, run.Number));
 
     // The same in every process, so that a floor stays as it is.
-    private static int HashCode(int week, int floor, int number) => unchecked((week * 31 + floor) * 31 + number);
+    private static int Seed(int week, int floor, int number) => unchecked((week * 31 + floor) * 31 + number);
 
     /// <summary>The others on the player's floor.</summary>
     private static List<PlayerState> Fellows(MosaicRun run, Call call) =>

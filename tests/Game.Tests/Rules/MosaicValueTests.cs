@@ -53,7 +53,7 @@ public sealed class MosaicValueTests : Workshop
         VarnoTextDataManager.Instance.RECORDTIP_TABLE_DICT["ONE"] = new() { w_KEY = "ONE", w_ENG = "just {0}" };
         foreach ((int type, string tip) in new[] { (1, "ONE"), (3, "ONE"), (4, "TIP"), (5, "TIP"), (10, "TIP"), (11, "TIP") })
             Data.RANDOMLATTICE_TABLE_DICT[type] = new() { n_ID = type, n_TYPE = type, n_VALUE_X = 3, n_VALUE_Y = -2, s_RANDOM_TIP = tip };
-        LocalizationManager.Instance.Now = Language.English;
+        LocalizationScriptableObject.Instance.m_Language = Language.English;
         Assert.Equal(["just 3", "just {0}", "+3 and -2", "3 and -2", "+3 and -2", "", ""], new[] { 1, 3, 4, 5, 10, 11, 12 }.Select(DeepRecordHelper.GetRandomLatticeMsg));
     }
 

@@ -15,6 +15,7 @@ public abstract class ServedGame : EngineFixture
     protected void Start()
     {
         if (_assets.Length == 0) Assert.Skip("needs the built assets");
+        System.Reflection.Assembly.Load("Varno.Screens");           // the scenes of title and home name its classes
         AssetBundles.LoadBuiltIn(Path.Combine(_assets, "builtin.bundle"));
         _servers ??= Servers.Start(Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock()).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = _servers.Address;

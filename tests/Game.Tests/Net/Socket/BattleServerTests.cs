@@ -23,7 +23,7 @@ public sealed class BattleServerTests : EngineFixture
         base.Dispose();
     }
 
-    private static bool IsOver => Said.Exists(line => line.Contains("PauseCommonOut", StringComparison.Ordinal));
+    private bool IsOver => Said.Exists(line => line.Contains("PauseCommonOut", StringComparison.Ordinal));
 
     private void LogIn()
     {
@@ -65,6 +65,9 @@ public sealed class BattleServerTests : EngineFixture
     [Fact]
     public void A_server_that_is_away_can_be_tried_again()
     {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "the message needs the built assets");
+        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
         int port = _server.Port;
         _server.Dispose();
         int tried = 0;
@@ -74,7 +77,6 @@ public sealed class BattleServerTests : EngineFixture
         back.Start(port);
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
         Until(() => tried == 1);
-        Client.Disconnect();
     }
 
     [Fact]
