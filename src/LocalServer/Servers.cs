@@ -16,7 +16,8 @@ public sealed class Servers : IAsyncDisposable
     private readonly SocketServer[] _sockets;
     private readonly PlayerStore _store;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, string address) => (_web, _sockets, _store, Address) = (web, sockets, store, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, string address) =>
+        (_web, _sockets, _store, Address) = (web, sockets, store, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }

@@ -14,7 +14,8 @@ internal sealed class MosaicFloor
     {
         _row = row;
         var random = new Random(seed);
-        IEnumerable<RECORDGRID_TABLE> tiles = kinds.Where(t => t.n_GROUP == row.n_LATTICE_DATA).OrderBy(t => t.n_ID).SelectMany(t => Enumerable.Repeat(t, t.n_NUMBER));
+        IEnumerable<RECORDGRID_TABLE> tiles = kinds.Where(t => t.n_GROUP == row.n_LATTICE_DATA).OrderBy(t => t.n_ID)
+            .SelectMany(t => Enumerable.Repeat(t, t.n_NUMBER));
         IEnumerable<NetCommonCoordinateInfo> places =
             from y in Enumerable.Range(0, row.n_MAP_MAX_Y)
             from x in Enumerable.Range(0, row.n_MAP_MAX_X)
@@ -28,7 +29,8 @@ internal sealed class MosaicFloor
     /// <summary>As many players begin here, each in a corner.</summary>
     public const int Corners = 4;
 
-    public NetCommonCoordinateInfo Corner(int corner) => new() { X = corner % 2 == 0 ? 0 : _row.n_MAP_MAX_X - 1, Y = corner is 0 or 3 ? 0 : _row.n_MAP_MAX_Y - 1 };
+    public NetCommonCoordinateInfo Corner(int corner) =>
+        new() { X = corner % 2 == 0 ? 0 : _row.n_MAP_MAX_X - 1, Y = corner is 0 or 3 ? 0 : _row.n_MAP_MAX_Y - 1 };
 
     public RECORDGRID_TABLE? this[NetCommonCoordinateInfo place] => _tiles.GetValueOrDefault((place.X, place.Y));
 

@@ -8,14 +8,14 @@ internal sealed class MosaicRules : AnswerRules
     private static MosaicRun? Running(Call call) => call.Player.Mosaic is { } run && run.ResetTime > call.Now ? run : null;
 
     private static MosaicFloor FloorOf(MosaicRun run, Call call) =>
-        new(call.Tables.Of<RECORD_TABLE>()[run.Floor], call.Tables.Of<RECORDGRID_TABLE>().Values, Seed(run.ResetTime, run.Floor, run.Number));
+        new(call.Tables.Of<RECORD_TABLE>()[run.Floor], call.Tables.Of<RECORDGRID_TABLE>().Values, Seed(run));
 
     // The same in every process, so that a floor stays as it is.
-    private static int Seed(int week, int floor, int number) => unchecked((week * 31 + floor) * 31 + number);
+    private static int Seed(MosaicRun run) => unchecked((run.ResetTime * 31 + run.Floor) * 31 + run.Number);
 
     /// <summary>The others on the player's floor.</summary>
     private static List<PlayerState> Fellows(MosaicRun run, Call call) =>
-        [.. call.Store.OnMosaic(run.ResetTime).Where(p => p.Id != call.Player.Id && p.Mosaic is { } other && other.Floor == run.Floor && other.Number == run.Number)];
+        [.. call.Store.OnMosaic(run.ResetTime).Where(p => p.Id != call.Player.Id && (p.Mosaic!.Floor, p.Mosaic.Number) == (run.Floor, run.Number))];
 
     public RetrieveRecordGridInfoRes Answer(RetrieveRecordGridInfoReq _, Call call)
     {
@@ -54,7 +54,8 @@ internal sealed class MosaicRules : AnswerRules
         int battle = Worth(RecordGridAbilityType.Battle), steps = Worth(RecordGridAbilityType.Action);
         var run = new MosaicRun
         {
-            Floor = call.Tables.Of<RECORD_TABLE>().Values.First(f => battle <= f.n_BATTLE_MAX).n_ID, ResetTime = call.Period(ResetRule.WeeklyReset).CurrentResetTime, StepLimit = steps,
+            Floor = call.Tables.Of<RECORD_TABLE>().Values.First(f => battle <= f.n_BATTLE_MAX).n_ID,
+            ResetTime = call.Period(ResetRule.WeeklyReset).CurrentResetTime, StepLimit = steps,
             Info = new()
             {
                 CharacterList = heroes.ConvertAll(h => h.CharacterID), WeaponList = weapons.ConvertAll(w => w.WeaponID),
@@ -79,15 +80,17 @@ internal sealed class MosaicRules : AnswerRules
     }
 
     /// <summary>What a player sees: the own way, the others, and the floor with the guarded tiles that somebody holds.</summary>
-    private sealed record Situation(NetRecordGridPlayerInfo Own, List<NetRecordGridOtherPlayerInfo> Others, NetRecordGridMapInfo Map, MosaicFloor Floor);
+    private sealed record Situation(
+        NetRecordGridPlayerInfo Own, List<NetRecordGridOtherPlayerInfo> Others, NetRecordGridMapInfo Map, MosaicFloor Floor);
 
     private static Situation Look(MosaicRun run, Call call)
     {
-        (run.Info.ActionPoint, long since) = Recovery.At(call.Now, run.Info.ActionPoint, run.Info.ActionPointTimer, run.StepLimit, call.Tables["RECORD_RECOVER_MOVE"]);
-        run.Info.ActionPointTimer = (int)since;
-        run.Info.RandomEventList = [.. run.Surprises.Where(s => s.Count > 0).Select(s => new NetRecordGridRandomEventInfo { ID = s.RandomEventID, Count = s.Count })];
+        NetRecordGridPlayerInfo own = run.Info;
+        (own.ActionPoint, long since) = Recovery.At(call.Now, own.ActionPoint, own.ActionPointTimer, run.StepLimit, call.Tables["RECORD_RECOVER_MOVE"]);
+        own.ActionPointTimer = (int)since;
+        own.RandomEventList = [.. run.Surprises.Where(s => s.Count > 0).Select(s => new NetRecordGridRandomEventInfo { ID = s.RandomEventID, Count = s.Count })];
         List<PlayerState> others = Fellows(run, call);
-        run.Info.Rank = RankOf(run);
+        own.Rank = RankOf(run);
         IEnumerable<NetRecordGridMapEventInfo> held =
             from player in others.Append(call.Player)
             from tile in player.Mosaic!.Held
@@ -95,14 +98,15 @@ internal sealed class MosaicRules : AnswerRules
             let last = claims.MaxBy(c => c.tile.Since)
             select new NetRecordGridMapEventInfo { X = last.tile.X, Y = last.tile.Y, Value = last.tile.Value, PlayerID = last.player.Id };
         MosaicFloor floor = FloorOf(run, call);
-        return new(run.Info, others.ConvertAll(p => new NetRecordGridOtherPlayerInfo
+        return new(own, others.ConvertAll(p => new NetRecordGridOtherPlayerInfo
         {
             PlayerID = p.Id, NickName = p.Info?.Nickname ?? "", CharacterID = p.Mosaic!.Info.CharacterList[0],
             CurrentPositionInfo = p.Mosaic.Info.CurrentPositionInfo, Rank = RankOf(p.Mosaic),
         }), floor.Tell(run.ResetTime, held), floor);
 
         // Whoever has finished more tiles stands before the others.
-        sbyte RankOf(MosaicRun one) => (sbyte)(1 + others.Append(call.Player).Count(p => p.Mosaic!.Info.FinishPositionList.Count > one.Info.FinishPositionList.Count));
+        sbyte RankOf(MosaicRun one) =>
+            (sbyte)(1 + others.Append(call.Player).Count(p => p.Mosaic!.Info.FinishPositionList.Count > one.Info.FinishPositionList.Count));
     }
 
     public ChallengeRecordGridRes Answer(ChallengeRecordGridReq r, Call call)
@@ -124,23 +128,33 @@ internal sealed class MosaicRules : AnswerRules
         if (walk.Refuse(r.TargetPosition, isLong: true) is { } why) return new() { Code = (int)why };
         walk.Go(r.TargetPosition);
         Situation now = Look(run, call);
-        return new() { Code = Mosaics.WalkTaken, PlayerInfo = News(run, walk), OtherPlayerList = now.Others, MapInfo = Events(now), ItemList = walk.Items, RecordGridLog = walk.Log };
+        return new()
+        {
+            Code = Mosaics.WalkTaken, PlayerInfo = News(run, walk), OtherPlayerList = now.Others, MapInfo = Events(now), ItemList = walk.Items,
+            RecordGridLog = walk.Log,
+        };
     }
 
     /// <summary>After a walk only what is new on it is told.</summary>
     private static NetRecordGridPlayerInfo News(MosaicRun run, MosaicWalk walk) => new()
     {
-        CurrentPositionInfo = run.Info.CurrentPositionInfo, FinishPositionList = walk.Finished, ActionPoint = run.Info.ActionPoint, ActionPointTimer = run.Info.ActionPointTimer,
+        CurrentPositionInfo = run.Info.CurrentPositionInfo, FinishPositionList = walk.Finished,
+        ActionPoint = run.Info.ActionPoint, ActionPointTimer = run.Info.ActionPointTimer,
         BattlePoint = run.Info.BattlePoint, ExplorePoint = run.Info.ExplorePoint, ExtraSuccessRate = run.Info.ExtraSuccessRate, Rank = run.Info.Rank,
         CharacterList = run.Info.CharacterList, WeaponList = run.Info.WeaponList,
-        RandomEventList = [.. walk.Log.Where(l => l.RandomEventID != 0).Select(l => new NetRecordGridRandomEventInfo { ID = l.RandomEventID, Count = l.Count })],
+        RandomEventList = [.. walk.Log.Where(l => l.RandomEventID != 0)
+            .Select(l => new NetRecordGridRandomEventInfo { ID = l.RandomEventID, Count = l.Count })],
     };
 
-    private static NetRecordGridMapInfo Events(Situation now) => new() { ID = now.Map.ID, ResetTime = now.Map.ResetTime, EventList = now.Map.EventList };
+    private static NetRecordGridMapInfo Events(Situation now) =>
+        new() { ID = now.Map.ID, ResetTime = now.Map.ResetTime, EventList = now.Map.EventList };
 
-    public RetrieveRecordGridBattleLogRes Answer(RetrieveRecordGridBattleLogReq r, Call call) => new() { RecordGridLog = Newer(Running(call)?.Battles, r.Offset) };
-    public RetrieveRecordGridAbilityLogRes Answer(RetrieveRecordGridAbilityLogReq r, Call call) => new() { RecordGridLog = Newer(Running(call)?.Practice, r.Offset) };
-    public RetrieveRecordGridRandomLogRes Answer(RetrieveRecordGridRandomLogReq r, Call call) => new() { RecordGridLog = Newer(Running(call)?.Surprises, r.Offset) };
+    public RetrieveRecordGridBattleLogRes Answer(RetrieveRecordGridBattleLogReq r, Call call) =>
+        new() { RecordGridLog = Newer(Running(call)?.Battles, r.Offset) };
+    public RetrieveRecordGridAbilityLogRes Answer(RetrieveRecordGridAbilityLogReq r, Call call) =>
+        new() { RecordGridLog = Newer(Running(call)?.Practice, r.Offset) };
+    public RetrieveRecordGridRandomLogRes Answer(RetrieveRecordGridRandomLogReq r, Call call) =>
+        new() { RecordGridLog = Newer(Running(call)?.Surprises, r.Offset) };
 
     /// <summary>What a client lacks that knows this many already.</summary>
     private static List<T> Newer<T>(List<T>? log, int known) => [.. (log ?? []).SkipLast(Math.Max(0, known))];

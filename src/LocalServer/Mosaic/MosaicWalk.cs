@@ -102,7 +102,8 @@ internal sealed class MosaicWalk(Call call, MosaicRun run, MosaicFloor floor, IR
     /// <summary>Something from the tile's group, the likely ones more often.</summary>
     private void Meet(RECORDGRID_TABLE tile, NetRecordGridMultiMoveLogInfo entry)
     {
-        List<RANDOMLATTICE_TABLE> hat = [.. call.Tables.Of<RANDOMLATTICE_TABLE>().Values.Where(s => s.n_GROUP == tile.n_VALUE_X).SelectMany(s => Enumerable.Repeat(s, s.n_SCALE))];
+        List<RANDOMLATTICE_TABLE> hat =
+            [.. call.Tables.Of<RANDOMLATTICE_TABLE>().Values.Where(s => s.n_GROUP == tile.n_VALUE_X).SelectMany(s => Enumerable.Repeat(s, s.n_SCALE))];
         if (hat.Count == 0) return;
         RANDOMLATTICE_TABLE found = hat[Random.Shared.Next(hat.Count)];
         entry.RandomEventID = found.n_ID;

@@ -34,7 +34,8 @@ internal sealed class PlayerStore : IDisposable
     {
         lock (_gate)
         {
-            using SqliteCommand command = _db.Command("SELECT id, account, state FROM players WHERE json_extract(state, '$.Mosaic.ResetTime') = $t", ("$t", resetTime));
+            const string Query = "SELECT id, account, state FROM players WHERE json_extract(state, '$.Mosaic.ResetTime') = $t";
+            using SqliteCommand command = _db.Command(Query, ("$t", resetTime));
             using SqliteDataReader row = command.ExecuteReader();
             List<PlayerState> found = [];
             while (row.Read()) found.Add(Read(row));

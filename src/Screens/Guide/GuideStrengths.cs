@@ -18,12 +18,12 @@ internal sealed class GuideStrengths(Callback refresh)
 
     private readonly int _level = PlayerHelper.Instance.GetLV();
 
+    private static Dictionary<int, BPGUIDE_TABLE> Levels => VarnoDataManager.Instance.BPGUIDE_TABLE_DICT;
     private static PlayerHelper Player => PlayerHelper.Instance;
     private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     /// <summary>What the player's level asks for; the last row goes for all above.</summary>
-    public BPGUIDE_TABLE? Level { get; } =
-        VarnoDataManager.Instance.BPGUIDE_TABLE_DICT.GetValueOrDefault(Math.Min(PlayerHelper.Instance.GetLV(), VarnoDataManager.Instance.BPGUIDE_TABLE_DICT.Count));
+    public BPGUIDE_TABLE? Level { get; } = Levels.GetValueOrDefault(Math.Min(PlayerHelper.Instance.GetLV(), Levels.Count));
 
     /// <summary>Strengths are listed from the start, ways to things only when they are open.</summary>
     public List<GuideEntry> List()
@@ -65,7 +65,9 @@ internal sealed class GuideStrengths(Callback refresh)
             ui.initalization_data();
             ui.OnInfoBtnCB(page);
         });
-        return page == LevelPage ? (Player.GetCurrentWeaponLvUpPower(own), Level?.n_WEAPON_LVUP, go) : (Player.GetCurrentWeaponExpertPower(info.netExpertInfos), Level?.n_WEAPON_UPGRADE, go);
+        return page == LevelPage
+            ? (Player.GetCurrentWeaponLvUpPower(own), Level?.n_WEAPON_LVUP, go)
+            : (Player.GetCurrentWeaponExpertPower(info.netExpertInfos), Level?.n_WEAPON_UPGRADE, go);
     }
 
     private void Open<T>(string screen, Action<T>? setup = null) where T : VarnoUIBase
@@ -77,7 +79,6 @@ internal sealed class GuideStrengths(Callback refresh)
         }
         UIManager.Instance.LoadUI<T>(screen, ui =>
         {
-            // The guide may have gone when that screen closes.
             ui.closeCB += refresh;
             setup?.Invoke(ui);
         });

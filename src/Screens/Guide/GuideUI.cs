@@ -55,6 +55,7 @@ public sealed class GuideUI : VarnoUIBase
     /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>
     public void UpdateRankPowerInfo()
     {
+        if (!Exists(this)) return;                          // the screen that was opened from here has outlived the guide
         var strengths = new GuideStrengths(UpdateRankPowerInfo);
         entries = strengths.List();
         (int power, int wanted) = (PlayerHelper.Instance.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
@@ -64,7 +65,7 @@ public sealed class GuideUI : VarnoUIBase
         imgTotlaRankProgress.Amount = GuideGrade.Part(power, wanted);
         textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + wanted;
         Speak(grade);
-        kind[0].IsOn = true;
+        for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
         OnClickKind(0);
     }
 

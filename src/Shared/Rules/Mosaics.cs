@@ -42,7 +42,8 @@ public static class Mosaics
     /// <summary>The chance to win a tile, in percent.</summary>
     public static int Chance(int suggested, int own, int extra, Func<string, int> constant)
     {
-        float datum = constant("RECORD_DATUM_VALUE") / 100f, proportion = constant("RECORD_PROPORTION_VALUE") / 100f, correction = constant("RECORD_CORRECTION_VALUE") / 100f;
+        float datum = constant("RECORD_DATUM_VALUE") / 100f, proportion = constant("RECORD_PROPORTION_VALUE") / 100f;
+        float correction = constant("RECORD_CORRECTION_VALUE") / 100f;
         float ahead = correction * own - suggested, start = 100 - datum * suggested;
         return Math.Clamp((int)MathF.Floor(start + proportion * ahead) + extra, 0, 100);
     }

@@ -48,7 +48,7 @@ public sealed class MosaicTests : ServedGame
         InitializeRecordGridRes begin = SendOut();
         Assert.Equal((81, 1, 1), (begin.MapInfo.GridPositionList.Count, begin.PlayerInfo.FinishPositionList.Count, begin.PlayerInfo.Rank));
         int steps = begin.PlayerInfo.ActionPoint, coppers = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_MONEY);
-        Assert.Equal(CharacterHelperSum(CharacterHelper.SortType.ACTION), steps);
+        Assert.Equal(CrewSum(CharacterHelper.SortType.ACTION), steps);
 
         // One tile: whether the fight is won or lost, it costs its steps, and only a finished tile is stood on.
         NetCommonCoordinateInfo first = WayTo(4, 4)[0];
@@ -56,7 +56,9 @@ public sealed class MosaicTests : ServedGame
         Mosaic.AddMovementInfo(first.X, first.Y);
         ChallengeRecordGridRes res = Ask<ChallengeRecordGridRes>(done => Mosaic.ChallengeRecordGridReq(new(done)));
         bool won = res.Code == (int)Code.RECORDGRID_CHALLENGE_SUCCESS;
-        Assert.Equal((won, won, 1, 0), (Mosaic.IsPointFinished(first.X, first.Y), (Mosaic.PlayerInfo!.CurrentPositionInfo.X, Mosaic.PlayerInfo.CurrentPositionInfo.Y) == (first.X, first.Y), Mosaic.PlayerMoveCount, Mosaic.ListMovePoint.Count));
+        NetCommonCoordinateInfo at = Mosaic.PlayerInfo!.CurrentPositionInfo;
+        Assert.Equal((won, won), (Mosaic.IsPointFinished(first.X, first.Y), (at.X, at.Y) == (first.X, first.Y)));
+        Assert.Equal((1, 0), (Mosaic.PlayerMoveCount, Mosaic.ListMovePoint.Count));
         Assert.Equal(steps - price, Mosaic.PlayerInfo.ActionPoint);
 
         // Several tiles: the log tells of each, and the server of all that it has seen.
@@ -69,7 +71,8 @@ public sealed class MosaicTests : ServedGame
         Assert.Equal(1 + walk.RecordGridLog.Count, Mosaic.ListBattleLog.Count + Mosaic.ListAbilityLog.Count + Mosaic.ListRandomLog.Count);
 
         // A jump is refused and changes nothing.
-        Assert.Equal((int)Code.RECORDGRID_MAP_NOT_NEIGHBOR_POSITION, Ask<ChallengeRecordGridRes>(done => Net.ChallengeRecordGridReq([new() { X = 8, Y = 8 }], done)).Code);
+        res = Ask<ChallengeRecordGridRes>(done => Net.ChallengeRecordGridReq([new() { X = 8, Y = 8 }], done));
+        Assert.Equal((int)Code.RECORDGRID_MAP_NOT_NEIGHBOR_POSITION, res.Code);
 
         // The same floor and way after a new entry, and another floor next week.
         int finished = Mosaic.PlayerInfo.FinishPositionList.Count;
@@ -82,9 +85,11 @@ public sealed class MosaicTests : ServedGame
         Enter();
         Assert.Equal(DeepRecordStatus.Edit, Mosaic.Status);
         SendOut();
+        Assert.Single(Mosaic.FinishPoints!.Cast<bool>(), done => done);
         Assert.NotEqual(tiles, Mosaic.MapInfo.GridPositionList.ConvertAll(t => (t.X, t.Y, t.ID)));
     }
 
-    private static int CharacterHelperSum(CharacterHelper.SortType type) =>
-        Net.dicCharacter.Values.Sum(h => DeepRecordHelper.GetCharacterRecordVal(type, h)) + Net.dicWeapon.Values.Sum(w => DeepRecordHelper.GetWeaponRecordVal(type, w));
+    private static int CrewSum(CharacterHelper.SortType type) =>
+        Net.dicCharacter.Values.Sum(h => DeepRecordHelper.GetCharacterRecordVal(type, h)) +
+        Net.dicWeapon.Values.Sum(w => DeepRecordHelper.GetWeaponRecordVal(type, w));
 }

@@ -7,7 +7,8 @@ public sealed class MosaicValueTests : Workshop
     [Fact]
     public void Stars_weigh_and_each_value_is_rounded_by_itself()
     {
-        (VarnoConst.CHARACTER_RECORD_BATTLE_2, VarnoConst.CHARACTER_RECORD_EXPLORE_2, VarnoConst.CHARACTER_RECORD_ACTION_2, VarnoConst.WEAPON_RECORD_BATTLE_2) = (150, 150, 50, 200);
+        (VarnoConst.CHARACTER_RECORD_BATTLE_2, VarnoConst.CHARACTER_RECORD_EXPLORE_2, VarnoConst.CHARACTER_RECORD_ACTION_2) = (150, 150, 50);
+        VarnoConst.WEAPON_RECORD_BATTLE_2 = 200;
         CHARACTER_TABLE row = Hero(1);
         (row.n_RECORD_BATTLE, row.n_RECORD_EXPLORE, row.n_RECORD_ACTION) = (7, 7, 7);
         CharacterInfo hero = OwnHero(1, star: 2), plain = OwnHero(1, star: 6);
@@ -18,8 +19,7 @@ public sealed class MosaicValueTests : Workshop
         Assert.Equal(14, DeepRecordHelper.GetWeaponRecordVal(CharacterHelper.SortType.BATTLE, OwnWeapon(1, star: 2)));
 
         static int[] Worth(CharacterInfo info) =>
-            [.. new[] { CharacterHelper.SortType.RARITY, CharacterHelper.SortType.BATTLE, CharacterHelper.SortType.EXPLORE, CharacterHelper.SortType.ACTION, CharacterHelper.SortType.TOTAL }
-                .Select(type => DeepRecordHelper.GetCharacterRecordVal(type, info))];
+            [.. new[] { 0, 3, 4, 5, 6 }.Select(type => DeepRecordHelper.GetCharacterRecordVal((CharacterHelper.SortType)type, info))];
     }
 
     [Theory]
@@ -54,7 +54,8 @@ public sealed class MosaicValueTests : Workshop
         foreach ((int type, string tip) in new[] { (1, "ONE"), (3, "ONE"), (4, "TIP"), (5, "TIP"), (10, "TIP"), (11, "TIP") })
             Data.RANDOMLATTICE_TABLE_DICT[type] = new() { n_ID = type, n_TYPE = type, n_VALUE_X = 3, n_VALUE_Y = -2, s_RANDOM_TIP = tip };
         LocalizationScriptableObject.Instance.m_Language = Language.English;
-        Assert.Equal(["just 3", "just {0}", "+3 and -2", "3 and -2", "+3 and -2", "", ""], new[] { 1, 3, 4, 5, 10, 11, 12 }.Select(DeepRecordHelper.GetRandomLatticeMsg));
+        string[] told = ["just 3", "just {0}", "+3 and -2", "3 and -2", "+3 and -2", "", ""];
+        Assert.Equal(told, new[] { 1, 3, 4, 5, 10, 11, 12 }.Select(DeepRecordHelper.GetRandomLatticeMsg));
     }
 
     [Fact]

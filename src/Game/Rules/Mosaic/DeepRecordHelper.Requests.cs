@@ -44,6 +44,8 @@ public sealed partial class DeepRecordHelper
     private void Take(RetrieveRecordGridInfoRes res, DeepRecordStatus status)
     {
         (Status, PlayerInfo, OtherPlayerList, MapInfo) = (status, res.PlayerInfo, res.OtherPlayerList, res.MapInfo);
+        // The next floor may be as large as the last one, whose marks would stay.
+        if (status == DeepRecordStatus.Edit) FinishPoints = null;
         UpateApiRefreashTime();
     }
 
@@ -61,7 +63,8 @@ public sealed partial class DeepRecordHelper
     }
 
     // A fight may be lost and is a move all the same.
-    private static bool ChallengeRecordGridReqValid(int code) => code is >= (int)Code.RECORDGRID_CHALLENGE_FINISHED and <= (int)Code.RECORDGRID_CHALLENGE_FAILURE;
+    private static bool ChallengeRecordGridReqValid(int code) =>
+        code is >= (int)Code.RECORDGRID_CHALLENGE_FINISHED and <= (int)Code.RECORDGRID_CHALLENGE_FAILURE;
     private static bool ChallengeMultiRecordGridReqValid(int code) => code == Mosaics.WalkTaken;
 
     /// <summary>Tells the server where the player has gone over finished tiles. What it refuses goes along with the next challenge.</summary>
@@ -129,7 +132,8 @@ public sealed partial class DeepRecordHelper
         OtherPlayerList ??= [];
         foreach (NetRecordGridOtherPlayerInfo other in others)
             if (OtherPlayerList.Find(p => p.PlayerID == other.PlayerID) is { } known)
-                (known.CharacterID, known.CurrentPositionInfo, known.NickName, known.Rank) = (other.CharacterID, other.CurrentPositionInfo, other.NickName, other.Rank);
+                (known.CharacterID, known.CurrentPositionInfo, known.NickName, known.Rank) =
+                    (other.CharacterID, other.CurrentPositionInfo, other.NickName, other.Rank);
             else OtherPlayerList.Add(other);
     }
 

@@ -29,8 +29,10 @@ public sealed partial class DeepRecordHelper
         _ => 0,
     };
 
-    public static int GetCharacterRecordWeightedByStar(CharacterHelper.SortType sortType, int star) => Mosaics.Weight("CHARACTER", KindOf(sortType), star, VarnoConst.Of);
-    public static int GetWeaponRecordWeightedByStar(CharacterHelper.SortType sortType, int star) => Mosaics.Weight("WEAPON", KindOf(sortType), star, VarnoConst.Of);
+    public static int GetCharacterRecordWeightedByStar(CharacterHelper.SortType sortType, int star) =>
+        Mosaics.Weight("CHARACTER", KindOf(sortType), star, VarnoConst.Of);
+    public static int GetWeaponRecordWeightedByStar(CharacterHelper.SortType sortType, int star) =>
+        Mosaics.Weight("WEAPON", KindOf(sortType), star, VarnoConst.Of);
 
     /// <summary>The order that the player chose last for a crew.</summary>
     public static CharacterHelper.SortType GetLastSortType() => (CharacterHelper.SortType)VarnoPlayerLocalData.Instance.SaveData.LastRecordSortType;
@@ -41,7 +43,8 @@ public sealed partial class DeepRecordHelper
         recordGridTable is not null && Instance.PlayerInfo is { } crew ? Mosaics.Tested(recordGridTable, crew.BattlePoint, crew.ExplorePoint) : 0;
 
     /// <summary>How likely the crew wins.</summary>
-    public static string SuccessRate(int SuggestVal, int NowVal, int extra) => Texts.GetStr("RECORD_SCREEN_SUCCESS", Mosaics.Chance(SuggestVal, NowVal, extra, VarnoConst.Of));
+    public static string SuccessRate(int SuggestVal, int NowVal, int extra) =>
+        Texts.GetStr("RECORD_SCREEN_SUCCESS", Mosaics.Chance(SuggestVal, NowVal, extra, VarnoConst.Of));
 
     public static string GetSpritesNameByLatticeType(RecordGridLatticeType recordGridLatticeType) => recordGridLatticeType switch
     {

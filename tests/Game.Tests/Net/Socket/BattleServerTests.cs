@@ -1,4 +1,3 @@
-using Google.FlatBuffers;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
