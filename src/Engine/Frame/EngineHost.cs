@@ -46,13 +46,40 @@ public static class EngineHost
         long last = Stopwatch.GetTimestamp();
         while (!_quit && !GameWindow.WantsToClose)
         {
+            if (Options.FrameTime > 0)
+            {
+                RunFrame(Options.FrameTime);
+                continue;
+            }
+            bool wasAway = GameWindow.IsMinimized;
+            if (wasAway) StandStill();
             long now = Stopwatch.GetTimestamp();
-            RunFrame(Options.FrameTime > 0 ? Options.FrameTime : (float)((now - last) / (double)Stopwatch.Frequency));
+            RunFrame((float)((now - last) / (double)Stopwatch.Frequency));
             last = now;
+            // Only after the frame that takes the lost time over, or paused sounds would skip it.
+            if (wasAway) AppEvents.Pause(false);
+            // The stopwatch sleeps when the machine does; the date goes on.
+            WallClock.Set(DateTime.UtcNow);
         }
         AppEvents.Quit();
+        Prefs.Flush();
         Sounds.Close();
         GameWindow.Close();
+    }
+
+    /// <summary>While the window is put away no frame runs, so that nobody loses a battle that they don't see. Only notices still come.</summary>
+    private static void StandStill()
+    {
+        AppEvents.Pause(true);
+        AppEvents.Step();
+        Sounds.Step();
+        Prefs.Flush();
+        while (GameWindow.IsMinimized && !GameWindow.WantsToClose)
+        {
+            GameWindow.Rest(0.1);
+            WallClock.Set(DateTime.UtcNow);
+            Notifications.Step();
+        }
     }
 
     /// <summary>Ends the game after this frame.</summary>
@@ -96,7 +123,7 @@ public static class EngineHost
 
         Routines.Step(afterDrawing: true);
         Removals.Flush();
-        Prefs.Flush();
+        Prefs.Step();
         if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
     }
 }

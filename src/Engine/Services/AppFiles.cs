@@ -3,7 +3,7 @@ namespace Varno.Engine;
 /// <summary>The folders of the game, and writing that never leaves half a file.</summary>
 public static class AppFiles
 {
-    private static string _profile = "";
+    private static string _profile = "", _temporary = "";
 
     /// <summary>All that the game keeps lies below this folder.</summary>
     internal static string Profile
@@ -12,13 +12,25 @@ public static class AppFiles
         {
             if (_profile.Length > 0) return _profile;
             string wanted = EngineHost.Options.Profile;
-            if (wanted.Length == 0) wanted = Directory.CreateTempSubdirectory("varno-").FullName;
+            if (wanted.Length == 0) wanted = _temporary = Directory.CreateTempSubdirectory("varno-").FullName;
             Directory.CreateDirectory(wanted);
             return _profile = Path.GetFullPath(wanted);
         }
     }
 
-    static AppFiles() => Statics.OnReset(() => _profile = "");
+    static AppFiles()
+    {
+        Statics.OnReset(Leave);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Leave();
+    }
+
+    /// <summary>A profile that nobody named ends with its game.</summary>
+    private static void Leave()
+    {
+        try { if (_temporary.Length > 0) Directory.Delete(_temporary, recursive: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        _profile = _temporary = "";
+    }
 
     /// <summary>Where a player's profile lies when nobody names another.</summary>
     public static string UsualProfile => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "varno");
