@@ -7,13 +7,13 @@ namespace Varno.Engine;
 public static class Prefs
 {
     // A slider changes them in every frame, and a full disk doesn't get better by asking again.
-    private const double BetweenWrites = 1, AfterFailure = 30;
+    private const double BetweenWrites = 1, AfterFailure = 5;
 
     private static Dictionary<string, string>? _values;
     private static bool _changed;
-    private static double _nextWrite;
+    private static double _nextWrite, _nextTry;
 
-    static Prefs() => Statics.OnReset(() => (_values, _changed, _nextWrite) = (null, false, 0));
+    static Prefs() => Statics.OnReset(() => (_values, _changed, _nextWrite, _nextTry) = (null, false, 0, 0));
 
     private static string File => Path.Combine(AppFiles.Profile, "preferences.json");
 
@@ -24,19 +24,19 @@ public static class Prefs
 
     private static Dictionary<string, string> Read()
     {
-        if (!System.IO.File.Exists(File)) return [];
         if (ReadFile(File) is { } whole)
         {
             AppFiles.WriteSafely(Spare, JsonSerializer.SerializeToUtf8Bytes(whole));
             return whole;
         }
+        Dictionary<string, string>? last = ReadFile(Spare);
+        _changed = last is not null;
+        if (!System.IO.File.Exists(File)) return last ?? [];
         // Kept, so that whoever knows better can still read it.
         string aside = File + ".damaged";
         try { System.IO.File.Move(File, aside, overwrite: true); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
-        Dictionary<string, string>? last = ReadFile(Spare);
         Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(aside)}");
-        _changed = last is not null;
         return last ?? [];
     }
 
@@ -77,16 +77,17 @@ public static class Prefs
         Values.Clear();
     }
 
-    /// <summary>Writes what has changed, now. The engine does it by itself soon after a change, and when the game ends.</summary>
+    /// <summary>Writes what has changed. The engine does it by itself soon after a change, and when the game ends; when the disk is full, every few seconds.</summary>
     public static void Flush()
     {
-        if (!_changed) return;
+        if (!_changed || GameTime.RealNow < _nextTry) return;
         _changed = !AppFiles.WriteSafely(File, JsonSerializer.SerializeToUtf8Bytes(Values));
-        _nextWrite = GameTime.RealNow + (_changed ? AfterFailure : BetweenWrites);
+        _nextWrite = GameTime.RealNow + BetweenWrites;
+        _nextTry = _changed ? GameTime.RealNow + AfterFailure : 0;
     }
 
     internal static void Step()
     {
-        if (_changed && GameTime.RealNow >= _nextWrite) Flush();
+        if (GameTime.RealNow >= _nextWrite) Flush();
     }
 }
