@@ -95,6 +95,7 @@ public class PlayerHelperTests : Workshop
 
     private sealed class RaidBoss : VarnoUIBase, IRaidBossScreen
     {
+        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public int Rank;
         public void Setup() { }
         public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
