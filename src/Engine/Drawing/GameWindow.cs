@@ -35,12 +35,8 @@ internal static class GameWindow
         Raylib.CloseWindow();
     }
 
-    /// <summary>Spends a while without drawing.</summary>
-    public static void Rest(double seconds)
-    {
-        Raylib.WaitTime(seconds);
-        Raylib.PollInputEvents();
-    }
+    /// <summary>Hears of what happened to the window; drawing does the same.</summary>
+    public static void ReadEvents() => Raylib.PollInputEvents();
 
     /// <summary>Draws what all cameras and the UI show.</summary>
     public static void Draw()

@@ -74,9 +74,11 @@ public static class EngineHost
         AppEvents.Step();
         Sounds.Step();
         Prefs.Flush();
-        while (GameWindow.IsMinimized && !GameWindow.WantsToClose)
+        while (GameWindow.IsMinimized && !_quit)
         {
-            GameWindow.Rest(0.1);
+            Thread.Sleep(100);
+            GameWindow.ReadEvents();
+            if (GameWindow.WantsToClose) Quit();
             WallClock.Set(DateTime.UtcNow);
             Notifications.Step();
         }
