@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine.Tests;
 
 public class TweenTests : EngineFixture
