@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Varno.Engine;
 
@@ -35,7 +36,11 @@ public static class EngineHost
     public static void Start(EngineOptions options)
     {
         Options = options;
-        if (options.Window) GameWindow.Open(options);
+        if (options.Window)
+        {
+            AppFiles.Claim();
+            GameWindow.Open(options);
+        }
         // With frame times of its own a game runs faster or slower than anybody could listen.
         if (options.Window && options.FrameTime == 0) Sounds.Open();
     }
@@ -43,6 +48,8 @@ public static class EngineHost
     /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called.</summary>
     public static void Run()
     {
+        // Whoever ends the session or presses Ctrl+C closes the game as its window does.
+        using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave), interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         long last = Stopwatch.GetTimestamp();
         while (!_quit && !GameWindow.WantsToClose)
         {
@@ -65,6 +72,12 @@ public static class EngineHost
         Prefs.Flush();
         Sounds.Close();
         GameWindow.Close();
+    }
+
+    private static void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Quit();
     }
 
     /// <summary>While the window is put away no frame runs, so that nobody loses a battle that they don't see. Only notices still come.</summary>

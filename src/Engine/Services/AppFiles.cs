@@ -6,6 +6,8 @@ public static class AppFiles
     private const string NewPiece = ".new", LoadedPiece = ".part";
 
     private static string _profile = "", _temporary = "";
+    [OutlivesReset("the window keeps it")]
+    private static FileStream? _claim;
 
     /// <summary>All that the game keeps lies below this folder.</summary>
     internal static string Profile
@@ -27,6 +29,14 @@ public static class AppFiles
     {
         Statics.OnReset(Leave);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Leave();
+    }
+
+    /// <summary>Keeps a second window from the profile: the two would overwrite what the other has kept.</summary>
+    internal static void Claim()
+    {
+        string file = Path.Combine(Profile, "in-use");
+        try { _claim ??= new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException) when (File.Exists(file)) { throw new InvalidOperationException("The game is already running."); }
     }
 
     /// <summary>A profile that nobody named ends with its game.</summary>
