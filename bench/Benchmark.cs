@@ -7,7 +7,10 @@ internal abstract class Benchmark
 {
     public abstract void Run();
 
-    /// <summary>Prints the median time of some work beside its floor's. Both take turns, so that a busy machine disturbs them alike. Work that allocates much begins with a clean heap, or one pays for the other.</summary>
+    /// <summary>
+    /// Prints the median time of some work beside its floor's. Both take turns, so that a busy machine disturbs them alike.
+    /// Work that allocates much begins with a clean heap, or one pays for the other.
+    /// </summary>
     protected static void Compare(string what, Action work, Action floor, double aimMs, int times = 200, bool cleanHeap = false)
     {
         for (int i = 0; i < Math.Min(times, 50); i++)

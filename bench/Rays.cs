@@ -24,7 +24,10 @@ internal sealed class Rays : Benchmark
         }
         var rays = new (Vector2 From, Vector2 Way)[Count];
         for (int i = 0; i < Count; i++)
-            rays[i] = (new(chance.NextSingle() * 1000, chance.NextSingle() * 50), (i & 3) switch { 0 => Vector2.UnitX, 1 => -Vector2.UnitX, 2 => Vector2.UnitY, _ => -Vector2.UnitY });
+        {
+            Vector2 way = (i & 1) == 0 ? Vector2.UnitX : Vector2.UnitY;
+            rays[i] = (new(chance.NextSingle() * 1000, chance.NextSingle() * 50), (i & 2) == 0 ? way : -way);
+        }
 
         int mask = Layers.Mask("Block"), hits = 0, floorHits = 0;
         Action cast = () => { foreach ((Vector2 from, Vector2 way) in rays) if (Physics2D.Ray(from, way, Length, mask).Found) hits++; };

@@ -49,7 +49,8 @@ public static class EngineHost
     public static void Run()
     {
         // Whoever ends the session or presses Ctrl+C closes the game as its window does.
-        using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave), interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         long last = Stopwatch.GetTimestamp();
         while (!_quit && !GameWindow.WantsToClose)
         {
@@ -61,12 +62,13 @@ public static class EngineHost
             bool wasAway = GameWindow.IsMinimized;
             if (wasAway) StandStill();
             long now = Stopwatch.GetTimestamp();
-            RunFrame((float)((now - last) / (double)Stopwatch.Frequency));
+            float passed = (float)((now - last) / (double)Stopwatch.Frequency);
             last = now;
+            // The stopwatch sleeps when the machine does; the date goes on.
+            WallClock.Set(DateTime.UtcNow.AddSeconds(-passed));
+            RunFrame(passed);
             // Only after the frame that takes the lost time over, or paused sounds would skip it.
             if (wasAway) AppEvents.Pause(false);
-            // The stopwatch sleeps when the machine does; the date goes on.
-            WallClock.Set(DateTime.UtcNow);
         }
         AppEvents.Quit();
         Prefs.Flush();

@@ -44,8 +44,8 @@ internal sealed partial class TextKeyStep : IAssetStep
     private static void Check(Build build, string key, string where)
     {
         // Tables and screens are called by such names too.
-        if (!build.TextKeys.Contains(key) && !build.Tables.ContainsKey(key) && !key.EndsWith("_TABLE", StringComparison.Ordinal) && !key.StartsWith("UI_", StringComparison.Ordinal))
-            build.Fault($"{where}: there is no text {key}");
+        bool isOther = build.Tables.ContainsKey(key) || key.EndsWith("_TABLE", StringComparison.Ordinal) || key.StartsWith("UI_", StringComparison.Ordinal);
+        if (!isOther && !build.TextKeys.Contains(key)) build.Fault($"{where}: there is no text {key}");
     }
 
     private static IEnumerable<string> Named(MetadataReader code)
@@ -60,7 +60,8 @@ internal sealed partial class TextKeyStep : IAssetStep
 
     private static IEnumerable<string> Literals(MetadataReader code)
     {
-        for (UserStringHandle h = code.GetNextHandle(MetadataTokens.UserStringHandle(0)); !h.IsNil; h = code.GetNextHandle(h)) yield return code.GetUserString(h);
+        UserStringHandle start = code.GetNextHandle(MetadataTokens.UserStringHandle(0));
+        for (UserStringHandle h = start; !h.IsNil; h = code.GetNextHandle(h)) yield return code.GetUserString(h);
     }
 
     [GeneratedRegex("^[A-Z]+[0-9]*(_([A-Z]+[0-9]*|[0-9]+))+$")]
