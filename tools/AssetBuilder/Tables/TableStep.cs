@@ -37,6 +37,7 @@ internal sealed class TableStep : IAssetStep
         foreach ((string table, _) in TextTables) _texts[table] = new(StringComparer.Ordinal);
         foreach (Source s in build.Of("table")) ReadRows(s, build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
+        build.TextKeys.UnionWith(_texts.Values.SelectMany(t => t.Keys));
         CheckTexts(build);
         CheckNumbers(build);
 
