@@ -32,7 +32,8 @@ internal sealed class ModelMesh
     private void Add(Solid s, int node, float pixelsPerUnit)
     {
         float radius = MathF.Max(s.Round.Y, MathF.Max(s.Round.X, s.Round.Z)) * pixelsPerUnit;
-        int n = Math.Clamp((int)MathF.Round(MathF.Sqrt(radius) * 0.42f + 0.4f), 1, 12);       // steps in a quarter turn
+        // Steps in a quarter turn: none lies farther than half a pixel inside the true curve, so that outlines look round.
+        int n = Math.Clamp((int)MathF.Round(MathF.PI / 4 / MathF.Acos(MathF.Max(0, 1 - 0.4f / MathF.Max(radius, 0.4f)))), 1, 14);
         int row = 4 * (n + 1), rings = 2 * (n + 1);
         var grid = new ModelCorner[row * rings];
         for (int i = 0; i < grid.Length; i++)
