@@ -145,7 +145,7 @@ internal static unsafe class ModelPainter
         float depth = Vector3.Dot(figure.Transform.Position - _eye, camera.Transform.Forward);
         float perUnit = Targets.Height / 2f / camera.HalfView(depth).Y;
         _pixelsPerUnit = perUnit * MathF.Abs(figure.Transform.WorldScale.Y);
-        _program!.Set("away", camera.Transform.Forward * (5 / perUnit));
+        _program!.Set("away", camera.Transform.Forward * (9 / perUnit));
         // Who stands close has a bolder line: a hero in battle 2.1 pixels, on a page 3.
         _width = (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / _line - 120) / 140, 0, 1)) + 0.4f) * _line;
         SkinnedRenderer?[] parts = figure.Parts;
