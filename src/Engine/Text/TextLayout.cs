@@ -27,6 +27,7 @@ internal sealed class TextLayout
     public float LastBaseline { get; }
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
+    public List<(int Start, string Name)> Pictures { get; } = [];
 
     static TextLayout() => Statics.OnReset(Known.Clear);
 
@@ -63,6 +64,7 @@ internal sealed class TextLayout
         foreach (TextPiece p in pieces)
         {
             if (p.Link.Length > 0) Links.Add((at, p.Text.Length, p.Link));
+            if (p.Picture.Length > 0) Pictures.Add((at, p.Picture));
             foreach (System.Text.Rune rune in p.Text.EnumerateRunes())
             {
                 runes.Add(at);
@@ -89,7 +91,7 @@ internal sealed class TextLayout
             block.AddText(p.Text, new Style
             {
                 FontFamily = "Noto Sans", FontSize = p.Size > 0 ? p.Size : s.Size, FontWeight = s.Bold || p.Bold ? 700 : 400, FontItalic = s.Lean || p.Lean,
-                TextColor = Sk(only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,
+                TextColor = Sk(p.Picture.Length > 0 ? Color.Clear : only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,
             });
     }
 

@@ -144,6 +144,9 @@ public sealed class Text : Graphic, ISized
         return layout.Boxes(start, length).ConvertAll(b => new Rect(corner.X + b.X, corner.Y - b.Y - b.Height, b.Width, b.Height));
     }
 
+    /// <summary>The pictures that the text names in "quad" marks, and the room that it leaves for them, in the space of its rectangle.</summary>
+    public IReadOnlyList<(string Name, Rect Box)> PictureBoxes => Fit().Pictures.ConvertAll(p => (p.Name, RangeBoxes(p.Start, 1) is [var box, ..] ? box : default));
+
     /// <summary>The link at a point of its rectangle, or an empty text.</summary>
     public string LinkAt(Vector2 local)
     {
