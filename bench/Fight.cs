@@ -4,7 +4,7 @@ namespace Varno.Bench;
 internal sealed class Fight : Benchmark
 {
     private const int Models = 60, Shots = 300, Effects = 40;
-    private static readonly string[] Fighters = ["ch001_000", "jar_hopper", "wheel_gunner", "lamp_moth"], Sparks = ["fxhit_common_000", "fxduring_shield_000", "fxuse_fire_000"];
+    private static readonly string[] Fighters = ["ch001_000", "jar_hopper", "wheel_gunner", "lamp_moth"], Sparks = ["fxhit_common_000", "fxhit_slash_000", "fxuse_fire_000"];
     private readonly List<SceneObject> _shots = [];
     private float _time;
 

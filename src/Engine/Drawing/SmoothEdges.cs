@@ -15,12 +15,13 @@ internal static unsafe class SmoothEdges
     private const string Fragment = """
         #version 330
         uniform sampler2D picture;
+        uniform vec2 pixel;
         uniform vec4 weights;              // how much each channel counts as light
         out vec4 result;
         float light(vec4 c) { return dot(c, weights); }
         void main()
         {
-            vec2 pixel = 1.0 / vec2(textureSize(picture, 0)), place = gl_FragCoord.xy * pixel, side = pixel / 2.0;
+            vec2 place = gl_FragCoord.xy * pixel, side = pixel / 2.0;
             vec4 ca = texture(picture, place + vec2(-side.x, side.y)), cb = texture(picture, place + side);
             vec4 cc = texture(picture, place - side), cd = texture(picture, place + vec2(side.x, -side.y));
             float a = light(ca), b = light(cb), c = light(cc), d = light(cd), m = light(texelFetch(picture, ivec2(gl_FragCoord.xy), 0));
@@ -78,6 +79,7 @@ internal static unsafe class SmoothEdges
         if (_program is null) (_program, _array) = (new(Vertex, Fragment), Rlgl.LoadVertexArray());
         _program.Use();
         _program.Set("picture", 0);
+        _program.Set("pixel", new Vector2(1f / Targets.Width, 1f / Targets.Height));
         // Where nothing is drawn yet, as in a portrait, the outline shows only in how much it covers.
         _program.Set("weights", new Vector4(0.30f, 0.59f, 0.11f, Targets.IsSeeThrough ? 0.5f : 0));
         Rlgl.DisableDepthTest();
