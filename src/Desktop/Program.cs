@@ -32,7 +32,7 @@ internal static class Program
         {
             Theme.ReadFolder("assets/ui/theme");
             TextAssets.ReadFolder("assets");
-            return Showroom.Run(options.Show, options.Shots);
+            return Showroom.Run(options);
         }
         return Play(options);
     }
@@ -49,12 +49,10 @@ internal static class Program
         Servers? servers = null;
         try
         {
-            AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
-            if (options.Server.Length == 0)
-                servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
-            ServerConfig.ContentAddress = servers?.Address ?? options.Server;
-            Scenes.Load(options.Scene.Length > 0 ? options.Scene : "splash");
-            Tour.More = TourLine;
+            servers = OpenContent(options);
+            Scenes.Load("splash");
+            if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
+            Tour.More = TourLines.Play;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;
@@ -67,11 +65,13 @@ internal static class Program
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }
 
-    /// <summary>"open NAME" shows a screen to which no way leads yet, or only a long one.</summary>
-    private static bool? TourLine(TextLine line)
+    /// <summary>What comes with the program, and the address of everything else.</summary>
+    internal static Servers? OpenContent(Options options)
     {
-        if (line[0] != "open") return null;
-        UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => NamedOperations.Call(screen, "Setup"));
-        return true;
+        AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
+        Servers? servers = options.Server.Length > 0 ? null
+            : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
+        ServerConfig.ContentAddress = servers?.Address ?? options.Server;
+        return servers;
     }
 }

@@ -55,6 +55,8 @@ internal sealed class Build
     public SortedDictionary<string, TableRows> Tables { get; } = new(StringComparer.Ordinal);
     /// <summary>The interface's texts by their keys.</summary>
     public Dictionary<string, LOCALIZATION_TABLE> Texts { get; } = new(StringComparer.Ordinal);
+    /// <summary>The pictures that differ by language.</summary>
+    public List<VarnoCrcInfo> Localized { get; } = [];
     /// <summary>Names that only have a stand-in, and who asks for them first.</summary>
     public IReadOnlyDictionary<string, string> StandIns => _standIns;
 

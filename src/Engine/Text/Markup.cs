@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Varno.Engine;
 
-/// <summary>A piece of text with one look, or the room that a picture takes in the line.</summary>
-internal readonly record struct TextPiece(string Text, Color? Color, float Size, bool Bold, bool Lean, string Link, string Picture = "");
+/// <summary>A piece of text with one look.</summary>
+internal readonly record struct TextPiece(string Text, Color? Color, float Size, bool Bold, bool Lean, string Link);
 
-/// <summary>Reads colour, size, b, i, a and quad in angle brackets. Whatever else stands in brackets is text, and a mark that never closes counts to the end.</summary>
+/// <summary>Reads colour, size, b, i and a in angle brackets. Whatever else stands in brackets is text, and a mark that never closes counts to the end.</summary>
 internal static class Markup
 {
     private static readonly Dictionary<string, string> Names = new(StringComparer.OrdinalIgnoreCase)
@@ -14,9 +14,6 @@ internal static class Markup
         ["black"] = "000000", ["blue"] = "0000FF", ["green"] = "008000", ["red"] = "FF0000", ["white"] = "FFFFFF", ["yellow"] = "FFFF00", ["orange"] = "FFA500",
         ["purple"] = "800080", ["grey"] = "808080", ["gray"] = "808080", ["cyan"] = "00FFFF", ["lime"] = "00FF00",
     };
-
-    /// <summary>A letter as wide as it is high; it holds the place of a picture and is never seen.</summary>
-    private const string Room = "\u56FD";
 
     private struct Look
     {
@@ -48,15 +45,6 @@ internal static class Markup
             string tag = TagOf(closes ? mark[1..] : mark);
             if (tag.Length == 0) continue;
             Look next = look;
-            if (tag == "quad")
-            {
-                if (closes || Quad(mark) is not { } picture) continue;
-                Add(pieces, text[start..i], look);
-                pieces.Add(picture);
-                start = end + 1;
-                i = end;
-                continue;
-            }
             if (closes)
             {
                 if (looks.Count == 0 || looks.Peek().Tag != tag) continue;
@@ -80,19 +68,9 @@ internal static class Markup
     {
         int end = mark.IndexOfAny('=', ' ');
         ReadOnlySpan<char> name = end < 0 ? mark : mark[..end];
-        foreach (string tag in new[] { "color", "size", "b", "i", "a", "quad" })
+        foreach (string tag in new[] { "color", "size", "b", "i", "a" })
             if (name.Equals(tag, StringComparison.OrdinalIgnoreCase)) return tag;
         return "";
-    }
-
-    private static TextPiece? Quad(ReadOnlySpan<char> mark)
-    {
-        string name = "";
-        float size = 0;
-        foreach (string word in mark.ToString().Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (word.StartsWith("name=", StringComparison.OrdinalIgnoreCase)) name = word[5..];
-            else if (word.StartsWith("size=", StringComparison.OrdinalIgnoreCase)) _ = float.TryParse(word[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out size);
-        return name.Length > 0 && size is > 0 and < 500 ? new(Room, Engine.Color.Clear, size, false, false, "", name) : null;
     }
 
     private static bool Open(string tag, ReadOnlySpan<char> mark, ref Look look)

@@ -25,9 +25,9 @@ internal sealed class TextLayout
     public float Height { get; }
     public float FirstBaseline { get; }
     public float LastBaseline { get; }
+    public string Plain { get; }
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
-    public List<(int Start, string Name)> Pictures { get; } = [];
 
     static TextLayout() => Statics.OnReset(Known.Clear);
 
@@ -59,12 +59,12 @@ internal sealed class TextLayout
             _edge = new() { FontMapper = TextFonts.Mapper };
             Fill(_edge, pieces, edge);
         }
+        Plain = string.Concat(pieces.Select(p => p.Text));
         int at = 0;
         var runes = new List<int>();
         foreach (TextPiece p in pieces)
         {
             if (p.Link.Length > 0) Links.Add((at, p.Text.Length, p.Link));
-            if (p.Picture.Length > 0) Pictures.Add((at, p.Picture));
             foreach (System.Text.Rune rune in p.Text.EnumerateRunes())
             {
                 runes.Add(at);
@@ -91,7 +91,7 @@ internal sealed class TextLayout
             block.AddText(p.Text, new Style
             {
                 FontFamily = "Noto Sans", FontSize = p.Size > 0 ? p.Size : s.Size, FontWeight = s.Bold || p.Bold ? 700 : 400, FontItalic = s.Lean || p.Lean,
-                TextColor = Sk(p.Picture.Length > 0 ? Color.Clear : only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,
+                TextColor = Sk(only ?? p.Color ?? _key.Color), LetterSpacing = s.LetterSpacing, LineHeight = s.LineSpacing,
             });
     }
 

@@ -89,6 +89,13 @@ public sealed class Text : Graphic, ISized
         return new(MathF.Ceiling(layout.Width + 0.5f), MathF.Ceiling(layout.Height));
     }
 
+    /// <summary>How much room some letters take in a line of this text, spaces at their ends too.</summary>
+    public float WidthOf(string letters)
+    {
+        return Measure($"|{letters}|") - Measure("||");
+        float Measure(string line) => TextLayout.Of(new(line, Style, Color.White, 0, TextAlign.Left, false, 0)).Width;
+    }
+
     private TextLayout Layout(TextStyle style, float width, int lines) => TextLayout.Of(new(Value, style, Color.Fade(1), width, Align, Rich, lines));
 
     private TextLayout Fit()
@@ -144,8 +151,8 @@ public sealed class Text : Graphic, ISized
         return layout.Boxes(start, length).ConvertAll(b => new Rect(corner.X + b.X, corner.Y - b.Y - b.Height, b.Width, b.Height));
     }
 
-    /// <summary>The pictures that the text names in "quad" marks, and the room that it leaves for them, in the space of its rectangle.</summary>
-    public IReadOnlyList<(string Name, Rect Box)> PictureBoxes => Fit().Pictures.ConvertAll(p => (p.Name, RangeBoxes(p.Start, 1) is [var box, ..] ? box : default));
+    /// <summary>What it says without its marks; places in the text count in it.</summary>
+    public string Plain => Fit().Plain;
 
     /// <summary>The link at a point of its rectangle, or an empty text.</summary>
     public string LinkAt(Vector2 local)

@@ -3,12 +3,15 @@ namespace Varno.LocalServer;
 /// <summary>Logs players in and makes new ones.</summary>
 internal sealed class AccountRules : AnswerRules
 {
+    // Milliseconds between two packets to the battle server, which thereby expects them without a cipher.
+    private const sbyte BattlePace = 16;
     private const int FirstStage = 111, WelcomeCrystals = 300, WelcomeCoppers = 5000;
 
     public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
-    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) => new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0 } };
+    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) =>
+        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace } };
     public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
-    public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new();
+    public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
 
     public LoginToServerRes Answer(LoginToServerReq r, Call call)
@@ -82,7 +85,6 @@ internal sealed class AccountRules : AnswerRules
         CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
     };
 
-    public GuildCheckGuildStateRes Answer(GuildCheckGuildStateReq _, Call call) => new() { Code = (int)Code.GUILD_CHECK_GUILD_STATE_SUCCESS };
     public ClientSyncBIRes Answer(ClientSyncBIReq _, Call call) => new();
     public VisitorBindRes Answer(VisitorBindReq _, Call call) => new();
 }

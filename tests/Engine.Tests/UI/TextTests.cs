@@ -19,17 +19,6 @@ public class TextTests
     public void Marks_change_looks_and_all_else_is_text(string value, string like) => Assert.Equal(Put(like).PreferredSize, Put(value).PreferredSize);
 
     [Fact]
-    public void Leaves_room_for_pictures()
-    {
-        Text text = Put("So <quad name=stamp_1 size=48 width=1 /> warm");
-        (string name, Rect box) = Assert.Single(text.PictureBoxes);
-        Assert.Equal("stamp_1", name);
-        Assert.Equal(48, box.Width, 1);
-        Assert.Equal(Put("So ").RangeBoxes(0, 3)[0].Right, box.X, 1);
-        Assert.Equal(Put("So  warm").PreferredSize.X + 48, text.PreferredSize.X, 2f);
-    }
-
-    [Fact]
     public void Half_a_character_shows_as_a_mark() => Assert.Equal(Put("half \uFFFD a sign").PreferredSize, Put("half \uD83D a sign").PreferredSize);
 
     [Fact]

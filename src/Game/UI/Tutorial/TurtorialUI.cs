@@ -24,4 +24,6 @@ public static class TurtorialUI
     /// <summary>Ends the lesson that is running.</summary>
     public static void ClearTutorialFlag() => Later.Call();
     public static void CheckTurtorialLastUI() => Later.Call();
+    /// <summary>Ends the lesson at once, wherever it is.</summary>
+    public static void ForceCloseTutorial() => Later.Call();
 }

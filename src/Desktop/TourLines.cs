@@ -1,0 +1,41 @@
+using System.Reflection;
+using Varno.Game;
+
+namespace Varno.Desktop;
+
+/// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one.</summary>
+internal static class TourLines
+{
+    /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
+    public static bool? Play(TextLine line)
+    {
+        switch (line[0])
+        {
+            case "open":
+                UIManager.Instance.LoadUI<VarnoUIBase>(line[1], SetUp);
+                return true;
+            case "enter": return Enter(line[1]);
+            case "stay":
+                LoginManager.Instance.IsSwitchAccount = true;
+                return true;
+            default: return null;
+        }
+    }
+
+    /// <summary>Changes the scene as the game does, once no other change is under way.</summary>
+    public static bool Enter(string scene)
+    {
+        VarnoSceneManager scenes = VarnoSceneManager.Instance;
+        if (scenes.IsLoading || UIManager.Instance.IsLoading) return false;
+        UIManager.Instance.CloseAllUI();
+        scenes.ChangeScene(scene, scene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW ? VarnoSceneManager.LoadingType.WHITE : VarnoSceneManager.LoadingType.DEFAULT);
+        return true;
+    }
+
+    /// <summary>A screen shows what it shows to somebody who gives it nothing.</summary>
+    private static void SetUp(VarnoUIBase screen)
+    {
+        MethodInfo? setup = screen.GetType().GetMethods().FirstOrDefault(m => m.Name == "Setup");
+        setup?.Invoke(screen, [.. setup.GetParameters().Select(p => p.ParameterType == typeof(string) ? "" : p.ParameterType.IsValueType ? Activator.CreateInstance(p.ParameterType) : null)]);
+    }
+}
