@@ -7,11 +7,15 @@ namespace Varno.Engine;
 internal static class GameWindow
 {
     private static RenderTexture? _reduced;
+    private static int _undrawn;
 
     public static bool IsOpen { get; private set; }
     public static bool WantsToClose => IsOpen && Raylib.WindowShouldClose();
     /// <summary>Whether the player has put the window away.</summary>
     public static bool IsMinimized => IsOpen && Raylib.IsWindowMinimized();
+
+    /// <summary>So many frames go undrawn between two that are drawn, unless a picture is wanted: tours have nobody who watches.</summary>
+    public static int Skip { get; set; }
 
     public static void Open(EngineOptions options)
     {
@@ -41,7 +45,8 @@ internal static class GameWindow
     /// <summary>Draws what all cameras and the UI show.</summary>
     public static void Draw()
     {
-        if (!IsOpen) return;
+        if (!IsOpen || (_undrawn++ < Skip && !Screen.WantsPictures)) return;
+        _undrawn = 0;
         if (Raylib.IsWindowResized()) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Quads.Calls = 0;
         Raylib.BeginDrawing();

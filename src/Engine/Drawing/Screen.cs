@@ -73,6 +73,8 @@ public static class Screen
     /// <summary>Saves what the window shows after the next frame as a PNG.</summary>
     public static void Save(string path) => Pictures.Add(path);
 
+    internal static bool WantsPictures => Pictures.Count > 0;
+
     internal static unsafe void SavePictures()
     {
         if (Pictures.Count == 0) return;

@@ -29,6 +29,7 @@ public sealed class Tour : Component
         tour.SceneObject.KeepAcrossScenes();
         tour._lines.AddRange(TextLine.Of(file, File.ReadAllText(file)));
         tour._shots = shots;
+        GameWindow.Skip = 9;
         return tour;
     }
 
