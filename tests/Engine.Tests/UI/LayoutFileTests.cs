@@ -23,7 +23,7 @@ public class LayoutFileTests
               <button id="Letters" style="bare" at="topleft" x="60" w="40" h="40" click="Open(2)"/>
             </screen>
             """);
-        Assert.Empty(Layouts.Check("Box").Where(f => !f.Contains("text style")));
+        Assert.DoesNotContain(Layouts.Check("Box"), f => !f.Contains("text style"));
         Mailbox box = Layouts.Create<Mailbox>("Box", _page.Canvas)!;
         Page.Frame();
         Assert.Equal((2, "Mail", null), (box.Letters.Length, box.Title.Value, box.Volume));
