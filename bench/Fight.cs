@@ -1,10 +1,11 @@
 namespace Varno.Bench;
 
-/// <summary>A crowded battle: 60 models that move, 300 shots that fly and 40 effects, first without a window and then, where there is a screen, with all of its drawing.</summary>
+/// <summary>A crowded battle: 60 models that move, 300 shots that fly and 40 effects, without a window and, if there is a screen, drawn.</summary>
 internal sealed class Fight : Benchmark
 {
     private const int Models = 60, Shots = 300, Effects = 40;
-    private static readonly string[] Fighters = ["ch001_000", "jar_hopper", "wheel_gunner", "lamp_moth"], Sparks = ["fxhit_common_000", "fxhit_slash_000", "fxuse_fire_000"];
+    private static readonly string[] Fighters = ["ch001_000", "jar_hopper", "wheel_gunner", "lamp_moth"];
+    private static readonly string[] Sparks = ["fxhit_common_000", "fxhit_slash_000", "fxuse_fire_000"];
     private readonly List<SceneObject> _shots = [];
     private float _time;
 
@@ -12,7 +13,10 @@ internal sealed class Fight : Benchmark
     {
         TextAssets.ReadFolder("assets");
         Fill(Models, Shots, Effects);
-        Compare($"a battle of {Models} models, {Shots} shots, {Effects} effects", Frame, () => { foreach (SceneObject s in _shots) s.Transform.LocalPosition += Vector3.UnitX * 1e-4f; }, 4);
+        Compare($"a battle of {Models} models, {Shots} shots, {Effects} effects", Frame, () =>
+        {
+            foreach (SceneObject s in _shots) s.Transform.LocalPosition += Vector3.UnitX * 1e-4f;
+        }, 4);
         Allocates("  allocated in it", Frame);
 
         if (Environment.GetEnvironmentVariable("DISPLAY") is null or "") return;
@@ -46,7 +50,8 @@ internal sealed class Fight : Benchmark
             _shots.Add(EffectLibrary.Build("p_e_at_000").Copy(new Vector3(i % 25 * .5f - 6, i / 25 * .4f, -.5f), Quaternion.Identity));
             Restart(_shots[^1]);
         }
-        for (int i = 0; i < effects; i++) Restart(EffectLibrary.Build(Sparks[i % Sparks.Length]).Copy(new Vector3(i % 10 * 1.3f - 6, i / 10 * 1.2f, -.5f), Quaternion.Identity));
+        for (int i = 0; i < effects; i++)
+            Restart(EffectLibrary.Build(Sparks[i % Sparks.Length]).Copy(new Vector3(i % 10 * 1.3f - 6, i / 10 * 1.2f, -.5f), Quaternion.Identity));
     }
 
     private static SceneObject Place(string model, float x, float y)

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>Smooths the steps along the edges of models, at a fraction of what multisampling costs without a graphics card: only where models are, and once for all of them.</summary>
+/// <summary>Smooths the steps along the edges of models, only where models are: without a graphics card, multisampling costs far more.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static unsafe class SmoothEdges
 {

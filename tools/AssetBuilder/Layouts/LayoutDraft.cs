@@ -41,7 +41,12 @@ internal static class LayoutDraft
 
     public static string Of(Type type)
     {
-        var text = new StringBuilder($"<screen class=\"{type.Name}\">\n  <panel l=\"48\" t=\"128\" r=\"48\" b=\"32\">\n    <column l=\"24\" t=\"24\" r=\"24\" b=\"24\" gap=\"8\" stretch=\"false\">\n");
+        var text = new StringBuilder($"""
+            <screen class="{type.Name}">
+              <panel l="48" t="128" r="48" b="32">
+                <column l="24" t="24" r="24" b="24" gap="8" stretch="false">
+
+            """);
         var below = new StringBuilder();
         foreach (MemberInfo m in TemplateFields.Of(type).Members.Where(m => m.IsDefined(typeof(BoundAttribute))))
         {
@@ -49,7 +54,8 @@ internal static class LayoutDraft
             bool many = field.IsArray || field.IsGenericType;
             if (many) field = field.IsArray ? field.GetElementType()! : field.GetGenericArguments()[0];
             // A cell is copied by its list; the draft can't know the cell's class.
-            if (m.Name.EndsWith("cell", StringComparison.OrdinalIgnoreCase)) below.Append($"  <template id=\"{m.Name}\" at=\"top\" h=\"104\"{(field.IsSubclassOf(typeof(Component)) ? $" class=\"{field.Name}\"" : "")}/>\n");
+            string cell = field.IsSubclassOf(typeof(Component)) ? $" class=\"{field.Name}\"" : "";
+            if (m.Name.EndsWith("cell", StringComparison.OrdinalIgnoreCase)) below.Append($"  <template id=\"{m.Name}\" at=\"top\" h=\"104\"{cell}/>\n");
             else
                 for (int i = 0; i < (many ? 2 : 1); i++) text.Append("      ").AppendFormat(null, Node(field), m.Name, field.Name).Append('\n');
         }

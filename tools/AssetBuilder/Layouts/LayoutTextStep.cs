@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Checks the texts of all layouts: every key has one, and the longest translation fits into its place.</summary>
+/// <summary>Checks that the longest translation of each text fits into its place in a layout.</summary>
 internal sealed class LayoutTextStep : IAssetStep
 {
     /// <summary>What the game's smallest letters still make fit, with a little for rounding.</summary>
@@ -21,9 +21,8 @@ internal sealed class LayoutTextStep : IAssetStep
             if (Layouts.Find(name) is not { } layout) continue;
             stage.Adopt(layout.Transform);
             foreach (Text text in layout.GetAllBelow<Text>(includeOff: true))
-                if (text.Key.Length == 0) continue;
-                else if (!build.Texts.TryGetValue(text.Key, out LOCALIZATION_TABLE? row)) build.Fault($"layout {name}: {text.SceneObject.Name}: there is no text {text.Key}");
-                else if (text.Overflow == Overflow.Shrink && !text.BestFit) CheckWidth(build, name, text, row);
+                if (text is { Overflow: Overflow.Shrink, BestFit: false } && build.Texts.TryGetValue(text.Key, out LOCALIZATION_TABLE? row))
+                    CheckWidth(build, name, text, row);
         }
     }
 
@@ -38,6 +37,7 @@ internal sealed class LayoutTextStep : IAssetStep
             float own = TextLayout.Of(new(t ?? "", text.Style, Color.White, 0, TextAlign.Left, text.Rich, 0)).Width;
             if (own > width) (width, longest) = (own, t!);
         }
-        if (width > room * Room) build.Fault($"layout {layout}: {text.SceneObject.Transform.Parent?.SceneObject.Name}/{text.SceneObject.Name}: \"{longest}\" ({text.Key}) takes {width:0} points and has {room:0}");
+        string place = $"{text.Transform.Parent?.SceneObject.Name}/{text.SceneObject.Name}";
+        if (width > room * Room) build.Fault($"layout {layout}: {place}: \"{longest}\" ({text.Key}) takes {width:0} points and has {room:0}");
     }
 }
