@@ -67,11 +67,11 @@ internal static class Program
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }
 
-    /// <summary>"open NAME" shows a screen to which no way leads yet, or only a long one.</summary>
+    /// <summary>"open NAME VALUES" shows a screen to which no way leads yet, or only a long one.</summary>
     private static bool? TourLine(TextLine line)
     {
         if (line[0] != "open") return null;
-        UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => NamedOperations.Call(screen, "Setup"));
+        UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
         return true;
     }
 }

@@ -11,6 +11,8 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
 
     public const string PLAYERPREFS_WEBREQUESTLOAD_KEY = "VarnoWebRequestLoad";
     private const int loadingMax = 3;
+    /// <summary>Nobody could read the bar of a file that comes sooner.</summary>
+    private const float ShowBarAfter = 0.4f;
 
     private readonly HashSet<string> listHandlerFile = [];
     private Dictionary<string, string> dictLocalFileCrc = [];
@@ -76,12 +78,20 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
             if (serverCrc.Length > 0 && ServeCopy(type, fileName, flags, callback, serverCrc)) yield break;
             if (keeps) listHandlerFile.Add(path);
             using WebRequest www = Web.Get(url, 0, keeps ? path : null);
-            while (!www.IsDone)
+            CommonResLoadingBar? bar = null;
+            for (float waited = 0; !www.IsDone; waited += GameTime.RealDelta)
             {
                 DownloadProgress = www.Progress;
+                if (bar is null && waited > ShowBarAfter)
+                {
+                    bar = UIManager.Instance.LoadResourceUISync<CommonResLoadingBar>(UINames.UI_CommonResLoadingBar);
+                    bar.Setup(type is LoadType.ACB or LoadType.AWB);
+                }
+                bar?.UpdateFill(www.Progress);
                 yield return null;
             }
             DownloadProgress = 1;
+            bar?.OnClickCloseBtn();
             listHandlerFile.Remove(path);
             if (www.Outcome != WebOutcome.Ok)
             {

@@ -32,6 +32,9 @@ public sealed class GuildSystem : Singleton<GuildSystem>
         completed?.Invoke(true);
     }
 
+    /// <summary>Only while the player is in the guild's house.</summary>
+    public GuildMainSceneController? MainSceneController { get; set; }
+
     public void OpenGuildLobbyScene(Callback? callback) => Later.Call();
 
     /// <summary>What the guild's own calls tell.</summary>

@@ -20,6 +20,8 @@ public sealed class VarnoBattleServerManager : Singleton<VarnoBattleServerManage
     public int nSubWeaponID { get; set; }
     /// <summary>The stage belongs to the Hot Stairs.</summary>
     public bool bTowerBase { get; set; }
+    /// <summary>What the challenges open with: Rematch, the Hot Stairs or the Candle Run.</summary>
+    public int CurrentChallengeTab { get; set; }
 
     public void BattleServerLogout() => Later.Call();
 

@@ -24,4 +24,8 @@ public static class TurtorialUI
     /// <summary>Ends the lesson that is running.</summary>
     public static void ClearTutorialFlag() => Later.Call();
     public static void CheckTurtorialLastUI() => Later.Call();
+
+    /// <summary>Lets a lesson find an element by its path, until that is gone.</summary>
+    public static void RegisterLockUIName(string path, TutorialLockUIHelper element) => Later.Call();
+    public static void UnregisterLockUIName(string path) => Later.Call();
 }
