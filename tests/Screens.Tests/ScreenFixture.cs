@@ -1,14 +1,15 @@
 namespace Varno.Screens.Tests;
 
-/// <summary>A logged-in player with the game's screens at hand.</summary>
-public abstract class ScreenFixture : ServedPlayer
+/// <summary>A new player who has just come home.</summary>
+public abstract class ScreenFixture : ServedGame
 {
     protected ScreenFixture()
     {
-        AssetBundles.LoadBuiltIn(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "builtin.bundle"));
-        AssetsBundleManager.Instance.Init();
-        Until(() => AssetsBundleManager.Instance.IsLoadManifest);
-        LocalizationManager.Instance.Setup();
+        // Layouts name classes of an assembly that nobody has asked for yet.
+        System.Reflection.Assembly.Load("Varno.Screens");
+        Start();
+        // The title logs in by itself.
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
     }
 
     /// <summary>Opens a screen as its callers do, and waits until it answers.</summary>

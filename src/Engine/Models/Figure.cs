@@ -66,6 +66,9 @@ public sealed class Figure : Component
     /// <summary>The family whose motions fit it: "human", "walker", "flyer", "wheel", "turret", "giant" or an empty text.</summary>
     public string Family => Shape.Kin[^1];
 
+    /// <summary>The rig that it is a variant of, which tells how it is built; its own name when there is none.</summary>
+    public string Body => Shape.Kin[Math.Min(1, Shape.Kin.Length - 1)];
+
     /// <summary>Replaces one of the model's twelve colours, "a" to "l".</summary>
     public void SetColor(char letter, Color color, bool glows = false)
     {

@@ -128,13 +128,29 @@ internal sealed class TextLayout
     private void Paint(SKCanvas canvas)
     {
         var options = new TextPaintOptions { Edging = SKFontEdging.Antialias };
-        // A ring of copies gives a round, even edge; a stroked outline would grow spikes.
-        for (int i = 0; _edge is not null && i < 16; i++)
-        {
-            (float sin, float cos) = SteadyMath.SinCos(i * MathF.Tau / 16);
-            _edge.Paint(canvas, new SKPoint(cos * _key.Style.EdgeWidth, sin * _key.Style.EdgeWidth), options);
-        }
+        if (_edge is not null) PaintEdge(canvas, _edge, options);
         _block.Paint(canvas, options);
+    }
+
+    /// <summary>A ring of copies gives a round, even edge; a stroked outline would grow spikes, and letters alone only ever stand on whole pixels.</summary>
+    private void PaintEdge(SKCanvas canvas, TextBlock letters, TextPaintOptions options)
+    {
+        SKMatrix toPixels = canvas.TotalMatrix;
+        SKRectI area = canvas.DeviceClipBounds;
+        using SKSurface layer = SKSurface.Create(new SKImageInfo(area.Width, area.Height));
+        layer.Canvas.SetMatrix(toPixels.PostConcat(SKMatrix.CreateTranslation(-area.Left, -area.Top)));
+        letters.Paint(layer.Canvas, default, options);
+        using SKImage image = layer.Snapshot();
+        float width = _key.Style.EdgeWidth * toPixels.ScaleX;
+        int copies = Math.Clamp((int)(width * 4), 12, 48);
+        canvas.Save();
+        canvas.ResetMatrix();
+        for (int i = 0; i < copies; i++)
+        {
+            (float sin, float cos) = SteadyMath.SinCos(i * MathF.Tau / copies);
+            canvas.DrawImage(image, area.Left + cos * width, area.Top + sin * width, new SKSamplingOptions(SKFilterMode.Linear));
+        }
+        canvas.Restore();
     }
 
     private int Rune(int index)

@@ -131,6 +131,7 @@ public sealed class Tour : Component
     {
         if (o?.Rect is not { } r)
         {
+            if (_step > 3) return true;                   // the click has thrown it away
             _step = -1;
             return false;
         }

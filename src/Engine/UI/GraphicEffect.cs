@@ -24,7 +24,6 @@ public enum EffectKind
 /// <summary>Changes how the graphic of its object is drawn. An object may have several.</summary>
 public sealed class GraphicEffect : Component
 {
-    private static readonly Vector2[] Around = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(0.7f, 0.7f), new(-0.7f, 0.7f), new(0.7f, -0.7f), new(-0.7f, -0.7f)];
     private double _started = double.MinValue;
 
     /// <summary>The next one of the same object.</summary>
@@ -83,8 +82,16 @@ public sealed class GraphicEffect : Component
     {
         if (Kind == EffectKind.Shadow) UiSystem.Emit(shape, r.World, alpha, 0, clip, Distance, Color);
         else if (Kind is EffectKind.Outline or EffectKind.Bloom)
-            foreach (Vector2 way in Around)
-                UiSystem.Emit(shape, r.World, alpha, 0, clip, way * MathF.Abs(Distance.X), Kind == EffectKind.Bloom ? Color.Fade(Color.A * 0.2f) : Color);
+        {
+            float width = MathF.Abs(Distance.X);
+            // The wider the edge, the more copies it takes to look round.
+            int copies = Math.Clamp((int)(width * 4), 8, 40);
+            for (int i = 0; i < copies; i++)
+            {
+                (float y, float x) = MathF.SinCos(MathF.Tau * i / copies);
+                UiSystem.Emit(shape, r.World, alpha, 0, clip, new Vector2(x, y) * width, Kind == EffectKind.Bloom ? Color.Fade(Color.A * 1.6f / copies) : Color);
+            }
+        }
     }
 
     internal void DrawAbove(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)

@@ -30,6 +30,7 @@ public interface IRankedEventScreen : IEventScreen
 /// <summary>The Walking Hill.</summary>
 public interface IRaidBossScreen : IRankedEventScreen
 {
+    void UpdateRBPlayerInfo(NetRBPlayerInfo? player);
     void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res);
     void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking);
 }

@@ -5,13 +5,21 @@ internal sealed class FriendRules : AnswerRules
 {
     public override void Begin(ResetRule period, Call call)
     {
-        if (period == ResetRule.DailyReset) call.Player.GiftsTaken.Clear();
+        if (period != ResetRule.DailyReset) return;
+        call.Player.GiftsTaken.Clear();
+        call.Player.GiftsSent.Clear();
     }
 
     public RetrieveGiverListRes Answer(RetrieveGiverListReq _, Call call) => new() { FriendPlaerIDList = call.Player.GiftsTaken };
 
-    // The gift itself goes to the community server.
-    public GiveFriendAPRes Answer(GiveFriendAPReq _, Call call) => new();
+    /// <summary>The gift itself goes to the community server; here it counts for the day's missions, once for each friend.</summary>
+    public GiveFriendAPRes Answer(GiveFriendAPReq r, Call call)
+    {
+        string[] friends = [.. r.FriendIDList.Distinct().Where(id => !call.Player.GiftsSent.Contains(id) && call.Community.AreFriends(call.Player.Id, id))];
+        call.Player.GiftsSent.AddRange(friends);
+        MissionRules.Count(call, MissionCondition.GiveActionPointAccumulated, friends.Length);
+        return new();
+    }
 
     public RetrieveFriendGiftAPRes Answer(RetrieveFriendGiftAPReq r, Call call)
     {

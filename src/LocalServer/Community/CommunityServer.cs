@@ -66,6 +66,11 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.HasGift(player, giver);
     }
 
+    public bool AreFriends(string player, string other)
+    {
+        lock (_community) return _community.AreFriends(player, other);
+    }
+
     /// <summary>Removes all that others see of a player.</summary>
     public void Forget(string player)
     {

@@ -17,8 +17,8 @@ public sealed class PlayerState
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
-    /// <summary>The friends whose gifts were taken today.</summary>
-    public List<string> GiftsTaken = [];
+    /// <summary>The friends whose gifts were taken today, and those who were sent one.</summary>
+    public List<string> GiftsTaken = [], GiftsSent = [];
     public List<NetGalleryInfo> Gallery = [];
     public List<NetGalleryExpInfo> GalleryExp = [];
     /// <summary>The tables of the Lab; the first one comes with the workshop.</summary>

@@ -1,42 +1,155 @@
 using System.Globalization;
+using HINT_TYPE = Varno.Game.IconHintChk.HINT_TYPE;
+using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
 
 namespace Varno.Screens;
 
-/// <summary>The home screen: who leads, what there is to spend, and the ways to everything else.</summary>
-public class HometopUI : VarnoUIBase, IHomeScreen
+/// <summary>The home screen, between all battles: what the player has, and the ways to everything else.</summary>
+public partial class HometopUI : VarnoUIBase, IHomeScreen
 {
-    [Bound] protected RawImage _hero = null!;
-    [Bound] protected Text _name = null!;
-    [Bound] protected Text _level = null!;
-    [Bound] protected Gauge _exp = null!;
-    [Bound] protected Text _energy = null!;
-    [Bound] protected Text _money = null!;
-    [Bound] protected Text _crystals = null!;
-    [Bound] protected RectTransform _ways = null!;
+    /// <summary>The sheets of ways that share one place.</summary>
+    public enum Board { MAIN, PVE, EQUIP, PVP, LAB, CHAR, GUILD, COUNT }
 
+    private const long SecondsBetweenMailChecks = 300;
+
+    [Bound] protected HometopResidentUI hometopResidentUI = null!;
+    [Bound] protected Text powetText = null!;
+    /// <summary>Its width when closed and when open; the arrow stands at its end.</summary>
+    [TemplateField] public Vector2 windowWidth;
+    [Bound] protected RectTransform leftWindowBg = null!;
+    [Bound] protected RectTransform goLeftWindow = null!;
+    [Bound] protected RectTransform leftArrow = null!;
+    [Bound] protected ModelRotateDrag objDrag = null!;
+    [Bound] protected SceneObject objChat = null!;
+    [Bound] protected SceneObject imgNoticeHint = null!;
+    [Bound] protected List<Canvas> arrayBoard = null!;
+
+    private bool alreadySetup, isWindowsOpen = true;
+    private long lastMailChkTime;
+
+    /// <summary>Catches no touches while the guild is asked for.</summary>
+    public CanvasGroup OwnCanvasGroup => Group;
+    public Board nowBoard { get; private set; }
+
+    private static GenericEventManager Events => GenericEventManager.Instance;
     private static PlayerNetManager Net => PlayerNetManager.Instance;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, OnUpdateHometopData);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, OnUpdateHometopData);
-
-    protected override void OnStarted()
+    protected override void OnCreated()
     {
-        _EscapeEvent = EscapeEvent.RETURN_TILE;
-        AudioManager.Instance.PlayBGM("BGM01", 4);
-        OnUpdateHometopData();
+        base.OnCreated();
+        UpdateWindowSize();
+        ShowBoard();
+        StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
     }
 
+    protected override void OnEnabled()
+    {
+        Events.AttachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
+        Events.AttachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
+        Events.AttachEvent(EventManager.ID.UPDATE_BANNER, RefreashBanner);
+    }
+
+    protected override void OnDisabled()
+    {
+        Events.DetachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
+        Events.DetachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
+        Events.DetachEvent(EventManager.ID.UPDATE_BANNER, RefreashBanner);
+    }
+
+    /// <summary>Fills the screen once; later calls change nothing.</summary>
+    public void Setup(HometopSceneController controller, bool dayChange)
+    {
+        if (alreadySetup) return;
+        alreadySetup = true;
+        _EscapeEvent = EscapeEvent.CUSTOM;
+        objDrag.SetModelTransform(controller.GetCharacterPos());
+        hometopResidentUI.UpdateValue();
+        OnUpdateBattlePower(PlayerHelper.Instance.GetBattlePower());
+        LoadBanner();
+        CheckEvent();
+        ShowChat();
+        VarnoGameManager.Instance.IsGamePause = false;
+        imgNoticeHint.IsOn = !VarnoGameManager.Instance.isGameNoticeOpen;
+        // Some of the screens that the player comes back to have music of their own.
+        if (dayChange || StageHelper.Instance.nStageEndGoUI is not (STAGE_END_GO.BOSSCHALLENGE or STAGE_END_GO.GACHA or STAGE_END_GO.ACTIVITYEVENT
+            or STAGE_END_GO.WOLRDBOSS or STAGE_END_GO.CRUSADE or STAGE_END_GO.TOTALWAR)) Events.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+    }
+
+    /// <summary>Runs whenever the player sees this screen again.</summary>
     public void OnUpdateHometopData()
     {
-        if (Net.playerInfo.netPlayerInfo is not { } player) return;
-        EXP_TABLE? row = Levels.OfPlayer(VarnoDataManager.Instance.EXP_TABLE_DICT, player.Exp);
-        _name.Value = player.Nickname;
-        _level.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", row?.n_ID ?? 1);
-        if (row is { n_RANKEXP: > 0 }) _exp.Amount = 1 - (row.n_TOTAL_RANKEXP - player.Exp) / (float)row.n_RANKEXP;
-        _energy.Value = $"{player.ActionPoint}/{row?.n_STAMINA}";
-        _money.Value = Count(VarnoConst.ITEMID_MONEY);
-        _crystals.Value = Count(VarnoConst.ITEMID_FREE_JEWEL);
+        if (GameServerService.Instance.DayChange)
+        {
+            UIManager.Instance.BackToHometop(true, true);
+            return;
+        }
+        CheckMail();
+        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY);
+        VarnoGameManager.Instance.DisplayPowerupPerform();
+        Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
+        ShowChat();
     }
 
-    private static string Count(int item) => (Net.dicItem.GetValueOrDefault(item)?.netItemInfo?.Stack ?? 0).ToString("#,0", CultureInfo.InvariantCulture);
+    private void CheckMail()
+    {
+        if (Net.dicMail.Count > 0 || WallClock.UnixSeconds - lastMailChkTime < SecondsBetweenMailChecks) return;
+        lastMailChkTime = WallClock.UnixSeconds;
+        Net.RetrieveNewMailCountReq(() => Recheck(HINT_TYPE.MAIL));
+    }
+
+    /// <summary>Lets red marks look again.</summary>
+    private static void Recheck(params ReadOnlySpan<HINT_TYPE> hints)
+    {
+        foreach (HINT_TYPE hint in hints) Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, hint);
+    }
+
+    private void ShowChat() => objChat.IsOn = VarnoPlayerLocalData.Instance.SaveData.Setting.Community;
+
+    public void OnUpdateBattlePower(int power) => powetText.Value = power.ToString(CultureInfo.InvariantCulture);
+
+    public override void SetCanvas(bool enable)
+    {
+        base.SetCanvas(enable);
+        if (bannerComponent is { } banners) banners.Pause = !enable;
+        Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_RENDER, enable);
+    }
+
+    /// <summary>The back key: to the main board, then the side window, then the title.</summary>
+    public override void DoCustomEscapeEvent()
+    {
+        if (nowBoard != Board.MAIN) UpdateBoard(Board.MAIN);
+        else if (isWindowsOpen) OnClickBtnLeft();
+        else
+            VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), () =>
+            {
+                AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
+                UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+            }, null, SystemSE.WINDOW_CLOSE);
+    }
+
+    public void OnClickBtnLeft()
+    {
+        isWindowsOpen = !isWindowsOpen;
+        PlayUISE(isWindowsOpen ? SystemSE.SIDE_OPEN : SystemSE.SIDE_CLOSE);
+        UpdateWindowSize();
+    }
+
+    private void UpdateWindowSize()
+    {
+        leftWindowBg.SizeDelta = leftWindowBg.SizeDelta with { X = isWindowsOpen ? windowWidth.Y : windowWidth.X };
+        goLeftWindow.LocalScale = new(isWindowsOpen ? 1 : 0, 1, 1);
+        leftArrow.LocalScale = new(isWindowsOpen ? -1 : 1, 1, 1);
+    }
+
+    public void UpdateBoard(Board nextBoard)
+    {
+        if (nextBoard == nowBoard) return;
+        nowBoard = nextBoard;
+        ShowBoard();
+    }
+
+    private void ShowBoard()
+    {
+        for (int i = 0; i < arrayBoard.Count; i++) arrayBoard[i].ComponentEnabled = i == (int)nowBoard;
+    }
 }

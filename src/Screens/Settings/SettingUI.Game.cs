@@ -42,6 +42,8 @@ public sealed partial class SettingUI
     }
 
     public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(false);
+    public void OnClickBtnKeys() => UIManager.Instance.LoadUI<GameInputEditor>("UI_GameInputEditor", ui => ui.Setup());
+    public void OnClickBtnVirtualPad() => UIManager.Instance.LoadUI<VirtualPadEditor>("UI_VirtualPadEditor", ui => ui.Setup());
     public void OnClickGiftBagCodeBtn() => UIManager.Instance.LoadUI<VarnoUIBase>(GiftCode);
 
     public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);

@@ -135,6 +135,17 @@ public class LayoutTests
     }
 
     [Fact]
+    public void Leaning_cells_stand_where_the_edges_above_go_on()
+    {
+        RectTransform box = Page.Box("grid", _page.Canvas, 0, 0, 300, 400);
+        var grid = box.SceneObject.Add<GridLayout>();
+        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount, grid.Leans) = (new(100, 50), new(10, 10), GridLimit.Columns, 1, true);
+        RectTransform[] cells = [.. Enumerable.Range(0, 3).Select(i => Page.Box($"{i}", box, 0, 0, 7, 7))];
+        box.RebuildNow();
+        Assert.Equal([0, -12.76f, -25.51f], cells.Select(c => MathF.Round(c.LocalPosition.X - cells[0].LocalPosition.X, 2)));
+    }
+
+    [Fact]
     public void A_screen_keeps_its_measure_wherever_it_is_hung()
     {
         RectTransform screen = Page.Box("screen", null, 0, 0, 1, 1);

@@ -95,9 +95,11 @@ public class PlayerHelperTests : Workshop
 
     private sealed class RaidBoss : VarnoUIBase, IRaidBossScreen
     {
+        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public int Rank;
         public void Setup() { }
         public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
+        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res) { }
         public void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking) { }
     }

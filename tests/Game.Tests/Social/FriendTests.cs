@@ -86,6 +86,12 @@ public sealed class FriendTests : Street
         Until(() => Community.RewardUesdCount == 1);
         Assert.Empty(Community.dicFriendRewardReceive);
 
+        // Energy sent to a friend counts for the day's mission, once.
+        for (int i = 0; i < 2; i++) Net.GiveAPToFriendReq([tiko.Id, "nobody", tiko.Id]);
+        Until(() => MissionHelper.Instance.GetMissionCounter(1004) > 0);
+        energy();
+        Assert.Equal(1, MissionHelper.Instance.GetMissionCounter(1004));
+
         Send(FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.CrossZoneChannel, 1, "", Line("For nothing!"), "made up"));
         Frames(30);
         Assert.Empty(tiko.Say().OfType<NTChatMessage>());

@@ -57,7 +57,7 @@ public class MailTests : ScreenFixture
         Assert.Equal(1, MailHelper.Instance.PreparedMailCount);
 
         // The server remembers it too.
-        LogIn();
+        Login();
         Assert.False(MailHelper.Instance.DisplayHint);
         Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
     }

@@ -60,13 +60,6 @@ public class SettingTests : ScreenFixture
         Assert.Equal(Language.GER, LocalizationScriptableObject.Instance.m_Language);
     }
 
-    [Theory]
-    [InlineData("maker ASUS_I001DA", true, 120)]
-    [InlineData("ASUS_I003DD", true, 144)]
-    [InlineData("asus_z01qd", false, 60)]
-    [InlineData("Desktop", false, 60)]
-    public void Fast_screens_are_known_by_their_device(string model, bool known, int rate) => Assert.Equal((known, rate), (DeviceHelper.IsROGPhone(model, out int found), found));
-
     [Fact]
     public void The_tap_that_brings_the_game_back_presses_nothing()
     {

@@ -107,14 +107,3 @@ public sealed class TitleSceneController : VarnoSceneController
         UIManager.Instance.LoadUI<VarnoUIBase>("UI_Title_3");
     }
 }
-
-/// <summary>The home scene: its screen, and the hero before it.</summary>
-public sealed class HometopSceneController : VarnoSceneController
-{
-    protected override void SceneInit()
-    {
-        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP || UIManager.Instance.IsActive("UI_Hometop")) return;
-        GameServerService.Instance.DayChange = false;
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_Hometop", _ => UIManager.Instance.CloseLoadingUI(null));
-    }
-}

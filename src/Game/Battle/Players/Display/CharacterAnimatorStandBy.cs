@@ -4,8 +4,10 @@ namespace Varno.Game;
 public class CharacterAnimatorStandBy : Component
 {
     private const int Poses = 3, FullEffects = 2;
+    private const float DissolveTime = 0.3f;
     /// <summary>Out of sight while weapon and motions arrive.</summary>
     private static readonly Vector3 Parked = new(10000, 10000, 0);
+    private static readonly int Equip = NameHash.Of("fEquip");
     private static readonly string[] LeftHands = ["L_HandMesh", "HandMesh_L"];
 
     private AnimatorController _controller = null!;
@@ -65,7 +67,7 @@ public class CharacterAnimatorStandBy : Component
         {
             if (Exists(this) && asked == _asked)
             {
-                if (!IsSpecialPos) TakeClips(poses, clips, eyes, lids);
+                if (!IsSpecialPos) TakeClips(type, poses, clips, eyes, lids);
                 SetWeapon(AssetsBundleManager.Instance.GetAssstSync<SceneObject>(weapons, row.s_MODEL + "_U.prefab"), row);
                 if (!IsSpecialPos) Play(_pose);
                 if (_home is { } home) Transform.LocalPosition = home;
@@ -75,12 +77,14 @@ public class CharacterAnimatorStandBy : Component
         });
     }
 
-    private void TakeClips(string poses, string[] clips, string eyes, string[] lids)
+    private void TakeClips(WeaponType type, string poses, string[] clips, string eyes, string[] lids)
     {
         _clips = clips;
         OverrideController controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(_controller, poses, clips);
         VarnoAnimatonHelper.OverrideRuntimeAnimClip("face_", controller, eyes, lids);
         _animator.Controller = controller;
+        // Poses change hands with what they hold; weapon kinds are bits there and numbers here.
+        _animator.SetFloat(Equip, type == WeaponType.Dummy ? 0 : int.Log2((int)type) + 1);
     }
 
     /// <summary>A hero may have other poses for a kind of weapon.</summary>
@@ -89,7 +93,7 @@ public class CharacterAnimatorStandBy : Component
     /// <summary>Puts a new weapon where the old one was.</summary>
     public void SetWeapon(SceneObject? template, WEAPON_TABLE row)
     {
-        if (_weapon is { } old) EngineObject.Remove(old);
+        if (_weapon is { } old) Dissolving(old).Disappear(() => EngineObject.Remove(old));
         _weapon = null;
         if (template is null) return;
         _weapon = template.Copy();
@@ -103,6 +107,17 @@ public class CharacterAnimatorStandBy : Component
             SetHandMesh(VarnoBattleUtility.GetHandMeshEnable(type));
         }
         if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        CharacterMaterial look = Dissolving(_weapon);
+        look.SetBaseRenderForUI();
+        look.Appear();
+        _weapon.Get<WeaponForceRotate>()?.TriggerRotate();
+    }
+
+    private static CharacterMaterial Dissolving(SceneObject weapon)
+    {
+        CharacterMaterial look = weapon.GetOrAdd<CharacterMaterial>();
+        look.ChangeDissolveTime(DissolveTime);
+        return look;
     }
 
     /// <summary>Some guns have no room for a hand.</summary>

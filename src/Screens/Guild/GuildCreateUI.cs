@@ -1,0 +1,7 @@
+namespace Varno.Screens;
+
+/// <summary>Founds a guild.</summary>
+public class GuildCreateUI : VarnoUIBase
+{
+    public void Setup() => Later.Call();
+}

@@ -1,0 +1,7 @@
+namespace Varno.Screens;
+
+/// <summary>Finds a guild.</summary>
+public class GuildJoinUI : VarnoUIBase
+{
+    public void Setup() => Later.Call();
+}

@@ -1,0 +1,92 @@
+using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
+
+namespace Varno.Screens;
+
+/// <summary>The presents of a new day, one screen after the other, and the notices after them.</summary>
+public sealed partial class HometopSceneController
+{
+    private void StartLoginBonus()
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
+        List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_LOGIN, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        CheckLoginBonus(0, events);
+    }
+
+    /// <summary>Opens the next present that the player hasn't seen; true when none is left. One that the server doesn't count yet ends the round.</summary>
+    public bool CheckLoginBonus(int p_nowIdx, List<EVENT_TABLE> p_listSpecLogin)
+    {
+        for (; p_nowIdx < p_listSpecLogin.Count; p_nowIdx++)
+        {
+            EVENT_TABLE row = p_listSpecLogin[p_nowIdx];
+            List<MISSION_TABLE> days = MissionHelper.Instance.GetMissionByTypeAndSubType(MissionType.LoginBouns, row.n_TYPE_X);
+            int counted = days.Count > 0 ? MissionHelper.Instance.GetMissionCounter(days[0].n_COUNTER) : 0;
+            if (counted == 0)
+            {
+                Uncover();
+                return true;
+            }
+            string screen = row.n_TYPE_X == 0 ? "UI_LoginBonusLoop" : "UI_LoginBonusSpecial";
+            if (!UIManager.HasScreen(screen) || !IsRewriteLocalCounter(days[0].n_COUNTER, counted)) continue;
+
+            showNotice = true;
+            int next = p_nowIdx + 1;
+            Screens.LoadUI<VarnoUIBase>(screen, ui =>
+            {
+                ui.closeCB += () =>
+                {
+                    if (CheckLoginBonus(next, p_listSpecLogin)) EndLoginBonus();
+                };
+                ui.CloseSE = SystemSE.NONE;
+                if (ui is LoginBonusSpecialUI special) special.Setup(counted - 1, row, days);
+                else ((LoginBonusLoopUI)ui).Setup(counted - 1, days);
+            });
+            return false;
+        }
+        Uncover();
+        EndLoginBonus();
+        return true;
+    }
+
+    private static void Uncover()
+    {
+        CloseLoading();
+        Screens.ForcePowerUPSE = true;
+    }
+
+    private void EndLoginBonus()
+    {
+        UpdateHometopRender(true);
+        CheckDayChangeKeep();
+    }
+
+    /// <summary>Whether the server has counted on since this device showed the present; from now on it counts as shown.</summary>
+    public static bool IsRewriteLocalCounter(int counterKey, int netCounter)
+    {
+        Dictionary<int, int> shown = VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter;
+        if (shown.TryGetValue(counterKey, out int last) && last == netCounter) return false;
+        shown[counterKey] = netCounter;
+        return true;
+    }
+
+    /// <summary>Ends the presents: with what the player came for, or with the notices.</summary>
+    public void CheckDayChangeKeep()
+    {
+        STAGE_END_GO kept = dayChangeKeep;
+        dayChangeKeep = STAGE_END_GO.HOMETOP;
+        if (kept != STAGE_END_GO.HOMETOP)
+        {
+            Stages.nStageEndGoUI = kept;
+            Screens.GetOrLoadUI<HometopUI>("UI_Hometop", UpdateHometopState);
+            return;
+        }
+        CheckNotice();
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
+    private void CheckNotice()
+    {
+        if (!showNotice || TurtorialUI.IsTutorialing()) return;
+        showNotice = false;
+        Screens.GetUI<HometopUI>("UI_Hometop")?.OnOpenNoticePopup();
+    }
+}

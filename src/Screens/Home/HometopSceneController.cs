@@ -1,0 +1,102 @@
+using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
+
+namespace Varno.Screens;
+
+/// <summary>The home scene. On every arrival it readies background, hero and home screen in this order, and then opens what the player came for.</summary>
+public sealed partial class HometopSceneController : VarnoSceneController
+{
+    private const string PATH_BG = "prefab/hometop/bg/", PATH_BG_BASE = "MAINBG_BASE_001", HideNotices = "FLAG_NOTICE_NEVER_SHOWING_TODAY";
+
+    /// <summary>What is switched off while other screens cover the home screen.</summary>
+    [TemplateField] private List<SceneObject> arrayDisable = [];
+    [Bound] private Transform CharacterPos = null!;
+    [Bound] private Transform bgPos = null!;
+    [Bound] private Camera characterCamera = null!;
+
+    private string useBg = PATH_BG_BASE;
+    private STAGE_END_GO dayChangeKeep;
+    private bool showNotice;
+    private float _usualFov;
+    private (int, int) _screen;
+
+    private static UIManager Screens => UIManager.Instance;
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+    private static StageHelper Stages => StageHelper.Instance;
+
+    public Transform GetCharacterPos() => CharacterPos;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _usualFov = characterCamera.FieldOfView;
+        showNotice = Prefs.GetInt(HideNotices) == 0;
+        GenericEventManager.Instance.AttachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
+        GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_RENDER, UpdateHometopRender);
+    }
+
+    protected override void OnStarted() => Net.Logining = false;
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        GenericEventManager.Instance.DetachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
+        GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_RENDER, UpdateHometopRender);
+        if (UIManager.HasInstance) Screens.GetUI<HometopUI>("UI_Hometop")?.OnClickCloseBtn();
+    }
+
+    /// <summary>The window may change its shape at any time.</summary>
+    protected override void OnFrame()
+    {
+        if (_screen == (Screen.Width, Screen.Height)) return;
+        _screen = (Screen.Width, Screen.Height);
+        float fov = _usualFov;
+        VarnoGameUtility.SetNewFov(ref fov);
+        characterCamera.FieldOfView = fov;
+    }
+
+    protected override void SceneInit()
+    {
+        if (!VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_HOMETOP)) return;
+        LoadBackground(() => VarnoBattleServerManager.Instance.CheckReturnLastNetGame(() => TurtorialUI.LoadTurtorialUIByAB(() =>
+            Screens.GetOrLoadUI<HometopUI>("UI_Hometop", Arrive))));
+    }
+
+    private void LoadBackground(Action done)
+    {
+        useBg = VarnoDataManager.Instance.EVENT_TABLE_DICT.Values.FirstOrDefault(e => e.n_TYPE == (int)EventType.EVENT_HOMETOP && !e.s_IMG.IsNullString() &&
+            VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))?.s_IMG ?? PATH_BG_BASE;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(PATH_BG + useBg, useBg, template =>
+        {
+            if (!Exists(this)) return;
+            if (template is not null)
+            {
+                HeroOnDisplay.Clear(bgPos);
+                template.Copy(bgPos);
+            }
+            done();
+        });
+    }
+
+    private void Arrive(HometopUI home)
+    {
+        if (!Exists(this)) return;
+        GameServerService service = GameServerService.Instance;
+        home.Setup(this, service.DayChange);
+        ShowStandbyHero();
+        dayChangeKeep = STAGE_END_GO.HOMETOP;
+        // A new day begins with its presents; what the player came for opens after them.
+        if (service.DayChange && !TurtorialUI.IsTutorialing())
+        {
+            service.DayChange = false;
+            if (Stages.nStageEndGoUI != STAGE_END_GO.LOGIN_BONUS) dayChangeKeep = Stages.nStageEndGoUI;
+            Stages.nStageEndGoUI = STAGE_END_GO.LOGIN_BONUS;
+        }
+        UpdateHometopState(home);
+    }
+
+    public void UpdateHometopRender(bool active)
+    {
+        foreach (SceneObject o in arrayDisable) o.IsOn = active;
+        if (active) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
+    }
+}

@@ -1,0 +1,142 @@
+namespace Varno.Screens;
+
+/// <summary>What is new on the home screen: banners, festivals, and the notices.</summary>
+public partial class HometopUI
+{
+    private const int NewPlayers = 15;
+    private static readonly Vector2 BannerSize = new(480, 216);
+
+    [Bound] protected RectTransform bannerRoot = null!;
+    [Bound] protected SceneObject imgBannerDot = null!;
+    [Bound] protected SceneObject eventRoot = null!;
+    [Bound] protected SceneObject EventRoot2 = null!;
+    [Bound] protected EventCell eventCell = null!;
+
+    private readonly List<Image> listBannerDot = [];
+    private VarnoBannerComponent? bannerComponent;
+    private bool clickEventWeb;
+
+    private void LoadBanner()
+    {
+        List<BANNER_TABLE> banners = ExtendDataHelper.Instance.GetBannerListByOpening();
+        bannerRoot.SceneObject.IsOn = banners.Count > 0;
+        if (banners.Count == 0) return;
+        for (int i = 0; i < banners.Count && banners.Count > 1; i++)
+        {
+            SceneObject dot = imgBannerDot.Copy(imgBannerDot.Transform.Parent);
+            dot.IsOn = true;
+            listBannerDot.Add(dot.Get<Image>()!);
+        }
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/BannerComp", "BannerComp", template =>
+        {
+            if (template is null || !Exists(this)) return;
+            bannerComponent = template.Copy(bannerRoot).Get<VarnoBannerComponent>()!;
+            bannerComponent.BannerOffsetCB = UpdateBannerDot;
+            bannerComponent.Setup(banners, BannerSize, 20);
+        });
+    }
+
+    private void UpdateBannerDot(int index)
+    {
+        for (int i = 0; i < listBannerDot.Count; i++) listBannerDot[i].Color = Theme.Color(i == index ? "gold" : "mist");
+    }
+
+    /// <summary>Builds the banners anew, because one of them has ended.</summary>
+    private void RefreashBanner()
+    {
+        if (bannerComponent is { } old) EngineObject.Remove(old.SceneObject);
+        bannerComponent = null;
+        foreach (Image dot in listBannerDot) EngineObject.Remove(dot.SceneObject);
+        listBannerDot.Clear();
+        LoadBanner();
+    }
+
+    private void CheckEvent()
+    {
+        ICollection<EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values;
+        CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1), eventRoot);
+        bool isNew = MissionHelper.Instance.CheckHasNewPlayerEvent();
+        CreateEventCellToGO(events.Where(e => isNew && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }), EventRoot2);
+    }
+
+    /// <summary>One button for each kind of festival that is on; the first of a kind gives picture and name.</summary>
+    private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events, SceneObject container)
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        container.IsOn = false;
+        foreach (IGrouping<int, EVENT_TABLE> kind in events
+            .Where(e => VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
+        {
+            var type = (EventType)kind.Key;
+            if (type == EventType.EVENT_TOTALWAR && PlayerHelper.Instance.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
+            SceneObject cell = eventCell.SceneObject.Copy(container.Transform);
+            cell.IsOn = container.IsOn = true;
+            cell.Get<EventCell>()!.Setup(type, [.. kind]);
+        }
+    }
+
+    public void OnClickNoticeBtn()
+    {
+        imgNoticeHint.IsOn = false;
+        VarnoGameManager.Instance.isGameNoticeOpen = true;
+        string address = ServerConfig.Instance.GameNoticeUrl;
+        if (address.Length == 0) VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
+        else OpenPage("UI_WebView", address + LocalizationScriptableObject.Instance.m_Language, SystemSE.WINDOW_OPEN);
+    }
+
+    /// <summary>The notices that open by themselves once a day.</summary>
+    public void OnOpenNoticePopup()
+    {
+        if (ServerConfig.Instance.ServerSetting?.Platform.Popup is { Length: > 0 } address)
+            OpenPage("UI_WebView_Notice", address.Replace("{0}", LocalizationManager.Instance.GetPlatformLan()), SystemSE.NONE);
+    }
+
+    /// <summary>The pages of festivals; what the player has won there is fetched when they close.</summary>
+    public void OnClickEventWebBtn()
+    {
+        if (clickEventWeb || !VarnoGameManager.Instance.IsLogin || TurtorialUI.IsTutorialing()) return;
+        clickEventWeb = true;
+        Tweens.Call(this, HttpSetting.Timeout, () => clickEventWeb = false);
+        VarnoGameManager.Instance.RetrieveResetTime(() =>
+        {
+            clickEventWeb = false;
+            OpenPage("UI_WebView", ServerConfig.Instance.GetEventUrl(), m_clickLeft, () => Net.RetrieveOperationDeliveryItemReq(rewards =>
+            {
+                if (rewards is { Count: > 0 }) UIManager.Instance.LoadUI<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, 0));
+            }));
+        });
+    }
+
+    private static void OpenPage(string screen, string address, SystemSE cue, Callback? closed = null)
+    {
+        if (!UIManager.HasScreen(screen)) return;
+        UIManager.Instance.LoadUI<VarnoUIBase>(screen, ui =>
+        {
+            if (cue != SystemSE.NONE) PlayUISE(cue);
+            ui.closeCB += closed;
+            ((IWebPage)ui).Setup(address);
+        });
+    }
+}
+
+/// <summary>The button of a kind of festival.</summary>
+public sealed class EventCell : Component
+{
+    private VarnoTableHelper.EventsDef _look = null!;
+    private List<EVENT_TABLE> _events = [];
+
+    public void Setup(EventType type, List<EVENT_TABLE> events)
+    {
+        (_look, _events) = (VarnoTableHelper.Instance.GetEventsDef(type), events);
+        EVENT_TABLE first = events[0];
+        AssetBundleScriptableObject places = AssetBundleScriptableObject.Instance;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(type == EventType.EVENT_DROP ? places.GetIconItem(first.s_IMG) : places.m_texture_ui_hometop,
+            _look.sIconStr.Length > 0 ? _look.sIconStr : first.s_IMG, sprite =>
+            {
+                if (sprite is not null && Exists(this)) Transform.Find("Icon")!.SceneObject.Get<Image>()!.Sprite = sprite;
+            });
+        Transform.Find("Label")!.SceneObject.Get<Text>()!.Key = first.w_NAME;
+    }
+
+    public void OnClick() => _look.m_action?.Invoke(_events);
+}

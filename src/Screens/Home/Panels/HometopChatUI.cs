@@ -1,0 +1,66 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Varno.Screens;
+
+/// <summary>The last lines of the chat.</summary>
+public sealed partial class HometopChatUI : Component
+{
+    private const int Lines = 3;
+    private const float Height = 64, LineHeight = 32;
+    private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
+    /// <summary>By channel; those beyond are not shown here.</summary>
+    private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
+    private static readonly string[] _channelTitle =
+        ["", "CHANNEL_TYPE_SYSTEM", "CHANNEL_TYPE_WORLD", "CHANNEL_TYPE_SERVER", "CHANNEL_TYPE_GUILD", "CHANNEL_TYPE_TEAM", "CHANNEL_TYPE_SQUAD"];
+
+    [TemplateField] public List<ChatChannel> channelFilter = [];
+
+    private readonly List<string> messageList = [];
+
+    protected override void OnStarted() => GenericEventManager.Instance.AttachEvent<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
+    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
+
+    private void OnSocketNotifyNewChatMessage(SocketChatLogInfo log)
+    {
+        OnReceiveNewMessage(log.PlayerID, (ChatChannel)log.Channel, log.MessageInfo);
+        RefreshMessage();
+    }
+
+    /// <summary>Adds a line, unless it comes from somebody blocked, from a channel that isn't shown, or is a sticker.</summary>
+    public void OnReceiveNewMessage(string playerId, ChatChannel channel, string json)
+    {
+        if (FriendHelper.Instance.IsBlack(playerId) || !channelFilter.Contains(channel) || (uint)channel >= channelColor.Length) return;
+        if (!JsonHelper.TryDeserialize(json, out MessageStruct? message) || message.EmotionIconID > 0 || message.EmotionPkgID > 0) return;
+        string said = Plain(message.RichText);
+        VarnoDataReader.Instance.BlurChatMessage(ref said);
+        messageList.Add(string.Format(CultureInfo.InvariantCulture, formatMsg, LocalizationManager.Instance.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]));
+        if (messageList.Count > Lines) messageList.RemoveAt(0);
+    }
+
+    /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>
+    private static string Plain(string written)
+    {
+        string ours = ((int)LocalizationScriptableObject.Instance.m_Language).ToString(CultureInfo.InvariantCulture);
+        return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").ReplaceLineEndings(" ");
+    }
+
+    /// <summary>The bar grows with its lines.</summary>
+    public void RefreshMessage()
+    {
+        SceneObject.Get<Text>()!.Value = string.Join('\n', messageList);
+        var bar = (RectTransform)Transform.Parent!;
+        bar.SizeDelta = bar.SizeDelta with { Y = Height + LineHeight * Math.Max(0, messageList.Count - 1) };
+    }
+
+    public void Clear()
+    {
+        messageList.Clear();
+        RefreshMessage();
+    }
+
+    [GeneratedRegex("<lang (\\d{1,2})>(.*?)</lang>", RegexOptions.Singleline)]
+    private static partial Regex Section();
+    [GeneratedRegex("<[^<>]*>")]
+    private static partial Regex Mark();
+}

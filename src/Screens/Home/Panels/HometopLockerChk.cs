@@ -1,0 +1,34 @@
+namespace Varno.Screens;
+
+/// <summary>Lies over a button until the player's level opens its feature, and tells which level that is.</summary>
+public sealed class HometopLockerChk : Component
+{
+    [TemplateField] public UIOpenChk.ChkUIEnum chk;
+    [Bound] private Text textLevel = null!;
+
+    private int openRank;
+
+    protected override void OnCreated()
+    {
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.PLAYER_LEVEL_UP, ChkLv);
+        ChkLv();
+    }
+
+    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PLAYER_LEVEL_UP, ChkLv);
+
+    /// <summary>Once open, a feature stays open.</summary>
+    public void ChkLv()
+    {
+        if (ChkIsOpen()) GenericEventManager.Instance.DetachEvent(EventManager.ID.PLAYER_LEVEL_UP, ChkLv);
+    }
+
+    public bool ChkIsOpen()
+    {
+        bool open = UIOpenChk.GetOpenState(chk, out openRank) == UIOpenChk.OpenStateEnum.OPEN;
+        SceneObject.IsOn = !open;
+        textLevel.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", openRank);
+        return open;
+    }
+
+    public void OnClickNotOpenBtn() => VarnoGameManager.ShowTipDialog(LocalizationManager.Instance.GetStr("RESTRICT_PLAYER_RANK", openRank));
+}

@@ -1,0 +1,110 @@
+namespace Varno.Screens;
+
+/// <summary>Shows banners one after the other. A swipe turns them, a tap follows them.</summary>
+public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointerClick
+{
+    private const int AutoScrollTime = 5;
+    private const float SlideTime = 0.3f, SwipePart = 0.25f;
+
+    private readonly List<RectTransform> _pages = [];
+    private List<BANNER_TABLE> listBanner = [];
+    private float _step;
+    private int _timer;
+    private bool isBannerTweening, _swiped;
+
+    /// <summary>Told which one shows.</summary>
+    public CallbackIdx? BannerOffsetCB { get; set; }
+    public int NowBannerIdx { get; private set; }
+    /// <summary>Holds the turning while nobody sees it.</summary>
+    public bool Pause { get; set; }
+
+    private BANNER_TABLE Shown => listBanner[NowBannerIdx];
+
+    public void Setup(List<BANNER_TABLE> banners, Vector2 size, float spacing)
+    {
+        foreach (RectTransform old in _pages) EngineObject.Remove(old.SceneObject);
+        _pages.Clear();
+        StopAllRoutines();
+        (listBanner, NowBannerIdx, _step, isBannerTweening) = (banners, 0, size.X + spacing, false);
+        foreach (BANNER_TABLE banner in banners) _pages.Add(MakePage(banner));
+        BannerOffsetCB.CheckTargetToInvoke(0);
+        StartRoutine(TurnByItself());
+    }
+
+    /// <summary>Each banner is a layout of its own, so that its words are in the player's language.</summary>
+    private RectTransform MakePage(BANNER_TABLE banner)
+    {
+        var page = new SceneObject(banner.s_IMG, new RectTransform());
+        page.Transform.SetParent(Transform, false);
+        page.Layer = SceneObject.Layer;
+        page.Rect!.Stretch();
+        page.IsOn = _pages.Count == 0;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + banner.s_IMG, banner.s_IMG, template =>
+        {
+            if (Exists(page)) template?.Copy(page.Transform);
+        });
+        return page.Rect;
+    }
+
+    private IEnumerator<Wait?> TurnByItself()
+    {
+        for (_timer = 0; ;)
+        {
+            yield return CoroutineDefine._1sec;
+            if (Pause) _timer = 0;
+            else if (++_timer >= AutoScrollTime) OnBannerOffset(1);
+        }
+    }
+
+    public void OnBeginDrag(PointerEvent e) => _swiped = false;
+
+    /// <summary>One swipe turns one banner, however far it goes.</summary>
+    public void OnDrag(PointerEvent e)
+    {
+        float way = (e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint;
+        if (_swiped || isBannerTweening || MathF.Abs(way) <= _step * SwipePart) return;
+        _swiped = true;
+        OnBannerOffset(way > 0 ? -1 : 1);
+    }
+
+    /// <summary>Turns to the next one or the one before. When the present one has ended, the owner builds all anew.</summary>
+    public void OnBannerOffset(int add)
+    {
+        _timer = 0;
+        if (TurtorialUI.IsTutorialing() || isBannerTweening || listBanner.Count == 0) return;
+        if (!VarnoTableHelper.Instance.IsOpeningDate(Shown.s_BEGIN_TIME, Shown.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC) || !ExtendDataHelper.Instance.ConfirmBannerVisible(Shown))
+        {
+            StopAllRoutines();
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_BANNER);
+            return;
+        }
+        if (listBanner.Count < 2) return;
+        isBannerTweening = true;
+        RectTransform leaving = _pages[NowBannerIdx];
+        NowBannerIdx = (NowBannerIdx + add + listBanner.Count) % listBanner.Count;
+        RectTransform coming = _pages[NowBannerIdx];
+        coming.SceneObject.IsOn = true;
+        Show(0);
+        Tweens.Value(SceneObject, 0f, 1f, SlideTime, Show).With(Ease.CubicOut).OnComplete(() =>
+        {
+            leaving.SceneObject.IsOn = isBannerTweening = false;
+            BannerOffsetCB.CheckTargetToInvoke(NowBannerIdx);
+        });
+
+        void Show(float part)
+        {
+            leaving.AnchoredPosition = new(-add * _step * part, 0);
+            coming.AnchoredPosition = new(add * _step * (1 - part), 0);
+        }
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (isBannerTweening || listBanner.Count == 0) return;
+        bool isPage = !Shown.s_URL.IsNullString();
+        if (!isPage && Shown.n_UILINK <= 0) return;
+        VarnoUIBase.PlayUISE(SystemSE.OK);
+        if (isPage) Device.OpenUrl(Shown.s_URL.Replace("{0}", LocalizationManager.Instance.GetPlatformLan()).Replace(" ", "%20"));
+        else UILinkHelper.LoadUI(Shown.n_UILINK);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Varno.Screens;
+
+/// <summary>Looks for somebody to spar with.</summary>
+public class PvpMatchUI : VarnoUIBase
+{
+    public void Init() => Later.Call();
+}

@@ -1,0 +1,7 @@
+namespace Varno.Screens;
+
+/// <summary>The prize draws.</summary>
+public class PrizeTopUI : VarnoUIBase
+{
+    public void Setup() => Later.Call();
+}
