@@ -4,7 +4,7 @@ namespace Varno.Game;
 public class CommonCharacterSortFilterUI : VarnoUIBase
 {
     /// <summary>What the window measures without and with the choice of heroes.</summary>
-    private const float SmallHeight = 464, FullHeight = 640;
+    private const float SmallHeight = 424, FullHeight = 576;
 
     /// <summary>Tells the choice once the player confirms it.</summary>
     public event Action<CharacterHelper.SortType, CharacterHelper.SortStatus>? OnConfirmEvent;

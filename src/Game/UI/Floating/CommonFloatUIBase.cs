@@ -54,6 +54,6 @@ public class CommonFloatInfoUI : CommonFloatUIBase
     public void Setup(string info, Vector3 tarPos)
     {
         Setup(tarPos);
-        _textInfo.Value = info;
+        _textInfo.Value = info.Replace("\\n", "\n");
     }
 }
