@@ -53,8 +53,9 @@ internal static class Program
             if (options.Server.Length == 0)
                 servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
             ServerConfig.ContentAddress = servers?.Address ?? options.Server;
-            Scenes.Load(options.Scene.Length > 0 ? options.Scene : "splash");
-            Tour.More = TourLine;
+            Scenes.Load("splash");
+            if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
+            Tour.More = TourLines.Play;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;
@@ -65,13 +66,5 @@ internal static class Program
             return 1;
         }
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
-    }
-
-    /// <summary>"open NAME VALUES" shows a screen to which no way leads yet, or only a long one.</summary>
-    private static bool? TourLine(TextLine line)
-    {
-        if (line[0] != "open") return null;
-        UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
-        return true;
     }
 }

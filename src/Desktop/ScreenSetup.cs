@@ -20,7 +20,7 @@ internal static class ScreenSetup
             }
     }
 
-    /// <summary>Callbacks may be missing, and a single plain value.</summary>
+    /// <summary>What is missing at the end is empty.</summary>
     private static object?[]? Values(ParameterInfo[] wanted, IReadOnlyList<string> words)
     {
         if (words.Count > wanted.Length) return null;
@@ -28,12 +28,8 @@ internal static class ScreenSetup
         for (int i = 0; i < wanted.Length; i++)
         {
             Type type = wanted[i].ParameterType;
-            if (i < words.Count)
-            {
-                if (!TemplateValues.TryRead(words[i], type, out values[i])) return null;
-            }
-            else if (type.IsValueType && wanted.Length == 1) values[i] = Activator.CreateInstance(type);
-            else if (!typeof(Delegate).IsAssignableFrom(type)) return null;
+            if (i >= words.Count) values[i] = type == typeof(string) ? "" : type.IsValueType ? Activator.CreateInstance(type) : null;
+            else if (!TemplateValues.TryRead(words[i], type, out values[i])) return null;
         }
         return values;
     }

@@ -22,6 +22,6 @@ internal static class ShowroomTexts
     {
         if (made.SceneObject.Get<VarnoUIBase>() is not { } screen) return;
         screen.Group.Alpha = 1;
-        ScreenSetup.Call(screen, values);
+        if (values.Length > 0 || screen.GetType().GetMethod("Setup", Type.EmptyTypes) is not null) ScreenSetup.Call(screen, values);
     }
 }

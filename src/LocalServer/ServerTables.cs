@@ -17,6 +17,8 @@ internal sealed class ServerTables
         PatchVersion = (short)(all % short.MaxValue + 1);
     }
 
+    /// <summary>Where the servers' pages begin.</summary>
+    public string Pages { get; set; } = "";
     public uint DataCrc { get; }
     public uint ExtraCrc { get; }
     /// <summary>Changes whenever any content does, so that clients fetch it anew.</summary>

@@ -37,6 +37,7 @@ public sealed class Servers : IAsyncDisposable
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
         TakePort(port + 1, p => community.Start(p));
         string address = $"http://127.0.0.1:{port}";
+        tables.Pages = address + "/pages/";
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();

@@ -84,7 +84,7 @@ public sealed class Figure : Component
         Collect(o.Transform, nodes);
         var figure = o.Add<Figure>();
         figure.Nodes = [.. nodes];
-        figure.Shape = new([.. nodes.Select(n => n.SceneObject.Name)], [.. nodes.Select(n => n.LocalPosition)], [.. nodes.Select(n => n.LocalRotation)], [.. nodes.Select(n => n.LocalScale)]);
+        figure.Shape = new([.. nodes.Select(n => n.SceneObject.Name)], [.. nodes.Select(n => n.LocalPosition)], [.. nodes.Select(n => n.LocalRotation)], [.. nodes.Select(n => n.LocalScale)]) { Kin = [o.Name] };
         return figure;
 
         static void Collect(Transform t, List<Transform> into)

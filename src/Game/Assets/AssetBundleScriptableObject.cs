@@ -16,7 +16,7 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
     public readonly string m_prefabEnemy = "prefab/enemy/", m_newmodel_weapon = "newmodel/weapon/", m_modelCharacter = "model/character/";
     public readonly string m_texture_ui_common = "texture/2d/ui/+ui_common", m_texture_ui_sub_common = "texture/2d/ui/+ui_subcommon",
         m_texture_ui_hometop = "texture/2d/ui/ui_hometop", m_texture_2d_stand_st = "texture/2d/stand/{0}", m_texture_scenario = "texture/2d/scenario/{0}",
-        m_texture_loading = "texture/2d/loading", m_texture_shop = "texture/2d/shop";
+        m_texture_loading = "texture/2d/loading", m_texture_shop = "texture/2d/shop", m_skeletal_chdb = "skeletal/{0}_db";
 
     public string GetIconCharacter(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}/{p[1]}/{Two(p[2])}");
     public string GetIconCharacter2(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}2/{p[1]}/{Two(p[2])}");

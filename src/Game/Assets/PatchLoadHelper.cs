@@ -5,13 +5,16 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
 {
     private static readonly string[] HomeMusic = ["BGM01", "BGM02"];
 
+    /// <summary>So little comes unasked, when it is first needed.</summary>
+    private const long TooLittleToAsk = 10 << 20;
+
     private long keepSize;
 
     /// <summary>True when something is missing and the player has been asked; the way home then begins here.</summary>
     public bool NeedLoadPatchData()
     {
         if (keepSize <= 0) keepSize = HomeMusic.Sum(sheet => AudioManager.Instance.GetFileSize(sheet, true)) + AssetsBundleManager.Instance.GetSizeNotyetDownload();
-        if (keepSize <= 0) return false;
+        if (keepSize <= TooLittleToAsk) return false;
         LocalizationManager texts = LocalizationManager.Instance;
         UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
             box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(keepSize / 1048576, "F2"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), Fetch, null), true);

@@ -124,6 +124,9 @@ public sealed partial class AudioManager
         else Each(channel, player => player.Stop());
     }
 
+    /// <summary>Ends all that plays from a sheet.</summary>
+    public void Stop(string sheet) => varnoPool.GetValueOrDefault(sheet)?.Stop();
+
     public void StopSE() => Stop(AudioChannelType.Sound);
     public void Pause(AudioChannelType channel) => Each(channel, player => player.Pause(true));
     public void Resume(AudioChannelType channel) => Each(channel, player => player.Pause(false));

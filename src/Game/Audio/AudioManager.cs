@@ -16,6 +16,8 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     private readonly Dictionary<string, VarnoCrcInfo> CrcDict = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, CuePlayer> varnoPool = new(StringComparer.OrdinalIgnoreCase);
 
+    private string acfPath = "";
+
     /// <summary>Whether the sounds of the interface are there.</summary>
     public bool IsInitSystemSE { get; private set; }
     /// <summary>Whether everything that the start asks for is there.</summary>
@@ -71,11 +73,18 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
         callback.CheckTargetToInvoke();
     });
 
-    private static void LoadAcf(Callback? callback) => VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerFolder + SettingsFile, VarnoWebRequestLoad.LoadingFlg.ACF, (_, path) =>
+    private void LoadAcf(Callback? callback) => VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerFolder + SettingsFile, VarnoWebRequestLoad.LoadingFlg.ACF, (_, path) =>
     {
-        if (path is not null) Sounds.UseSettings(path);
+        acfPath = path ?? acfPath;
+        RegisterAcf();
         callback.CheckTargetToInvoke();
     });
+
+    /// <summary>Applies the settings of the mix once they are there.</summary>
+    public void RegisterAcf()
+    {
+        if (File.Exists(acfPath)) Sounds.UseSettings(acfPath);
+    }
 
     public void PreloadInitAudio() => PreloadAtomSource(m_preLoadAcb, () =>
     {

@@ -7,17 +7,24 @@ public sealed class LoginManager : Singleton<LoginManager>
     public bool IsClearServerInfo { get; set; } = true;
     /// <summary>The game logs in by itself and asks nothing.</summary>
     public bool IsNofeelLogin { get; set; } = true;
-}
+    /// <summary>The player has just logged out: the title waits instead of logging the same account in again.</summary>
+    public bool IsSwitchAccount { get; set; }
 
-/// <summary>The page of the game in its store.</summary>
-public static class StoreHelper
-{
-    public static void OpenMarket() => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "APPLICATION_HAS_NEW_VERSION", "COMMON_OK", () =>
+    /// <summary>The news of the game.</summary>
+    public static void ShowNotice() => ShowNotice(ServerConfig.Instance.GameNoticeUrl);
+
+    /// <summary>The news at an address, in the player's language; without an address a word that there are none.</summary>
+    public static void ShowNotice(string address)
     {
-        if (ServerConfig.Instance.ServerSetting?.Store.Google is { Length: > 0 } page) Device.OpenUrl(page);
-        UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
-    }));
-
-    /// <summary>Asks a lucky player for a word in the store.</summary>
-    public static void OpenStoreReview() => Later.Call();
+        if (address.Length == 0)
+        {
+            VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
+            return;
+        }
+        UIManager.Instance.LoadUI<VarnoUIBase>("UI_WebView", ui =>
+        {
+            VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
+            ((IWebPage)ui).Setup(address + LocalizationScriptableObject.Instance.m_Language);
+        });
+    }
 }

@@ -71,7 +71,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                 return;
             case Code.PLAYER_INFO_NEW:
                 if (LoginManager.Instance.IsNofeelLogin) Create("-");
-                else UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup("", Create));
+                else UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup(Create, ""));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_CANCEL);
                 return;
             default:
@@ -207,7 +207,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 /// <summary>A screen that asks for a player's name.</summary>
 public interface INameInput
 {
-    void Setup(string usual, Action<string> chosen);
+    /// <summary>Without a name one is proposed.</summary>
+    void Setup(Action<string>? callback, string name);
 }
 
 /// <summary>A screen that shows a page of the web.</summary>

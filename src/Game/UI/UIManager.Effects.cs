@@ -10,7 +10,7 @@ public sealed partial class UIManager
     private DownloadBarUI _downloadBar = null!;
 
     public bool IsConnecting => _connecting.IsConnecting;
-    public bool IsLoading => _loading.IsOpen;
+    public bool IsLoading => _loading.IsOpen();
 
     private void CreateOverlays()
     {
@@ -28,7 +28,11 @@ public sealed partial class UIManager
     public void UpdateLoadingBlock(bool on) => _downloadBar.UpdateLoadingBlock(on);
 
     /// <summary>Covers everything; calls back once nothing behind it can be seen.</summary>
-    public void OpenLoadingUI(Callback? callback, VarnoSceneManager.LoadingType type, float fadeInTime = 0.5f) => _loading.ActiveUI(callback, type, fadeInTime);
+    public void OpenLoadingUI(Callback? callback, VarnoSceneManager.LoadingType type, float fadeInTime = 0.5f)
+    {
+        if (IsLoading) callback.CheckTargetToInvoke();
+        else _loading.ActiveUI(callback, LoadingContents.Make(type, _loading.Transform), fadeInTime);
+    }
 
     public void CloseLoadingUI(Callback? callback, float fadeTime = 0.5f) => _loading.DisableUI(callback, fadeTime);
 

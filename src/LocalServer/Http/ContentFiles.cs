@@ -7,12 +7,13 @@ namespace Varno.LocalServer;
 /// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
 internal sealed class ContentFiles(string folder, string address, int communityPort, short version)
 {
+    private readonly Pages _pages = new(folder);
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
     private readonly byte[] _servers = Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
-        Patch = address + "/patch", Global = address + "/global", Policy = address + "/pages/policy", Notice = address + "/pages",
+        Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages",
         Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = 1 },
-        Platform = new() { Popup = address + "/pages/none" },
+        Platform = new() { Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}" },
         Game = [new() { Name = Named("Varno"), Zone = [new() { ID = 1, Name = Named("Chimney Row"), Host = address + "/game", Best = 1 }] }],
     })));
 
@@ -28,6 +29,12 @@ internal sealed class ContentFiles(string folder, string address, int communityP
         if (path.StartsWith("/cdn/", StringComparison.Ordinal))
         {
             await context.Response.BodyWriter.WriteAsync(_servers);
+            return;
+        }
+        if (_pages.Find(path, context.Request.Headers.AcceptLanguage.ToString()) is { } page)
+        {
+            context.Response.ContentType = "text/html; charset=utf-8";
+            await context.Response.BodyWriter.WriteAsync(page);
             return;
         }
         const string Patch = "/patch/";

@@ -1,89 +1,144 @@
 namespace Varno.Screens;
 
-/// <summary>The title, and the road from it into the game.</summary>
-public class TitleNewUI : VarnoUIBase
+/// <summary>The title: the town that the player lives in, the menu, and the way in.</summary>
+public partial class TitleNewUI : VarnoUIBase
 {
+    private const string NoZone = "- - - - - -";
+
     [Bound] protected Button btnStart = null!;
     [Bound] protected Text textVersion = null!;
+    [Bound] protected Button btnZone = null!;
     [Bound] protected Text textZoneName = null!;
     [Bound] protected Text textPlayerID = null!;
+    /// <summary>Open, full, closed.</summary>
+    [Bound] protected Image[] statusIndicator = [];
 
-    private const float BeforeLogin = 2;
+    private bool needLoadPatch, isNewAccount = true;
     private GameServerZoneInfo? gameServerZoneInfo;
 
     private static PlayerNetManager Net => PlayerNetManager.Instance;
+    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
-
-    protected override void OnStarted()
+    protected override void OnCreated()
     {
+        base.OnCreated();
+        isNewAccount = Save.IsNewAccount();
+        textZoneName.Value = NoZone;
+    }
+
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.LOGIN_CANCEL, LoginCancel);
+        Net.Logining = false;
+    }
+
+    protected override void OnDisabled()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.LOGIN_CANCEL, LoginCancel);
+    }
+
+    public void Setup()
+    {
+        needLoadPatch = false;
         Net.Logining = LoginManager.Instance.IsNofeelLogin;
+        LocateManager.Instance.UpdatePublicIPAddress();
         _EscapeEvent = EscapeEvent.CLOSE_GAME;
         AudioManager.Instance.PlayBGM("BGM00", 1);
-        textVersion.Value = "Ver. " + ServerConfig.App_Version;
-        UpdatePlayerId();
-        UpdateZoneInfo();
+        UpdateVisualInfo();
         ServerStatusHelper.Instance.UpdateServerStatus(() =>
         {
             VarnoGameManager.GetNoticeUrlNotOpenNotice();
-            UpdateZoneInfo();
+            UpdateZoneInfo(!isNewAccount);
             StartRoutine(LoginByItself());
         });
         VarnoGameManager.CheckClientMainVersion();
     }
 
-    private void UpdatePlayerId() => textPlayerID.Value = VarnoPlayerLocalData.Instance.SaveData.DisplayPlayerId();
-
-    private static IEnumerable<GameServerZoneInfo> Zones => ServerConfig.Instance.ServerSetting?.Game.SelectMany(g => g.Zone) ?? [];
-
-    private void UpdateZoneInfo()
+    public void UpdateVisualInfo()
     {
-        int chosen = VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID;
-        gameServerZoneInfo = Zones.LastOrDefault(z => z.ID == chosen) ?? gameServerZoneInfo;
-        textZoneName.Value = gameServerZoneInfo?.Name.English ?? "";
+        textVersion.Value = VarnoGameManager.AppVersion;
+        isNewAccount = Save.IsNewAccount();
+        UpdateZoneInfo(!isNewAccount);
+        UpdatePlayerId();
     }
 
-    private IEnumerator<Wait?> LoginByItself()
+    public void UpdatePlayerId() => textPlayerID.Value = Save.DisplayPlayerId();
+
+    /// <summary>Shows the chosen town and how busy it is. A number that several groups have counts as the last one's.</summary>
+    public void UpdateZoneInfo(bool active)
     {
-        yield return Wait.Seconds(BeforeLogin);
-        if (!LoginManager.Instance.IsNofeelLogin) yield break;
-        if (gameServerZoneInfo is null && Zones.Where(z => z.Best == 1).ToArray() is { Length: > 0 } best)
+        if (!Exists(this)) return;
+        int chosen = Save.LastChoseServiceZoneID;
+        foreach (GameServerGameInfo group in ServerConfig.Instance.ServerSetting?.Game ?? [])
         {
-            VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = best[LooseRandom.Range(0, best.Length)].ID;
-            UpdateZoneInfo();
+            if (group.Zone.Find(z => z.ID == chosen) is not { } zone) continue;
+            gameServerZoneInfo = zone;
+            textZoneName.Value = LocalizationManager.GetNameFromGameServerNameInfo(zone.Name);
+            ZoneLamps.Show(statusIndicator, zone.ID);
         }
-        LoginHelper();
+        btnZone.SceneObject.IsOn = active;
     }
 
-    public void OnClickLogin()
+    /// <summary>The menu's changes show when it closes.</summary>
+    public void OnClickBtnSubMenu()
     {
         if (Net.Logining) return;
-        Net.Logining = true;
-        PlayUISE(SystemSE.CONFIRM);
-        ServerStatusHelper.Instance.UpdateServerStatus(() =>
+        PlayUISE(SystemSE.WINDOW_OPEN);
+        UIManager.Instance.LoadUI<TitleSubUI>("UI_TitleSub", ui =>
         {
-            UpdateZoneInfo();
-            LoginHelper();
+            ui._EscapeEvent = EscapeEvent.CLOSE_UI;
+            ui.closeCB += UpdateVisualInfo;
         });
     }
 
-    private void LoginHelper()
+    public void OnClickZoneSelectUI()
     {
-        if (gameServerZoneInfo is not { } zone || ServerStatusHelper.Instance.IsOffline(zone.ID) || ServerStatusHelper.Instance.IsOverload(zone.ID))
+        if (!Net.Logining) OnClickZoneSelectUI_New(true, null);
+    }
+
+    public void OnClickZoneSelectUI_New(bool NeedSE, Callback? pb)
+    {
+        if (NeedSE) PlayUISE(SystemSE.WINDOW_OPEN);
+        ServerStatusHelper.Instance.UpdateServerStatus(() =>
         {
-            Net.Logining = false;
-            VarnoGameManager.Instance.ShowConfirmMsg(gameServerZoneInfo is { } full && ServerStatusHelper.Instance.IsOverload(full.ID) ? "LOGIN_USER_OVER" : "SYSTEM_SERVER_MAINTENANCE");
-            return;
-        }
-        Net.AccountInfo.ID ??= VarnoPlayerLocalData.Instance.SaveData.UID;
-        VarnoGameManager.Instance.LoginToGameService(zone.Host, () =>
-        {
-            VarnoPlayerLocalData.Instance.SaveData.Setting.SetToDevice();
-            AudioManager.Instance.StopBGM();
-            PlayUISE(SystemSE.CONFIRM);
-            StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
-            VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP, null, true);
+            UpdateZoneInfo(!isNewAccount);
+            UIManager.Instance.LoadUI<ServerSelectMainUI>("UI_ServerSelect_2", ui =>
+            {
+                ui.closeCB += UpdateVisualInfo;
+                ui.closeCB += pb;
+                ui.Setup(ServerConfig.Instance.ServerSetting, null);
+            });
         });
     }
+
+    /// <summary>Goes on once the player has agreed to the terms of an area; who doesn't, stays here.</summary>
+    public static void ShowTermsOfUseUI(Action? p_cb, bool NeedSE)
+    {
+        if (!string.IsNullOrEmpty(Save.Locate))
+        {
+            p_cb.CheckTargetToInvoke();
+            return;
+        }
+        if (NeedSE) PlayUISE(SystemSE.WINDOW_OPEN);
+        UIManager.Instance.LoadUI<TermsOfUseUI>("UI_TermsOfUse", ui =>
+        {
+            ui.closeCB += () =>
+            {
+                if (string.IsNullOrEmpty(Save.Locate)) Net.Logining = false;
+                else p_cb.CheckTargetToInvoke();
+            };
+            ui.Setup(null);
+        });
+    }
+
+    /// <summary>The age is asked for elsewhere; what was chosen so far is kept.</summary>
+    public static void ShowAgeConfirmUI(Action? p_cb, bool NeedSE)
+    {
+        VarnoPlayerLocalData.Instance.Save();
+        p_cb.CheckTargetToInvoke();
+    }
+
+    public void LoginCancel() => Net.Logining = false;
 }

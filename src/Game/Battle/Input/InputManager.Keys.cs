@@ -77,6 +77,9 @@ public sealed partial class InputManager
     public static bool GetKey(int hashCode) =>
         Array.IndexOf(ButtonHash, hashCode) is < (int)ButtonId.UP or > (int)ButtonId.RIGHT && KeyInput.Held(hashCode);
 
+    /// <summary>Whether any action's key is held.</summary>
+    public static bool IsAnyKeyDown() => Array.Exists(ButtonHash, GetKey);
+
     public static float GetAxis(int hashCode) => KeyInput.Axis(hashCode);
 
     /// <summary>Looks for gamepads that were plugged in or pulled out.</summary>

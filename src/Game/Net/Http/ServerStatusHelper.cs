@@ -1,28 +1,60 @@
 namespace Varno.Game;
 
-/// <summary>Which zones are open, and which features the servers want on.</summary>
+/// <summary>Which zones are open, and which features the servers want on. Until the first answer every zone counts as closed.</summary>
 public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
 {
+    private const string UsualZone = "(UTC+8)";
+
     private readonly HashSet<int> m_offlineServerIDHash = [], m_overloadServerIDHash = [];
     private RetrieveServerStatusRes? m_serverStatusRes;
+
+    private NetMaintenanceInfo Maintenance => m_serverStatusRes?.MaintenanceInfo ?? new();
 
     public override void Initialize() { }
     public override void Dispose() { }
 
-    public void UpdateServerStatus(Callback? p_cb)
+    /// <summary>The callback hears of an answer only, <paramref name="completed"/> of every end.</summary>
+    public void UpdateServerStatus(Callback? p_cb, Action<bool>? completed = null)
     {
         m_offlineServerIDHash.Clear();
         m_overloadServerIDHash.Clear();
         GlobalServerService.Instance.SendRequest<RetrieveServerStatusRes>(new RetrieveServerStatusReq { DeviceType = (sbyte)VarnoGameManager.GetDeviceType() }, res =>
         {
             m_serverStatusRes = res;
+            CBSocketClient.Instance.SetSyncNetworkFrequency(res.ControlInfo.CollectSyncTime);
+            CBSocketClient.Instance.SetAsyncNetworkFrequency(res.ControlInfo.CollectAsyncTime);
             m_offlineServerIDHash.UnionWith(res.MaintenanceInfo.ZoneID.Select(id => (int)id));
             m_overloadServerIDHash.UnionWith(res.OverloadInfo.ZoneID.Select(id => (int)id));
             p_cb.CheckTargetToInvoke();
-        });
+        }, false, completed);
     }
 
-    public bool IsOffline(int zone) => m_offlineServerIDHash.Contains(zone);
-    public bool IsOverload(int zone) => m_overloadServerIDHash.Contains(zone);
-    public bool IsSendDeviceInfo() => m_serverStatusRes?.ControlInfo.RequireDeviceInfo == 1;
+    public bool IsUpdated() => m_serverStatusRes is not null;
+    public bool IsZoneOffline(int zoneID) => m_serverStatusRes is null || m_offlineServerIDHash.Contains(zoneID);
+    public bool IsZoneOverload(int zoneID) => m_serverStatusRes is null || m_overloadServerIDHash.Contains(zoneID);
+    public bool IsAnyZoneOffline() => m_offlineServerIDHash.Count > 0;
+    /// <summary>The zone that the servers recommend; 0 for none.</summary>
+    public int GetBestZoneID() => m_serverStatusRes?.BestServerInfo?.ZoneID ?? 0;
+
+    public string GetMaintenanceStartTime() => Maintenance.Start;
+    public string GetMaintenanceEndTime() => Maintenance.End;
+
+    /// <summary>"+0530" becomes "(UTC+5:30)".</summary>
+    public string GetTimeZone()
+    {
+        string offset = Maintenance.TzOffset;
+        if (offset.Length != 5 || !int.TryParse(offset.AsSpan(1, 2), out int hours) || !int.TryParse(offset.AsSpan(3, 2), out int minutes)) return UsualZone;
+        return $"(UTC{offset[0]}{hours}{(minutes > 0 ? $":{minutes:00}" : "")})";
+    }
+
+    /// <summary>Whoever is on the list may come in during maintenance.</summary>
+    public bool IsWhitelistedUser()
+    {
+        string address = LocateManager.Instance.GetPublicIPAddress();
+        return Maintenance.Whitelist.UID.Contains(VarnoPlayerLocalData.Instance.SaveData.UID) || address.Length > 0 && Maintenance.Whitelist.IP.Contains(address);
+    }
+
+    public bool IsSendDeviceInfo() => m_serverStatusRes?.ControlInfo.RequireDeviceInfo > 0;
+    public bool EnableLockStep => m_serverStatusRes?.ControlInfo.LockStepSync > 0;
+    public bool FixBulletCollider => m_serverStatusRes?.ControlInfo.FixBulletCollider > 0;
 }

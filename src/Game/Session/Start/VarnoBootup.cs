@@ -86,24 +86,3 @@ public sealed class VarnoBootup : Component
         }
     }
 }
-
-/// <summary>The scene between two others: everything of the old one is gone before the title begins.</summary>
-public sealed class SwitchSceneController : VarnoSceneController
-{
-    protected override void SceneInit()
-    {
-        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_SWITCH) return;
-        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_TITLE, VarnoSceneManager.LoadingType.DEFAULT);
-    }
-}
-
-/// <summary>The title's scene.</summary>
-public sealed class TitleSceneController : VarnoSceneController
-{
-    protected override void SceneInit()
-    {
-        VarnoGameManager.Instance.Clean();
-        GameServerService.Instance.ClearCommand();
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_Title_3");
-    }
-}

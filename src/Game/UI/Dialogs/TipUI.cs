@@ -3,16 +3,31 @@ namespace Varno.Game;
 /// <summary>A short note that goes by itself.</summary>
 public class TipUI : VarnoUIBase
 {
-    [Bound] protected Text textMsg = null!;
-    [Bound] protected Image imgBlock = null!;
+    /// <summary>Seconds that it takes to read a line.</summary>
+    private const float Reading = 2;
 
-    /// <summary>Seconds that it stays.</summary>
-    public float Delay { get; set; } = 1;
+    [Bound] protected Text textMsg = null!;
+    [Bound] protected HitArea graphicBlock = null!;
+
+    /// <summary>Sounds once it stands there.</summary>
+    public SystemSE alertSE { get; set; } = SystemSE.ERROR;
+    /// <summary>Seconds that it stays longer than it takes to read it.</summary>
+    public float Delay { get; set; } = 0.5f;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+    }
 
     public void Setup(string p_msg, bool block = false)
     {
         textMsg.Value = p_msg.Replace("\\n", "\n");
-        imgBlock.RaycastTarget = block;
-        loadedCB += () => Tweens.Call(this, Delay, OnClickCloseBtn).IgnoreTimeScale();
+        graphicBlock.RaycastTarget = block;
+        loadedCB += () =>
+        {
+            PlayUISE(alertSE);
+            Tweens.Call(this, Reading + Delay, OnClickCloseBtn).IgnoreTimeScale();
+        };
     }
 }

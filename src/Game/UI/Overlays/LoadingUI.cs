@@ -1,98 +1,70 @@
 namespace Varno.Game;
 
-/// <summary>Stands before everything while scenes change: a plain sheet, or a page with a tip and a bar.</summary>
-public sealed class LoadingUI : Component
+/// <summary>What a loading screen shows; the game goes on once it says that it is ready.</summary>
+public interface ILoadingState
 {
-    private SceneObject? _content;
-    private CanvasGroup? _group;
-
-    public bool IsOpen => EngineObject.Exists(_content);
-
-    public void ActiveUI(Callback? callback, VarnoSceneManager.LoadingType type, float fadeInTime)
-    {
-        if (IsOpen)
-        {
-            callback.CheckTargetToInvoke();
-            return;
-        }
-        _content = type is VarnoSceneManager.LoadingType.DEFAULT or VarnoSceneManager.LoadingType.BLACK or VarnoSceneManager.LoadingType.WHITE ? Sheet(type) : Page(type);
-        _group = _content.GetOrAdd<CanvasGroup>();
-        _group.Alpha = 0;
-        _group.TweenAlpha(1, fadeInTime).IgnoreTimeScale().OnComplete(() => callback.CheckTargetToInvoke());
-    }
-
-    private SceneObject Sheet(VarnoSceneManager.LoadingType type)
-    {
-        var sheet = new SceneObject("Sheet", new RectTransform());
-        sheet.Transform.SetParent(Transform, false);
-        sheet.Layer = Layers.Number("UI");
-        sheet.Rect!.Stretch();
-        var image = sheet.Add<Image>();
-        (image.Color, image.RaycastTarget) = (type == VarnoSceneManager.LoadingType.WHITE ? Theme.Color("porcelain") : Theme.Color("night"), true);
-        return sheet;
-    }
-
-    private SceneObject Page(VarnoSceneManager.LoadingType type)
-    {
-        if (Layouts.Create<LoadingPage>("UI_TipLoading", Transform) is not { } page) return Sheet(type);
-        page.Setup(type);
-        return page.SceneObject;
-    }
-
-    public void DisableUI(Callback? callback, float fadeTime)
-    {
-        if (!IsOpen)
-        {
-            callback.CheckTargetToInvoke();
-            return;
-        }
-        SceneObject leaving = _content!;
-        _group!.TweenAlpha(0, fadeTime).IgnoreTimeScale().OnComplete(() =>
-        {
-            EngineObject.Remove(leaving);
-            _content = null;
-            callback.CheckTargetToInvoke();
-        });
-    }
+    bool IsComplete { get; set; }
+    /// <summary>The shares of scene, bundles and stage in the whole.</summary>
+    object[]? Params { get; set; }
 }
 
-/// <summary>A tip, and a bar that adds up how far scene, bundles and stage are.</summary>
-public class LoadingPage : Component
+/// <summary>Stands before everything while scenes change.</summary>
+public sealed class LoadingUI : Component
 {
-    [Bound] protected Text textTip = null!;
-    [Bound] protected Slider bar = null!;
+    private const float startValue = 0, endValue = 1;
 
-    private float _sceneShare, _assetShare, _stageShare, _scene, _assets, _stage;
+    private readonly List<Callback> _closed = [];
+    private CanvasGroup _group = null!;
+    private SceneObject? _content;
+    private int tweenId = -1;
+    private bool _leaving;
 
-    public void Setup(VarnoSceneManager.LoadingType type)
+    protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
+
+    public bool IsOpen() => Exists(_content);
+
+    /// <summary>Shows a content that lies here already. Calls back once nothing behind it can be seen and it is ready.</summary>
+    public void ActiveUI(Callback? callback, SceneObject content, float fadeInTime)
     {
-        (_sceneShare, _assetShare, _stageShare) = type switch
+        (_content, _leaving) = (content, false);
+        tweenId = Tweens.Value(SceneObject, startValue, endValue, fadeInTime, UpdateAlpha).IgnoreTimeScale().OnComplete(() =>
         {
-            VarnoSceneManager.LoadingType.STAGE => (0.5f, 0f, 0.5f),
-            VarnoSceneManager.LoadingType.FULL => (0f, 1f, 0f),
-            VarnoSceneManager.LoadingType.PATCH => (0.2f, 0.8f, 0f),
-            _ => (1f, 0f, 0f),
-        };
-        List<LOCALIZATION_TABLE> tips = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Values];
-        if (tips.Count > 0) textTip.Value = LocalizationManager.Instance.GetText(tips[LooseRandom.Range(0, tips.Count)]);
+            tweenId = -1;
+            if (content.Get<ILoadingState>() is { } state) StartRoutine(WaitFor(state, callback));
+            else callback.CheckTargetToInvoke();
+        }).Id;
+        UpdateAlpha(startValue);
     }
 
-    protected override void OnEnabled()
+    private static IEnumerator<Wait?> WaitFor(ILoadingState state, Callback? callback)
     {
-        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
-        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, AssetsMoved);
-        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
+        do yield return Wait.EndOfFrame;
+        while (!state.IsComplete);
+        callback.CheckTargetToInvoke();
     }
 
-    protected override void OnDisabled()
+    /// <summary>Whoever asks while it leaves already is told with the others.</summary>
+    public void DisableUI(Callback? callback, float fadeTime)
     {
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, AssetsMoved);
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
+        if (!IsOpen())
+        {
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        if (callback is not null) _closed.Add(callback);
+        if (_leaving) return;
+        _leaving = true;
+        Tweens.Cancel(tweenId);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_EFT, fadeTime);
+        Tweens.Value(SceneObject, endValue, startValue, fadeTime, UpdateAlpha).Delay(fadeTime / 2).With(Ease.QuintIn).IgnoreTimeScale().OnComplete(() =>
+        {
+            for (int i = Transform.ChildCount - 1; i >= 0; i--) EngineObject.Remove(Transform.Child(i).SceneObject);
+            _content = null;
+            Callback[] told = [.. _closed];
+            _closed.Clear();
+            foreach (Callback done in told) done.CheckTargetToInvoke();
+        });
     }
 
-    private void SceneMoved(float part) => Show(_scene = part);
-    private void AssetsMoved(float part) => Show(_assets = part);
-    private void StageMoved(float part) => Show(_stage = part);
-    private void Show(float _) => bar.Value = Math.Clamp(_scene * _sceneShare + _assets * _assetShare + _stage * _stageShare, 0, 1);
+    public void UpdateAlpha(float alpha) => _group.Alpha = alpha;
 }

@@ -111,6 +111,19 @@ public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
 
     public string GetText(LOCALIZATION_TABLE t) => t.In(Now);
 
+    /// <summary>A town's name in the player's language; towns without one go by their English name.</summary>
+    public static string GetNameFromGameServerNameInfo(GameServerNameInfo name) => Now switch
+    {
+        Language.ChineseTraditional => name.ChineseTraditional,
+        Language.ChineseSimplified => name.ChineseSimplified,
+        Language.Japanese => name.Japanese,
+        Language.Thai => name.Thai,
+        Language.KOR => name.KOR,
+        Language.SPA => name.SPA,
+        Language.POR => name.POR,
+        _ => name.English,
+    } is { Length: > 0 } own ? own : name.English;
+
     public string GetUrlLanguage() => Now switch { Language.ChineseTraditional => "zh-TW", Language.Japanese => "ja-JP", Language.Thai => "th-TH", Language.KOR => "kor-KOR", _ => "en-US" };
     public string GetPlatformLan() => Now switch { Language.ChineseTraditional => "cht", Language.Japanese => "jp", Language.Thai => "tai", Language.KOR => "kr", _ => "en" };
     public string GetUrlLanSupport() => Now is Language.ChineseTraditional or Language.ChineseSimplified ? "cht" : "en";

@@ -1,0 +1,33 @@
+using Varno.Game;
+
+namespace Varno.Desktop;
+
+/// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one.</summary>
+internal static class TourLines
+{
+    /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
+    public static bool? Play(TextLine line)
+    {
+        switch (line[0])
+        {
+            case "open":
+                UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
+                return true;
+            case "enter": return Enter(line[1]);
+            case "stay":
+                LoginManager.Instance.IsSwitchAccount = true;
+                return true;
+            default: return null;
+        }
+    }
+
+    /// <summary>Changes the scene as the game does, once no other change is under way.</summary>
+    public static bool Enter(string scene)
+    {
+        VarnoSceneManager scenes = VarnoSceneManager.Instance;
+        if (scenes.IsLoading || UIManager.Instance.IsLoading) return false;
+        UIManager.Instance.CloseAllUI();
+        scenes.ChangeScene(scene, scene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW ? VarnoSceneManager.LoadingType.WHITE : VarnoSceneManager.LoadingType.DEFAULT);
+        return true;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Varno.Game;
+
+/// <summary>Which version of the game this is, as the title says it.</summary>
+public sealed partial class VarnoGameManager
+{
+    public static string AppVersion_TitleUI => "Ver." + ServerConfig.App_Version;
+
+    /// <summary>Also tells the versions of content, protocols and tables, for whoever reads a picture that a player sends.</summary>
+    public static string AppVersion
+    {
+        get
+        {
+            string patch = ServerConfig.Instance.PatchVer.ToString(CultureInfo.InvariantCulture).PadRight(3, '0');
+            return $"{AppVersion_TitleUI} (Source.{patch}{ApiCommon.ProtocolVersionAndroid:00}{SocketCommon.ProtocolVersion:00}.{TableVersion()})";
+        }
+    }
+
+    private static string TableVersion()
+    {
+        int version = VarnoDataReader.Instance["CONST_CONVERT_VERSION_KEY"];
+        if (version == 0) return "";
+        string text = version.ToString(CultureInfo.InvariantCulture);
+        text = text.Insert(Math.Max(0, text.Length - 4), ".");
+        return text.Insert(Math.Max(0, text.Length - 7), ".");
+    }
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+
+namespace Varno.Game;
+
+/// <summary>The page of a long load: a hero, a tip that the player can change, and how far everything is.</summary>
+public sealed class TiptLoadingUI : Component, ILoadingState
+{
+    private const string format = "_loading";
+    /// <summary>A slow picture holds no scene up for longer.</summary>
+    private const float Patience = 2;
+
+    [Bound] private Image imgCharacter = null!;
+    [Bound] private Text textCharacterName = null!;
+    [Bound] private Text textProgess = null!;
+    [Bound] private Text textLoadingTip = null!;
+    [Bound] private Gauge sliderFill = null!;
+
+    private string[] arrTipKey = [];
+    private bool isSystemInit;
+    private float progressResource, progressScene, progressStageRes;
+
+    public bool IsComplete { get; set; }
+    public object[]? Params { get; set; }
+
+    protected override void OnCreated() => arrTipKey = [.. VarnoTextDataManager.Instance.TIP_TABLE_DICT.Keys];
+
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, ResourceMoved);
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
+    }
+
+    protected override void OnDisabled()
+    {
+        IsComplete = true;
+        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
+        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, ResourceMoved);
+        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
+    }
+
+    // A second bundle begins at 0 again; the bar never goes back.
+    private void SceneMoved(float part) => progressScene = MathF.Max(progressScene, part);
+    private void ResourceMoved(float part) => progressResource = MathF.Max(progressResource, part);
+    private void StageMoved(float part) => progressStageRes = MathF.Max(progressStageRes, part);
+
+    protected override void OnStarted()
+    {
+        isSystemInit = AudioManager.Instance.IsInitSystemSE;
+        ShowTip();
+        ShowProgress();
+        CHARACTER_TABLE[] heroes = VarnoTableHelper.Instance.GetCharacterByLoading();
+        if (heroes.Length == 0 || !isSystemInit)
+        {
+            if (heroes.Length > 0) ShowName(heroes[0]);
+            IsComplete = true;
+            return;
+        }
+        CHARACTER_TABLE hero = heroes[LooseRandom.Range(0, heroes.Length)];
+        ShowName(hero);
+        Tweens.Call(SceneObject, Patience, () => IsComplete = true).IgnoreTimeScale();
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.m_texture_loading, hero.s_ICON + format, picture =>
+        {
+            if (picture is not null && Exists(this)) (imgCharacter.Sprite, imgCharacter.Color) = (picture, Color.White);
+            IsComplete = true;
+        });
+    }
+
+    private void ShowName(CHARACTER_TABLE hero) => textCharacterName.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
+
+    private void ShowTip()
+    {
+        if (arrTipKey.Length > 0) textLoadingTip.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.TIP_TABLE_DICT, arrTipKey[LooseRandom.Range(0, arrTipKey.Length)]);
+    }
+
+    public void OnClickUpdateTipBtn()
+    {
+        ShowTip();
+        if (isSystemInit) VarnoUIBase.PlayUISE(SystemSE.OTHER_TIP);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Params is not [float scene, float resource, float stage]) return;
+        // From empty to full in half a second at the fastest.
+        float target = progressScene * scene + progressResource * resource + progressStageRes * stage, step = 2 * GameTime.RealDelta;
+        float shown = sliderFill.Amount + Math.Clamp(target - sliderFill.Amount, -step, step);
+        if (shown == sliderFill.Amount) return;
+        sliderFill.Jump(shown);
+        ShowProgress();
+    }
+
+    private void ShowProgress() => textProgess.Value = sliderFill.Amount.ToString("P", CultureInfo.InvariantCulture);
+}

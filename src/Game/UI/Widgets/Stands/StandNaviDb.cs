@@ -1,0 +1,42 @@
+namespace Varno.Game;
+
+/// <summary>Tiri beside a screen's content: she moves by the number of her mood, and may be touched.</summary>
+public sealed class StandNaviDb : Component
+{
+    public enum NAVI_DB_TYPE { NORMAL = 0, GLASS = 1 }
+
+    public const int MIN_ANIMATION_ID = 1, MAX_ANIMATION_ID = 5;
+
+    [Bound] private Armature armatureComp = null!;
+    /// <summary>What only belongs to the second look.</summary>
+    [Bound(Optional = true)] private SceneObject[] objNormalNeedOff = [];
+    [Bound(Optional = true)] private HitArea? nonDrawingGraphic;
+
+    private int nowPlayingId = -1;
+    private Callback? touchCb;
+
+    public void Setup(NAVI_DB_TYPE type, int index, Callback? touched = null)
+    {
+        touchCb = touched;
+        if (nonDrawingGraphic is not null) nonDrawingGraphic.RaycastTarget = touched is not null;
+        UpdateType(type);
+        Play(index);
+    }
+
+    public void UpdateType(NAVI_DB_TYPE type)
+    {
+        foreach (SceneObject part in objNormalNeedOff) part.IsOn = type == NAVI_DB_TYPE.GLASS;
+    }
+
+    /// <summary>The motion that she is in already goes on.</summary>
+    public void Play(int index, int loop = 0)
+    {
+        if (index == nowPlayingId || GetAnimationName(index) is not { } name) return;
+        nowPlayingId = index;
+        armatureComp.Play(name, loop);
+    }
+
+    public string? GetAnimationName(int index) => armatureComp.AnimationNames.ElementAtOrDefault(index);
+
+    public void OnClickThis() => touchCb.CheckTargetToInvoke();
+}

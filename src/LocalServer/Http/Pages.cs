@@ -1,0 +1,42 @@
+using System.Globalization;
+using System.Net;
+using System.Text;
+
+namespace Varno.LocalServer;
+
+/// <summary>The servers' few pages: news by the name of a language, house rules and privacy by that of a region. Their words are the game's own texts.</summary>
+internal sealed class Pages
+{
+    private readonly Dictionary<string, LOCALIZATION_TABLE> _texts;
+
+    public Pages(string content)
+    {
+        var reader = new TemDataReader();
+        reader.ReadStream(File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoTextData.bin")));
+        _texts = reader.DeserializeTableToClass<string, LOCALIZATION_TABLE>("w_KEY", "LOCALIZATION_TABLE");
+    }
+
+    /// <summary>A whole page for its address; null when there is none. Browsers say which languages they want.</summary>
+    public byte[]? Find(string path, string wanted) => path.Trim('/').Split('/') switch
+    {
+        ["pages", "news", var language] => Page("NEWS_TITLE", "NEWS_TEXT", Enum.TryParse(language, out Language named) ? named : Language.English),
+        ["pages", "rules", _] => Page("TERMS_RULES", "TERMS_SHORT", Of(wanted)),
+        ["pages", "privacy", _] => Page("TERMS_PRIVACY", "TERMS_SHORT", Of(wanted)),
+        _ => null,
+    };
+
+    private byte[] Page(string title, string text, Language language)
+    {
+        string head = In(title, language), body = string.Concat(In(text, language).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => $"<p>{line}</p>\n"));
+        return Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{head}</title></head>\n<body><h1>{head}</h1>\n{body}</body></html>\n");
+    }
+
+    private string In(string key, Language language) => WebUtility.HtmlEncode(_texts.GetValueOrDefault(key)?.In(language) ?? "");
+
+    private static Language Of(string wanted) => wanted.Split(',')[0].Split('-', ';')[0].Trim().ToLower(CultureInfo.InvariantCulture) switch
+    {
+        "de" => Language.GER, "fr" => Language.French, "es" => Language.SPA, "pt" => Language.POR, "ru" => Language.RUS, "ja" => Language.Japanese, "ko" => Language.KOR, "th" => Language.Thai,
+        "zh" => wanted.Contains("CN", StringComparison.OrdinalIgnoreCase) || wanted.Contains("Hans", StringComparison.OrdinalIgnoreCase) ? Language.ChineseSimplified : Language.ChineseTraditional,
+        _ => Language.English,
+    };
+}

@@ -1,0 +1,131 @@
+namespace Varno.Screens;
+
+/// <summary>The way in: the gates before a login, the login itself, and where it leads.</summary>
+public partial class TitleNewUI
+{
+    private const float BeforeLogin = 2;
+
+    private IEnumerator<Wait?> LoginByItself()
+    {
+        // Until then nothing else may begin, also when the first question had to be asked again.
+        Net.Logining = LoginManager.Instance.IsNofeelLogin;
+        yield return Wait.Seconds(BeforeLogin);
+        if (!LoginManager.Instance.IsNofeelLogin) yield break;
+        if (gameServerZoneInfo is null)
+        {
+            SNSHelper.Instance.SelectBestZone();
+            UpdateZoneInfo(!isNewAccount);
+        }
+        if (LoginManager.Instance.IsSwitchAccount)
+        {
+            // Whoever has just logged out decides when to come back.
+            LoginManager.Instance.IsSwitchAccount = Net.Logining = false;
+            yield break;
+        }
+        LoginHelper();
+    }
+
+    public void OnClickLogin()
+    {
+        if (Net.Logining) return;
+        Net.Logining = true;
+        ServerStatusHelper.Instance.UpdateServerStatus(() =>
+        {
+            UpdateZoneInfo(!isNewAccount);
+            LoginHelper();
+        });
+    }
+
+    /// <summary>Every gate that stays shut gives the buttons back.</summary>
+    private void LoginHelper()
+    {
+        if (needLoadPatch) needLoadPatch = PatchLoadHelper.Instance.NeedLoadPatchData();
+        if (needLoadPatch || !IsZoneOpen(out GameServerZoneInfo? zone))
+        {
+            Net.Logining = false;
+            return;
+        }
+        if (string.IsNullOrEmpty(Net.AccountInfo.ID)) SNSHelper.UseDeviceAccount();
+        StartLogin(zone);
+    }
+
+    private bool IsZoneOpen([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out GameServerZoneInfo? zone)
+    {
+        zone = gameServerZoneInfo;
+        if (zone is null)
+        {
+            OnClickZoneSelectUI_New(true, null);
+            return false;
+        }
+        ServerStatusHelper status = ServerStatusHelper.Instance;
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (status.IsWhitelistedUser()) return true;
+        if (status.IsZoneOffline(zone.ID))
+        {
+            Tell($"{texts.GetStr("SYSTEM_SERVER_MAINTENANCE")}\n{status.GetMaintenanceStartTime()} ~ {status.GetMaintenanceEndTime()}\n{status.GetTimeZone()}");
+            if (LoginManager.Instance.IsNofeelLogin) LoginManager.ShowNotice();
+            return false;
+        }
+        if (status.IsZoneOverload(zone.ID))
+        {
+            Tell(texts.GetStr("LOGIN_USER_OVER"));
+            return false;
+        }
+        return true;
+    }
+
+    private static void Tell(string text) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), null);
+    }, true);
+
+    private void StartLogin(GameServerZoneInfo zone)
+    {
+        if (GameServerService.Instance.IsSending)
+        {
+            // Nothing begins while an answer is still on its way; the player may press again.
+            Net.Logining = false;
+            return;
+        }
+        VarnoGameManager.Instance.LoginToGameService(zone.Host, () =>
+        {
+            if (SNSHelper.Instance.MyLinkData is { } link)
+                SNSHelper.SNSLinkReq(link.UserID, link.AccessToken, link.AccountSourceType, "", _ =>
+                {
+                    SNSHelper.Instance.MyLinkData = null;
+                    LoginFlowComplete();
+                }, _ => LoginFlowComplete());
+            else LoginFlowComplete();
+            AudioManager.Instance.StopBGM();
+            PlayUISE(SystemSE.CONFIRM);
+        });
+    }
+
+    private void LoginFlowComplete()
+    {
+        VarnoSceneManager scenes = VarnoSceneManager.Instance;
+        Save.Setting.SetToDevice();
+        if (Save.newPlayer)
+        {
+            Save.newPlayer = false;
+            VarnoPlayerLocalData.Instance.Save();
+        }
+        if (Net.dicStage.Count == 0)
+        {
+            scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_WORLD_VIEW, VarnoSceneManager.LoadingType.WHITE, null, true);
+            return;
+        }
+        needLoadPatch = PatchLoadHelper.Instance.NeedLoadPatchData();
+        if (needLoadPatch)
+        {
+            // The title goes on; it knows the player by now.
+            Net.Logining = false;
+            AudioManager.Instance.PlayBGM("BGM00", 1);
+            UpdateVisualInfo();
+            return;
+        }
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
+        TutorialFlagChk.SetTutorialAllFlag(() => scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP, null, true));
+    }
+}

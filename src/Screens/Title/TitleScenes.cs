@@ -1,0 +1,45 @@
+namespace Varno.Screens;
+
+/// <summary>The scene between two others: everything of the old one is gone before the title begins.</summary>
+public sealed class SwitchSceneController : VarnoSceneController
+{
+    protected override void SceneInit()
+    {
+        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_SWITCH) return;
+        UIManager.Instance.Connecting(true);
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_TITLE, VarnoSceneManager.LoadingType.DEFAULT, () => UIManager.Instance.Connecting(false), true);
+    }
+}
+
+/// <summary>The title's scene: whoever comes here is logged out everywhere.</summary>
+public sealed class TitleSceneController : VarnoSceneController
+{
+    protected override void SceneInit()
+    {
+        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_TITLE || UIManager.Instance.IsActive("UI_Title_3")) return;
+        SingletonManager.Reset();
+        CBSocketClient.Instance.Disconnect();
+        CCSocketClient.Instance.Disconnect();
+        CMSocketClient.Instance.Disconnect();
+        SignalDispatcher.Instance.Clean();
+        VarnoGameManager.Instance.Clean();
+        GameServerService.Instance.ClearCommand();
+        PowerTowerSystem.Instance.ClearCacheList();
+        AudioManager.Instance.RegisterAcf();
+        UIManager.Instance.LoadUI<TitleNewUI>("UI_Title_3", ui => ui.Setup());
+    }
+}
+
+/// <summary>Hides what belongs to an update that is still to open.</summary>
+public sealed class VersionSwitch : Component
+{
+    public enum VERSION_ENUM { UD_ALL, UD_11_3 }
+
+    [TemplateField] public VERSION_ENUM eVersion;
+    [TemplateField] public bool bOpen = true;
+
+    protected override void OnCreated()
+    {
+        if (eVersion == VERSION_ENUM.UD_11_3) SceneObject.IsOn = bOpen;
+    }
+}

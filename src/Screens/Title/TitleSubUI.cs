@@ -1,0 +1,65 @@
+namespace Varno.Screens;
+
+/// <summary>The title's menu: news, downloads, and the account.</summary>
+public class TitleSubUI : VarnoUIBase
+{
+    /// <summary>A shop that has no page for its players.</summary>
+    private const string ChannelWithoutPage = "AND0013_1";
+
+    [Bound] protected Button btnLogout = null!;
+    [Bound] protected Button btnQuitGame = null!;
+    [Bound] protected Button btnReport = null!;
+    [Bound] protected Button btnChangeRegion = null!;
+
+    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
+    private static bool IsGuest => string.IsNullOrEmpty(Save.sdkType) || Save.sdkType.Equals("Guest", StringComparison.OrdinalIgnoreCase);
+    private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
+
+    protected override void OnCreated()
+    {
+        CloseSE = SystemSE.WINDOW_CLOSE;
+        base.OnCreated();
+        SetBtnState();
+    }
+
+    public void SetBtnState()
+    {
+        btnLogout.SceneObject.IsOn = !Save.IsNewAccount();
+        btnQuitGame.SceneObject.IsOn = false;
+        btnReport.SceneObject.IsOn = !IsGuest && Save.ChannelID != ChannelWithoutPage;
+    }
+
+    public void OnClickBtnNotice() => LoginManager.ShowNotice(ServerConfig.Instance.LoginNoticeUrl);
+    public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(LocalizationScriptableObject.Instance.m_Language == Language.Unknown);
+
+    /// <summary>Everything that was downloaded goes, and the game begins as if it had just been opened.</summary>
+    public void OnClickBtnClearCache() => VarnoGameManager.Instance.ShowCommonMsg(Of("REBOOT_MSG"), () =>
+    {
+        CloseSE = SystemSE.NONE;
+        VarnoWebRequestLoad.Instance.DeletePersistentDataAll();
+        UIManager ui = UIManager.Instance;
+        ui.OpenLoadingUI(() => ui.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(VarnoGameManager.BackSplashAction, true)), VarnoSceneManager.LoadingType.DEFAULT);
+    }, null, SystemSE.NONE);
+
+    /// <summary>The publisher's page for players with an account.</summary>
+    public void OnClickBtnReport()
+    {
+        if (!IsGuest) Device.OpenUrl(ServerConfig.Instance.GetCustomerUrl());
+    }
+
+    public void OnClickBtnLogout() => VarnoGameManager.Instance.ShowCommonMsg(Of("REBOOT_MSG_CONFIRM"), () =>
+    {
+        CloseSE = SystemSE.NONE;
+        VarnoPlayerLocalData.Instance.Logout();
+        LoginManager.Instance.IsSwitchAccount |= LoginManager.Instance.IsNofeelLogin;
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, null, true);
+    }, null);
+
+    public void OnClickChangeRegion() => UIManager.Instance.LoadResourceUI<WorldServerSelectUI>("UI_WorldServerSelect", ui =>
+    {
+        ui.worldSelectType = WorldServerSelectUI.WorldSelectType.GameWorldSelect;
+        ui.Setup();
+    });
+
+    public void OnQuitGame() => VarnoGameManager.Instance.ShowCommonMsg(Of("MESSAGE_QUITGAME_CONFIRM"), VarnoGameManager.Quit, null);
+}
