@@ -74,7 +74,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
         {
             tempActiveUiName = "";
-            if (template is not null) Open(name, template, callback, false);
+            // Some come with the program.
+            if ((template ?? Layouts.Find(name)) is { } screen) Open(name, screen, callback, false);
             else
             {
                 GiveUp(name);

@@ -95,7 +95,6 @@ public class PlayerHelperTests : Workshop
 
     private sealed class RaidBoss : VarnoUIBase, IRaidBossScreen
     {
-        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public int Rank;
         public void Setup() { }
         public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
