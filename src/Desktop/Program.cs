@@ -32,7 +32,7 @@ internal static class Program
         {
             Theme.ReadFolder("assets/ui/theme");
             TextAssets.ReadFolder("assets");
-            return Showroom.Run(options.Show, options.Shots);
+            return Showroom.Run(options);
         }
         return Play(options);
     }
@@ -49,10 +49,7 @@ internal static class Program
         Servers? servers = null;
         try
         {
-            AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
-            if (options.Server.Length == 0)
-                servers = Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
-            ServerConfig.ContentAddress = servers?.Address ?? options.Server;
+            servers = OpenContent(options);
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             Tour.More = TourLines.Play;
@@ -66,5 +63,15 @@ internal static class Program
             return 1;
         }
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
+    }
+
+    /// <summary>What comes with the program, and the address of everything else.</summary>
+    internal static Servers? OpenContent(Options options)
+    {
+        AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
+        Servers? servers = options.Server.Length > 0 ? null
+            : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
+        ServerConfig.ContentAddress = servers?.Address ?? options.Server;
+        return servers;
     }
 }

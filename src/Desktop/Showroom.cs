@@ -7,14 +7,14 @@ namespace Varno.Desktop;
 /// <summary>Places models, clips and effects by a short text and saves pictures of them: how whoever makes them sees what they made. docs/showroom.md tells the lines.</summary>
 internal static class Showroom
 {
-    public static int Run(string file, string shots)
+    public static int Run(Options options)
     {
         Camera camera = new SceneObject("camera").Add<Camera>();
         camera.Transform.Position = new(0, 1.85f, -15);
         camera.Background = Color.Hex("38699A");
         ShowroomTexts.Read("en");
-        foreach (TextLine line in TextLine.Of(file, File.ReadAllText(file)))
-            try { Read(line, camera, shots); }
+        foreach (TextLine line in TextLine.Of(options.Show, File.ReadAllText(options.Show)))
+            try { Read(line, camera, options); }
             catch (FormatException e)
             {
                 Console.Error.WriteLine(e.Message);
@@ -23,7 +23,7 @@ internal static class Showroom
         return 0;
     }
 
-    private static void Read(TextLine line, Camera camera, string shots)
+    private static void Read(TextLine line, Camera camera, Options options)
     {
         switch (line[0])
         {
@@ -35,8 +35,7 @@ internal static class Showroom
                 camera.Background = Color.Hex(line[1]);
                 break;
             case "clear":
-                foreach (SceneObject o in Scenes.Active.Roots.ToArray())
-                    if (o != camera.SceneObject) EngineObject.RemoveNow(o);
+                Clear(camera);
                 break;
             case "model":
                 Place(line, 0, Option(line, "at") ?? 0);
@@ -56,8 +55,17 @@ internal static class Showroom
                 if (Layouts.Create<Component>(line[1], Stage()) is not { } made) throw line.Fault($"there is no screen \"{line[1]}\"");
                 ShowroomTexts.Open(made, line.Words[2..]);
                 break;
+            case "game":
+                Begin(options, camera);
+                break;
+            case "bundle":
+                bool loaded = false;
+                AssetsBundleManager.Instance.LoadAssets([line[1]], () => loaded = true);
+                while (!loaded) EngineHost.RunFrame(1 / 60f);
+                break;
             case "language":
                 ShowroomTexts.Read(line[1]);
+                if (LocalizationManager.HasInstance) LocalizationManager.Instance.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == line[1])!.languageEnum);
                 break;
             case "pointer":
                 Pointers.Feed(0, new(line.Number(1) * UiSpace.PixelsPerPoint, Screen.Height - line.Number(2) * UiSpace.PixelsPerPoint), line[3] == "down");
@@ -66,12 +74,30 @@ internal static class Showroom
                 for (float left = line.Number(1); left > 0; left -= 1 / 60f) EngineHost.RunFrame(1 / 60f);
                 break;
             case "shot":
-                Screen.Save(Path.Combine(shots, line[1] + ".png"));
+                Screen.Save(Path.Combine(options.Shots, line[1] + ".png"));
                 EngineHost.RunFrame(0);
                 break;
             default:
                 throw line.Fault($"\"{line[0]}\" is no line of a showroom");
         }
+    }
+
+    private static void Clear(Camera camera)
+    {
+        foreach (SceneObject o in Scenes.Active.Roots.ToArray())
+            if (o != camera.SceneObject) EngineObject.RemoveNow(o);
+    }
+
+    /// <summary>Starts the game as far as its title, so that screens find tables, texts and pictures.</summary>
+    private static void Begin(Options options, Camera camera)
+    {
+        camera.SceneObject.KeepAcrossScenes();
+        Program.OpenContent(options);
+        Scenes.Load("splash");
+        while (!UIManager.HasInstance || !UIManager.Instance.IsActive("UI_Title_3")) EngineHost.RunFrame(1 / 60f);
+        UIManager.Instance.CloseAllUI();
+        for (int i = 0; i < 90; i++) EngineHost.RunFrame(1 / 60f);
+        Clear(camera);
     }
 
     private static Transform Stage()

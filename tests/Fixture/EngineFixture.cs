@@ -6,9 +6,17 @@ public abstract class EngineFixture : IDisposable
     private static int _count;
     private readonly Action<string> _sink = Log.Sink;
 
-    protected EngineFixture()
+    /// <summary>With a profile of its own, unless another one is named.</summary>
+    protected EngineFixture(string? folder = null)
     {
+        Folder = folder ?? Path.Combine(Path.GetTempPath(), $"varno-test-{Environment.ProcessId}-{Interlocked.Increment(ref _count)}");
         Log.Sink = Said.Add;
+        Restart();
+    }
+
+    /// <summary>Ends the game and starts it again, with all that it has kept.</summary>
+    protected void Restart()
+    {
         Statics.Reset();
         EngineHost.Start(new EngineOptions { Profile = Folder, Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "" });
         WallClock.Set(new DateTime(2026, 12, 22, 12, 0, 0));
@@ -19,7 +27,7 @@ public abstract class EngineFixture : IDisposable
     protected List<string> Said { get; } = [];
 
     /// <summary>The profile of this test; it goes when the test ends.</summary>
-    protected string Folder { get; } = Path.Combine(Path.GetTempPath(), $"varno-test-{Environment.ProcessId}-{Interlocked.Increment(ref _count)}");
+    protected string Folder { get; }
 
     /// <summary>Runs frames of 1/60 s, or of a time of their own.</summary>
     protected static void Frames(int count = 1, float seconds = 1 / 60f)

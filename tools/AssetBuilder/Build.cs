@@ -53,6 +53,8 @@ internal sealed class Build
     public SortedDictionary<string, SortedSet<string>> Needs { get; } = new(StringComparer.Ordinal);
     /// <summary>The rows of all data tables.</summary>
     public SortedDictionary<string, TableRows> Tables { get; } = new(StringComparer.Ordinal);
+    /// <summary>The pictures that differ by language.</summary>
+    public List<VarnoCrcInfo> Localized { get; } = [];
     /// <summary>Names that only have a stand-in, and who asks for them first.</summary>
     public IReadOnlyDictionary<string, string> StandIns => _standIns;
 

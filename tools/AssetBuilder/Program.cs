@@ -2,17 +2,18 @@ using System.Diagnostics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, or listen SOUNDS OUT [NAME].</summary>
+/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], or listen SOUNDS OUT [NAME].</summary>
 internal static class Program
 {
     private const int FaultsShown = 200;
 
     private static int Main(string[] args)
     {
+        if (args is ["look", _, _, ..]) return ContactSheet.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is not (["build", _, _] or ["check", _] or ["print", _, _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | print SOURCE UNIT | listen SOUNDS OUT [NAME]");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | listen SOUNDS OUT [NAME]");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();

@@ -3,6 +3,8 @@ namespace Varno.Engine;
 /// <summary>The folders of the game, and writing that never leaves half a file.</summary>
 public static class AppFiles
 {
+    private const string NewPiece = ".new", LoadedPiece = ".part";
+
     private static string _profile = "";
 
     /// <summary>All that the game keeps lies below this folder.</summary>
@@ -14,8 +16,22 @@ public static class AppFiles
             string wanted = EngineHost.Options.Profile;
             if (wanted.Length == 0) wanted = Directory.CreateTempSubdirectory("varno-").FullName;
             Directory.CreateDirectory(wanted);
-            return _profile = Path.GetFullPath(wanted);
+            _profile = Path.GetFullPath(wanted);
+            ForgetUnfinished(_profile);
+            ForgetUnfinished(PersistentDir);
+            return _profile;
         }
+    }
+
+    /// <summary>A game that was killed while it wrote has left a piece beside the file. Pieces carry the number of the process that writes them.</summary>
+    private static void ForgetUnfinished(string folder)
+    {
+        foreach (string piece in Directory.EnumerateFiles(folder, "*.*.*").Where(f => f.EndsWith(NewPiece, StringComparison.Ordinal) || f.EndsWith(LoadedPiece, StringComparison.Ordinal)).ToArray())
+            try
+            {
+                if (int.TryParse(piece.Split('.')[^2], out int process) && !Directory.Exists($"/proc/{process}")) File.Delete(piece);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{Path.GetFileName(piece)} can't be removed: {e.Message}"); }
     }
 
     static AppFiles() => Statics.OnReset(() => _profile = "");
@@ -43,10 +59,13 @@ public static class AppFiles
     /// <summary>An asset that comes with the game, by name; null when there is none.</summary>
     public static T? LoadBuiltIn<T>(string name) where T : class => AssetBundles.BuiltIn?.Load<T>(name);
 
+    /// <summary>Where a download waits until it is whole.</summary>
+    internal static string LoadedPieceOf(string path) => $"{path}.{Environment.ProcessId}{LoadedPiece}";
+
     /// <summary>Writes beside the file and moves it into place: a kill or a full disk leaves the old one whole. False when it failed.</summary>
     public static bool WriteSafely(string path, ReadOnlySpan<byte> bytes)
     {
-        string beside = $"{path}.{Environment.ProcessId}.new";
+        string beside = $"{path}.{Environment.ProcessId}{NewPiece}";
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -6,10 +6,13 @@ namespace Varno.Engine;
 /// <summary>Small values that survive restarts. They lie outside the persistent folder, so that wiping it keeps them.</summary>
 public static class Prefs
 {
+    private const double Patience = 5;
+
     private static Dictionary<string, string>? _values;
     private static bool _changed;
+    private static double _nextTry;
 
-    static Prefs() => Statics.OnReset(() => (_values, _changed) = (null, false));
+    static Prefs() => Statics.OnReset(() => (_values, _changed, _nextTry) = (null, false, 0));
 
     private static string File => Path.Combine(AppFiles.Profile, "preferences.json");
 
@@ -61,10 +64,11 @@ public static class Prefs
         Values.Clear();
     }
 
-    /// <summary>Writes what has changed. The engine does it at the end of every frame with changes.</summary>
+    /// <summary>Writes what has changed. The engine does it at the end of every frame with changes; when the disk is full, every few seconds.</summary>
     public static void Flush()
     {
-        if (!_changed) return;
+        if (!_changed || GameTime.RealNow < _nextTry) return;
         _changed = !AppFiles.WriteSafely(File, JsonSerializer.SerializeToUtf8Bytes(Values));
+        _nextTry = _changed ? GameTime.RealNow + Patience : 0;
     }
 }

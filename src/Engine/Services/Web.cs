@@ -13,6 +13,8 @@ public enum WebOutcome
     HttpError,
     /// <summary>No answer: no connection, cut off, too late.</summary>
     TransportError,
+    /// <summary>The answer can't be kept: the disk is full, or closed to the game.</summary>
+    NotKept,
 }
 
 /// <summary>A request on its way, or what came of it. It changes between frames only.</summary>
@@ -79,6 +81,7 @@ public static class Web
         _ = Task.Run(async () =>
         {
             try { await Run(request, make(), saveTo).ConfigureAwait(false); }
+            catch (NotKeptException e) { request.Arrived = () => (request.Outcome, request.Error) = (WebOutcome.NotKept, e.Message); }
             catch (Exception e) when (e is HttpRequestException or IOException or OperationCanceledException or UriFormatException or InvalidOperationException or UnauthorizedAccessException or NotSupportedException)
             {
                 string why = e is OperationCanceledException ? "given up" : e.Message;
@@ -96,24 +99,23 @@ public static class Web
         long length = answer.Content.Headers.ContentLength ?? 0;
         await using Stream from = await answer.Content.ReadAsStreamAsync(stop).ConfigureAwait(false);
         bool ok = answer.IsSuccessStatusCode;
-        string? beside = ok && saveTo is not null ? $"{saveTo}.{Environment.ProcessId}.part" : null;
-        if (beside is not null) Directory.CreateDirectory(Path.GetDirectoryName(saveTo!)!);
+        string? beside = ok && saveTo is not null ? AppFiles.LoadedPieceOf(saveTo) : null;
         byte[]? body = null;
         try
         {
-            await using (Stream to = beside is null ? new MemoryStream((int)Math.Min(length, 1 << 26)) : File.Create(beside))
+            using (Stream to = beside is null ? new MemoryStream((int)Math.Min(length, 1 << 26)) : Keep(() => new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, 1)))
             {
                 var buffer = new byte[65536];
                 long got = 0;
                 for (int n; (n = await from.ReadAsync(buffer, stop).ConfigureAwait(false)) > 0;)
                 {
-                    await to.WriteAsync(buffer.AsMemory(0, n), stop).ConfigureAwait(false);
+                    Keep(() => to.Write(buffer, 0, n));
                     got += n;
                     if (length > 0) request.Part = got / (float)length;
                 }
                 if (to is MemoryStream memory) body = memory.ToArray();
             }
-            if (beside is not null) File.Move(beside, saveTo!, overwrite: true);
+            if (beside is not null) Keep(() => File.Move(beside, saveTo!, overwrite: true));
         }
         catch when (beside is not null)
         {
@@ -122,6 +124,21 @@ public static class Web
         }
         int status = (int)answer.StatusCode;
         request.Arrived = () => (request.Outcome, request.Status, request.Body) = (ok ? WebOutcome.Ok : WebOutcome.HttpError, status, body);
+    }
+
+    private sealed class NotKeptException(Exception why) : Exception(why.Message, why);
+
+    private static void Keep(Action write) => Keep(() =>
+    {
+        write();
+        return true;
+    });
+
+    /// <summary>Tells a fault of the disk from one of the connection.</summary>
+    private static T Keep<T>(Func<T> write)
+    {
+        try { return write(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new NotKeptException(e); }
     }
 
     internal static void Step()

@@ -25,6 +25,7 @@ internal sealed class TextLayout
     public float Height { get; }
     public float FirstBaseline { get; }
     public float LastBaseline { get; }
+    public string Plain { get; }
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
 
@@ -58,6 +59,7 @@ internal sealed class TextLayout
             _edge = new() { FontMapper = TextFonts.Mapper };
             Fill(_edge, pieces, edge);
         }
+        Plain = string.Concat(pieces.Select(p => p.Text));
         int at = 0;
         var runes = new List<int>();
         foreach (TextPiece p in pieces)

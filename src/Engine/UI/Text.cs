@@ -89,6 +89,13 @@ public sealed class Text : Graphic, ISized
         return new(MathF.Ceiling(layout.Width + 0.5f), MathF.Ceiling(layout.Height));
     }
 
+    /// <summary>How much room some letters take in a line of this text, spaces at their ends too.</summary>
+    public float WidthOf(string letters)
+    {
+        return Measure($"|{letters}|") - Measure("||");
+        float Measure(string line) => TextLayout.Of(new(line, Style, Color.White, 0, TextAlign.Left, false, 0)).Width;
+    }
+
     private TextLayout Layout(TextStyle style, float width, int lines) => TextLayout.Of(new(Value, style, Color.Fade(1), width, Align, Rich, lines));
 
     private TextLayout Fit()
@@ -143,6 +150,9 @@ public sealed class Text : Graphic, ISized
         Vector2 corner = Corner(layout);
         return layout.Boxes(start, length).ConvertAll(b => new Rect(corner.X + b.X, corner.Y - b.Y - b.Height, b.Width, b.Height));
     }
+
+    /// <summary>What it says without its marks; places in the text count in it.</summary>
+    public string Plain => Fit().Plain;
 
     /// <summary>The link at a point of its rectangle, or an empty text.</summary>
     public string LinkAt(Vector2 local)

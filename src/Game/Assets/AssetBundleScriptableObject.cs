@@ -18,6 +18,10 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
         m_texture_ui_hometop = "texture/2d/ui/ui_hometop", m_texture_2d_stand_st = "texture/2d/stand/{0}", m_texture_scenario = "texture/2d/scenario/{0}",
         m_texture_loading = "texture/2d/loading", m_texture_shop = "texture/2d/shop", m_skeletal_chdb = "skeletal/{0}_db";
 
+    public readonly string m_icon_card_l_format = "card_patch{0}_large", m_icon_card_m_format = "card_patch{0}_mid", m_icon_card_s_format = "card_patch{0}_small";
+
+    /// <summary>The cards of one patch, in one of the three sizes.</summary>
+    public string GetIconCard(string format, int patch) => m_iconCard + string.Format(System.Globalization.CultureInfo.InvariantCulture, format, patch);
     public string GetIconCharacter(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}/{p[1]}/{Two(p[2])}");
     public string GetIconCharacter2(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}2/{p[1]}/{Two(p[2])}");
     public string GetIconSkill(string key) => ByParts(key, 3, m_iconSkillPath, p => $"{m_iconSkillPathNew}{p[1]}/{Two(p[2])}");
@@ -28,6 +32,12 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
     private static string ByParts(string key, int least, string otherwise, Func<string[], string> make) => key.Split('_') is var parts && parts.Length >= least ? make(parts) : otherwise;
 
     private static string Two(string part) => part[..Math.Min(2, part.Length)];
+
+    public string GetIconRareBg(int rare) => "ui_iconsource_bg_" + RareIntToStr(rare);
+    public string GetIconRareBgSmall(int rare) => GetIconRareBg(rare) + "_small";
+    public string GetIconRareFrame(int rare) => GetIconRareFrameSmall(rare) + "_l";
+    public string GetIconRareFrameSmall(int rare) => "ui_iconsource_frame_" + RareIntToStr(rare);
+    public string GetIconRareWord(int rare) => "ui_common_word_" + RareIntToStr(rare);
 
     public static string RareIntToStr(int rare) => rare switch { 2 => "C", 3 => "B", 4 => "A", 5 => "S", 6 => "SS", _ => "D" };
 }

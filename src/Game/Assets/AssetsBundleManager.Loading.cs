@@ -29,7 +29,7 @@ public sealed partial class AssetsBundleManager
                     if (!dictBundleInfo.ContainsKey(need)) yield return Wait.For(LoadBundle(need, keepMode));
             if (dictBundleInfo.ContainsKey(name)) yield break;
 
-            string file = System.IO.Path.Combine(AppFiles.PersistentDir, id.hash);
+            string file = System.IO.Path.Combine(KeptFolder, id.hash);
             if (state == FileInfo.LOAD_FROM_DISK && File.Exists(file))
             {
                 AssetBundle? kept = null;
@@ -55,7 +55,6 @@ public sealed partial class AssetsBundleManager
     {
         while (true)
         {
-            lastSaveCount = -1;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, true);
             using WebRequest www = Web.Get(Path + Uri.EscapeDataString(name));
             while (!www.IsDone)
@@ -92,7 +91,7 @@ public sealed partial class AssetsBundleManager
             while (again is null) yield return null;
             retryCount = 0;
             if (again == true) continue;
-            if (VarnoSceneManager.Instance.NowScene is "" or VarnoSceneManager.SCENE_NAME_BOOTUP) VarnoGameManager.Quit();
+            if (VarnoGameManager.IsStartingUp) VarnoGameManager.Quit();
             else ReturnToTitle();
             yield break;
         }

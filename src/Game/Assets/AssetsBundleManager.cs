@@ -20,7 +20,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private readonly List<string> DownloadingList = [];
     private Dictionary<string, uint> dictLocalBundleCrc = [];
     private BundleManifest manifest = new("");
-    private int retryCount, lastSaveCount = -1;
+    private int retryCount;
 
     /// <summary>The list and the manifest are there; nothing loads before.</summary>
     public bool IsLoadManifest { get; private set; }
@@ -39,8 +39,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     private IEnumerator<Wait?> LoadList()
     {
-        string fresh = "?" + WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture);
-        using WebRequest list = Web.Get(Path + AssetBundleScriptableObject.CONFIG_NAME + fresh, HttpSetting.Timeout), packed = Web.Get(Path + PlatformName + fresh, HttpSetting.Timeout);
+        using WebRequest list = Web.Get(VarnoGameUtility.UrlAntiCache(Path + AssetBundleScriptableObject.CONFIG_NAME), HttpSetting.Timeout),
+            packed = Web.Get(VarnoGameUtility.UrlAntiCache(Path + PlatformName), HttpSetting.Timeout);
         yield return Wait.Until(() => list.IsDone && packed.IsDone);
         if (list.Outcome != WebOutcome.Ok || packed.Outcome != WebOutcome.Ok || !Read(list.Body!, packed.Body!))
         {
@@ -49,10 +49,23 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         }
     }
 
+    /// <summary>Bundles lie apart from other downloads, so that old ones can be told.</summary>
+    private static string KeptFolder => System.IO.Path.Combine(AppFiles.PersistentDir, "bundles");
+
+    /// <summary>Every version of a bundle is a file of its own; those that the list no longer names are only a burden.</summary>
+    private void ForgetOldFiles()
+    {
+        if (!Directory.Exists(KeptFolder)) return;
+        HashSet<string> current = [.. dictBundleID.Values.Select(id => id.hash)];
+        foreach (string file in Directory.GetFiles(KeptFolder))
+            if (!current.Contains(System.IO.Path.GetFileName(file))) File.Delete(file);
+    }
+
     private bool Read(byte[] list, byte[] packed)
     {
         if (!JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(list)), out AssetbundleConfig? config)) return false;
         VarnoPlayerLocalData.Instance.SaveData.AssetsDate = config.date;
+        dictBundleID.Clear();
         foreach (AssetbundleId id in config.ListAssetbundleId)
         {
             // A hash becomes a file's name: nothing else than a plain one may pass.
@@ -60,6 +73,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             id.SetKeys();
             dictBundleID[id.name] = id;
         }
+        ForgetOldFiles();
         string saved = Prefs.GetString(PLAYERPREFS_AB_KEY);
         if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Debug.LogWarning("[AssetBundleManager] dictLocalBundleCrc Parser fail.");
         dictLocalBundleCrc ??= [];
@@ -163,9 +177,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     private void SavePlayerPrefsCRC()
     {
-        if (dictLocalBundleCrc.Count == lastSaveCount) return;
         Prefs.Set(PLAYERPREFS_AB_KEY, JsonHelper.Serialize(dictLocalBundleCrc));
         Prefs.Flush();
-        lastSaveCount = dictLocalBundleCrc.Count;
     }
 }

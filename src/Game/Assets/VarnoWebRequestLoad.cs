@@ -1,3 +1,4 @@
+using System.Globalization;
 
 namespace Varno.Game;
 
@@ -56,13 +57,39 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     {
         string name = NameOf(type, fileName), path = PathOf(name);
         if (!flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL) || flags.HasFlag(LoadingFlg.RELOAD)) return false;
-        if (serverCrc.Length > 0 && dictLocalFileCrc.GetValueOrDefault(name) != serverCrc) return false;
-        if (listHandlerFile.Contains(path) || !File.Exists(path) || new FileInfo(path).Length == 0) return false;
-        byte[] bytes;
-        try { bytes = flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? File.ReadAllBytes(path) : []; }
-        catch (IOException) { return false; }
-        callback.CheckTargetToInvoke(bytes, path);
+        if (serverCrc.Length > 0 && dictLocalFileCrc.GetValueOrDefault(name) != serverCrc || listHandlerFile.Contains(path) || Read(path, serverCrc) is not { Length: > 0 } bytes) return false;
+        callback.CheckTargetToInvoke(flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? bytes : [], path);
         return true;
+    }
+
+    /// <summary>A kept file; null when it is missing or isn't what the list speaks of.</summary>
+    private static byte[]? Read(string path, string crc)
+    {
+        try
+        {
+            byte[] bytes = File.Exists(path) ? File.ReadAllBytes(path) : [];
+            return crc.Length == 0 || VarnoCrcInfo.CrcOf(bytes) == crc ? bytes : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
+    }
+
+    /// <summary>Goes with a transfer to its end, and shows a bar if that takes long.</summary>
+    private IEnumerator<Wait?> Follow(WebRequest www, LoadType type)
+    {
+        CommonResLoadingBar? bar = null;
+        for (float waited = 0; !www.IsDone; waited += GameTime.RealDelta)
+        {
+            DownloadProgress = www.Progress;
+            if (bar is null && waited > ShowBarAfter)
+            {
+                bar = UIManager.Instance.LoadResourceUISync<CommonResLoadingBar>(UINames.UI_CommonResLoadingBar);
+                bar.Setup(type is LoadType.ACB or LoadType.AWB);
+            }
+            bar?.UpdateFill(www.Progress);
+            yield return null;
+        }
+        DownloadProgress = 1;
+        bar?.OnClickCloseBtn();
     }
 
     private IEnumerator<Wait?> Download(LoadType type, string fileName, LoadingFlg flags, Action<byte[]?, string?>? callback, string serverCrc)
@@ -70,38 +97,45 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
         yield return Wait.Until(() => loadingNow < loadingMax);
         loadingNow++;
         string name = NameOf(type, fileName), path = PathOf(name), url = UrlOf(type, fileName);
-        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL);
+        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL), needed = type is LoadType.TABLE or LoadType.UNIQUE;
         try
         {
             yield return Wait.Until(() => !listHandlerFile.Contains(path));
             // Somebody else may have fetched it meanwhile.
             if (serverCrc.Length > 0 && ServeCopy(type, fileName, flags, callback, serverCrc)) yield break;
-            if (keeps) listHandlerFile.Add(path);
-            using WebRequest www = Web.Get(url, 0, keeps ? path : null);
-            CommonResLoadingBar? bar = null;
-            for (float waited = 0; !www.IsDone; waited += GameTime.RealDelta)
+            if (keeps)
             {
-                DownloadProgress = www.Progress;
-                if (bar is null && waited > ShowBarAfter)
+                listHandlerFile.Add(path);
+                // From here on the old copy may be gone: if the game ends before the new one is noted, neither counts.
+                if (dictLocalFileCrc.Remove(name)) SaveCrcs();
+            }
+            while (true)
+            {
+                using WebRequest www = Web.Get(url, 0, keeps ? path : null);
+                yield return Wait.For(Follow(www, type));
+                byte[]? bytes = www.Outcome != WebOutcome.Ok ? null : keeps ? Read(path, serverCrc) : www.Body;
+                if (bytes is not null)
                 {
-                    bar = UIManager.Instance.LoadResourceUISync<CommonResLoadingBar>(UINames.UI_CommonResLoadingBar);
-                    bar.Setup(type is LoadType.ACB or LoadType.AWB);
+                    listHandlerFile.Remove(path);
+                    if (keeps && serverCrc.Length > 0) dictLocalFileCrc[name] = serverCrc;
+                    callback.CheckTargetToInvoke(keeps && !flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? null : bytes, path);
+                    yield break;
                 }
-                bar?.UpdateFill(www.Progress);
-                yield return null;
+                Tell(type, $"url:{url} {www.Error ?? (www.Outcome == WebOutcome.Ok ? "is damaged" : www.Status.ToString(CultureInfo.InvariantCulture))}", www.Status);
+                if (!needed || www.Outcome == WebOutcome.NotKept)
+                {
+                    listHandlerFile.Remove(path);
+                    callback.CheckTargetToInvoke(null, null);
+                    yield break;
+                }
+                if (!VarnoGameManager.IsStartingUp)
+                {
+                    VarnoGameManager.Instance.ShowErrorMsg((int)Code.SYSTEM_INVALID_VERSION, true);
+                    yield break;
+                }
+                // There is no title to go back to yet.
+                yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
             }
-            DownloadProgress = 1;
-            bar?.OnClickCloseBtn();
-            listHandlerFile.Remove(path);
-            if (www.Outcome != WebOutcome.Ok)
-            {
-                Failed(type, url, www, callback);
-                yield break;
-            }
-            // The transfer puts only whole files in place, so what is there now is what the list speaks of.
-            if (keeps && serverCrc.Length > 0) dictLocalFileCrc[name] = serverCrc;
-            byte[]? bytes = keeps ? flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? File.ReadAllBytes(path) : null : www.Body;
-            callback.CheckTargetToInvoke(bytes, path);
         }
         finally
         {
@@ -110,19 +144,11 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
         }
     }
 
-    private static void Failed(LoadType type, string url, WebRequest www, Action<byte[]?, string?>? callback)
+    private static void Tell(LoadType type, string why, int status)
     {
         PlayerNetManager.Instance.Logining = false;
-        string why = $"url:{url} {www.Error ?? www.Status.ToString(System.Globalization.CultureInfo.InvariantCulture)}";
-        if (type is LoadType.TABLE or LoadType.UNIQUE)
-        {
-            Debug.LogError(why);
-            VarnoGameManager.Instance.ShowErrorMsg((int)Code.SYSTEM_INVALID_VERSION, true);
-            return;
-        }
-        if (type is LoadType.L10N_TEXTURE or LoadType.BASIS_L10N_TEXTURE || www.Status == 404) Debug.LogWarning(why);
+        if (type is LoadType.L10N_TEXTURE or LoadType.BASIS_L10N_TEXTURE || status == 404 && type != LoadType.TABLE && type != LoadType.UNIQUE) Debug.LogWarning(why);
         else Debug.LogError(why);
-        callback.CheckTargetToInvoke(null, null);
     }
 
     private void SaveCrcs()

@@ -5,6 +5,7 @@ public sealed partial class AudioManager
 {
     private string bgmCue = "";
     private CuePlayer? _music;
+    private readonly Dictionary<string, CuePlayer> extSEDic = [];
 
     /// <summary>The channel that a sheet's name puts it on.</summary>
     public static AudioChannelType GetChannel(string sheet) =>
@@ -112,6 +113,29 @@ public sealed partial class AudioManager
         PlayBGM(BGM01, HomeTune);
     }
 
+    /// <summary>Plays on a player of its own, so that a loop can be ended alone by its stop cue.</summary>
+    public void PlayExceptSE(string sheet, string cue)
+    {
+        if (GetAcb(sheet, cue) is not { } cues) return;
+        var info = new CueInfo(sheet, cue);
+        if (info.eType == CueType.CT_STOP && extSEDic.TryGetValue(info.sHalfKey, out CuePlayer? running))
+        {
+            running.Stop();
+            Play(sheet, cue);
+            return;
+        }
+        CuePlayer player = extSEDic.Value(info.sHalfKey);
+        player.Volume = GetVol(GetChannel(sheet));
+        player.SetCue(cues, cue);
+        player.Start();
+    }
+
+    public void StopAllExceptSE()
+    {
+        foreach (CuePlayer player in extSEDic.Values) player.Dispose();
+        extSEDic.Clear();
+    }
+
     private void Each(AudioChannelType channel, Action<CuePlayer> act)
     {
         foreach ((string sheet, CuePlayer player) in varnoPool)
@@ -120,24 +144,42 @@ public sealed partial class AudioManager
 
     public void Stop(AudioChannelType channel)
     {
-        if (channel == AudioChannelType.BGM) StopBGM();
-        else Each(channel, player => player.Stop());
+        if (channel == AudioChannelType.BGM)
+        {
+            StopBGM();
+            return;
+        }
+        if (channel == AudioChannelType.Sound) ClearBattleLoopList();
+        Each(channel, player => player.Stop());
     }
 
-    /// <summary>Ends all that plays from a sheet.</summary>
-    public void Stop(string sheet) => varnoPool.GetValueOrDefault(sheet)?.Stop();
+    /// <summary>Stops every sheet with this text in its name.</summary>
+    public void Stop(string text)
+    {
+        foreach ((string sheet, CuePlayer player) in varnoPool)
+            if (sheet.Contains(text, StringComparison.Ordinal)) player.Stop();
+    }
 
     public void StopSE() => Stop(AudioChannelType.Sound);
-    public void Pause(AudioChannelType channel) => Each(channel, player => player.Pause(true));
-    public void Resume(AudioChannelType channel) => Each(channel, player => player.Pause(false));
+    public void Pause(AudioChannelType channel) => Hold(channel, true);
+    public void Resume(AudioChannelType channel) => Hold(channel, false);
+
+    /// <summary>The sounds of the interface go on: a paused battle has buttons too.</summary>
+    private void Hold(AudioChannelType channel, bool on)
+    {
+        foreach ((string sheet, CuePlayer player) in varnoPool)
+            if (GetChannel(sheet) == channel && !sheet.StartsWith("System", StringComparison.Ordinal)) player.Pause(on);
+        if (channel != AudioChannelType.Sound) return;
+        foreach (CuePlayer player in extSEDic.Values) player.Pause(on);
+    }
 
     public void PauseAll()
     {
-        foreach (CuePlayer player in varnoPool.Values) player.Pause(true);
+        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) Pause(channel);
     }
 
     public void ResumeAll()
     {
-        foreach (CuePlayer player in varnoPool.Values) player.Pause(false);
+        foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) Resume(channel);
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     /// <summary>A boss is near: sounds carry further.</summary>
     public bool IsBossAppear { get; set; }
 
-    private static string ServerFolder => $"{ServerConfig.Instance.PatchUrl}Sondri/{VarnoWebRequestLoad.Platform}/Assets/StreamingAssets/";
+    internal static string ServerFolder => $"{ServerConfig.Instance.PatchUrl}Sondri/{VarnoWebRequestLoad.Platform}/Assets/StreamingAssets/";
 
     protected override void OnEnabled()
     {
@@ -45,7 +45,8 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
 
     protected override void OnRemoved()
     {
-        foreach (CuePlayer player in varnoPool.Values) player.Dispose();
+        foreach (CuePlayer player in varnoPool.Values.Concat(extSEDic.Values)) player.Dispose();
+        foreach (VarnoZorPoint point in VCPList) point.Dispose();
         base.OnRemoved();
     }
 

@@ -18,7 +18,7 @@ public sealed class GuildSystem : Singleton<GuildSystem>
     public NetGuildInfo? GuildInfoCache { get; private set; }
 
     /// <summary>Asks whether the player is in a guild. <paramref name="completed"/> hears of every end, also of a failed one.</summary>
-    public void ReqCheckGuildState(Action<bool>? completed = null) => PlayerNetManager.Instance.GuildCheckGuildStateReq(res =>
+    public void ReqCheckGuildState(Action<bool>? completed = null) => PlayerNetManager.Instance.GuildReqCheckGuildState(res =>
     {
         GuildId = res.GuildId;
         Raise(ref OnGetCheckGuildStateOnceEvent);

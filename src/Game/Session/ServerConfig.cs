@@ -15,10 +15,15 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
     public const string App_Version = "13.1";
     private static readonly string[] RegionTags = ["us", "europe", "latam", "kr"];
 
-    static ServerConfig() => Statics.OnReset(() => ContentAddress = "");
+    static ServerConfig() => Statics.OnReset(() => ContentAddress = AddressService = CountryService = "");
 
     /// <summary>The content server to ask when the publisher names none; the program sets it.</summary>
     public static string ContentAddress { get; set; } = "";
+
+    /// <summary>Tells a caller its public address; the content server does when no other service is named.</summary>
+    public static string AddressService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/address"; set; } = "";
+    /// <summary>Tells a caller's country as the second of several parts with ";" between them.</summary>
+    public static string CountryService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/country"; set; } = "";
 
     public RegoinServer recommondRegoin, recordRegoin;
     public RegoinServer NowRegoinServer { get; set; }

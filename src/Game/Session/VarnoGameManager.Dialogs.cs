@@ -3,6 +3,8 @@ namespace Varno.Game;
 /// <summary>The dialogs that every part of the game uses, and the two ways back to the start.</summary>
 public sealed partial class VarnoGameManager
 {
+    private bool _asksToRetry;
+
     public void ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
 
     /// <summary>The dialog is there when the call returns.</summary>
@@ -11,6 +13,17 @@ public sealed partial class VarnoGameManager
         CommonUI box = UIManager.Instance.LoadResourceUISync<CommonUI>("UI_CommonMsg", true, true);
         (box.OpenSE, box.CloseSE, box.YesSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE, SystemSE.OK);
         box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "COMMON_YES", "COMMON_NO", yes, no);
+    }
+
+    /// <summary>The start-up is under way: there is no title yet to which the player could go back.</summary>
+    public static bool IsStartingUp => VarnoSceneManager.Instance.NowScene is "" or VarnoSceneManager.SCENE_NAME_BOOTUP;
+
+    /// <summary>Waits until the player wants to try again; whoever doesn't leaves the game. Several that fail together ask once.</summary>
+    public IEnumerator<Wait?> AskToRetry()
+    {
+        if (!_asksToRetry) ShowRetryMsg("NETWORK_UNAVAILABLE", () => _asksToRetry = false, Quit);
+        _asksToRetry = true;
+        while (_asksToRetry) yield return null;
     }
 
     public void ShowMessageAndReturnTitle(string key) =>

@@ -35,6 +35,15 @@ public sealed partial class VarnoGameManager
         return kinds;
     }
 
+    /// <summary>The same for what a draw can give; false when that has no icon.</summary>
+    public static bool GetRewardSpritePath(GACHA_TABLE draw, ref string bundlePath, ref string assetPath)
+    {
+        int rare = 0;
+        (bundlePath, assetPath) = ("", "");
+        GetRewardSpritePath(new NetRewardInfo { RewardType = (sbyte)draw.n_REWARD_TYPE, RewardID = draw.n_REWARD_ID, Amount = 1 }, ref bundlePath, ref assetPath, ref rare);
+        return assetPath.Length > 0;
+    }
+
     public static void ShowGetAPEPDialog(int apCount, int epCount)
     {
         List<NetRewardInfo> rewards = [];

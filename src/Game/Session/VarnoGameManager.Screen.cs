@@ -34,6 +34,8 @@ public sealed partial class VarnoGameManager
         {
             _isGamePause = bLastGamePause;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, _isGamePause);
+            if (_isGamePause) VarnoTimerManager.PauseAll();
+            else VarnoTimerManager.ResumeAll();
         }
         UpdateManager.Instance.Pause = _isGamePause;
         GameLogicUpdateManager.Instance.isPause = _isGamePause;

@@ -7,6 +7,9 @@ public static partial class VarnoGameUtility
     public static string GetL10nValue(Dictionary<string, LOCALIZATION_TABLE> texts, string key) =>
         texts.TryGetValue(key, out LOCALIZATION_TABLE? row) ? LocalizationManager.Instance.GetText(row) : "";
 
+    /// <summary>An address with the present time, so that nobody on the way answers with an old copy.</summary>
+    public static string UrlAntiCache(string url) => $"{url}?{WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture)}";
+
     /// <summary>On a screen wider than 16:9 a camera sees no farther to the sides than on others. True when the angle has changed.</summary>
     public static bool SetNewFov(ref float fov)
     {

@@ -27,6 +27,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         ForgetCameras();
         AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
+        VarnoTimerManager.ReturnAll();
         bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
         if (NowScene == SCENE_NAME_STAGE_TEST)
         {

@@ -9,6 +9,9 @@ public interface IDropEventScreen { void Setup(List<EVENT_TABLE> events); }
 /// <summary>The missions, opened at a page.</summary>
 public interface IMissionScreen { void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType); }
 
+/// <summary>Shows that the player has reached a new level.</summary>
+public interface ILvupScreen { void Play(); }
+
 /// <summary>Shows that the battle power has risen.</summary>
 public interface IPowerupScreen { void Play(int power, int rise); }
 

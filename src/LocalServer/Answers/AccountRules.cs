@@ -82,7 +82,6 @@ internal sealed class AccountRules : AnswerRules
         CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
     };
 
-    public GuildCheckGuildStateRes Answer(GuildCheckGuildStateReq _, Call call) => new() { Code = (int)Code.GUILD_CHECK_GUILD_STATE_SUCCESS };
     public ClientSyncBIRes Answer(ClientSyncBIReq _, Call call) => new();
     public VisitorBindRes Answer(VisitorBindReq _, Call call) => new();
 }

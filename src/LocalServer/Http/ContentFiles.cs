@@ -28,7 +28,13 @@ internal sealed class ContentFiles(string folder, string address, int communityP
         string path = (context.Features.Get<IHttpRequestFeature>()?.RawTarget ?? "/").Split('?')[0];
         if (path.StartsWith("/cdn/", StringComparison.Ordinal))
         {
-            await context.Response.BodyWriter.WriteAsync(_servers);
+            await context.Response.BodyWriter.WriteAsync(path switch
+            {
+                "/cdn/caller/address" => Encoding.ASCII.GetBytes($"{context.Connection.RemoteIpAddress}"),
+                // Nobody can tell the country of a caller on the same machine.
+                "/cdn/caller/country" => "2;;;"u8.ToArray(),
+                _ => _servers,
+            });
             return;
         }
         if (_pages.Find(path, context.Request.Headers.AcceptLanguage.ToString()) is { } page)

@@ -4,17 +4,23 @@ namespace Varno.Screens;
 public sealed class LoginBonusLoopUI : LoginBonusUI
 {
     public const int BONUS_LOOP_SUB_TYPE = 0, BONUS_LOOP_COUNT = 7;
-    private const string Greetings = "NAVI_MENU";
+    private const string Navigator = "ch_navi_0_db", NavigatorFolder = "skeletal/", Greetings = "NAVI_MENU";
     private const int GoodMorning = 42;
 
     [Bound] private LoginBonusUnit[] unit = null!;
+    /// <summary>Where Tiri stands.</summary>
+    [Bound] private RectTransform stParent = null!;
 
     private List<MISSION_TABLE> listMission = [];
 
     public void Setup(int p_todayRewardIdx, List<MISSION_TABLE> p_listMission)
     {
         listMission = p_listMission;
-        Begin(p_todayRewardIdx % BONUS_LOOP_COUNT);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(NavigatorFolder + Navigator, Navigator, tiri =>
+        {
+            tiri?.Copy(stParent).Get<StandNaviDb>()?.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0);
+            Begin(p_todayRewardIdx % BONUS_LOOP_COUNT);
+        });
     }
 
     protected override IEnumerable<LoginBonusUnit> Days(int today)

@@ -1,7 +1,56 @@
 namespace Varno.Screens;
 
-/// <summary>The presents of a festival, day by day.</summary>
-public class LoginBonusSpecialUI : VarnoUIBase
+/// <summary>The login bonus of an event: its own picture, its own days, as many as it has.</summary>
+public sealed class LoginBonusSpecialUI : LoginBonusUI
 {
-    public void Setup(int day, EVENT_TABLE row, List<MISSION_TABLE> days) => Later.Call();
+    private const int OneRow = 7;
+    private static readonly float[] rectSizeY = [285, 495];
+
+    [Bound] private LoginBonusUnit unit = null!;
+    [Bound] private RectTransform gridParentRt = null!;
+    [Bound] private RectTransform gridLayoutGroup = null!;
+    [Bound] private L10nRawImage Fg = null!;
+    [Bound] private L10nRawImage bg = null!;
+    [Bound] private Text textTime = null!;
+    [Bound] private Image bgTime = null!;
+
+    private List<MISSION_TABLE> listMission = [];
+
+    public void Setup(int p_todayRewardIdx, EVENT_TABLE p_evenTable, List<MISSION_TABLE> p_listMission)
+    {
+        listMission = p_listMission;
+        gridParentRt.SizeDelta = new(gridParentRt.SizeDelta.X, rectSizeY[listMission.Count > OneRow ? 1 : 0]);
+        Show(bg, p_evenTable.s_IMG + VarnoL10nRawBg.bgFormat, null);
+        Show(Fg, p_evenTable.s_IMG, () => Begin(p_todayRewardIdx));
+        // Last: a date that can't be read must not keep the days away.
+        SetTime(p_evenTable);
+    }
+
+    /// <summary>An event without a picture still has its days.</summary>
+    private static void Show(L10nRawImage image, string name, Callback? done)
+    {
+        const L10nRawImage.ImageType Kind = L10nRawImage.ImageType.Texture;
+        image.SceneObject.IsOn = LocalizationManager.Instance.CrcDict.ContainsKey($"{LocalizationManager.FilePath}{Kind}/{name}");
+        if (image.SceneObject.IsOn) image.Init(Kind, name, _ => done.CheckTargetToInvoke());
+        else done.CheckTargetToInvoke();
+    }
+
+    /// <summary>An event that is always there has no period to tell.</summary>
+    private void SetTime(EVENT_TABLE row)
+    {
+        bgTime.SceneObject.IsOn = !VarnoGameUtility.IsResidentEvent(row.s_BEGIN_TIME, row.s_END_TIME);
+        if (bgTime.SceneObject.IsOn) textTime.Value = VarnoGameUtility.DisplayDatePeriod(row.s_BEGIN_TIME, row.s_END_TIME, VarnoGameUtility.PeriodFormat.ROTATE);
+    }
+
+    protected override IEnumerable<LoginBonusUnit> Days(int today)
+    {
+        for (int i = 0; i < listMission.Count; i++)
+        {
+            LoginBonusUnit day = unit.SceneObject.Copy(gridLayoutGroup).Get<LoginBonusUnit>()!;
+            day.SceneObject.IsOn = true;
+            day.Setup(i + 1, listMission[i].n_ITEMID_1, listMission[i].n_ITEMCOUNT_1, i < today);
+            if (i == listMission.Count - 1 || i == OneRow - 1) day.ShowMilestone();
+            yield return day;
+        }
+    }
 }

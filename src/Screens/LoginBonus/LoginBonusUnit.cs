@@ -7,16 +7,20 @@ public sealed class LoginBonusUnit : Component
     private static readonly Vector3 Stamped = new(0.8f, 0.8f, 1);
 
     [Bound] private Text textDay = null!;
-    [Bound] private RewardIcon itemIcon = null!;
+    [Bound] private Image imgDayBg = null!;
+    [Bound] private ItemIconWithAmount itemIcon = null!;
     [Bound] private Image stamp = null!;
     [Bound] private SceneObject today = null!;
 
     public void Setup(int day, int itemId, int amount, bool isGot)
     {
         textDay.Value = day.ToString();
-        itemIcon.Show(new() { RewardType = (sbyte)RewardType.Item, RewardID = itemId, Amount = amount });
+        itemIcon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = itemId, Amount = amount });
         if (isGot) SetGotState();
     }
+
+    /// <summary>The last day of a row or of the whole round stands out.</summary>
+    public void ShowMilestone() => imgDayBg.Color = Theme.Color("ember");
 
     public void ShowToday() => today.IsOn = true;
 

@@ -9,7 +9,7 @@ public sealed class MailDetailUI : VarnoUIBase
     [Bound] private Text textMailReservedTime = null!;
     [Bound] private Text textMailRemainTime = null!;
     [Bound] private Button btnRetrieve = null!;
-    [Bound] private RewardIcon[] transRewardItemPos = null!;
+    [Bound] private ItemIconWithAmount[] transRewardItemPos = null!;
 
     private NetMailInfo info = null!;
     private bool isNotify;
@@ -33,7 +33,7 @@ public sealed class MailDetailUI : VarnoUIBase
         for (int i = 0; i < transRewardItemPos.Length; i++)
         {
             transRewardItemPos[i].SceneObject.IsOn = i < things.Length;
-            if (i < things.Length) transRewardItemPos[i].Show(things[i]);
+            if (i < things.Length) transRewardItemPos[i].ShowReward(things[i]);
         }
     }
 

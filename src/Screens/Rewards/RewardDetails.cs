@@ -5,6 +5,8 @@ internal static class RewardDetails
 {
     private const string Info = "UI_ItemInfo";
 
+    public static bool Exist => UIManager.HasScreen(Info);
+
     public static void Show(NetRewardInfo reward)
     {
         VarnoDataManager tables = VarnoDataManager.Instance;
@@ -26,7 +28,6 @@ internal static class RewardDetails
 
     private static void Open(Action<ItemInfoUI> setup)
     {
-        if (!UIManager.HasScreen(Info)) return;
         UIManager.Instance.LoadUI<ItemInfoUI>(Info, ui =>
         {
             ui.CanShowHow2Get = false;

@@ -1,33 +1,30 @@
 namespace Varno.Screens;
 
-/// <summary>One reward: its picture on the plate of its rank, and how many there are. A click tells more.</summary>
-public sealed class RewardIcon : Component
+/// <summary>Shows a reward of any kind in an item's icon, which tells more when it is clicked.</summary>
+internal static class RewardIcon
 {
-    [Bound] private Image _plate = null!;
-    [Bound] private Image _picture = null!;
-    [Bound] private Text _amount = null!;
-
-    private Action? _clicked;
-    private string _wanted = "";
-
-    public void Show(NetRewardInfo reward, Action? clicked = null)
+    /// <summary>Tells the reward's rarity.</summary>
+    public static int ShowReward(this ItemIconWithAmount icon, NetRewardInfo reward, Action? clicked = null)
     {
         (string bundle, string asset, int rare) = ("", "", 0);
         VarnoGameManager.GetRewardSpritePath(reward, ref bundle, ref asset, ref rare);
-        Show(bundle, asset, rare, "x" + reward.Amount, clicked ?? (() => RewardDetails.Show(reward)));
+        icon.Clear();
+        clicked ??= () => RewardDetails.Show(reward);
+        icon.Setup(0, bundle, asset, RewardDetails.Exist ? _ => clicked() : null);
+        icon.SetRare(rare);
+        icon.SetAmount(reward.Amount);
+        if (CardOf(reward) is { } card) icon.SetCardType(card);
+        return rare;
     }
 
-    public void Show(string bundle, string asset, int rare, string amount, Action? clicked)
+    private static CARD_TABLE? CardOf(NetRewardInfo reward)
     {
-        (_amount.Value, _clicked, _wanted) = (amount, clicked, asset);
-        _plate.Color = Theme.Ranks[Math.Clamp(rare, 1, Theme.Ranks.Count) - 1];
-        _picture.Color = Color.Clear;
-        if (asset.Length == 0) return;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
+        int id = (RewardType)reward.RewardType switch
         {
-            if (Exists(this) && _wanted == asset) (_picture.Sprite, _picture.Color) = (sprite ?? Theme.Picture("icons/core"), Color.White);
-        });
+            RewardType.Card => reward.RewardID,
+            RewardType.Item when VarnoTableHelper.Instance.GetItem(reward.RewardID, out ITEM_TABLE? item) && VarnoTableHelper.Instance.IsCard(item) => (int)item.f_VALUE_Y,
+            _ => 0,
+        };
+        return VarnoDataManager.Instance.CARD_TABLE_DICT.GetValueOrDefault(id);
     }
-
-    public void OnClick() => _clicked?.Invoke();
 }

@@ -6,9 +6,10 @@ public sealed class RewardPopupUIUnit : Component
     private const int TopRarity = 5;
     private const float PopTime = 0.4f, Large = 1.1f, Small = 0.9f, FadeTime = 1;
 
-    [Bound] private RewardIcon itemIconBase = null!;
+    [Bound] private ItemIconWithAmount itemIconBase = null!;
     [Bound] private Image imgConvert = null!;
     [Bound] private SceneObject rareRoot = null!;
+    [Bound(Optional = true)] private Text? textTarget;
 
     private int tweenUid = -1;
     private bool canPlayConvertAnim;
@@ -16,30 +17,26 @@ public sealed class RewardPopupUIUnit : Component
     /// <summary>A change above 0 is the item that came instead.</summary>
     public void Setup(NetRewardInfo reward, int change, bool popsIn)
     {
-        (string bundle, string asset, int rare) = ("", "", 0);
-        VarnoGameManager.GetRewardSpritePath(reward, ref bundle, ref asset, ref rare);
+        int rare = itemIconBase.ShowReward(reward, change > 0 ? () => RewardDetails.ShowItem(change) : null);
         rareRoot.IsOn = rare >= TopRarity;
-        if (change > 0)
-        {
-            itemIconBase.Show(bundle, asset, rare, "x" + RewardPopopUI.GetConvertAmount(change, rare), () => RewardDetails.ShowItem(change));
-            SetConvertAnim(change);
-        }
-        else itemIconBase.Show(reward);
+        if (change > 0) SetConvertAnim(change, rare);
         if (popsIn) tweenUid = Tweens.Value(SceneObject, Large, Small, PopTime, (float v) => Transform.LocalScale = new(v, v, 1)).IgnoreTimeScale().Id;
     }
 
     public void ShowTarget(ItemHowToGetUI.TargetItem target)
     {
         rareRoot.IsOn = false;
-        if (VarnoTableHelper.Instance.GetItem(target.ItemId, out ITEM_TABLE? item))
-            itemIconBase.Show(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, item.n_RARE, target.ToDisplayString, null);
+        itemIconBase.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = target.ItemId, Amount = 1 });
+        itemIconBase.ClearAmount();
+        if (textTarget is not null) textTarget.Value = target.ToDisplayString;
     }
 
     /// <summary>Stays as large as it is at this moment.</summary>
     public void IgonreTween() => Tweens.Cancel(tweenUid);
 
-    private void SetConvertAnim(int item)
+    private void SetConvertAnim(int item, int rare)
     {
+        itemIconBase.SetAmount(RewardPopopUI.GetConvertAmount(item, rare));
         if (!VarnoTableHelper.Instance.GetItem(item, out ITEM_TABLE? row)) return;
         canPlayConvertAnim = true;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconItem(row.s_ICON), row.s_ICON, sprite =>

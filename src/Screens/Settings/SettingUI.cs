@@ -3,12 +3,8 @@ namespace Varno.Screens;
 /// <summary>The settings, a panel a tab. Every change counts at once; closing the screen keeps them.</summary>
 public sealed partial class SettingUI : VarnoUIBase
 {
-    public enum SettingSelection { quality, sound, game, notify, account, count }
-
     /// <summary>One panel for each tab.</summary>
     [Bound] private SceneObject[] arraySelection = null!;
-
-    private SettingSelection nowSetting;
 
     private static Setting Now => VarnoPlayerLocalData.Instance.SaveData.Setting;
 
@@ -18,14 +14,13 @@ public sealed partial class SettingUI : VarnoUIBase
         CloseSE = SystemSE.WINDOW_CLOSE;
         closeCB += Save;
         backToHometopCB += Save;
-        OnClickTab((int)SettingSelection.quality);
+        OnClickTab(0);
         ShowSettings();
         ShowWays();
     }
 
     public void OnClickTab(int selection)
     {
-        nowSetting = (SettingSelection)selection;
         for (int i = 0; i < arraySelection.Length; i++) arraySelection[i].IsOn = i == selection;
     }
 

@@ -76,7 +76,7 @@ public partial class DialogUI
 public sealed class FaceController : Component
 {
     /// <summary>One for each look of the eyes.</summary>
-    [Bound] private SceneObject[] sprEyes = [];
+    [Bound(Optional = true)] private SceneObject[] sprEyes = [];
 
     public void UpdateState(int n)
     {

@@ -6,6 +6,8 @@ public sealed class WorldViewSceneController : VarnoSceneController
     private const int FirstStage = 111, Difficulty = 1;
     private const string FirstStageKey = "stage01_0101_e1", Navigator = "ch_navi_0";
     private const float EntryFrom = -1000, EntryTo = 175, EntryTime = 1;
+    /// <summary>The last picture steps back behind those who talk before it.</summary>
+    private static readonly Color Behind = new(0.36f, 0.34f, 0.52f);
 
     /// <summary>What the first battle needs beside its stage.</summary>
     private static readonly string[] ExtraAssets =
@@ -42,6 +44,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
     {
         EmptyBlockUI block = UIManager.Instance.LoadResourceUISync<EmptyBlockUI>("UI_EmptyBlock");
         block.SetBlock(true);
+        cut3.Get<Image>()!.TweenColor(Behind, EntryTime);
         string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Navigator), asset = Navigator + "_db";
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, asset, model =>
         {

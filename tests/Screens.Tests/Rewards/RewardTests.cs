@@ -36,4 +36,18 @@ public class RewardTests : ScreenFixture
         Frames(60);
         Assert.Equal(1, closed);
     }
+
+    [Fact]
+    public void An_event_without_picture_and_with_an_odd_date_still_hands_out_its_days()
+    {
+        List<MISSION_TABLE> days = [.. Enumerable.Repeat(new MISSION_TABLE { n_ITEMID_1 = 1, n_ITEMCOUNT_1 = 5 }, 9)];
+        bool closed = false;
+        LoginBonusSpecialUI screen = Open<LoginBonusSpecialUI>("UI_LoginBonusSpecial", ui =>
+        {
+            ui.closeCB += () => closed = true;
+            ui.Setup(8, new EVENT_TABLE { s_IMG = "nobody_drew_it", s_BEGIN_TIME = "soon", s_END_TIME = "later" }, days);
+        });
+        Until(() => screen.SceneObject.GetAllBelow<LoginBonusUnit>().Count() == 9);
+        Until(() => { screen.OnClickCloseBtn(); return closed; });
+    }
 }

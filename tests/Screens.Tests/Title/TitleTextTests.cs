@@ -30,8 +30,8 @@ public class TitleTextTests
     }
 
     [Theory]
-    [InlineData("<html><head><title>x</title></head><body><h1>News</h1>\n<p>All   is\nwell.</p><script>alert('<p>')</script></body></html>", "<size=40><b>News</b></size>\nAll is well.")]
-    [InlineData("a<br>b<ul><li>one</li><li>two &amp; <b>three</b></li></ul>", "a\nb\n\n• one\n• two & <b>three</b>")]
+    [InlineData("<html><head><title>x</title></head><body><h1>News</h1>\n<p>All   is\nwell.</p><script>alert('<p>')</script></body></html>", "<size=40><b>News</b></size>\n\nAll is well.")]
+    [InlineData("a<br>b<ul><li>one</li><li>two &amp; <b>three</b></li></ul>", "a\nb\n• one\n• two & <b>three</b>")]
     [InlineData("&lt;size=400&gt;big", "‹size=400›big")]
     [InlineData("no page at all", "no page at all")]
     [InlineData("", "")]

@@ -25,7 +25,7 @@ internal sealed class ContentServerStep : IAssetStep
         build.AddFile(Folder + "abconfig", Secret(new AssetbundleConfig(version, list)));
         string manifest = string.Concat(build.Needs.Select(n => $"{n.Key} {string.Join(' ', n.Value)}\n"));
         build.AddFile(Folder + "Android", BundleFile.Write([new("assetbundlemanifest", "text", "AssetBundleManifest", Encoding.UTF8.GetBytes(manifest))]));
-        build.AddFile("content/Localization/localizationfileinfo", Secret(new List<VarnoCrcInfo>()));
+        build.AddFile("content/Localization/localizationfileinfo", Secret(build.Localized));
     }
 
     /// <summary>Packing takes longest, and most bundles stay as they were.</summary>

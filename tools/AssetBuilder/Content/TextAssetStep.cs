@@ -21,6 +21,7 @@ internal sealed partial class TextAssetStep : IAssetStep
         {
             if (s.Path == "ui/theme/theme.xml") build.Add(Build.BuiltIn, "theme", "theme", s);
             if (!Kinds.TryGetValue(s.Ending, out string? kind) || s.Path.StartsWith("ui/showroom/", StringComparison.Ordinal)) continue;
+            if (kind == "picture" && s.Path.StartsWith("pictures/localized/", StringComparison.Ordinal)) continue;
             if (kind == "picture") AddPicture(build, s);
             else if (kind == "rig")
                 foreach (Match rig in RigName().Matches(s.Text)) build.Add(BundleOf(s, rig.Groups[1].Value), rig.Groups[1].Value, kind, s);

@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Varno.AssetBuilder;
 
 /// <summary>Makes the cue sheets that the client downloads, their list, the settings of the mix, and the music that plays before any download.</summary>
 internal sealed class SoundStep : IAssetStep
 {
-    private const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
+    internal const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
     private const string TitleMusic = "bgm_title_moonrise";
 
     public int Order => 80;
@@ -18,7 +16,7 @@ internal sealed class SoundStep : IAssetStep
         {
             byte[] sheet = sounds.Pack(name);
             build.AddFile($"{Folder}{name}.acb", sheet);
-            list.Add(new(name, Crc32.Compute(sheet).ToString(CultureInfo.InvariantCulture), sheet.Length));
+            list.Add(new(name, VarnoCrcInfo.CrcOf(sheet), sheet.Length));
             if (cues.Any(c => c.Data.Name == TitleMusic)) build.AddFile($"streaming/hca/{TitleMusic}.hca", sheet);
         }
         build.AddFile(Folder + "audiofileinfo", ContentServerStep.Secret(list));

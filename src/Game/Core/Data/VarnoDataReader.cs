@@ -22,23 +22,26 @@ public sealed partial class VarnoDataReader : TemDataReader
     {
         tablesByName.Clear();
         dicConstData.Clear();
+        IsComplete = true;
         int pending = DesignData.Length;
         foreach (string name in DesignData)
             VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.TABLE, name, VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT, (bytes, _) =>
             {
-                Take(name, bytes, null, true);
+                IsComplete &= Take(name, bytes, null, true);
                 pending--;
             });
         while (pending > 0) yield return null;
     }
 
+    /// <summary>The last reading found all tables.</summary>
+    public bool IsComplete { get; private set; }
+
     /// <summary>Adds what the operators have put beside the tables; a file that isn't there counts as empty.</summary>
     public IEnumerator<Wait?> LoadOperationData(IReadOnlyCollection<string> allowTables)
     {
         int pending = OperationData.Length;
-        string fresh = WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture);
         foreach (string name in OperationData)
-            VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.OPERATION_TABLE, $"{ServerConfig.Instance.ServerSetting?.Patch}/{name}.bin?{fresh}",
+            VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.OPERATION_TABLE, VarnoGameUtility.UrlAntiCache($"{ServerConfig.Instance.ServerSetting?.Patch}/{name}.bin"),
                 VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT, (bytes, _) =>
                 {
                     Take(name, bytes, name == ExVarnoData ? allowTables : null, false);
@@ -47,17 +50,22 @@ public sealed partial class VarnoDataReader : TemDataReader
         while (pending > 0) yield return null;
     }
 
-    private void Take(string name, byte[]? bytes, IReadOnlyCollection<string>? allowTables, bool replace)
+    private bool Take(string name, byte[]? bytes, IReadOnlyCollection<string>? allowTables, bool replace)
     {
-        if (bytes is null) return;
+        if (bytes is null) return false;
         dicVarnoDataCRC[name] = Crc32.Compute(bytes);
-        Try(name, () => ReadStream(bytes, allowTables, replace));
+        return Try(name, () => ReadStream(bytes, allowTables, replace));
     }
 
-    private static void Try(string what, Action read)
+    private static bool Try(string what, Action read)
     {
         try { read(); }
-        catch (Exception e) { Log.Error($"the tables of {what}", e); }
+        catch (Exception e)
+        {
+            Log.Error($"the tables of {what}", e);
+            return false;
+        }
+        return true;
     }
 
     /// <summary>The texts that come with the program, so that something can be said before anything is fetched.</summary>

@@ -7,6 +7,13 @@ public sealed partial class PlayerNetManager
     private void Pass<TAnswer>(VarnoGameRequest request, Action<TAnswer>? p_cb, Action<bool>? completed = null) where TAnswer : VarnoGameResponse =>
         Ask<TAnswer>(request, res => p_cb.CheckTargetToInvoke(res), completed);
 
+    /// <summary>The same, but the cache takes a part of the answer over first.</summary>
+    private void Pass<TAnswer>(VarnoGameRequest request, Action<TAnswer> keep, Action<TAnswer>? p_cb) where TAnswer : VarnoGameResponse => Ask<TAnswer>(request, res =>
+    {
+        keep(res);
+        p_cb.CheckTargetToInvoke(res);
+    });
+
     public void CrusadeRetrieveCrusadeInfo(Action<RetrieveCrusadeInfoRes>? p_cb) => Pass(new RetrieveCrusadeInfoReq(), p_cb);
     public void CrusadeCheckCrusadeInfo(Action<CheckCrusadeInfoRes>? p_cb) => Pass(new CheckCrusadeInfoReq(), p_cb);
     public void CrusadeStart(int stageId, Action<CrusadeStartRes>? p_cb) => Pass(new CrusadeStartReq { StageID = stageId }, p_cb);

@@ -14,9 +14,7 @@ public sealed class VarnoBootup : Component
         UIManager.Instance.UpdateLoadingBlock(false);
         while (!Device.Online)
         {
-            bool again = false;
-            VarnoGameManager.Instance.ShowRetryMsg("NETWORK_UNAVAILABLE", () => again = true, VarnoGameManager.Quit);
-            while (!again) yield return null;
+            yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
             yield return Wait.RealSeconds(1);
         }
         UIManager.Instance.LoadResourceUI<VarnoUIBase>("UI_Title");
@@ -28,6 +26,11 @@ public sealed class VarnoBootup : Component
         yield return Wait.For(GetBasicServerSetting());
         ForgetOldTables();
         yield return Wait.For(VarnoDataReader.Instance.LoadDesignsData());
+        while (!VarnoDataReader.Instance.IsComplete)
+        {
+            yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
+            yield return Wait.For(VarnoDataReader.Instance.LoadDesignsData());
+        }
         yield return Wait.For(VarnoDataReader.Instance.LoadForbiddenInfo());
         Rebuild(VarnoTextDataManager.Instance);
         PlayerNetManager.Instance.SetupWebService();
@@ -35,6 +38,8 @@ public sealed class VarnoBootup : Component
         yield return Wait.Until(() => AssetsBundleManager.Instance.IsLoadManifest);
         AudioManager.Instance.Init();
         yield return Wait.Until(() => AudioManager.Instance.IsInitSystemSE);
+        VarnoZorRelayManager.Instance.Init();
+        yield return Wait.Until(() => VarnoZorRelayManager.Instance.InitOK);
         LocalizationManager.Instance.Setup();
         LocalizationManager.Instance.LoadCRC();
         yield return Wait.Until(() => LocalizationManager.Instance.IsCrcLoad);
@@ -80,9 +85,7 @@ public sealed class VarnoBootup : Component
                 yield return Wait.Until(() => known);
                 yield break;
             }
-            bool again = false;
-            VarnoGameManager.Instance.ShowRetryMsg("NETWORK_UNAVAILABLE", () => again = true, VarnoGameManager.Quit);
-            yield return Wait.Until(() => again);
+            yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
         }
     }
 }

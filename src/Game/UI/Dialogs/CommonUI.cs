@@ -83,4 +83,20 @@ public static class CommonUIHelper
         box.CloseSE = SystemSE.WINDOW_CLOSE;
         box.SetupConfirm(texts.GetStr("COMMON_TIP"), isLocalizationKey ? texts.GetStr(text) : text, texts.GetStr("COMMON_OK"), callback);
     });
+
+    /// <summary>Shows a reward: a card as a card, anything else as an item.</summary>
+    public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
+    {
+        if (!VarnoTableHelper.Instance.GetItem(rewardID, out ITEM_TABLE? item)) return;
+        if (VarnoTableHelper.Instance.IsCard(item)) icon.SetItemWithAmountForCard(rewardID, amountMin, amountMax, clickCB);
+        else icon.SetItemWithAmount(rewardID, amountMin, amountMax, clickCB);
+    }
+
+    public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amount, CallbackIdx? clickCB = null) => SetCommonIcon(icon, rewardID, amount, amount, clickCB);
+
+    public static void SetPlayerIcon(PlayerIconBase icon, int iconNumber, float scale)
+    {
+        icon.Setup(iconNumber, false);
+        icon.Transform.LocalScale = new(scale);
+    }
 }

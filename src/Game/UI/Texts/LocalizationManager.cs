@@ -30,7 +30,7 @@ public sealed class LocalizationScriptableObject : Singleton<LocalizationScripta
 }
 
 /// <summary>Texts by key in the player's language, and everything else that depends on it.</summary>
-public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
+public sealed partial class LocalizationManager : SceneSingleton<LocalizationManager>
 {
     private readonly Dictionary<string, string> localizationDict = [];
 
@@ -72,6 +72,7 @@ public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
     {
         Text.Translate = GetStr;
         Text.TranslateAll();
+        RefreshPictures();
         InitOK = true;
     }
 
@@ -137,8 +138,6 @@ public sealed class LocalizationManager : SceneSingleton<LocalizationManager>
                 foreach (VarnoCrcInfo info in list) CrcDict[info.Name] = info;
             IsCrcLoad = true;
         });
-
-    public void ClearTextureCache(bool gc) { }
 }
 
 /// <summary>The choice of the language; calls back when another one was chosen.</summary>

@@ -35,8 +35,11 @@ public sealed class VarnoCrcInfo(string name, string crc, long size)
 {
     /// <summary>The file's name in its list.</summary>
     public string Name = name;
-    /// <summary>Compared as text.</summary>
+    /// <summary>As <see cref="CrcOf"/> makes it.</summary>
     public string Crc = crc;
     /// <summary>Bytes.</summary>
     public long Size = size;
+
+    /// <summary>The check sum of a file, as lists write it.</summary>
+    public static string CrcOf(ReadOnlySpan<byte> file) => Crc32.Compute(file).ToString(System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -1,8 +1,66 @@
 namespace Varno.Game;
 
-/// <summary>A player's portrait.</summary>
-public sealed class PlayerIconBase : Component
+/// <summary>A player's portrait. The own one follows the player's choice.</summary>
+public sealed class PlayerIconBase : IconBase
 {
-    /// <summary>The own portrait follows the player's choice.</summary>
-    public void Setup(int id, bool bOwn, Callback? cb = null) => Later.Call();
+    private const int FirstPortrait = 900000, DefaultPortrait = 900001;
+
+    [Bound] private Image IconImage = null!, RareImage = null!;
+
+    private int n_ID;
+    private Callback? cb;
+
+    public void Setup(int id, bool bOwn, Callback? cb = null)
+    {
+        this.cb = cb;
+        CancelCalls(nameof(UpdatePlayerIcon));
+        if (bOwn) CallLater(nameof(UpdatePlayerIcon), 1, 1);
+        SetupByUnlockID(id > FirstPortrait ? id : DefaultPortrait);
+    }
+
+    public void SetupByUnlockID(int id)
+    {
+        n_ID = id;
+        SetIcon();
+    }
+
+    public void SetIcon()
+    {
+        Dictionary<int, ITEM_TABLE> items = ExtendDataHelper.Instance.ITEM_TABLE_DICT;
+        if (!items.ContainsKey(n_ID)) n_ID = DefaultPortrait;
+        if (!items.TryGetValue(n_ID, out ITEM_TABLE? item)) return;
+        int wanted = n_ID;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconCharacter(item.s_ICON), item.s_ICON, sprite =>
+        {
+            if (sprite is not null && Exists(this) && n_ID == wanted) (IconImage.Sprite, IconImage.Color) = (sprite, white);
+        });
+        SetRareInfo(RareImage, AssetBundleScriptableObject.Instance.GetIconRareBgSmall(item.n_RARE));
+    }
+
+    public override void SetRareInfo(Image? image, string assetName, bool whiteColor = true)
+    {
+        base.SetRareInfo(image, assetName, whiteColor);
+        image.Show(true);
+    }
+
+    /// <summary>Takes over the portrait that the player has chosen since.</summary>
+    public void UpdatePlayerIcon()
+    {
+        if (PlayerNetManager.Instance.playerInfo.netPlayerInfo is { } player && player.PortraitID != n_ID && player.PortraitID > FirstPortrait) SetupByUnlockID(player.PortraitID);
+    }
+
+    public override void OnPointerClick(PointerEvent e) => OnClickIcon();
+    public void OnClickIcon() => cb.CheckTargetToInvoke();
+}
+
+/// <summary>The emblem of a sparring rank, with its stars.</summary>
+public sealed class RankIconBase : Component
+{
+    [Bound] private Image[] RankIconImages = [], RankStarImages = [];
+
+    public void Setup(int rank, int star)
+    {
+        for (int i = 0; i < RankIconImages.Length; i++) RankIconImages[i].Show(rank == i + 1);
+        for (int i = 0; i < RankStarImages.Length; i++) RankStarImages[i].Show(i < star);
+    }
 }

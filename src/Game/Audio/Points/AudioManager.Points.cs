@@ -1,0 +1,124 @@
+namespace Varno.Game;
+
+/// <summary>The players that a stage's sounds share, and its loops: one that several emitters want plays once, as loud as the nearest of them hears it.</summary>
+public sealed partial class AudioManager
+{
+    public const int MaxVCPNum = 100;
+    private const int SweepEvery = 2;
+    private const float UsualRange = 13;
+
+    internal sealed class LoopInfo
+    {
+        public VarnoZorPoint? point;
+        public readonly List<VarnoZorSource> listSource = [];
+
+        public VarnoZorSource? Loudest => listSource.Where(s => s.f_vol > 0).MaxBy(s => s.f_vol);
+    }
+
+    private readonly VarnoZorPoint[] VCPList = [.. Enumerable.Range(0, MaxVCPNum).Select(_ => new VarnoZorPoint())];
+    private readonly Dictionary<string, LoopInfo> LoopDic = [];
+    private readonly Dictionary<SceneObject, VarnoZorSource> SourceList = [];
+    private int _CurrentVCP, frameCnt;
+
+    /// <summary>A loaded sheet; none when it isn't loaded or no cue is named.</summary>
+    public CueSheet? GetAcb(string sheet, string cue) => cue.Length > 0 && varnoPool.ContainsKey(sheet) ? Sounds.FindSheet(sheet) : null;
+
+    /// <summary>The name of a cue; empty when its sheet isn't loaded or has none of that number.</summary>
+    public string NameOf(string sheet, int cue) => GetAcb(sheet, "any")?.TryGetCue(cue, out CueData data) == true ? data.Name : "";
+
+    /// <summary>A free point, or none. The search goes round, so that a point that has just ended rests longest.</summary>
+    public VarnoZorPoint? GetAPoint()
+    {
+        for (int i = 0; i < MaxVCPNum; i++)
+        {
+            VarnoZorPoint point = VCPList[_CurrentVCP];
+            _CurrentVCP = (_CurrentVCP + 1) % MaxVCPNum;
+            if (point.IsFree) return point;
+        }
+        return null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsInitAll || ++frameCnt < SweepEvery) return;
+        frameCnt = 0;
+        foreach (VarnoZorPoint point in VCPList)
+            if (point.e_LoopType != VarnoZorPoint.LOOPTYPE.NONE) point.Update(0);
+            else if (point.Player.Status is CuePlayerStatus.Ended or CuePlayerStatus.Error) point.Reset();
+    }
+
+    /// <summary>Plays a cue once, as loud as it is at that place.</summary>
+    public Playback PlaySE(Transform at, string sheet, string cue, float range = 0) => GetAPoint()?.Play(range == 0 ? UsualRange : range, at, sheet, cue) ?? default;
+
+    internal void RegisterSource(VarnoZorSource emitter) => SourceList.TryAdd(emitter.SceneObject, emitter);
+
+    internal void UnRegisterSource(VarnoZorSource emitter)
+    {
+        if (ReferenceEquals(SourceList.GetValueOrDefault(emitter.SceneObject), emitter)) SourceList.Remove(emitter.SceneObject);
+    }
+
+    /// <summary>Adds an emitter to those that want a loop. It gets a point when it must start the loop itself.</summary>
+    internal VarnoZorPoint? RegLoop(VarnoZorSource emitter, CueInfo info)
+    {
+        LoopInfo loop = LoopDic.Value(info.sHalfKey);
+        loop.listSource.Add(emitter);
+        if (loop.point is null) return emitter.f_vol > 0 ? TakePoint(loop) : null;
+        if (loop.point.sourceObj is not { } heard || heard.f_vol < emitter.f_vol) loop.point.sourceObj = emitter;
+        return null;
+    }
+
+    private VarnoZorPoint? TakePoint(LoopInfo loop)
+    {
+        if (GetAPoint() is not { } point) return null;
+        (loop.point, point.Shared) = (point, loop);
+        return point;
+    }
+
+    /// <summary>An emitter no longer wants a loop. True when it was the last one to be heard, so that the loop's end may sound.</summary>
+    internal bool UnRegLoop(VarnoZorSource emitter, CueInfo info)
+    {
+        if (!LoopDic.TryGetValue(info.sHalfKey, out LoopInfo? loop)) return false;
+        if (!loop.listSource.Remove(emitter)) return true;
+        if (loop.listSource.Count == 0) LoopDic.Remove(info.sHalfKey);
+        return loop.point is not null && !HandOver(loop);
+    }
+
+    /// <summary>Lets the loudest of those who want the loop be heard; ends it when none can be.</summary>
+    private static bool HandOver(LoopInfo loop)
+    {
+        if (loop.Loudest is { } next)
+        {
+            loop.point!.sourceObj = next;
+            return true;
+        }
+        loop.point!.Reset();
+        return false;
+    }
+
+    /// <summary>An emitter came near: its loops that nobody plays begin.</summary>
+    internal void ReqPlay(VarnoZorSource emitter, List<CueInfo> loops)
+    {
+        foreach (CueInfo info in loops)
+            if (LoopDic.TryGetValue(info.sHalfKey, out LoopInfo? loop) && loop.point is null && loop.listSource.Contains(emitter)) TakePoint(loop)?.PlayLoop(emitter, info);
+    }
+
+    /// <summary>An emitter went away: whoever else is heard takes its loops over, and the others end.</summary>
+    internal void ReqStop(VarnoZorSource emitter, List<CueInfo> loops)
+    {
+        foreach (CueInfo info in loops)
+            if (LoopDic.TryGetValue(info.sHalfKey, out LoopInfo? loop) && ReferenceEquals(loop.point?.sourceObj, emitter)) HandOver(loop);
+    }
+
+    internal void PauseLoop(CueInfo info, bool paused)
+    {
+        if (LoopDic.GetValueOrDefault(info.sHalfKey)?.point is { } point) point.Pause = paused;
+    }
+
+    /// <summary>Silences everything that sounds from a place.</summary>
+    public void ClearBattleLoopList()
+    {
+        foreach (VarnoZorSource emitter in SourceList.Values) emitter.StopAll();
+        LoopDic.Clear();
+        foreach (VarnoZorPoint point in VCPList) point.Reset();
+    }
+}

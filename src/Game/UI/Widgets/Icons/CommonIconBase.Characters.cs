@@ -1,0 +1,148 @@
+namespace Varno.Game;
+
+/// <summary>Heroes, their looks, and the members of a sparring team.</summary>
+public sealed partial class CommonIconBase
+{
+    /// <summary>A recipe with more lines than this gives a hero the golden frame.</summary>
+    private const int OrdinaryRecipe = 7;
+
+    /// <summary>A hero whom the player doesn't own.</summary>
+    public static NetCharacterInfo GetFakeCharacter(int characterId, int star) => new() { CharacterID = characterId, Star = (sbyte)star };
+
+    /// <summary>An own hero, or one to be unlocked; pins can be shown as taken.</summary>
+    public void SetupCharacter(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null, bool bSetFavorite = false)
+    {
+        bool pinned = bSetFavorite && inputNetCharacterInfo.Favorite != 0;
+        ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1 && !pinned, IsShiny(Net.dicCharacter.GetValueOrDefault(inputNetCharacterInfo.CharacterID)));
+        CheckUnlockable(inputNetCharacterInfo);
+        ShowHeroMarks(inputNetCharacterInfo.State == 1, inputNetCharacterInfo.Star, IsStandby(inputNetCharacterInfo));
+        imgFavorite.Show(inputNetCharacterInfo.Favorite != 0);
+        TipFavorite.Show(pinned);
+        if (SceneObject.IsOnInHierarchy) redDotCheck = StartRoutine(UpdateRedDot(inputNetCharacterInfo));
+    }
+
+    /// <summary>Another player's hero.</summary>
+    public void SetupCharacterForPlayerInfo(CharacterInfo tCharacterInfo, int idx = 0, CallbackIdx? clickCB = null)
+    {
+        NetCharacterInfo hero = tCharacterInfo.netInfo!;
+        ShowHero(hero, idx, clickCB, hero.State == 1, IsShiny(tCharacterInfo));
+        CheckUnlockable(hero);
+        ShowHeroMarks(hero.State == 1, hero.Star, IsStandby(hero));
+    }
+
+    /// <summary>The hero that another player leads.</summary>
+    public void SetPlayerCharacterInfo(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null)
+    {
+        ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1, null);
+        CheckUnlockable(inputNetCharacterInfo);
+        ShowHeroMarks(inputNetCharacterInfo.State == 1, inputNetCharacterInfo.Star, true);
+    }
+
+    /// <summary>A hero who may go on an errand.</summary>
+    public void SetupWanted(int idx, NetCharacterInfo netCharacterInfo, CallbackIdx? clickCB, bool isEnable)
+    {
+        if (!Tables.CHARACTER_TABLE_DICT.ContainsKey(netCharacterInfo.CharacterID)) return;
+        ShowHero(netCharacterInfo, idx, clickCB, isEnable, false);
+        CheckUnlockable(netCharacterInfo);
+        ShowHeroMarks(true, netCharacterInfo.Star, false);
+    }
+
+    /// <summary>A hero's picture and nothing else.</summary>
+    public void SetupPlayerIcon(int CharId, int idx = 0, CallbackIdx? clickCB = null)
+    {
+        ShowPicture(Tables.CHARACTER_TABLE_DICT[CharId].s_ICON, idx, clickCB, true);
+        imgRareFrame.Show(false);
+        imgTest.Show(false);
+        ShowHeroMarks(false, 0, false);
+    }
+
+    /// <summary>A member of a sparring team. Of a weapon the caller shows the picture.</summary>
+    public void SetupSeasonIcon(int n_ID, int n_STAR, int n_SKIN, int idx, bool bWeapon, CallbackIdx? clickCB = null)
+    {
+        if (bWeapon) Dress(Tables.WEAPON_TABLE_DICT[n_ID].n_RARITY, true, small: true);
+        else
+        {
+            CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[n_ID];
+            ShowPicture(KeyOf(row, n_SKIN), idx, clickCB, true);
+            ShowFrame(false);
+            Dress(row.n_RARITY, true, small: true);
+            imgTest.Show(false);
+        }
+        ShowHeroMarks(true, n_STAR, false);
+        if (bWeapon) ShowWeaponBadges(idx == 0, idx != 0, false);
+    }
+
+    /// <summary>A look of a hero; -1 is the one that the hero came with.</summary>
+    public void SetupSkin(CharacterInfo chinfo, NetCharacterInfo info, int skinID, int idx = 0, CallbackIdx? clickCB = null)
+    {
+        const int Own = -1;
+        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[info.CharacterID];
+        SKIN_TABLE? skin = skinID == Own ? null : Tables.SKIN_TABLE_DICT.GetValueOrDefault(skinID);
+        bool owned = skinID == Own ? info.State == 1 : chinfo.netSkinList.Contains(skinID);
+        ShowPicture(skin?.s_ICON ?? row.s_ICON, idx, clickCB, owned);
+        tempAssetName = row.s_ICON;
+        ShowFrame(false);
+        Dress(row.n_RARITY, owned, skin is null ? Texts.CHARATEXT_TABLE_DICT : Texts.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME, ForNames);
+        textPlaying.Value = LocalizationManager.Instance.GetStr("FUNCTION_IS_EQUIP");
+        int worn = chinfo.netInfo?.Skin ?? 0;
+        if (skinID != Own) imgPlaying.Show(skinID == worn);
+        else if (worn >= 1) imgPlaying.Show(false);
+        EnableRedDot(!owned && IsSkinUnlockable(skin));
+        HideMarks();
+        starBgGroup.Show(false);
+        imgStarRoot.Show(false);
+    }
+
+    /// <summary>Whether the player can pay for a look.</summary>
+    public static bool IsSkinUnlockable(SKIN_TABLE? skinTable)
+    {
+        if (skinTable is null) return false;
+        if (!Net.dicItem.ContainsKey(skinTable.n_UNLOCK_ID)) return skinTable.n_UNLOCK_COUNT <= 0;
+        return PlayerHelper.Instance.GetSpendableValue(skinTable.n_UNLOCK_ID) >= skinTable.n_UNLOCK_COUNT;
+    }
+
+    private IEnumerator<Wait?> UpdateRedDot(NetCharacterInfo info)
+    {
+        while (CharacterHelper.Instance.IsUpgradeChecking()) yield return null;
+        EnableRedDot(CharacterHelper.Instance.IsCharacterUpgradeAvailable(info.CharacterID));
+    }
+
+    private static bool IsShiny(CharacterInfo? hero) => hero?.netDNAInfoDic.Count > OrdinaryRecipe;
+
+    private static bool IsStandby(NetCharacterInfo hero) => hero.CharacterID == Net.playerInfo.netPlayerInfo?.StandbyChara;
+
+    /// <summary>Picture, frame, ground and name. Without a word on the golden frame both frames stay as they are.</summary>
+    private void ShowHero(NetCharacterInfo hero, int index, CallbackIdx? click, bool lit, bool? shiny)
+    {
+        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[hero.CharacterID];
+        ShowPicture(KeyOf(row, hero.Skin), index, click, lit);
+        tempAssetName = row.s_ICON;
+        bool golden = shiny == true && imgRareFrameShiny is not null;
+        if (shiny is not null) ShowFrame(golden);
+        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames, golden);
+    }
+
+    private static string KeyOf(CHARACTER_TABLE row, int skin) => skin > 0 && Tables.SKIN_TABLE_DICT.TryGetValue(skin, out SKIN_TABLE? look) ? look.s_ICON : row.s_ICON;
+
+    private void ShowPicture(string key, int index, CallbackIdx? click, bool lit)
+    {
+        Begin();
+        base.Setup(index, Paths.GetIconCharacter("icon_" + key), "icon_" + key, click, lit);
+    }
+
+    private void ShowHeroMarks(bool stars, int star, bool playing)
+    {
+        imgStarRoot.Show(stars);
+        SetStar(star);
+        imgPlaying.Show(playing);
+        HideMarks();
+    }
+
+    /// <summary>What only weapons and chips have.</summary>
+    private void HideMarks()
+    {
+        HideWeaponBadges();
+        EnableWeaponRank(false, 1);
+        EnableLevel(false, 1);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Varno.Game;
+
+/// <summary>Items, materials and cards, with how many there are.</summary>
+public sealed partial class CommonIconBase
+{
+    public void SetupItem(int itemID, int callbackNum = 0, CallbackIdx? clickCB = null, bool isUnlock = true)
+    {
+        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item))
+        {
+            Setup(callbackNum, Paths.GetIconItem(item.s_ICON), item.s_ICON, clickCB, isUnlock);
+            imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
+            ShowFrame(false);
+            Dress(item.n_RARE, isUnlock, SmallVer);
+        }
+        else Clear();
+        HideItemMarks();
+    }
+
+    /// <summary>A card as an item: its picture, and the colour that it has.</summary>
+    public void SetupItemForCard(int itemID, int idx = 0, CallbackIdx? clickCB = null, bool isUnlock = true)
+    {
+        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item) && Tables.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
+        {
+            Setup(idx, Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, clickCB, isUnlock);
+            imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
+            imgCardType.Show(imgCardType.Sprite is not null);
+            imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
+            if (SmallVer) Dress(card.n_RARITY, isUnlock, small: true);
+        }
+        else Clear();
+        HideItemMarks();
+    }
+
+    public void SetItemWithAmount(int itemID, int amount, CallbackIdx? clickCB = null) => SetItemWithAmount(itemID, amount, amount, clickCB);
+
+    /// <summary>An item and how many of it there are, or how few and how many there may be. A click tells its id.</summary>
+    public void SetItemWithAmount(int itemID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
+    {
+        SetupItem(itemID, itemID, clickCB);
+        SetAmountRange(amountMin, amountMax);
+    }
+
+    public void SetItemWithAmountForCard(int itemID, int amount, CallbackIdx? clickCB = null) => SetItemWithAmountForCard(itemID, amount, amount, clickCB);
+
+    public void SetItemWithAmountForCard(int itemID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
+    {
+        SetupItemForCard(itemID, itemID, clickCB);
+        SetAmountRange(amountMin, amountMax);
+    }
+
+    /// <summary>A part of a recipe; tells how many it takes. A click tells the item's id.</summary>
+    public int SetupMaterial(int materialTableId, int materialIndex, CallbackIdx? clickCB = null) => ShowMaterial(materialTableId, materialIndex, clickCB, tellSlot: false).Need;
+
+    /// <summary>The same; tells whether there are enough, and a click tells the part's place in the recipe.</summary>
+    public bool SetupMaterialEx(int materialTableId, int materialIndex, CallbackIdx? clickCB = null) => ShowMaterial(materialTableId, materialIndex, clickCB, tellSlot: true).Enough;
+
+    private (int Need, bool Enough) ShowMaterial(int recipe, int place, CallbackIdx? click, bool tellSlot)
+    {
+        if (!Tables.MATERIAL_TABLE_DICT.TryGetValue(recipe, out MATERIAL_TABLE? row)) return default;
+        (int slot, int item, int need) = place switch
+        {
+            1 => (1, row.n_MATERIAL_2, row.n_MATERIAL_MOUNT2),
+            2 => (2, row.n_MATERIAL_3, row.n_MATERIAL_MOUNT3),
+            3 => (3, row.n_MATERIAL_4, row.n_MATERIAL_MOUNT4),
+            4 => (4, row.n_MATERIAL_5, row.n_MATERIAL_MOUNT5),
+            _ => (0, row.n_MATERIAL_1, row.n_MATERIAL_MOUNT1),
+        };
+        int held = PlayerHelper.Instance.GetItemValue(item);
+        bool enough = held >= need;
+        SetupItem(item, tellSlot ? slot : item, click, enough);
+        ShowAmount($"{held}/{need}", enough ? white : Short);
+        imgPlus.Show(!enough);
+        return (need, enough);
+    }
+
+    private void HideItemMarks()
+    {
+        ShowHeroMarks(false, 0, false);
+        starBgGroup.Show(false);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Varno.Game;
+
+/// <summary>The marks that stand for themselves.</summary>
+public sealed partial class CommonIconBase
+{
+    private const int TopBadge = 5, LevelsABadge = 10;
+
+    public void SetStar(int p_star)
+    {
+        for (int i = 0; i < imgStar.Length; i++) imgStar[i].Color = i < p_star ? white : clear;
+    }
+
+    public void EnableLevel(bool bEnable, int level)
+    {
+        if (starBgLVGroup is null || starBgGroup is null) return;
+        starBgLVGroup.SceneObject.IsOn = bEnable;
+        starBgGroup.SceneObject.IsOn = !bEnable;
+        if (bEnable && textLevel is not null) textLevel.Value = $"{level}";
+    }
+
+    public void EnableWeaponRank(bool bEnable, int num)
+    {
+        if (imgWeaponLvl is null) return;
+        imgWeaponLvl.Show(bEnable);
+        if (!bEnable) return;
+        if (textWeaponLvl is not null) textWeaponLvl.Value = $"{num}";
+        imgWeaponLvl.LoadCommon($"UI_iconsource_powerupicon_Lv{Math.Clamp(num / LevelsABadge + 1, 1, TopBadge)}", white);
+    }
+
+    public void EnableRedDot(bool bEnable) => imgRedDot.Show(bEnable);
+    public void EnableIsPlayingBadge(bool bEnable) => imgPlaying.Show(bEnable);
+
+    /// <summary>What is there of what is needed.</summary>
+    public void SetAmount(int needed, int owned)
+    {
+        ShowAmount($"{owned}/{needed}", owned < needed ? Short : white);
+        imgPlus.Show(owned < needed);
+    }
+
+    public void SetAmount(int owned) => SetAmountRange(owned, owned);
+
+    private void SetAmountRange(int min, int max)
+    {
+        ShowAmount(min == max ? $"X {min}" : $"X {min}～{max}", white);
+        imgPlus.Show(false);
+    }
+
+    private void ShowAmount(string text, Color color)
+    {
+        GroupAmount.IsOn = true;
+        (textAmount.Value, textAmount.Color) = (text, color);
+    }
+
+    /// <summary>The strip of bonuses that apply to this hero or weapon.</summary>
+    public void SetBonusInfoEnabled(bool b)
+    {
+        BonusGroup.Show(b);
+        if (b) BonusTag?.StartRolling();
+        else
+        {
+            BonusTag?.StopRolling();
+            BonusTag?.ClearContent();
+        }
+    }
+
+    public void AddBonusInfo(int t, int numText) => BonusTag?.AddBonusTag(t, numText);
+
+    /// <summary>How tired a hero is; only the tower tires.</summary>
+    public void UpdateFatiguedImage(int FatiguedValue)
+    {
+        if (FatiguedImageRoot is null) return;
+        FatiguedImageRoot.IsOn = VarnoBattleServerManager.Instance.bTowerBase;
+        int level = FatiguedValue <= VarnoConst.FATIGUE_RANGE_1 ? 0 : FatiguedValue <= VarnoConst.FATIGUE_RANGE_2 ? 1 : FatiguedValue <= VarnoConst.FATIGUE_RANGE_3 ? 2 : 3;
+        for (int i = 0; i < FatiguedImages.Length; i++) FatiguedImages[i].Show(i == level);
+    }
+
+    public void CheckUnlockable(NetCharacterInfo characterInfo)
+    {
+        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[characterInfo.CharacterID];
+        CheckUnlockable(characterInfo.State == 1, PlayerHelper.Instance.GetItemValue(row.n_UNLOCK_ID), row.n_UNLOCK_COUNT);
+    }
+
+    /// <summary>How much of what unlocks it the player holds.</summary>
+    public void CheckUnlockable(bool bUnLocked, int nHasCount, int nNeedCount)
+    {
+        if (tipUnlockable is null) return;
+        tipUnlockable.SceneObject.IsOn = !bUnLocked && nHasCount >= nNeedCount;
+        barUnlock.Show(!bUnLocked);
+        if (bUnLocked) return;
+        if (imgBarUnlock is not null) imgBarUnlock.LocalScale = new(nNeedCount == 0 ? 0 : Math.Clamp((float)nHasCount / nNeedCount, 0, 1), 1, 1);
+        if (textUnlockCount is not null) textUnlockCount.Value = $"{nHasCount}/{nNeedCount}";
+    }
+}

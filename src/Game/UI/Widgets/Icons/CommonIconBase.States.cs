@@ -1,0 +1,210 @@
+namespace Varno.Game;
+
+/// <summary>The state of a thing whose picture is already there: held or to be unlocked, worn, upgraded, used.</summary>
+public sealed partial class CommonIconBase
+{
+    /// <summary>How many letters a name loses to its three dots.</summary>
+    private const int ForNames = 2, ForGear = 3;
+
+    /// <summary>Stands for a weapon where there is none.</summary>
+    private static readonly WEAPON_TABLE NoWeapon = new() { n_RARITY = 1, w_NAME = "NoEquip" };
+
+    /// <summary>An own weapon, or an empty place. Without an expertise of its own it shows what the player has practised.</summary>
+    public void SetOtherInfo(NetWeaponInfo? p_netWeapon, WeaponEquipType p_weaponEquipType, bool bHasWeapon = false, int nSetExpertLV = -1, bool bShowBackup = true, bool bUsed = false,
+        bool bShowRedDot = false, bool bFavoriteSet = false)
+    {
+        NetWeaponInfo weapon = p_netWeapon ?? new();
+        WEAPON_TABLE row = p_netWeapon is null ? NoWeapon : Tables.WEAPON_TABLE_DICT[weapon.WeaponID];
+        WeaponInfo? own = Net.dicWeapon.GetValueOrDefault(weapon.WeaponID);
+        bool held = bHasWeapon || own is not null, pinned = weapon.Favorite != 0 && bFavoriteSet, taken = bUsed || pinned;
+        if (held)
+        {
+            ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, own, bShowBackup);
+            imgFavorite.Show(weapon.Favorite != 0);
+        }
+        else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
+        EnableRedDot(held && bShowRedDot && EquipHelper.Instance.IsCanWeaponUpgradeStart(weapon));
+        Dress(row.n_RARITY, held && !taken, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        ShowChip(weapon, taken ? grey : white);
+        tipUsed.Show(bUsed);
+        TipFavorite.Show(pinned);
+        imgPlaying.Show(false);
+    }
+
+    /// <summary>Another player's weapon.</summary>
+    public void SetPlayerWeaponInfo(WeaponInfo? tWeaponInfo, NetWeaponInfo? p_netWeapon, WeaponEquipType p_weaponEquipType, bool bHasWeapon = true, int nSetExpertLV = -1, bool bShowBackup = true)
+    {
+        NetWeaponInfo weapon = p_netWeapon ?? new();
+        ShowWeapon(weapon, p_weaponEquipType, nSetExpertLV, tWeaponInfo, bShowBackup);
+        DressWeapon(p_netWeapon?.WeaponID);
+        ShowChip(weapon, imgChip?.Color ?? white);
+        imgPlaying.Show(false);
+    }
+
+    /// <summary>A weapon of a recorded battle.</summary>
+    public void SetOtherInfoRB(RBWeaponInfo? tRBWeaponInfo, WeaponEquipType p_weaponEquipType)
+    {
+        RBWeaponInfo weapon = tRBWeaponInfo ?? new();
+        ShowWeapon(new() { WeaponID = weapon.WeaponID, Exp = weapon.Exp, Star = weapon.Star }, p_weaponEquipType, weapon.ExpertNum, null, false);
+        DressWeapon(tRBWeaponInfo?.WeaponID);
+        imgPlaying.Show(false);
+    }
+
+    /// <summary>A weapon as a team or a battle shows it.</summary>
+    public void SetOtherInfoWeaponFB(NetWeaponInfo netWeaponInfo, WeaponEquipType p_weaponEquipType)
+    {
+        imgStarRoot.Show(true);
+        SetStar(netWeaponInfo.Star);
+        ShowWeaponBadges(p_weaponEquipType == WeaponEquipType.Main, p_weaponEquipType == WeaponEquipType.Sub, false);
+        EnableLevel(true, VarnoTableHelper.Instance.GetWeaponRank(netWeaponInfo.Exp));
+        EnableWeaponRank(false, 1);
+        DressWeapon(netWeaponInfo.WeaponID);
+    }
+
+    /// <summary>A weapon that crosses the Mosaic with its picture, or an empty place.</summary>
+    public void SetDeepRecordWepaonInfo(NetWeaponInfo? netWeaponInfo, int p_idx = 0, CallbackIdx? p_cb = null)
+    {
+        if (netWeaponInfo is { WeaponID: > 0 } && Tables.WEAPON_TABLE_DICT.TryGetValue(netWeaponInfo.WeaponID, out WEAPON_TABLE? row))
+        {
+            Setup(p_idx, Paths.m_iconWeapon, row.s_ICON, p_cb);
+            SetOtherInfoWeaponFB(netWeaponInfo, WeaponEquipType.UnEquip);
+        }
+        else
+        {
+            Setup(0, "", "");
+            SetOtherInfo((NetWeaponInfo?)null, WeaponEquipType.UnEquip);
+        }
+        EnableIsPlayingBadge(false);
+    }
+
+    public void SetOtherInfo(NetCharacterInfo p_netCharacter, bool isPlaying, bool isTest = false, bool bUsed = false)
+    {
+        ShowHeroState(p_netCharacter.CharacterID, p_netCharacter.Star, isPlaying, isTest, !bUsed);
+        tipUsed.Show(bUsed);
+        imgFavorite.Show(p_netCharacter.Favorite != 0);
+    }
+
+    /// <summary>A hero of a recorded battle.</summary>
+    public void SetOtherInfoRB(RBCharacterInfo tRBCharacterInfo, bool isPlaying, bool isTest = false) => ShowHeroState(tRBCharacterInfo.CharacterID, tRBCharacterInfo.Star, isPlaying, isTest, true);
+
+    public void SetOtherInfo(NetChipInfo p_netChip, bool bShowRedDot = false)
+    {
+        DISC_TABLE row = Tables.DISC_TABLE_DICT[p_netChip.ChipID];
+        bool held = Net.dicChip.ContainsKey(p_netChip.ChipID);
+        if (!held) ShowLocked(false, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
+        EnableRedDot(held && bShowRedDot && (EquipHelper.Instance.IsCanChipUpgradeStart(p_netChip) || EquipHelper.Instance.IsCanChipAnalyse(p_netChip)));
+        ShowChipState(p_netChip, row, held);
+    }
+
+    /// <summary>Another player's chip.</summary>
+    public void SetPlayerChipInfo(ChipInfo? tChipInfo, NetChipInfo p_netChip) => ShowChipState(p_netChip, Tables.DISC_TABLE_DICT[p_netChip.ChipID], true);
+
+    public void SetCardInfo(NetCardInfo p_netCardInfo)
+    {
+        CARD_TABLE row = Tables.CARD_TABLE_DICT[p_netCardInfo.CardID];
+        Dress(row.n_RARITY, true, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
+        ShowHeroMarks(true, p_netCardInfo.Star, false);
+        EnableWeaponRank(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
+        imgIcon.Color = white;
+    }
+
+    /// <summary>A piece of gear. Clicks go to whom the picture was set up with.</summary>
+    public void SetEquipInfo(NetEquipmentInfo p_netEquip, CallbackObj? clickCB = null)
+    {
+        EQUIP_TABLE row = Tables.EQUIP_TABLE_DICT[p_netEquip.EquipItemID];
+        Dress(row.n_RARE, true, Texts.EQUIPTEXT_TABLE_DICT, row.w_NAME, cut: 0);
+        HideWeaponBadges();
+        EnableWeaponRank(false, 1);
+        imgPlaying.Show(false);
+        imgStarRoot.Show(false);
+    }
+
+    public void SetOtherSkinInfo(CharacterInfo characterInfo, int skinID, bool isEquipped)
+    {
+        int rarity = Tables.CHARACTER_TABLE_DICT[characterInfo.netInfo!.CharacterID].n_RARITY;
+        Dress(rarity, true, SmallVer);
+        if (!SmallVer) ShowRarityWord(rarity);
+        imgPlaying.Show(isEquipped);
+        imgIcon.Color = skinID == 0 || characterInfo.netSkinList.Contains(skinID) ? white : grey;
+        HideWeaponBadges();
+        imgStarRoot.Show(false);
+        EnableWeaponRank(false, 1);
+    }
+
+    public void SetOtherInfo(NetItemInfo p_netItem)
+    {
+        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(p_netItem.ItemID, out ITEM_TABLE? item)) Dress(item.n_RARE, true, SmallVer);
+        imgPlaying.Show(false);
+        imgStarRoot.Show(false);
+        HideWeaponBadges();
+        SetStar(0);
+    }
+
+    /// <summary>A weapon that somebody holds: stars, how it is worn, level and expertise.</summary>
+    private void ShowWeapon(NetWeaponInfo weapon, WeaponEquipType worn, int expert, WeaponInfo? practised, bool showBench)
+    {
+        imgStarRoot.Show(true);
+        CheckUnlockable(true, 1, 1);
+        SetStar(weapon.Star);
+        if (worn == WeaponEquipType.UnEquip) ShowWeaponBadges(false, false, showBench && EquipHelper.Instance.GetWeaponBenchSlot(weapon.WeaponID) != 0);
+        else if (worn is WeaponEquipType.Main or WeaponEquipType.Sub) ShowWeaponBadges(worn == WeaponEquipType.Main, worn == WeaponEquipType.Sub, false);
+        EnableLevel(true, VarnoTableHelper.Instance.GetWeaponRank(weapon.Exp));
+        EnableWeaponRank(true, expert >= 0 ? expert : practised?.netExpertInfos?.Sum(e => e.ExpertLevel) ?? 0);
+    }
+
+    private void DressWeapon(int? id)
+    {
+        WEAPON_TABLE row = id is { } known ? Tables.WEAPON_TABLE_DICT[known] : NoWeapon;
+        Dress(row.n_RARITY, true, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
+    }
+
+    /// <summary>The chip set into a weapon, which only the large icon has room for.</summary>
+    private void ShowChip(NetWeaponInfo weapon, Color color)
+    {
+        if (SmallVer || imgChip is null) return;
+        imgChip.Show(false);
+        chipWanted = weapon.Chip;
+        if (chipWanted == 0) return;
+        int wanted = chipWanted;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(Paths.m_iconChip, Tables.DISC_TABLE_DICT[wanted].s_ICON + "_m", sprite =>
+        {
+            if (!Exists(imgChip) || chipWanted != wanted) return;
+            (imgChip.Sprite, imgChip.Color) = (sprite, color);
+            imgChip.Show(true);
+        });
+    }
+
+    private void ShowChipState(NetChipInfo chip, DISC_TABLE row, bool held)
+    {
+        if (held)
+        {
+            imgStarRoot.Show(true);
+            CheckUnlockable(true, 1, 1);
+            SetStar(chip.Star);
+            EnableLevel(true, VarnoTableHelper.Instance.GetChipRank(chip.Exp));
+        }
+        Dress(row.n_RARITY, held, Texts.DISCTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        HideWeaponBadges();
+        EnableWeaponRank(false, 1);
+        imgPlaying.Show(false);
+    }
+
+    private void ShowLocked(bool isPlace, int unlockItem, int need)
+    {
+        imgStarRoot.Show(false);
+        HideMarks();
+        CheckUnlockable(isPlace, PlayerHelper.Instance.GetItemValue(unlockItem), need);
+    }
+
+    private void ShowHeroState(int id, int star, bool playing, bool isTest, bool lit)
+    {
+        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[id];
+        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
+        imgPlaying.Show(playing);
+        imgStarRoot.Show(!isTest);
+        imgTest.Show(isTest);
+        HideWeaponBadges();
+        SetStar(star);
+        EnableWeaponRank(false, 1);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Varno.Game;
+
+/// <summary>A picture of one thing of the game that tells its index when it is clicked.</summary>
+public class IconBase : Component, IPointerClick
+{
+    /// <summary>Available, not available, and hidden without being switched off.</summary>
+    protected static readonly Color white = Color.White, grey = new(0.5f, 0.5f, 0.5f), clear = Color.Clear;
+
+    [Bound(Optional = true)] public Image imgIcon = null!;
+    /// <summary>As large as the layout draws it; it is scaled to the place that the icon has.</summary>
+    [Bound(Optional = true)] protected RectTransform? body;
+
+    public int idx;
+    private string sLastLoadingName = "";
+
+    public event CallbackIdx? callback;
+
+    protected override void OnCreated() => SceneObject.GetOrAdd<Button>();
+    protected override void OnStarted() => FitBody();
+
+    /// <summary>Shows a picture, and takes clicks if somebody listens.</summary>
+    public virtual void Setup(int p_idx, string p_bundleName, string p_assetName, CallbackIdx? clickCB = null, bool whiteColor = true)
+    {
+        idx = p_idx;
+        imgIcon.Color = clear;
+        FitBody();
+        string wanted = sLastLoadingName = p_bundleName.Length > 0 && p_assetName.Length > 0 ? p_bundleName + p_assetName : "";
+        if (wanted.Length > 0)
+            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(p_bundleName, p_assetName, sprite =>
+            {
+                // A recycled icon may want another picture by now, or none.
+                if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), whiteColor ? white : grey);
+            });
+        callback = clickCB;
+        imgIcon.RaycastTarget = clickCB is not null;
+    }
+
+    /// <summary>Empties it.</summary>
+    public virtual void Clear()
+    {
+        sLastLoadingName = "";
+        imgIcon.Color = clear;
+        imgIcon.RaycastTarget = false;
+        callback = null;
+    }
+
+    public virtual void OnPointerClick(PointerEvent e) => callback.CheckTargetToInvoke(idx);
+
+    /// <summary>A frame, ground or badge out of the pictures that all screens share.</summary>
+    public virtual void SetRareInfo(Image? image, string assetName, bool whiteColor = true) => image.LoadCommon(assetName, whiteColor ? white : grey);
+
+    private void FitBody()
+    {
+        if (body is null || SceneObject.Rect is not { } own || body.SizeDelta.X <= 0 || own.Rect.Width <= 0) return;
+        body.LocalScale = new(MathF.Min(own.Rect.Width / body.SizeDelta.X, own.Rect.Height / body.SizeDelta.Y));
+    }
+}

@@ -1,0 +1,35 @@
+namespace Varno.Game;
+
+/// <summary>Five values as a pentagon in a pentagon.</summary>
+public sealed class AttGraphRender : Graphic
+{
+    private const int Axes = 5;
+
+    [TemplateField] public Color DrawBgColor = Color.White, DrawFgColor = Color.White;
+    /// <summary>The value that reaches the edge.</summary>
+    [TemplateField] public float fMaxAttr = 100;
+    [TemplateField] public float fRadiusSize = 10;
+    /// <summary>The first points up, the others follow to the left.</summary>
+    [TemplateField] public float[] fArrts = [10, 10, 10, 10, 10];
+
+    public void SetValues(float[] values)
+    {
+        fArrts = values;
+        MarkDirty();
+    }
+
+    /// <summary>The end of an axis, or of a value on it.</summary>
+    public Vector2 Point(int axis, float part)
+    {
+        (float sin, float cos) = SteadyMath.SinCos(axis * MathF.Tau / Axes);
+        return new Vector2(-sin, cos) * fRadiusSize * part;
+    }
+
+    protected override void Build(QuadBuffer quads)
+    {
+        Vector2 middle = RectTransform.Rect.Center;
+        for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, 1), middle + Point((i + 1) % Axes, 1), DrawBgColor);
+        if (fArrts.Length != Axes || fMaxAttr <= 0) return;
+        for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, fArrts[i] / fMaxAttr), middle + Point((i + 1) % Axes, fArrts[(i + 1) % Axes] / fMaxAttr), DrawFgColor);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Varno.Game;
+
+/// <summary>Fills images with pictures that have to be fetched first.</summary>
+public static class SpriteLoading
+{
+    /// <summary>Shows a picture in a colour once it is there. Without one the image stays out of sight.</summary>
+    public static void Load(this Image? image, string bundle, string asset, Color color)
+    {
+        if (image is null) return;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
+        {
+            if (EngineObject.Exists(image)) (image.Sprite, image.Color) = (sprite, sprite is null ? Color.Clear : color);
+        });
+    }
+
+    /// <summary>The same for the pictures that all screens share.</summary>
+    public static void LoadCommon(this Image? image, string asset, Color color) => image.Load(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset, color);
+
+    /// <summary>Switches the object of a part; one that the layout leaves out is no fault.</summary>
+    public static void Show(this EngineObject? part, bool on)
+    {
+        if ((part as Component)?.SceneObject is { } own) own.IsOn = on;
+        else if ((part as Transform)?.SceneObject is { } place) place.IsOn = on;
+        else if (part is SceneObject o) o.IsOn = on;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Varno.Game;
+
+/// <summary>A few more buttons beside the one that opened them. A click anywhere else puts them away.</summary>
+public class CommonSubMenu : Component
+{
+    private static readonly Vector2 Place = new(-310, 0);
+
+    [Bound] public RectTransform content = null!;
+    [Bound(Optional = true)] public Button[] subButtons = [];
+
+    protected override void OnStarted() => SceneObject.Get<Button>()?.Clicked.Add(OnClickBG);
+
+    /// <summary>Always opens in the same place, wherever the button is.</summary>
+    public void OnShowSubMenu(Vector3 worldPosition = default)
+    {
+        SceneObject.IsOn = true;
+        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);
+        content.AnchoredPosition = Place;
+    }
+
+    public void OnClickBG()
+    {
+        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_CLOSE);
+        SceneObject.IsOn = false;
+    }
+}

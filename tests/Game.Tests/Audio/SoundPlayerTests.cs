@@ -1,0 +1,62 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Sounds that begin by themselves: with an effect, an area in play, a thing of the stage, a motion.</summary>
+public sealed class SoundPlayerTests : Arena
+{
+    [Fact]
+    public void An_area_is_heard_each_time_that_it_comes_into_play()
+    {
+        var o = new SceneObject("area");
+        CollideBullet area = o.Add<CollideBullet>();
+        FXSoundColliderPlayer player = o.Add<FXSoundColliderPlayer>();
+        (player.m_bullet, player.m_acbType, player.m_cue) = (area, ZorType.battle, Shot);
+        GameLogicUpdateManager.Instance.Init();
+        for (int i = 0; i < 3; i++)
+        {
+            int free = FreePoints();
+            area.IsActivate = true;
+            Frames(10);
+            Assert.Equal(free - 1, FreePoints());
+            area.IsActivate = false;
+            Frames(120);
+            Assert.Equal(free, FreePoints());
+        }
+    }
+
+    [Fact]
+    public void An_effect_sounds_when_it_begins_and_when_it_ends()
+    {
+        var o = new SceneObject("effect") { IsOn = false };
+        ParticleSystem sparks = o.Add<ParticleSystem>();
+        (sparks.Look, sparks.PlayOnShow) = ("fxhit_fire_000", false);
+        FXSoundPlayer player = o.Add<FXSoundPlayer>();
+        (player.m_acbType, player.m_customSE, player.m_endSE, player.NeedEndSE) = (ZorType.custom, [Sheet, Hum], [Sheet, HumEnd], true);
+        o.IsOn = true;
+        Frames(5);
+        int free = FreePoints();
+        sparks.Play();
+        Frames(2);
+        Assert.Equal(free - 1, FreePoints());
+        Until(() => !sparks.IsPlaying);
+        Frames(120);
+        Assert.Equal(free, FreePoints());
+    }
+
+    [Fact]
+    public void A_motion_plays_by_name_and_number_unless_the_result_covers_the_stage()
+    {
+        var model = new SceneObject("model");
+        AnimatorSoundHelper helper = model.Add<AnimatorSoundHelper>();
+        helper.SoundSource = Thing(1);
+        int free = FreePoints();
+        foreach ((string operation, object value) in new (string, object)[] { ("PlayBattleSE", 12), ("PlaySE", $"{Sheet},{Shot}"), ("AnimationEvent_PlaySE", $"{Sheet},{Shot},more") })
+        {
+            model.SendNamed(operation, value);
+            Assert.Equal(--free, FreePoints());
+        }
+        // Nothing to be found in these.
+        model.SendNamed("PlaySE", Sheet);
+        model.SendNamed("PlayBattleSE", 987);
+        Assert.Equal(free, FreePoints());
+    }
+}

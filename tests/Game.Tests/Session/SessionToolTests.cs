@@ -1,0 +1,72 @@
+using System.Text.Json.Serialization;
+
+namespace Varno.Game.Tests;
+
+/// <summary>Small tools of the session.</summary>
+public sealed class SessionToolTests : ServedGame
+{
+    private sealed class Edge
+    {
+        [JsonConverter(typeof(FloatConverter))] public float At;
+    }
+
+    [Theory]
+    [InlineData(1.23456f, "\"1.235\"")]
+    [InlineData(2.5f, "\"2.5\"")]
+    [InlineData(-1.5f, "\"-1.5\"")]
+    [InlineData(2.0004f, "2")]
+    [InlineData(0.0004f, "0")]
+    [InlineData(1.0005f, "\"1.001\"")]
+    public void Stage_numbers_are_short_and_can_be_read_back(float value, string written)
+    {
+        string text = JsonHelper.Serialize(new Edge { At = value });
+        Assert.Equal($$"""{"At":{{written}}}""", text);
+        Assert.Equal(value, JsonHelper.Deserialize<Edge>(text)!.At, 0.0006);
+    }
+
+    [Fact]
+    public void The_region_comes_from_the_country_and_from_the_usual_area_when_nobody_knows()
+    {
+        Start();
+        using var services = new FaultyServer("");
+        (ServerConfig.AddressService, ServerConfig.CountryService) = (services.Address + "/x/address", services.Address + "/x/country");
+        foreach ((string answer, LocateManager.LocaleTarget target, string area) in new[]
+        {
+            ("1;JP;JPN;Japan", LocateManager.LocaleTarget.BelongPVPRegion, "JP"), ("1;JP;JPN;Japan", LocateManager.LocaleTarget.BelongAccountRegion, "TW"),
+            ("1;XX;XXX;Nowhere", LocateManager.LocaleTarget.BelongPVPRegion, "TW"), ("JP", LocateManager.LocaleTarget.BelongPVPRegion, "TW"),
+        })
+        {
+            services.Files["country"] = System.Text.Encoding.ASCII.GetBytes(answer);
+            LocateManager here = new SceneObject("here").Add<LocateManager>();
+            Assert.Equal(area, Ask<object?>(done => here.FindLocate(found => done(found), target)) is AREA_TABLE row ? row.s_CODE : null);
+        }
+
+        LocateManager.Instance.UpdatePublicIPAddress(_ => Assert.Fail("there is no answer yet"));
+        Frames(30);
+        services.Files["address"] = "203.0.113.7"u8.ToArray();
+        Assert.Equal("203.0.113.7", Ask<object?>(done => LocateManager.Instance.UpdatePublicIPAddress(found => done(found))));
+        Assert.Equal("203.0.113.7", LocateManager.Instance.GetPublicIPAddress());
+    }
+
+    [Fact]
+    public void A_player_without_a_guild_hears_so_and_finds_none()
+    {
+        Start();
+        Login();
+        Assert.False(GuildSystem.Instance.HasGuild);
+        Assert.Equal((int)Code.GUILD_GET_INFO_NO_ADD_GUILD_SUCCESS, Ask<GuildGetGuildInfoRes>(done => Net.GuildReqGetGuildInfo(done)).Code);
+        Assert.Empty(Ask<GuildSearchGuildRes>(done => Net.GuildReqSearchGuild("", 0, 100, done)).GuildInfoList);
+        Assert.Empty(Ask<GuildGetInviteGuildListRes>(done => Net.GuildReqGetInviteGuildList(done)).InviteGuildInfoList);
+        Assert.Empty(Ask<RetrieveWantedInfoRes>(done => Net.WantedReqRetrieveWantedInfo(done)).WantedInfoList);
+    }
+
+    [Fact]
+    public void A_changed_copy_of_a_skill_leaves_the_table_alone()
+    {
+        var skills = new Dictionary<int, SKILL_TABLE> { [7] = new() { n_ID = 7, n_RELOAD = 100 } };
+        Assert.True(skills.TryGetNewValue(7, out SKILL_TABLE? mine));
+        mine.n_RELOAD = 5;
+        Assert.Equal((100, 7), (skills[7].n_RELOAD, mine.n_ID));
+        Assert.False(skills.TryGetNewValue(8, out _));
+    }
+}

@@ -1,0 +1,138 @@
+namespace Varno.Game.Tests;
+
+public class CommonIconTests : WidgetFixture
+{
+    private static VarnoDataManager Data => VarnoDataManager.Instance;
+    private readonly CommonIconBase _icon;
+
+    public CommonIconTests() => _icon = Put<CommonIconBase>("CommonIconBaseSmall");
+
+    private string Picture(string part) => Part(_icon, part).Get<Image>() is { Color.A: > 0, Sprite: { } sprite } image ? sprite.Name + (image.Color == Color.White ? "" : " grey") : "none";
+
+    private static void Own(int item, int amount) => Net.dicItem[item] = new() { netItemInfo = new() { ItemID = item, Stack = amount } };
+
+    [Fact]
+    public void A_recycled_icon_shows_only_what_it_was_last_asked_for()
+    {
+        int clicked = 0;
+        _icon.SetupItem(1, 5, i => clicked = i);
+        _icon.SetupItem(200001, 7, i => clicked = i, isUnlock: false);
+        Until(() => Picture("imgIcon") != "none");
+        Frames(30);
+        Assert.Equal("icon_ITEM_002_001 grey", Picture("imgIcon"));
+        Click(_icon);
+        Assert.Equal(7, clicked);
+
+        // Nothing that is still on its way may come back into an emptied place.
+        _icon.Setup(3, AssetBundleScriptableObject.Instance.m_iconWeapon, "weapon_arc_lens", i => clicked = i);
+        _icon.Setup(0, "", "");
+        Frames(60);
+        Click(_icon);
+        Assert.Equal(("none", 7), (Picture("imgIcon"), clicked));
+        _icon.Setup(3, AssetBundleScriptableObject.Instance.m_iconWeapon, "weapon_arc_lens");
+        _icon.Clear();
+        Frames(60);
+        Assert.Equal("none", Picture("imgIcon"));
+    }
+
+    [Fact]
+    public void Amounts_tell_what_there_is_and_what_is_missing()
+    {
+        Own(200001, 2);
+        Own(200003, 9);
+        Data.MATERIAL_TABLE_DICT[1] = new() { n_ID = 1, n_MATERIAL_1 = 200001, n_MATERIAL_MOUNT1 = 5, n_MATERIAL_3 = 200003, n_MATERIAL_MOUNT3 = 9 };
+        string Now() => Says(_icon, "textAmount") + " " + Seen(_icon, "imgPlus");
+        int clicked = 0;
+
+        Assert.Equal(5, _icon.SetupMaterial(1, 0, i => clicked = i));
+        Assert.Equal("2/5 imgPlus", Now());
+        Click(_icon);
+        Assert.Equal(200001, clicked);
+        Assert.True(_icon.SetupMaterialEx(1, 2, i => clicked = i));
+        Assert.Equal("9/9 ", Now());
+        Click(_icon);
+        Assert.Equal(2, clicked);
+        Assert.Equal((0, false), (_icon.SetupMaterial(2, 0), _icon.SetupMaterialEx(2, 0)));
+
+        _icon.SetItemWithAmount(200001, 3, i => clicked = i);
+        Assert.Equal("X 3 ", Now());
+        Assert.Equal(Color.White, Part(_icon, "textAmount").Get<Text>()!.Color);
+        _icon.SetItemWithAmount(200001, 1, 5);
+        Assert.Equal("X 1～5 ", Now());
+        _icon.SetAmount(needed: 3, owned: 1);
+        Assert.Equal("1/3 imgPlus", Now());
+    }
+
+    [Fact]
+    public void Heroes_show_whether_they_are_owned_pinned_and_fully_known()
+    {
+        CharacterInfo own = Net.dicCharacter[1] = new() { netInfo = new() { CharacterID = 1, Star = 3, State = 1, Favorite = 1 } };
+        for (int line = 1; line <= 7; line++) own.netDNAInfoDic[line] = new();
+        string[] parts = ["imgRareFrame", "imgRareFrameShiny", "imgStarRoot", "imgPlaying", "imgFavorite", "TipFavorite", "barUnlock", "tipUnlockable"];
+        string Look()
+        {
+            Frames(60);
+            return $"{Picture("imgIcon")}, {Picture("imgRareBg")}: {Seen(_icon, parts)}";
+        }
+
+        _icon.SetupCharacter(own.netInfo!);
+        Assert.Equal("icon_ch_001_000, UI_iconsource_BG_B_small: imgRareFrame imgStarRoot imgPlaying imgFavorite", Look());
+        own.netDNAInfoDic[8] = new();
+        _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);
+        Assert.Equal("icon_ch_001_000 grey, UI_iconsource_BG_UP_B_small grey: imgRareFrameShiny imgStarRoot imgPlaying imgFavorite TipFavorite", Look());
+
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[3];
+        Own(row.n_UNLOCK_ID, 3);
+        _icon.SetupCharacter(new() { CharacterID = 3 });
+        Assert.Equal("icon_ch_003_000 grey, UI_iconsource_BG_B_small grey: imgRareFrame barUnlock", Look());
+        Assert.Equal($"3/{row.n_UNLOCK_COUNT}", Says(_icon, "textUnlockCount"));
+        Own(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
+        _icon.CheckUnlockable(new NetCharacterInfo { CharacterID = 3 });
+        Assert.Equal("barUnlock tipUnlockable", Seen(_icon, "barUnlock", "tipUnlockable"));
+
+        // Used again for something else, it keeps nothing of the hero.
+        _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);
+        _icon.SetupItem(1);
+        Assert.Equal("icon_ITEM_000_000, UI_iconsource_BG_D_small: imgRareFrame", Look());
+        _icon.SetupItem(-5);
+        Assert.Equal("none, none: imgRareFrame", Look());
+    }
+
+    [Fact]
+    public void Weapons_show_how_they_are_worn_and_how_far_they_are_practised()
+    {
+        NetWeaponInfo weapon = new() { WeaponID = 1, Star = 2 };
+        Net.dicWeapon[1] = new() { netInfo = weapon, netExpertInfos = [new() { ExpertLevel = 2 }, new() { ExpertLevel = 3 }, new() { ExpertLevel = 5 }] };
+        string[] badges = ["imgMainWeapon", "imgSubWeapon", "imgBackWeapon", "imgWeaponLvl", "tipUsed"];
+
+        _icon.SetOtherInfo(weapon, CommonIconBase.WeaponEquipType.Sub);
+        Frames(30);
+        Assert.Equal(("imgSubWeapon imgWeaponLvl", "10", "UI_iconsource_powerupicon_Lv2"), (Seen(_icon, badges), Says(_icon, "textWeaponLvl"), Picture("imgWeaponLvl")));
+        Net.dicBenchWeaponInfo[2] = new() { netBenchInfo = new() { BenchSlot = 2, WeaponID = 1 } };
+        _icon.SetOtherInfo(weapon, CommonIconBase.WeaponEquipType.UnEquip, bUsed: true);
+        Assert.Equal("imgBackWeapon imgWeaponLvl tipUsed", Seen(_icon, badges));
+        foreach ((int level, int step) in new[] { (9, 1), (49, 5), (50, 5), (120, 5) })
+        {
+            _icon.EnableWeaponRank(true, level);
+            Frames();
+            Assert.Equal("UI_iconsource_powerupicon_Lv" + step, Picture("imgWeaponLvl"));
+        }
+
+        _icon.SetDeepRecordWepaonInfo(null);
+        Frames(30);
+        Assert.Equal(("", "none", "UI_iconsource_BG_D_small grey"), (Seen(_icon, [.. badges, "barUnlock", "imgStarRoot"]), Picture("imgIcon"), Picture("imgRareBg")));
+    }
+
+    [Theory]
+    [InlineData("Vermil", "Vermil")]
+    [InlineData("A very long name indeed", "A very long n...")]
+    public void A_name_that_needs_two_lines_ends_in_dots(string name, string shown)
+    {
+        var big = Put<CommonIconBase>("CommonIconBaseBig");
+        VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT[Data.CHARACTER_TABLE_DICT[1].w_NAME].w_ENG = name;
+        big.SetupCharacter(new() { CharacterID = 1, State = 1 });
+        string said = Says(big, "textName");
+        Assert.Equal(shown == name, said == name);
+        Assert.True(said == name || said.EndsWith("...", StringComparison.Ordinal) && name.StartsWith(said[..^3], StringComparison.Ordinal) && said.Length > 8, said);
+    }
+}

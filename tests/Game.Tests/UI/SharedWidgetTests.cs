@@ -1,0 +1,145 @@
+namespace Varno.Game.Tests;
+
+public class SharedWidgetTests : WidgetFixture
+{
+    [Fact]
+    public void A_menu_opens_the_wanted_page_once_and_follows_clicks()
+    {
+        var heard = new List<string>();
+        StorageInfo Entry(string key, int subs = 0) => new(key, SubCount: subs, ClickCb: e => heard.Add(((StorageInfo)e!).L10nKey));
+        StorageInfo[] entries = [Entry("COMMON_OK"), Entry("COMMON_TIP", 2), Entry("COMMON_NO")];
+        (entries[1].Sub[0], entries[1].Sub[1]) = (Entry("COMMON_YES"), Entry("COMMON_CANCEL"));
+        SceneObject? menu = null;
+        StorageGenerator.Load("StorageComp00", [.. entries], 1, 7, Page, made => menu = (SceneObject)made!);
+        Until(() => menu is not null);
+        Assert.Equal(["COMMON_YES"], heard);
+
+        StorageCompUnit Unit(StorageInfo entry) => menu!.GetAllBelow<StorageCompUnit>(includeOff: true).First(u => u.StorageInfo == entry);
+        Frames(30);
+        Click(Unit(entries[1].Sub[1]));
+        Click(Unit(entries[1].Sub[1]));                      // it is chosen already
+        Click(Unit(entries[2]));
+        Click(Unit(entries[1]));
+        Assert.Equal(["COMMON_YES", "COMMON_CANCEL", "COMMON_NO", "COMMON_TIP", "COMMON_YES"], heard);
+        Assert.Equal((false, true), (Unit(entries[1]).Btn.Interactable, Unit(entries[2]).Btn.Interactable));
+    }
+
+    [Fact]
+    public void Pictures_with_words_follow_the_language()
+    {
+        L10nRawImage Image() => new SceneObject("Banner", new RectTransform()).Add<L10nRawImage>();
+        L10nRawImage first = Image(), second = Image();
+        Texture? told = null;
+        first.Init(L10nRawImage.ImageType.Banner, "welcome", t => told = t);
+        Until(() => told is not null);
+        second.Init(L10nRawImage.ImageType.Banner, "welcome");
+        Assert.Same(told, second.Texture);                  // nothing is fetched twice
+
+        LocalizationManager.Instance.ChooseLanguage(Language.Japanese);
+        Until(() => first.Texture is not null && first.Texture != told && first.Texture == second.Texture);
+
+        // A picture that can't be had takes the place of no other.
+        bool answered = false;
+        second.Init(L10nRawImage.ImageType.Banner, "nowhere", _ => answered = true);
+        Until(() => answered);
+        Assert.Null(second.Texture);
+        Assert.Equal(["welcome"], LocalizationManager.Instance.dictCacheTexture.Keys);
+    }
+
+    [Fact]
+    public void A_stage_shows_how_far_the_player_has_come()
+    {
+        var icon = Put<StageIcon>("StageIcon");
+        Dictionary<int, STAGE_TABLE> stages = VarnoDataManager.Instance.STAGE_TABLE_DICT;
+        StageIcon.STAGE_STATUS Of(int id)
+        {
+            icon.SetStageInfo(stages[id]);
+            return icon.GetStatus();
+        }
+        void Record(int id, sbyte star, int clears) => Net.dicStage[id] = new() { netStageInfo = new() { StageID = id, Star = star, ClearCount = clears } };
+        Assert.Equal((StageIcon.STAGE_STATUS.OPEN, StageIcon.STAGE_STATUS.LOCKED), (Of(111), Of(121)));
+        Frames(60);
+        Assert.Equal("", Seen(icon, "m_background", "m_starsRoot"));
+        Record(111, 3, 0);
+        Assert.Equal((StageIcon.STAGE_STATUS.OPEN, StageIcon.STAGE_STATUS.LOCKED), (Of(111), Of(121)));
+        Record(111, 7, 1);
+        Assert.Equal((StageIcon.STAGE_STATUS.PERFECT, StageIcon.STAGE_STATUS.OPEN), (Of(111), Of(121)));
+        icon.SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);
+        Frames(90);
+        Assert.Equal("m_newStage", Seen(icon, "m_newStage", "m_cleared"));
+    }
+
+    [Fact]
+    public void A_guild_asks_for_no_more_power_than_it_may()
+    {
+        var panel = Put<PanelPowerDemandHelper>("PanelPowerDemand");
+        panel.Setup(80, 50);
+        Assert.Equal(50, panel.Value);
+        panel.Setup(0, 50000);
+        InputField field = panel.SceneObject.GetBelow<InputField>()!;
+        foreach ((string typed, string shown) in new[] { ("007", "7"), ("abc", "0"), ("-5", "0"), ("50000", "50000") })
+        {
+            field.Value = typed;
+            Assert.Equal(shown, field.Value);
+        }
+        field.Value = "99999999999";
+        Assert.Equal(("50000", false), (field.Value, field.Interactable));
+        Until(() => UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg") is { IsLock: false });
+        UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")!.OnClickYes();
+        Assert.True(field.Interactable);
+    }
+
+    [Fact]
+    public void A_red_mark_looks_again_when_the_news_concern_it()
+    {
+        Image mark = new SceneObject("Mark", new RectTransform()).Add<Image>();
+        mark.SceneObject.IsOn = false;
+        mark.SceneObject.Add<IconHintChk>().hintType = IconHintChk.HINT_TYPE.MAIL;
+        mark.SceneObject.IsOn = true;
+        Assert.Equal(0, mark.Color.A);
+        Net.dicMail[1] = new() { netMailInfo = new() };
+        void Tell(IconHintChk.HINT_TYPE news) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, news);
+        Tell(IconHintChk.HINT_TYPE.RESEARCH);
+        Assert.Equal(0, mark.Color.A);
+        Tell(IconHintChk.HINT_TYPE.MAIL);
+        Assert.Equal(1, mark.Color.A);
+        Net.dicMail.Clear();
+        Tell(IconHintChk.HINT_TYPE.ALL);
+        Assert.Equal(0, mark.Color.A);
+    }
+
+    [Fact]
+    public void The_own_portrait_follows_the_players_choice()
+    {
+        PlayerIconBase own = Put<PlayerIconBase>("PlayerIconBase"), other = Put<PlayerIconBase>("PlayerIconBase");
+        own.Setup(900001, true);
+        other.Setup(5, false);
+        string Shown(PlayerIconBase icon) => Part(icon, "IconImage").Get<Image>()!.Sprite?.Name ?? "";
+        Until(() => Shown(own) == "icon_ITEM_009_001" && Shown(other) == "icon_ITEM_009_001");
+        Net.playerInfo.netPlayerInfo!.PortraitID = 900003;
+        Frames(75);
+        Assert.Equal(("icon_ITEM_009_003", "icon_ITEM_009_001"), (Shown(own), Shown(other)));
+    }
+
+    [Fact]
+    public void A_background_fades_to_the_last_one_that_was_chosen()
+    {
+        var o = new SceneObject("Background", new RectTransform());
+        o.Transform.SetParent(Page, false);
+        Image own = o.Add<Image>();
+        VarnoBgExt background = o.Add<VarnoBgExt>();
+        string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name));
+        background.ChangeBackground("Bg_Home");
+        background.ChangeBackground("null");
+        Until(() => o.Transform.ChildCount > 0);
+        Frames(60);
+        Assert.StartsWith("Bg_Black", Shown());
+        background.ChangeBackground("Bg_Home");
+        Frames(60);
+        Assert.StartsWith("Bg_Home", Shown());
+        Assert.Equal((1, 0), (o.Transform.ChildCount, own.Color.A));
+        background.ChangeBackground("nowhere");
+        Frames(60);
+        Assert.Equal((0, 1), (o.Transform.ChildCount, own.Color.A));
+    }
+}

@@ -1,0 +1,175 @@
+namespace Varno.Game.Tests;
+
+public class SmallWidgetTests : EngineFixture
+{
+    private readonly RectTransform _page = new();
+
+    public SmallWidgetTests()
+    {
+        new SceneObject("Page", _page).Add<Canvas>();
+        LocalizationScriptableObject.Instance.m_Language = Language.KOR;
+    }
+
+    private T Put<T>(float width = 400, float height = 200) where T : Component, new()
+    {
+        var place = new RectTransform();
+        var o = new SceneObject(typeof(T).Name, place);
+        o.Transform.SetParent(_page, false);
+        place.SizeDelta = new(width, height);
+        return o.Add<T>();
+    }
+
+    /// <summary>Widgets get their parts from a layout.</summary>
+    private T Build<T>(string xml) where T : Component
+    {
+        Layouts.Add($"Test{typeof(T).Name}.layout", xml);
+        T made = Layouts.Create<T>($"Test{typeof(T).Name}", _page)!;
+        Frames();
+        Assert.Empty(Said);
+        return made;
+    }
+
+    [Fact]
+    public void Long_texts_break_where_their_place_ends_and_marks_take_no_room()
+    {
+        Text text = Put<Text>();
+        text.RectTransform.SizeDelta = new(text.WidthOf("aaaaa") + 0.5f, 40);
+        VarnoMathf wrap = VarnoMathf.Instance;
+        Assert.Equal("aaaaa\naaa", wrap.GetWarpString("aaaaaaaa", text));
+        Assert.Equal("aa\naaaaa\na", wrap.GetWarpString("aa\naaaaaa", text));
+        Assert.DoesNotContain('\n', wrap.GetWarpString("<b>aa</b>", text));
+        Assert.Equal("aaa...", wrap.FirstLine("aaaaaaaa", text, 2));
+        // An emoji is never torn in two.
+        Assert.All(wrap.GetWarpString("aaaa😀😀😀", text).Split('\n'), line => Assert.False(char.IsLowSurrogate(line[0])));
+    }
+
+    [Fact]
+    public void A_chat_line_speaks_the_players_language_and_its_links_can_be_clicked()
+    {
+        VarnoChatText chat = Put<VarnoChatText>(600, 100);
+        string clicked = "";
+        chat.onHrefClick += name => clicked = name;
+        foreach (string name in new[] { "smile", "wave" }) Theme.AddPicture(name, """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><path d="M0 0H8V8Z"/></svg>""");
+        chat.Text = "<lang 1>no\nno</lang>Hi <lang 11><a href=shop>the shop</a></lang> <quad name=smile size=30 width=1 /><quad name=wave size=30 width=1 />";
+        Frames(2);
+        Text shown = chat.SceneObject.Get<Text>()!;
+        Assert.Equal("Hi the shop", shown.Plain.Trim('\u2001', ' '));
+        Image[] pictures = chat.SceneObject.GetAllBelow<Image>();
+        Assert.Equal(["smile", "wave"], pictures.Select(p => p.Sprite!.Name));
+        Assert.True(pictures[1].Transform.LocalPosition.X - pictures[0].Transform.LocalPosition.X >= 29);
+
+        Vector2 link = shown.RangeBoxes(5, 3)[0].Center;
+        Vector3 world = shown.Transform.ToWorld(new(link, 0));
+        chat.OnPointerClick(new(0, UiSpace.ToScreen(world), default, default, null));
+        Assert.Equal("shop", clicked);
+
+        chat.Text = "<quad name=wave size=30 width=1 />";
+        Frames(2);
+        Assert.Equal("wave", Assert.Single(chat.SceneObject.GetAllBelow<Image>()).Sprite!.Name);
+        Assert.Equal(("", "a<b>c</b>"), (VarnoChatText.GetCleanText("<x> y <z>"), VarnoChatText.GetCleanText("a<b>c</b>")));
+    }
+
+    [Fact]
+    public void Numbers_count_to_their_new_value()
+    {
+        Text text = Put<Text>();
+        int now = 5;
+        Assert.False(text.TweenValue(ref now, 5));
+        Assert.True(text.TweenValue(ref now, 2_000_000_001));
+        Frames(6);
+        Assert.InRange(int.Parse(text.Value), 6, 2_000_000_000);
+        Frames(10);
+        Assert.Equal((2_000_000_001, "2000000001"), (now, text.Value));
+        text.Value = "many";
+        text.TryTweenValue(3);
+        Frames(20);
+        Assert.Equal("3", text.Value);
+    }
+
+    [Fact]
+    public void A_held_button_counts_faster_and_works_again_after_its_page_was_closed()
+    {
+        ButtonHoldingHelper button = Put<ButtonHoldingHelper>();
+        float sum = 0;
+        button.Told += v => sum += (float)v!;
+        var press = new PointerEvent(0, default, default, default, null);
+        button.OnPointerDown(press);
+        Frames(58);
+        Assert.Equal(1, sum);
+        Frames(60);
+        Assert.InRange(sum, 8, 12);
+        Frames(60);
+        Assert.InRange(sum, 24, 45);
+        button.SceneObject.IsOn = false;
+        button.SceneObject.IsOn = true;
+        sum = 0;
+        Frames(60);
+        Assert.Equal(0, sum);
+        button.OnPointerDown(press);
+        button.OnPointerUp(press);
+        Assert.Equal(1, sum);
+    }
+
+    [Fact]
+    public void Typing_stops_at_the_limit_and_signs_stay_out()
+    {
+        var field = Put<InputField>();
+        field.Limit = 10;
+        var limit = field.SceneObject.Add<VarnoInputFieldLimitHelper>();
+        (limit._disallowEmoji, limit._maxLine) = (true, 2);
+        string Type(int at, string letters) => string.Concat(letters.Select(c => limit.OnValidateInput("", at, c)).Where(c => c != '\0'));
+        Assert.Equal(("", "x", "가あZ"), (Type(10, "x"), Type(3, "x"), Type(0, "가…©😀あZ")));
+        field.Value = "a\\nb\nc";
+        Assert.Equal("a\nb", field.Value);
+    }
+
+    [Fact]
+    public void Rolling_items_pass_one_after_the_other()
+    {
+        var roll = Build<RollingContent>("""<box class="RollingContent" m_spacingTime="1"><box id="content"/><box id="m_sample"><box name="a"/><box name="b"/><box name="c"/></box></box>""");
+        string Window() => string.Concat(Enumerable.Range(0, 3).Select(i => (RectTransform)roll.Transform.Find("content")!.Child(i)).Where(r => r.SceneObject.IsOn && r.AnchoredPosition.Length() < 1).Select(r => r.SceneObject.Name[0]));
+        roll.Setup();
+        roll.StartRolling();
+        string seen = Window();
+        for (int i = 0; i < 4; i++)
+        {
+            Frames(70);
+            seen += Window();
+            Frames(52);
+        }
+        Assert.Equal("abcab", seen);
+        roll.Clear();
+        Frames(10);
+        Assert.Equal(0, roll.Transform.Find("content")!.ChildCount);
+    }
+
+    [Fact]
+    public void A_strip_of_tabs_tells_each_change_once()
+    {
+        const string Tab = """<box class="CommonTab"><box id="buttonObject"><HitArea/><Button/></box><box id="selectedImage" off="true"/><box id="lockedImage" off="true"/></box>""";
+        var strip = Build<CommonTabParent>($"""<box class="CommonTabParent">{Tab}<box/>{Tab}</box>""");
+        int told = 0;
+        strip.GetTabByIndex(1)!.OnClick += () => told++;
+        strip.SetDefaultTabIndex(1);
+        Frames(3);
+        strip.OnClickTab(1);
+        Frames(3);
+        Assert.Equal(1, told);
+        strip.SetDefaultTabIndex(9);
+        Assert.Equal(1, strip.GetSelectedTabIndex());
+        Assert.Null(strip.GetTabByIndex(2));
+        strip.GetTabByIndex(0)!.SetButtonLock(true);
+        Assert.False(strip.GetTabByIndex(0)!.SceneObject.GetBelow<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Colours_keep_their_hue_both_ways()
+    {
+        var color = Put<ImageColorController>();
+        color.SetHSVColor(0, 1, 1);
+        Assert.Equal((1, 0, 0, 1), (color.ColorR, color.ColorG, color.ColorB, color.ColorA));
+        color.SetHSVColor(0.55f, 0.4f, 0.7f);
+        color.SetRGBColor(color.ColorR, color.ColorG, color.ColorB, 1);
+        Assert.Equal((0.55f, 0.4f, 0.7f), (MathF.Round(color.ColorH, 4), MathF.Round(color.ColorS, 4), MathF.Round(color.ColorV, 4)));
+    }
+}

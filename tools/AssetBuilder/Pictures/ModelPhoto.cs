@@ -1,0 +1,144 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Takes a picture of a model in the game's own light, so that icons of heroes and weapons follow their models.</summary>
+internal static class ModelPhoto
+{
+    private const int Side = 160, Fine = 4, Full = Side * Fine;
+    /// <summary>How far the ink reaches around the model and around parts that stand out, in fine pixels.</summary>
+    private const int Around = 12, Between = 7;
+    private const float StandsOut = 0.07f;
+
+    private static readonly Vector3 KeyLight = Vector3.Normalize(new(-0.12f, 0.72f, -0.68f)), BackLight = new(0.30f, 0.42f, 0.44f), Ink = new(0.09f, 0.06f, 0.17f), Shade = new(0.50f, 0.44f, 0.68f);
+
+    /// <summary>
+    /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
+    /// With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide.
+    /// </summary>
+    public static string Take(TextLine line, string models)
+    {
+        Dictionary<string, string> values = PictureFamilyStep.Values(line);
+        if (ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig is not { } rig) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
+        int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
+        if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
+        if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
+        Vector3 turn = Numbers("turn", "132 0 0"), at = Numbers("at", "0 0 0");
+        byte[] png = BuildCache.Get(BuildCache.Key("photo " + string.Join(' ', line.Words.Skip(2)), [(models, default)]), () => Paint(rig, rig.Rest(node).Translation, size, turn, at));
+        return $"""<image width="128" height="128" href="data:image/png;base64,{Convert.ToBase64String(png)}"/>""";
+
+        Vector3 Numbers(string key, string otherwise)
+        {
+            string[] words = values.GetValueOrDefault(key, otherwise).Split(' ');
+            var v = new float[3];
+            for (int i = 0; i < Math.Min(3, words.Length); i++)
+                if (!TextLine.TryNumber(words[i], out v[i])) throw line.Fault($"{key} takes numbers");
+            return new(v[0], v[1], v[2]);
+        }
+    }
+
+    private static byte[] Paint(Rig rig, Vector3 centre, float size, Vector3 turn, Vector3 at)
+    {
+        Matrix4x4 turned = Turn(0, turn.X, 0) * Turn(turn.Y, 0, 0) * Turn(0, 0, turn.Z);
+        if (size <= 0) (size, at) = (Fit(rig, turned, out centre), default);
+        float scale = Full / size;
+        var depth = new float[Full * Full];
+        var colors = new Vector3[Full * Full];
+        Array.Fill(depth, float.MaxValue);
+        ModelMesh mesh = rig.Mesh(scale);
+        Matrix4x4 view = Matrix4x4.CreateTranslation(-centre) * turned * Matrix4x4.CreateTranslation(-at.X, -at.Y, 0);
+        Matrix4x4[] nodes = [.. Enumerable.Range(0, rig.Nodes.Count).Select(i => rig.Rest(i) * view)];
+        for (int node = 0; node < nodes.Length; node++)
+        {
+            if (rig.Nodes[node].IsOff) continue;
+            for (int t = mesh.Starts[node]; t < mesh.Starts[node + 1]; t += 3) Fill(mesh.Corners[mesh.Triangles[t]], mesh.Corners[mesh.Triangles[t + 1]], mesh.Corners[mesh.Triangles[t + 2]], nodes[node]);
+        }
+        return Finish(depth, colors);
+
+        void Fill(ModelCorner a, ModelCorner b, ModelCorner c, in Matrix4x4 m)
+        {
+            Vector3 pa = Vector3.Transform(a.Point, m), pb = Vector3.Transform(b.Point, m), pc = Vector3.Transform(c.Point, m);
+            Vector2 sa = Place(pa), sb = Place(pb), sc = Place(pc);
+            float area = Cross(sb - sa, sc - sa);
+            if (MathF.Abs(area) < 1e-4f) return;
+            Vector3 na = Vector3.TransformNormal(a.Normal, m), nb = Vector3.TransformNormal(b.Normal, m), nc = Vector3.TransformNormal(c.Normal, m);
+            Vector2 min = Vector2.Min(sa, Vector2.Min(sb, sc)), max = Vector2.Max(sa, Vector2.Max(sb, sc));
+            for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(Full - 1, (int)max.Y); y++)
+                for (int x = Math.Max(0, (int)min.X); x <= Math.Min(Full - 1, (int)max.X); x++)
+                {
+                    var p = new Vector2(x + 0.5f, y + 0.5f);
+                    float u = Cross(sb - p, sc - p) / area, v = Cross(sc - p, sa - p) / area, w = 1 - u - v;
+                    if (u < 0 || v < 0 || w < 0) continue;
+                    float z = u * pa.Z + v * pb.Z + w * pc.Z;
+                    if (z >= depth[y * Full + x]) continue;
+                    depth[y * Full + x] = z;
+                    colors[y * Full + x] = Light(rig.Colors[(int)a.NodeAndColor.Y], Vector3.Normalize(u * na + v * nb + w * nc));
+                }
+        }
+
+        Vector2 Place(Vector3 p) => new(Full / 2f + p.X * scale, Full / 2f - p.Y * scale);
+    }
+
+    private static Matrix4x4 Turn(float x, float y, float z) => Matrix4x4.CreateFromQuaternion(Rotations.Euler(new(x, y, z)));
+
+    /// <summary>The side of the square that holds the whole model, and its middle in the model's own space.</summary>
+    private static float Fit(Rig rig, in Matrix4x4 turned, out Vector3 centre)
+    {
+        const float Margin = 1.16f;
+        ModelMesh mesh = rig.Mesh(0);
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (int node = 0; node < rig.Nodes.Count; node++)
+            for (int t = mesh.Starts[node]; t < mesh.Starts[node + 1] && !rig.Nodes[node].IsOff; t++)
+            {
+                Vector3 p = Vector3.Transform(mesh.Corners[mesh.Triangles[t]].Point, rig.Rest(node) * turned);
+                (min, max) = (Vector3.Min(min, p), Vector3.Max(max, p));
+            }
+        Matrix4x4.Invert(turned, out Matrix4x4 back);
+        centre = Vector3.Transform((min + max) / 2, back);
+        return MathF.Max(max.X - min.X, max.Y - min.Y) * Margin;
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// <summary>One hard step of shade and a light from behind, as on the stage.</summary>
+    private static Vector3 Light(Vector4 color, Vector3 n)
+    {
+        var full = new Vector3(color.X, color.Y, color.Z);
+        if (color.W > 0) return full;
+        float d = Vector3.Dot(n, KeyLight);
+        Vector3 c = Vector3.Lerp(full * Shade, full, Math.Clamp((d - 0.10f) * 14, 0, 1)) + new Vector3(Math.Clamp((d - 0.80f) * 14, 0, 1) * 0.10f);
+        return c + BackLight * (Math.Clamp((0.42f + n.Z) * 7, 0, 1) * Math.Clamp(n.X * 2 + n.Y + 0.1f, 0, 1));
+    }
+
+    /// <summary>Draws the ink and brings the fine pixels together.</summary>
+    private static byte[] Finish(float[] depth, Vector3[] colors)
+    {
+        (int X, int Y)[] ring = [.. from r in new[] { Around, Between, Between / 2 } from i in Enumerable.Range(0, 24) select ((int)MathF.Round(r * MathF.Cos(i * MathF.Tau / 24)), (int)MathF.Round(r * MathF.Sin(i * MathF.Tau / 24)))];
+        using var bitmap = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        for (int y = 0; y < Side; y++)
+            for (int x = 0; x < Side; x++)
+            {
+                Vector3 sum = default;
+                int covered = 0;
+                for (int i = 0; i < Fine * Fine; i++)
+                {
+                    int fx = x * Fine + i % Fine, fy = y * Fine + i / Fine;
+                    float here = depth[fy * Full + fx], near = here;
+                    for (int k = 0; k < ring.Length; k++)
+                    {
+                        if (k < 24 && here != float.MaxValue) continue;
+                        int nx = fx + ring[k].X, ny = fy + ring[k].Y;
+                        if (nx is >= 0 and < Full && ny is >= 0 and < Full) near = MathF.Min(near, depth[ny * Full + nx]);
+                    }
+                    if (near == float.MaxValue) continue;
+                    covered++;
+                    sum += here - near > StandsOut ? Ink : colors[fy * Full + fx];
+                }
+                if (covered == 0) continue;
+                sum = Vector3.Clamp(sum / covered, default, Vector3.One) * 255;
+                bitmap.SetPixel(x, y, new((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)(covered * 255 / (Fine * Fine))));
+            }
+        return bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text.RegularExpressions;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Makes many pictures from few drawings, as *.pictures files tell it: each line names a picture, its drawing, and what goes into it.</summary>
+internal sealed partial class PictureFamilyStep : IAssetStep
+{
+    private const int Side = 128, DeepestDrawing = 8;
+
+    private sealed record Drawing(string Width, string Height, string Content);
+
+    private readonly Dictionary<string, Drawing> _drawings = new(StringComparer.Ordinal);
+
+    public int Order => 15;
+
+    public void Run(Build build)
+    {
+        foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });      // their faults are told when they are checked
+        string models = BuildCache.Key(BuildCache.Program, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
+        var lines = new List<(TextLine Line, string Folder)>();
+        foreach (Source s in build.Of("pictures")) lines.AddRange(ReadDrawings(s, build));
+        // Photos first: pictures of other files may show them.
+        foreach ((TextLine line, string folder) in lines.OrderBy(l => l.Line[0] != "photo"))
+            try
+            {
+                if (line[0] == "photo") _drawings[line[1]] = new($"{Side}", $"{Side}", ModelPhoto.Take(line, models));
+                else if (folder.Length == 0) throw line.Fault("pictures belong below pictures/");
+                else build.Add("texture/2d/" + folder.ToLowerInvariant(), line[0], "picture", line[0] + ".svg", System.Text.Encoding.UTF8.GetBytes(Draw(line)));
+            }
+            catch (FormatException e) { build.Fault(e.Message); }
+    }
+
+    /// <summary>Takes the drawings out of a file and gives its other lines, each as often as the lists above it ask for.</summary>
+    private IEnumerable<(TextLine Line, string Folder)> ReadDrawings(Source s, Build build)
+    {
+        string folder = s.Folder.StartsWith("pictures", StringComparison.Ordinal) ? s.Folder["pictures".Length..].TrimStart('/') : "", drawn = "";
+        string[] raw = s.Text.Split('\n'), each = [];
+        for (int i = 0; i < raw.Length; i++)
+        {
+            if (raw[i].StartsWith("  ", StringComparison.Ordinal) && drawn.Length > 0)
+            {
+                Drawing d = _drawings[drawn];
+                _drawings[drawn] = d with { Content = d.Content + raw[i].Trim() };
+                continue;
+            }
+            drawn = "";
+            if (TextLine.Of(s.Path, new string('\n', i) + raw[i]).FirstOrDefault() is not { } line) continue;
+            switch (line[0])
+            {
+                case "draw":
+                    drawn = line[1];
+                    if (!_drawings.TryAdd(drawn, new(line.Count > 2 ? line[2] : $"{Side}", line.Count > 3 ? line[3] : $"{Side}", ""))) build.Fault(line.Fault($"there are two drawings {drawn}").Message);
+                    break;
+                case "folder": folder = line[1]; break;
+                case "each": each = [.. line.Words.Skip(1)]; break;
+                default:
+                    int count = each.Length == 0 ? 1 : each.Max(list => list.Count(c => c == ',') + 1);
+                    for (int n = 0; n < count; n++) yield return (Fill(s.Path, i + 1, line, each, n), folder);
+                    break;
+            }
+        }
+    }
+
+    private static TextLine Fill(string file, int number, TextLine line, string[] each, int n) => new(file, number, [.. line.Words.Select(word =>
+    {
+        foreach (string list in each)
+            if (list.Split('=', 2) is [var key, var values]) word = word.Replace($"{{{key}}}", values.Split(',').ElementAtOrDefault(n) ?? "");
+        return word;
+    })]);
+
+    /// <summary>What stands behind the first two words, as key=value.</summary>
+    internal static Dictionary<string, string> Values(TextLine line) =>
+        line.Words.Skip(2).Select(w => w.Split('=', 2)).ToDictionary(w => w[0], w => w.Length > 1 ? w[1].Trim('"') : "");
+
+    /// <summary>A drawing with its gaps filled. What names another drawing brings that one.</summary>
+    private string Draw(TextLine line)
+    {
+        if (!_drawings.TryGetValue(line[1], out Drawing? drawing)) throw line.Fault($"there is no drawing {line[1]}");
+        Dictionary<string, string> values = Values(line);
+        string content = drawing.Content;
+        for (int depth = 0; depth < DeepestDrawing && content.Contains('{'); depth++)
+            content = Gap().Replace(content, m =>
+            {
+                string key = m.Groups[1].Value, otherwise = m.Groups[2].Value;
+                string value = values.GetValueOrDefault(key) ?? (m.Groups[2].Success ? otherwise : throw line.Fault($"{line[1]} wants a value for {key}"));
+                return _drawings.TryGetValue(value, out Drawing? inner) ? inner.Content : value;
+            });
+        return $"""<svg xmlns="http://www.w3.org/2000/svg" width="{drawing.Width}" height="{drawing.Height}" viewBox="0 0 {drawing.Width} {drawing.Height}">{content}</svg>""";
+    }
+
+    [GeneratedRegex(@"\{(\w+)(?:=([^}]*))?\}")]
+    private static partial Regex Gap();
+}
