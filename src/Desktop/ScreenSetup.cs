@@ -1,6 +1,5 @@
 using System.Reflection;
 using Varno.Game;
-using Varno.Shared;
 
 namespace Varno.Desktop;
 
