@@ -7,8 +7,11 @@ internal abstract class Benchmark
 {
     public abstract void Run();
 
-    /// <summary>Prints the median time of some work beside its floor's. Both take turns, so that a busy machine disturbs them alike.</summary>
-    protected static void Compare(string what, Action work, Action floor, double aimMs, int times = 200)
+    /// <summary>
+    /// Prints the median time of some work beside its floor's. Both take turns, so that a busy machine disturbs them alike.
+    /// Work that allocates much begins with a clean heap, or one pays for the other.
+    /// </summary>
+    protected static void Compare(string what, Action work, Action floor, double aimMs, int times = 200, bool cleanHeap = false)
     {
         for (int i = 0; i < Math.Min(times, 50); i++)
         {
@@ -16,8 +19,14 @@ internal abstract class Benchmark
             floor();
         }
         double[] found = new double[times], least = new double[times];
-        for (int i = 0; i < times; i++) (found[i], least[i]) = (Time(work), Time(floor));
+        for (int i = 0; i < times; i++) (found[i], least[i]) = (Measure(work), Measure(floor));
         Print(what, Median(found), Median(least), aimMs);
+
+        double Measure(Action action)
+        {
+            if (cleanHeap) GC.Collect();
+            return Time(action);
+        }
     }
 
     /// <summary>Prints how many bytes the work allocates, once it has run a few times.</summary>

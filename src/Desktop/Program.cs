@@ -22,7 +22,7 @@ internal static class Program
                 FrameTime = options.Tour.Length > 0 || options.Show.Length > 0 ? 1 / 60f : 0,
             });
         }
-        catch (InvalidOperationException e)
+        catch (Exception e) when (e is InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(e.Message);
             return 1;

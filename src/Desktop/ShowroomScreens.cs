@@ -41,8 +41,14 @@ internal sealed class ShowroomDialog : Component
     public void Nothing() { }
 }
 
-/// <summary>All controls.</summary>
+/// <summary>All controls; those named after a state show it without a pointer.</summary>
 internal sealed class ShowroomControls : Component
 {
+    protected override void OnStarted()
+    {
+        foreach (Face face in SceneObject.GetAllBelow<Face>())
+            if (Enum.TryParse(face.SceneObject.Name, out ControlState state)) face.State = state;
+    }
+
     public void Nothing() { }
 }

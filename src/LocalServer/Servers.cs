@@ -6,20 +6,24 @@ using Microsoft.Extensions.Logging;
 
 namespace Varno.LocalServer;
 
-/// <summary>All servers of the game on this machine: content, global and game server by HTTP, and the community server.</summary>
+/// <summary>All servers of the game on this machine: content, global and game server by HTTP, and the community and battle servers.</summary>
 public sealed class Servers : IAsyncDisposable
 {
     // The records carry ports as signed 16-bit numbers.
     private const int FirstPort = 20000, LastPort = 32767;
 
     private readonly WebApplication _web;
-    private readonly CommunityServer _community;
+    private readonly SocketServer[] _sockets;
     private readonly PlayerStore _store;
 
-    private Servers(WebApplication web, CommunityServer community, PlayerStore store, string address) => (_web, _community, _store, Address) = (web, community, store, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, string address) =>
+        (_web, _sockets, _store, Address) = (web, sockets, store, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
+
+    /// <summary>Where battles are fought. No list tells it: whoever forms a room hands it out.</summary>
+    public int BattlePort => _sockets[^1].Port;
 
     /// <summary>
     /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
@@ -33,9 +37,11 @@ public sealed class Servers : IAsyncDisposable
         var tables = new ServerTables(content);
         var sessions = new Sessions();
         var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
+        var battle = new BattleServer(sessions.IsLoggedIn);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
-        TakePort(port + 1, p => community.Start(p));
+        int next = TakePort(port + 1, p => community.Start(p));
+        TakePort(next + 1, p => battle.Start(p));
         string address = $"http://127.0.0.1:{port}";
         tables.Pages = address + "/pages/";
 
@@ -52,7 +58,7 @@ public sealed class Servers : IAsyncDisposable
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, community, store, address + "/cdn");
+        return new(web, [community, battle], store, address + "/cdn");
     }
 
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
@@ -71,7 +77,7 @@ public sealed class Servers : IAsyncDisposable
     /// <inheritdoc/>
     public async ValueTask DisposeAsync()
     {
-        _community.Dispose();
+        foreach (SocketServer server in _sockets) server.Dispose();
         await _web.StopAsync();
         await _web.DisposeAsync();
         _store.Dispose();

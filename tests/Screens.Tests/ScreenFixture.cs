@@ -5,10 +5,8 @@ public abstract class ScreenFixture : ServedGame
 {
     protected ScreenFixture()
     {
-        // Layouts name classes of an assembly that nobody has asked for yet.
-        System.Reflection.Assembly.Load("Varno.Screens");
         Start();
-        // The title logs in by itself.
+        LoginManager.Instance.IsSwitchAccount = false;             // the title logs in by itself
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
     }
 

@@ -53,8 +53,12 @@ internal sealed class Build
     public SortedDictionary<string, SortedSet<string>> Needs { get; } = new(StringComparer.Ordinal);
     /// <summary>The rows of all data tables.</summary>
     public SortedDictionary<string, TableRows> Tables { get; } = new(StringComparer.Ordinal);
+    /// <summary>The interface's texts by their keys.</summary>
+    public Dictionary<string, LOCALIZATION_TABLE> Texts { get; } = new(StringComparer.Ordinal);
     /// <summary>The pictures that differ by language.</summary>
     public List<VarnoCrcInfo> Localized { get; } = [];
+    /// <summary>The keys of all texts.</summary>
+    public HashSet<string> TextKeys { get; } = new(StringComparer.Ordinal);
     /// <summary>Names that only have a stand-in, and who asks for them first.</summary>
     public IReadOnlyDictionary<string, string> StandIns => _standIns;
 

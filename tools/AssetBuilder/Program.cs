@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], or listen SOUNDS OUT [NAME].</summary>
+/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], draft CLASS, or listen SOUNDS OUT [NAME].</summary>
 internal static class Program
 {
     private const int FaultsShown = 200;
@@ -11,9 +11,10 @@ internal static class Program
     {
         if (args is ["look", _, _, ..]) return ContactSheet.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
+        if (args is ["draft", _]) return LayoutDraft.Run(args[1]);
         if (args is not (["build", _, _] or ["check", _] or ["print", _, _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | listen SOUNDS OUT [NAME]");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | draft CLASS | listen SOUNDS OUT [NAME]");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();

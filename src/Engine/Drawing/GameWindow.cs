@@ -10,11 +10,13 @@ internal static class GameWindow
 
     public static bool IsOpen { get; private set; }
     public static bool WantsToClose => IsOpen && Raylib.WindowShouldClose();
+    /// <summary>Whether the player has put the window away.</summary>
+    public static bool IsMinimized => IsOpen && Raylib.IsWindowMinimized();
 
     public static void Open(EngineOptions options)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        ConfigFlags flags = ConfigFlags.ResizableWindow;
+        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         if (options.FrameTime == 0) flags |= ConfigFlags.VSyncHint;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(options.Width, options.Height, options.Title);
@@ -32,6 +34,9 @@ internal static class GameWindow
         IsOpen = false;
         Raylib.CloseWindow();
     }
+
+    /// <summary>Hears of what happened to the window; drawing does the same.</summary>
+    public static void ReadEvents() => Raylib.PollInputEvents();
 
     /// <summary>Draws what all cameras and the UI show.</summary>
     public static void Draw()
@@ -81,9 +86,15 @@ internal static class Targets
     /// <summary>What stands for the screen while a frame is drawn small; null for the window itself.</summary>
     public static RenderTexture? Screen { get; set; }
 
+    /// <summary>The graphics card's number of what is drawn to; 0 for the window.</summary>
+    public static uint Frame { get; private set; }
+    /// <summary>What is drawn to will be laid over something else.</summary>
+    public static bool IsSeeThrough { get; private set; }
+
     /// <summary>Draws to a texture, or to the window.</summary>
     public static void Use(RenderTexture? target)
     {
+        (Frame, IsSeeThrough) = (target?.Frame ?? 0, target is not null && target != Screen);
         if (target is null)
         {
             Rlgl.DisableFramebuffer();

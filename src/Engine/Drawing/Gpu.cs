@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text;
 using Raylib_cs;
 
@@ -48,10 +49,23 @@ internal static unsafe class Gpu
         Rlgl.DisableFramebuffer();
     }
 
-    // The library clears colour and depth only together.
-    private static readonly delegate* unmanaged<uint, void> GlClear =
-        System.Runtime.InteropServices.NativeLibrary.TryLoad("libGL.so.1", out nint gl) && System.Runtime.InteropServices.NativeLibrary.TryGetExport(gl, "glClear", out nint clear)
-            ? (delegate* unmanaged<uint, void>)clear : null;
+    // What the library lacks: it clears colour and depth only together, and copies nothing within the card.
+    private static readonly delegate* unmanaged<uint, void> GlClear = (delegate* unmanaged<uint, void>)Find("glClear");
+    private static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, void> GlCopy =
+        (delegate* unmanaged<uint, int, int, int, int, int, int, int, void>)Find("glCopyTexSubImage2D");
+
+    private static nint Find(string function) =>
+        NativeLibrary.TryLoad("libGL.so.1", out nint gl) && NativeLibrary.TryGetExport(gl, function, out nint found) ? found : 0;
+
+    public static bool CanCopy => GlCopy != null;
+
+    /// <summary>Copies a part of what is drawn to into the same place of a texture.</summary>
+    public static void CopyScreen(uint texture, int x, int y, int width, int height)
+    {
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(texture);
+        GlCopy(0x0DE1, 0, x, y, x, y, width, height);
+    }
 
     /// <summary>Lets a camera draw over what earlier ones have drawn, whatever their distances.</summary>
     public static void ClearDepth()

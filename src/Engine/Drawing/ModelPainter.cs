@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>Draws posed models in porcelain and ink: one hard step of shade, a light from behind, a dark contour. A model takes one call, its contour two more.</summary>
+/// <summary>Draws posed models in porcelain and ink: one hard step of shade, a light from behind, a dark contour. A model takes one call, its contour another.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static unsafe class ModelPainter
 {
@@ -17,6 +17,7 @@ internal static unsafe class ModelPainter
         uniform vec4 view[4];
         uniform vec4 contour;              // colour, width in pixels (0 = the model itself)
         uniform vec2 pixel;                // size of a pixel in clip space
+        uniform vec3 away;                 // from the viewer
         out vec3 normal;
         out vec3 place;
         flat out vec4 color;
@@ -33,7 +34,8 @@ internal static unsafe class ModelPainter
             {
                 vec2 n = vec2(dot(view[0].xyz, normal), dot(view[1].xyz, normal));
                 gl_Position.xy += n / max(length(n), 0.4 * length(vec3(n, dot(view[3].xyz, normal)))) * contour.a * pixel * gl_Position.w;
-                gl_Position.z += 0.00004 * gl_Position.w;                // no lines where parts merely touch
+                vec4 behind = w + vec4(away, 0.0);                       // no lines where parts merely touch
+                gl_Position.z = dot(view[2], behind) / dot(view[3], behind) * gl_Position.w;
                 color = vec4(mix(contour.rgb, color.rgb * 0.25, 0.3), 1.0);
                 if (fract(vertexTexCoord.y) > 0.2) gl_Position = vec4(0.0, 0.0, 2.0, 1.0);
             }
@@ -55,7 +57,7 @@ internal static unsafe class ModelPainter
         uniform vec3 dissolveEdge;
         uniform vec4 emission;
         uniform vec4 veil;                 // light laid over the whole, strongest at the edges
-        uniform float cover;               // below 1 for the soft outer edge and for see-through models
+        uniform float cover;               // below 1 for see-through models
         out vec4 result;
         float noise(vec2 p)
         {
@@ -102,7 +104,7 @@ internal static unsafe class ModelPainter
     private static readonly Vector4[] Rows = new Vector4[Rig.MostNodes * 3];
     private static readonly long[] Stamps = new long[Rig.MostNodes];
     private static GpuProgram? _program;
-    private static float _pixelsPerUnit, _line;
+    private static float _pixelsPerUnit, _line, _width;
     private static Vector3 _eye;
 
     private sealed class Uploaded
@@ -141,8 +143,13 @@ internal static unsafe class ModelPainter
     {
         Rig rig = figure.Shape.Rig!;
         float depth = Vector3.Dot(figure.Transform.Position - _eye, camera.Transform.Forward);
-        _pixelsPerUnit = Targets.Height / 2f / camera.HalfView(depth).Y * MathF.Abs(figure.Transform.WorldScale.Y);
+        float perUnit = Targets.Height / 2f / camera.HalfView(depth).Y;
+        _pixelsPerUnit = perUnit * MathF.Abs(figure.Transform.WorldScale.Y);
+        _program!.Set("away", camera.Transform.Forward * (9 / perUnit));
+        // Who stands close has a bolder line: a hero in battle 2.1 pixels, on a page 3.
+        _width = (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / _line - 120) / 140, 0, 1)) + 0.4f) * _line;
         SkinnedRenderer?[] parts = figure.Parts;
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         int waiting = 0;
         for (int i = 0; i < parts.Length; i++)
         {
@@ -168,9 +175,15 @@ internal static unsafe class ModelPainter
                 Rows[3 * i] = new(m.M11, m.M21, m.M31, m.M41);
                 Rows[3 * i + 1] = new(m.M12, m.M22, m.M32, m.M42);
                 Rows[3 * i + 2] = new(m.M13, m.M23, m.M33, m.M43);
+                Bounds box = MeshRenderer.Around(rig.NodeBounds(i), m);
+                Vector3 middle = camera.WorldToViewport(box.Center);
+                var at = new Vector2(middle.X * Targets.Width, middle.Y * Targets.Height);
+                Vector2 reach = new Vector2(box.Extents.X, box.Extents.Y) * perUnit + new Vector2(_width + 2);
+                (min, max) = (Vector2.Min(min, at - reach), Vector2.Max(max, at + reach));
             }
             DrawGroup(figure, rig, parts[first]!);
         }
+        SmoothEdges.Add(min, max);
     }
 
     private static void DrawGroup(Figure figure, Rig rig, SkinnedRenderer look)
@@ -205,25 +218,14 @@ internal static unsafe class ModelPainter
         Rlgl.EnableVertexArray(mesh.Array);
         Rlgl.DrawVertexArrayElements(0, mesh.Count, null);
 
-        float width = rig.Outline * _line;
-        if (width > 0)
+        if (rig.Outline > 0)
         {
             Vector4 ink = Ink;
             if (look.Block.TryGet(OutlineColor, out Vector4 own) && own.W > 1) ink = own;
-            _program.Set("contour", ink with { W = width });                          // the same shape, swollen and inside out
+            _program.Set("rim", default(Vector4));                                     // ink stays ink
+            _program.Set("contour", ink with { W = _width });                         // the same shape, swollen and inside out
             Rlgl.SetCullFace(1 - front);
             Rlgl.DrawVertexArrayElements(0, mesh.Count, null);
-            if (!through)
-            {
-                _program.Set("contour", ink with { W = width + 0.9f });               // once more, a pixel wider and half seen
-                _program.Set("cover", 0.42f);
-                Rlgl.EnableColorBlend();
-                Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-                Rlgl.DisableDepthMask();
-                Rlgl.DrawVertexArrayElements(0, mesh.Count, null);
-                Rlgl.EnableDepthMask();
-                Rlgl.DisableColorBlend();
-            }
         }
         if (through) Rlgl.DisableColorBlend();
         Rlgl.DisableVertexArray();

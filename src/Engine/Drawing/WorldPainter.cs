@@ -42,6 +42,7 @@ internal static class WorldPainter
         Shadows(camera);
         Quads.End();
 
+        SmoothEdges.Begin();
         ModelPainter.Begin(camera, toClip);
         bool any = false;
         for (int f = 0; f < Figure.All.End; f++)
@@ -51,6 +52,7 @@ internal static class WorldPainter
                 any = true;
             }
         ModelPainter.End();
+        SmoothEdges.End();
 
         Rlgl.DisableDepthTest();
         Quads.Begin(toClip);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Varno.Engine;
 
@@ -35,7 +36,11 @@ public static class EngineHost
     public static void Start(EngineOptions options)
     {
         Options = options;
-        if (options.Window) GameWindow.Open(options);
+        if (options.Window)
+        {
+            AppFiles.Claim();
+            GameWindow.Open(options);
+        }
         // With frame times of its own a game runs faster or slower than anybody could listen.
         if (options.Window && options.FrameTime == 0) Sounds.Open();
     }
@@ -43,16 +48,55 @@ public static class EngineHost
     /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called.</summary>
     public static void Run()
     {
+        // Whoever ends the session or presses Ctrl+C closes the game as its window does.
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         long last = Stopwatch.GetTimestamp();
         while (!_quit && !GameWindow.WantsToClose)
         {
+            if (Options.FrameTime > 0)
+            {
+                RunFrame(Options.FrameTime);
+                continue;
+            }
+            bool wasAway = GameWindow.IsMinimized;
+            if (wasAway) StandStill();
             long now = Stopwatch.GetTimestamp();
-            RunFrame(Options.FrameTime > 0 ? Options.FrameTime : (float)((now - last) / (double)Stopwatch.Frequency));
+            float passed = (float)((now - last) / (double)Stopwatch.Frequency);
             last = now;
+            // The stopwatch sleeps when the machine does; the date goes on.
+            WallClock.Set(DateTime.UtcNow.AddSeconds(-passed));
+            RunFrame(passed);
+            // Only after the frame that takes the lost time over, or paused sounds would skip it.
+            if (wasAway) AppEvents.Pause(false);
         }
         AppEvents.Quit();
+        Prefs.Flush();
         Sounds.Close();
         GameWindow.Close();
+    }
+
+    private static void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Quit();
+    }
+
+    /// <summary>While the window is put away no frame runs, so that nobody loses a battle that they don't see. Only notices still come.</summary>
+    private static void StandStill()
+    {
+        AppEvents.Pause(true);
+        AppEvents.Step();
+        Sounds.Step();
+        Prefs.Flush();
+        while (GameWindow.IsMinimized && !_quit)
+        {
+            Thread.Sleep(100);
+            GameWindow.ReadEvents();
+            if (GameWindow.WantsToClose) Quit();
+            WallClock.Set(DateTime.UtcNow);
+            Notifications.Step();
+        }
     }
 
     /// <summary>Ends the game after this frame.</summary>
@@ -96,7 +140,7 @@ public static class EngineHost
 
         Routines.Step(afterDrawing: true);
         Removals.Flush();
-        Prefs.Flush();
+        Prefs.Step();
         if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Engine;
 /// <summary>The engine's log: one line a message on standard error, or wherever a test sends it.</summary>
 public static class Log
 {
-    /// <summary>Receives every line; tests and the profile's log file replace it.</summary>
+    /// <summary>Receives every line; tests replace it.</summary>
     public static Action<string> Sink { get; set; } = Console.Error.WriteLine;
 
     /// <summary>Something worth knowing that needs no action.</summary>

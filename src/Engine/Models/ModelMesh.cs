@@ -32,7 +32,9 @@ internal sealed class ModelMesh
     private void Add(Solid s, int node, float pixelsPerUnit)
     {
         float radius = MathF.Max(s.Round.Y, MathF.Max(s.Round.X, s.Round.Z)) * pixelsPerUnit;
-        int n = Math.Clamp((int)MathF.Round(MathF.Sqrt(radius) * 0.42f + 0.4f), 1, 12);       // steps in a quarter turn
+        // Steps in a quarter turn: so many that none lies far inside the true curve. Many models share the screen in battle, and one has it for itself when it is close.
+        float slack = pixelsPerUnit < 100 ? 0.8f : 0.4f;
+        int n = Math.Clamp((int)MathF.Round(MathF.PI / 4 / MathF.Acos(MathF.Max(0, 1 - slack / MathF.Max(radius, slack)))), 1, 14);
         int row = 4 * (n + 1), rings = 2 * (n + 1);
         var grid = new ModelCorner[row * rings];
         for (int i = 0; i < grid.Length; i++)

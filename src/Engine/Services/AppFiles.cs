@@ -5,7 +5,9 @@ public static class AppFiles
 {
     private const string NewPiece = ".new", LoadedPiece = ".part";
 
-    private static string _profile = "";
+    private static string _profile = "", _temporary = "";
+    [OutlivesReset("the window keeps it")]
+    private static FileStream? _claim;
 
     /// <summary>All that the game keeps lies below this folder.</summary>
     internal static string Profile
@@ -14,13 +16,35 @@ public static class AppFiles
         {
             if (_profile.Length > 0) return _profile;
             string wanted = EngineHost.Options.Profile;
-            if (wanted.Length == 0) wanted = Directory.CreateTempSubdirectory("varno-").FullName;
+            if (wanted.Length == 0) wanted = _temporary = Directory.CreateTempSubdirectory("varno-").FullName;
             Directory.CreateDirectory(wanted);
             _profile = Path.GetFullPath(wanted);
             ForgetUnfinished(_profile);
             ForgetUnfinished(PersistentDir);
             return _profile;
         }
+    }
+
+    static AppFiles()
+    {
+        Statics.OnReset(Leave);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Leave();
+    }
+
+    /// <summary>Keeps a second window from the profile: the two would overwrite what the other has kept.</summary>
+    internal static void Claim()
+    {
+        string file = Path.Combine(Profile, "in-use");
+        try { _claim ??= new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException) when (File.Exists(file)) { throw new InvalidOperationException("The game is already running."); }
+    }
+
+    /// <summary>A profile that nobody named ends with its game.</summary>
+    private static void Leave()
+    {
+        try { if (_temporary.Length > 0) Directory.Delete(_temporary, recursive: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        _profile = _temporary = "";
     }
 
     /// <summary>A game that was killed while it wrote has left a piece beside the file. Pieces carry the number of the process that writes them.</summary>
@@ -33,8 +57,6 @@ public static class AppFiles
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{Path.GetFileName(piece)} can't be removed: {e.Message}"); }
     }
-
-    static AppFiles() => Statics.OnReset(() => _profile = "");
 
     /// <summary>Where a player's profile lies when nobody names another.</summary>
     public static string UsualProfile => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "varno");

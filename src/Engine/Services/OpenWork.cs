@@ -3,11 +3,14 @@ namespace Varno.Engine;
 /// <summary>Counts what the game waits for from outside. With frame times given by the caller, a frame doesn't end while any of it is open, so that tests see the same frames each time.</summary>
 public static class OpenWork
 {
-    /// <summary>What takes longer than this in real time is left to the game's own time-outs.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
     private static readonly object Gate = new();
     [OutlivesReset("other threads still end what they began")]
-    private static int _open;
+    private static int _open, _round;
+
+    static OpenWork() => Statics.OnReset(() => Patience = TimeSpan.FromSeconds(5));
+
+    /// <summary>What takes longer than this in real time holds no further frame: it is left to the game's own time-outs.</summary>
+    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(5);
 
     /// <summary>Whether frames wait for open work. Where they don't, other threads keep real time.</summary>
     public static bool HoldsFrames => !GameWindow.IsOpen;
@@ -15,8 +18,11 @@ public static class OpenWork
     /// <summary>Begins a piece of work; disposing ends it, on any thread.</summary>
     public static IDisposable Begin()
     {
-        lock (Gate) _open++;
-        return new Piece();
+        lock (Gate)
+        {
+            _open++;
+            return new Piece(_round);
+        }
     }
 
     internal static void WaitUntilDone()
@@ -25,11 +31,13 @@ public static class OpenWork
             for (DateTime end = DateTime.UtcNow + Patience; _open > 0;)
             {
                 TimeSpan left = end - DateTime.UtcNow;
-                if (left <= TimeSpan.Zero || !Monitor.Wait(Gate, left)) return;
+                if (left > TimeSpan.Zero && Monitor.Wait(Gate, left)) continue;
+                _open = 0;
+                _round++;
             }
     }
 
-    private sealed class Piece : IDisposable
+    private sealed class Piece(int round) : IDisposable
     {
         private int _ended;
 
@@ -38,7 +46,7 @@ public static class OpenWork
             if (Interlocked.Exchange(ref _ended, 1) != 0) return;
             lock (Gate)
             {
-                _open--;
+                if (round == _round) _open--;
                 Monitor.PulseAll(Gate);
             }
         }

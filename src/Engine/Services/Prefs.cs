@@ -6,31 +6,44 @@ namespace Varno.Engine;
 /// <summary>Small values that survive restarts. They lie outside the persistent folder, so that wiping it keeps them.</summary>
 public static class Prefs
 {
-    private const double Patience = 5;
+    // A slider changes them in every frame, and a full disk doesn't get better by asking again.
+    private const double BetweenWrites = 1, AfterFailure = 5;
 
     private static Dictionary<string, string>? _values;
     private static bool _changed;
-    private static double _nextTry;
+    private static double _nextWrite, _nextTry;
 
-    static Prefs() => Statics.OnReset(() => (_values, _changed, _nextTry) = (null, false, 0));
+    static Prefs() => Statics.OnReset(() => (_values, _changed, _nextWrite, _nextTry) = (null, false, 0, 0));
 
     private static string File => Path.Combine(AppFiles.Profile, "preferences.json");
+
+    /// <summary>The state of the last start, for the day on which the file itself is damaged.</summary>
+    private static string Spare => File + ".last";
 
     private static Dictionary<string, string> Values => _values ??= Read();
 
     private static Dictionary<string, string> Read()
     {
-        if (!System.IO.File.Exists(File)) return [];
-        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllBytes(File)) ?? []; }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        if (ReadFile(File) is { } whole)
         {
-            // Kept, so that whoever knows better can still read it.
-            string aside = File + ".damaged";
-            try { System.IO.File.Copy(File, aside, overwrite: true); }
-            catch (IOException) { }
-            Log.Error($"the preferences can't be read and begin anew; the old ones are kept as {Path.GetFileName(aside)}");
-            return [];
+            AppFiles.WriteSafely(Spare, JsonSerializer.SerializeToUtf8Bytes(whole));
+            return whole;
         }
+        Dictionary<string, string>? last = ReadFile(Spare);
+        _changed = last is not null;
+        if (!System.IO.File.Exists(File)) return last ?? [];
+        // Kept, so that whoever knows better can still read it.
+        string aside = File + ".damaged";
+        try { System.IO.File.Move(File, aside, overwrite: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(aside)}");
+        return last ?? [];
+    }
+
+    private static Dictionary<string, string>? ReadFile(string file)
+    {
+        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllBytes(file)); }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException) { return null; }
     }
 
     /// <summary>Whether there is a value.</summary>
@@ -64,11 +77,17 @@ public static class Prefs
         Values.Clear();
     }
 
-    /// <summary>Writes what has changed. The engine does it at the end of every frame with changes; when the disk is full, every few seconds.</summary>
+    /// <summary>Writes what has changed. The engine does it by itself soon after a change, and when the game ends; when the disk is full, every few seconds.</summary>
     public static void Flush()
     {
         if (!_changed || GameTime.RealNow < _nextTry) return;
         _changed = !AppFiles.WriteSafely(File, JsonSerializer.SerializeToUtf8Bytes(Values));
-        _nextTry = _changed ? GameTime.RealNow + Patience : 0;
+        _nextWrite = GameTime.RealNow + BetweenWrites;
+        _nextTry = _changed ? GameTime.RealNow + AfterFailure : 0;
+    }
+
+    internal static void Step()
+    {
+        if (GameTime.RealNow >= _nextWrite) Flush();
     }
 }

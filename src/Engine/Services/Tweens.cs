@@ -157,9 +157,14 @@ public static class Tweens
 
     private static void End(Tween t, bool complete)
     {
+        if (complete) Arrive(t);
+        else t.IsOver = true;
+    }
+
+    private static void Arrive(Tween t)
+    {
         t.IsOver = true;
-        if (!complete) return;
-        Tell(t, 1);
+        Tell(t, t.Kind == Loop.PingPong ? 0 : 1);
         Finish(t);
     }
 
@@ -202,9 +207,7 @@ public static class Tweens
                 t.Passed -= t.Seconds * (t.Kind == Loop.PingPong ? 2 : 1);
                 continue;
             }
-            t.IsOver = true;
-            Tell(t, t.Kind == Loop.PingPong ? 0 : 1);
-            Finish(t);
+            Arrive(t);
             return;
         }
         float part = t.Seconds > 0 ? t.Passed / t.Seconds : 1;

@@ -49,7 +49,7 @@ public sealed class Face : Graphic
             ControlState.Pressed when look.Part is "button" or "button-go" => "lean",
             _ => look.Part,
         };
-        if (State == ControlState.Hover && !box) Draw(quads, "lean", new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("gold"));
+        if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("gold"));
         Color face = State switch { ControlState.Hover => look.Hover, ControlState.Pressed => look.Pressed, ControlState.Disabled => Theme.Color("off"), _ => look.Normal };
         Draw(quads, part, at, face * Color);
         if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("gold"));

@@ -95,7 +95,7 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
         SortType.RARITY => Tables.GetCharacterTable(hero.netInfo!.CharacterID)?.n_RARITY ?? 0,
         SortType.STAR => hero.netInfo!.Star,
         SortType.FAVORITE => hero.netInfo!.Favorite,
-        _ => DeepRecordHelper.Instance.GetCharacterRecordVal(type, hero),
+        _ => DeepRecordHelper.GetCharacterRecordVal(type, hero),
     };
 
     private void MovePinnedToFront(List<int> pins)

@@ -3,10 +3,13 @@ namespace Varno.LocalServer;
 /// <summary>Logs players in and makes new ones.</summary>
 internal sealed class AccountRules : AnswerRules
 {
+    // Milliseconds between two packets to the battle server, which thereby expects them without a cipher.
+    private const sbyte BattlePace = 16;
     private const int FirstStage = 111, WelcomeCrystals = 300, WelcomeCoppers = 5000;
 
     public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
-    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) => new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0 } };
+    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) =>
+        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace } };
     public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };

@@ -103,6 +103,13 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         }
     }
 
+    /// <summary>Gives everything that a group of prizes holds; 0 is none.</summary>
+    public void GiveGroup(NetRewardsEntity into, int group)
+    {
+        foreach (GACHA_TABLE prize in tables.Of<GACHA_TABLE>().Values.Where(g => g.n_GROUP == group && group > 0))
+            Give(into, (RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, Random.Shared.Next(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX + 1));
+    }
+
     public NetCharacterInfo AddHero(int id)
     {
         if (Player.Heroes.TryGetValue(id, out NetCharacterInfo? known)) return known;

@@ -49,8 +49,7 @@ internal sealed class StageRules : AnswerRules
         (answer.DisplayExp, answer.DisplayMoney, answer.DisplayProf) = first ? (stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_PROF) : (stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_PROF);
         call.AddExp(answer.DisplayExp);
         answer.ItemList.Add(call.Change(call.Tables["ITEMID_MONEY"], answer.DisplayMoney));
-        foreach (GACHA_TABLE drop in call.Tables.Of<GACHA_TABLE>().Values.Where(g => g.n_GROUP == (first ? stage.n_FIRST_REWARD : stage.n_GET_REWARD) && g.n_GROUP > 0))
-            call.Give(rewards, (RewardType)drop.n_REWARD_TYPE, drop.n_REWARD_ID, Random.Shared.Next(drop.n_AMOUNT_MIN, drop.n_AMOUNT_MAX + 1));
+        call.GiveGroup(rewards, first ? stage.n_FIRST_REWARD : stage.n_GET_REWARD);
         return answer;
     }
 }

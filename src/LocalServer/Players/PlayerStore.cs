@@ -29,11 +29,29 @@ internal sealed class PlayerStore : IDisposable
         lock (_gate) return Read("id = $k", id);
     }
 
+    /// <summary>Everybody whose crew is on the Mosaic until this time.</summary>
+    public List<PlayerState> OnMosaic(int resetTime)
+    {
+        lock (_gate)
+        {
+            const string Query = "SELECT id, account, state FROM players WHERE json_extract(state, '$.Mosaic.ResetTime') = $t";
+            using SqliteCommand command = _db.Command(Query, ("$t", resetTime));
+            using SqliteDataReader row = command.ExecuteReader();
+            List<PlayerState> found = [];
+            while (row.Read()) found.Add(Read(row));
+            return found;
+        }
+    }
+
     private PlayerState Read(string where, string key)
     {
         using SqliteCommand command = _db.Command($"SELECT id, account, state FROM players WHERE {where}", ("$k", key));
         using SqliteDataReader row = command.ExecuteReader();
-        if (!row.Read()) throw new KeyNotFoundException($"there is no player {key}");
+        return row.Read() ? Read(row) : throw new KeyNotFoundException($"there is no player {key}");
+    }
+
+    private static PlayerState Read(SqliteDataReader row)
+    {
         PlayerState state = JsonHelper.Deserialize<PlayerState>(row.GetString(2)) ?? new();
         (state.Id, state.Account) = (row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetString(1));
         return state;

@@ -1,9 +1,123 @@
 namespace Varno.Screens;
 
-/// <summary>Tells what would make the player stronger.</summary>
-public class GuideUI : VarnoUIBase
+/// <summary>Tells how strong the player is for the level, what would help, and where things come from.</summary>
+public sealed class GuideUI : VarnoUIBase
 {
-    public enum GuideType { POWER }
+    public enum GuideType { POWER, OBTAIN }
+    public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
-    public void Setup(GuideType type) => Later.Call();
+    private const int VisibleCells = 6;
+    private const float LetterTime = 0.05f;
+    private const string Navigator = "ch_navi_0", Voice = "NAVI_MENU";
+
+    [Bound] private Toggle[] tab = null!;
+    [Bound] private Toggle[] kind = null!;
+    [Bound] private LoopScroll scrollRect = null!;
+    [Bound] private GuideUiUnit guideUiUnit = null!;
+    [Bound] private Image imgTotlaRank = null!;
+    [Bound] private Gauge imgTotlaRankProgress = null!;
+    [Bound] private Text textTotalRankVale = null!;
+    [Bound] private Text textRankSug = null!;
+    [Bound] private SceneObject goGridToggle = null!;
+    [Bound] private SceneObject goDialog = null!;
+    [Bound] private Text textDialog = null!;
+    [Bound] private RectTransform stParent = null!;
+
+    private List<GuideEntry> entries = [];
+    private GuideType _GuideType;
+    private ToggleType ToggleSelectIdx = ToggleType.SHOP;
+    private GuideGrade? spoken;
+    private StandNaviDb? naviDb;
+    private Routine? speech;
+
+    private static LocalizationManager Texts => LocalizationManager.Instance;
+
+    /// <summary>The entries on show.</summary>
+    public List<GuideEntry> Shown { get; private set; } = [];
+
+    public void Setup(GuideType p_guideType)
+    {
+        closeCB += Clear;
+        backToHometopCB += Clear;
+        tab[(int)p_guideType].IsOn = true;
+        OnClickTab((int)p_guideType);
+        UpdateRankPowerInfo();
+        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Navigator);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, Navigator + "_db", tiri =>
+        {
+            if (!Exists(this)) return;
+            naviDb = tiri?.Copy(stParent).Get<StandNaviDb>();
+            naviDb?.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0);
+            if (spoken is { } grade) naviDb?.Play(grade.Mood, 1);
+        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
+    }
+
+    /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>
+    public void UpdateRankPowerInfo()
+    {
+        if (!Exists(this)) return;                          // the screen that was opened from here has outlived the guide
+        var strengths = new GuideStrengths(UpdateRankPowerInfo);
+        entries = strengths.List();
+        (int power, int wanted) = (PlayerHelper.Instance.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
+        GuideGrade grade = GuideGrade.Of(power, wanted);
+        grade.Show(imgTotlaRank);
+        textTotalRankVale.Value = power.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture);
+        imgTotlaRankProgress.Amount = GuideGrade.Part(power, wanted);
+        textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + wanted;
+        Speak(grade);
+        for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
+        OnClickKind(0);
+    }
+
+    private void Speak(GuideGrade grade)
+    {
+        if (speech is { } before) StopRoutine(before);
+        speech = StartRoutine(Type(Texts.GetStr(grade.Words)));
+        naviDb?.Play(grade.Mood, 1);
+        // She whistles when there is news.
+        if (spoken != grade) AudioManager.Instance.Play(Voice, grade.Cue);
+        spoken = grade;
+    }
+
+    private IEnumerator<Wait?> Type(string text)
+    {
+        for (int shown = 0; shown <= text.Length; shown++)
+        {
+            textDialog.Value = text[..shown];
+            yield return Wait.Seconds(LetterTime);
+        }
+    }
+
+    public void OnClickTab(int type)
+    {
+        _GuideType = (GuideType)type;
+        goGridToggle.IsOn = _GuideType == GuideType.OBTAIN;
+        goDialog.IsOn = _GuideType == GuideType.POWER;
+        Fill();
+    }
+
+    public void OnClickKind(int index)
+    {
+        ToggleSelectIdx = (ToggleType)(index + 1);
+        Fill();
+    }
+
+    private void Fill()
+    {
+        int wanted = _GuideType == GuideType.POWER ? GuideEntry.Power : (int)ToggleSelectIdx;
+        Shown = entries.FindAll(e => e.Row.n_TYPE == wanted);
+        scrollRect.Fill(guideUiUnit.SceneObject, VisibleCells, Shown.Count);
+    }
+
+    public override void SetCanvas(bool enable)
+    {
+        base.SetCanvas(enable);
+        if (!enable) AudioManager.Instance.Stop(Voice);
+    }
+
+    private void Clear()
+    {
+        StopAllRoutines();
+        AudioManager.Instance.Stop(Voice);
+    }
 }

@@ -37,8 +37,7 @@ public class TemDataReader(string path = "")
         TableBody body = TableBody.Read(TemDatagram.Decrypt(encryptedData));
         if (!forceReplaceData)
             foreach (TemTable table in body.Tables)
-                if (tablesByName.TryGetValue(table.Name, out TemTable? old) && old.Columns.Length != table.Columns.Length)
-                    throw new InvalidDataException($"Table[{table.Name}]'s column doesn't match. New={table.Columns.Length} vs Old={old.Columns.Length}");
+                if (tablesByName.TryGetValue(table.Name, out TemTable? old)) Check(old, table);
 
         foreach (TemTable table in body.Tables)
         {
@@ -51,10 +50,17 @@ public class TemDataReader(string path = "")
     }
 
     /// <summary>Columns keep their places; a later file can't move them.</summary>
-    private static void Append(TemTable to, TemTable rows)
+    private static void Check(TemTable to, TemTable rows)
     {
+        if (to.Columns.Length != rows.Columns.Length)
+            throw new InvalidDataException($"Table[{to.Name}]'s column doesn't match. New={rows.Columns.Length} vs Old={to.Columns.Length}");
         for (int i = 0; i < to.Columns.Length; i++)
             if (to.Columns[i].Type != rows.Columns[i].Type) throw new InvalidDataException($"Table[{to.Name}]'s column {to.Columns[i].Name} has another type");
+    }
+
+    private static void Append(TemTable to, TemTable rows)
+    {
+        Check(to, rows);
         for (int i = 0; i < to.Columns.Length; i++) to.Columns[i].Append(rows.Columns[i]);
         to.RowCount += rows.RowCount;
     }

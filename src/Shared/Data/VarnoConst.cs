@@ -6,9 +6,13 @@ namespace Varno.Shared;
 public static partial class VarnoConst
 {
     private static readonly PropertyInfo[] All = [.. typeof(VarnoConst).GetProperties(BindingFlags.Public | BindingFlags.Static).Where(p => p.PropertyType == typeof(int))];
+    private static readonly Dictionary<string, PropertyInfo> ByName = All.ToDictionary(p => p.Name);
 
     /// <summary>The names of all constants.</summary>
     public static IEnumerable<string> Names => All.Select(p => p.Name);
+
+    /// <summary>A constant by its name, where the name is put together from what it belongs to.</summary>
+    public static int Of(string name) => (int)ByName[name].GetValue(null)!;
 
     /// <summary>Where <see cref="ConstInit"/> takes them from.</summary>
     public static TemDataReader? Reader { get; set; }

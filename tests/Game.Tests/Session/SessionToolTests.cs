@@ -41,11 +41,12 @@ public sealed class SessionToolTests : ServedGame
             Assert.Equal(area, Ask<object?>(done => here.FindLocate(found => done(found), target)) is AREA_TABLE row ? row.s_CODE : null);
         }
 
-        LocateManager.Instance.UpdatePublicIPAddress(_ => Assert.Fail("there is no answer yet"));
+        LocateManager lost = new SceneObject("lost").Add<LocateManager>();
+        lost.UpdatePublicIPAddress(_ => Assert.Fail("there is no answer yet"));
         Frames(30);
         services.Files["address"] = "203.0.113.7"u8.ToArray();
-        Assert.Equal("203.0.113.7", Ask<object?>(done => LocateManager.Instance.UpdatePublicIPAddress(found => done(found))));
-        Assert.Equal("203.0.113.7", LocateManager.Instance.GetPublicIPAddress());
+        Assert.Equal("203.0.113.7", Ask<object?>(done => lost.UpdatePublicIPAddress(found => done(found))));
+        Assert.Equal("203.0.113.7", lost.GetPublicIPAddress());
     }
 
     [Fact]

@@ -7,8 +7,7 @@ internal sealed class AssetCheckStep : IAssetStep
 
     public void Run(Build build)
     {
-        // Layouts and templates name classes of the game.
-        foreach (string area in new[] { "Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
+        LoadClasses();
         const string Error = "error: ";
         Log.Sink = line => build.Fault(line.StartsWith(Error, StringComparison.Ordinal) ? line[Error.Length..] : line);
         foreach (List<AssetSource> assets in build.Bundles.OrderBy(b => b.Key != Build.BuiltIn).Select(b => b.Value))
@@ -18,6 +17,12 @@ internal sealed class AssetCheckStep : IAssetStep
         foreach (string name in EffectLibrary.Names) EffectLibrary.Build(name);
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
+    }
+
+    /// <summary>Layouts and templates name classes of the game.</summary>
+    public static void LoadClasses()
+    {
+        foreach (string area in new[] { "Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
     }
 
     /// <summary>Where the assets of that name lie, and the objects that they become.</summary>

@@ -37,6 +37,8 @@ internal sealed class TableStep : IAssetStep
         foreach ((string table, _) in TextTables) _texts[table] = new(StringComparer.Ordinal);
         foreach (Source s in build.Of("table")) ReadRows(s, build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
+        build.TextKeys.UnionWith(_texts.Values.SelectMany(t => t.Keys));
+        foreach ((string key, var text) in _texts["LOCALIZATION_TABLE"]) build.Texts[key] = text.Row;
         CheckTexts(build);
         CheckNumbers(build);
 

@@ -3,6 +3,9 @@ namespace Varno.Game;
 /// <summary>Loads what a stage needs, and offers routines that stand still with the game.</summary>
 public static partial class StageResManager
 {
+    /// <summary>What runs the scene's stage; none outside a battle.</summary>
+    public static StageUpdate? GetStageUpdate() => Scenes.FindFirst<StageUpdate>();
+
     /// <summary>A number on its way, evenly in game time; for a component to start.</summary>
     public static IEnumerator<Wait?> TweenFloatCoroutine(float fStart, float fEnd, float fTime, Action<float>? updatecb = null, Action? endcb = null)
     {

@@ -1,21 +1,27 @@
 namespace Varno.Game;
 
 /// <summary>Runs a stage.</summary>
-public static partial class StageUpdate
+public sealed partial class StageUpdate : Component
 {
     private static bool bIsRewardUI;
 
     static StageUpdate() => Statics.OnReset(() =>
     {
         runEnemys.Clear();
-        bIsRewardUI = false;
+        bIsRewardUI = gbRegisterPvpPlayer = false;
     });
 
     /// <summary>The foes of the stage, in the order they came.</summary>
     public static List<EnemyCtrlID> runEnemys { get; } = [];
 
+    /// <summary>The start points tell where they are, for fighters who aren't built yet.</summary>
+    public static bool gbRegisterPvpPlayer { get; set; }
+
     /// <summary>The local player's hero; none outside a stage.</summary>
     public static Transform? GetMainPlayerTrans() => Later.Call<Transform?>();
+
+    /// <summary>The player's figure no longer follows the player's hands.</summary>
+    public static void SetMainPlayerVCNotLocalPlayer() => Later.Call();
 
     /// <summary>The result is shown.</summary>
     public static bool IsRewardUI() => bIsRewardUI;
@@ -25,6 +31,9 @@ public static partial class StageUpdate
 
     /// <summary>Keeps a text for the result screen of this battle.</summary>
     public static void AddPerGameSavaData(string text) => Later.Call();
+
+    /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>
+    public void PauseCommonOut(bool bNoCheckEnd) => Later.Call();
 
     /// <summary>A foe as the stage keeps it.</summary>
     public sealed class EnemyCtrlID

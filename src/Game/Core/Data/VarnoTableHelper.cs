@@ -26,7 +26,8 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
 
     public override void Dispose() { }
 
-    public CHARACTER_TABLE? GetCharacterTable(int characterID) => Data.CHARACTER_TABLE_DICT.GetValueOrDefault(characterID);
+    // Battles ask for these two all the time; the short form with a default goes through an interface and takes twice as long.
+    public CHARACTER_TABLE? GetCharacterTable(int characterID) => Data.CHARACTER_TABLE_DICT.TryGetValue(characterID, out CHARACTER_TABLE? row) ? row : null;
     public CHARACTER_TABLE? GetStandByChara(int characterID) => GetCharacterTable(characterID);
     public List<CHARACTER_TABLE> GetAllCharacterList() => [.. Data.CHARACTER_TABLE_DICT.Values];
 
@@ -42,7 +43,7 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
         return useSize;
     }
 
-    public WEAPON_TABLE? GetWeaponTable(int weaponID) => Data.WEAPON_TABLE_DICT.GetValueOrDefault(weaponID);
+    public WEAPON_TABLE? GetWeaponTable(int weaponID) => Data.WEAPON_TABLE_DICT.TryGetValue(weaponID, out WEAPON_TABLE? row) ? row : null;
     public bool GetEquip(int equipID, [NotNullWhen(true)] out EQUIP_TABLE? equip) => Data.EQUIP_TABLE_DICT.TryGetValue(equipID, out equip);
     public bool GetService(int serviceID, [NotNullWhen(true)] out SERVICE_TABLE? service) => Data.SERVICE_TABLE_DICT.TryGetValue(serviceID, out service);
 

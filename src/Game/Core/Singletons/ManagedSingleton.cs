@@ -8,21 +8,20 @@ public abstract class ManagedSingleton<T> : ManagerBase where T : ManagedSinglet
 
     static ManagedSingleton() => Statics.OnReset(() => _instance = null);
 
-    public static T Instance
+    public static T Instance => _instance ?? Make();
+
+    // Apart, so that the usual case costs no call.
+    private static T Make()
     {
-        get
+        if (SingletonManager.FindManagerInstance<T>() is T registered) return _instance = registered;
+        lock (CriticalSession)
         {
-            if (_instance is { } instance) return instance;
-            if (SingletonManager.FindManagerInstance<T>() is T registered) return _instance = registered;
-            lock (CriticalSession)
-            {
-                if (_instance is { } made) return made;
-                // Published first: whatever Initialize calls may ask for the instance again.
-                T created = _instance = new T();
-                created.Initialize();
-                SingletonManager.RegistManager(created);
-                return created;
-            }
+            if (_instance is { } made) return made;
+            // Published first: whatever Initialize calls may ask for the instance again.
+            T created = _instance = new T();
+            created.Initialize();
+            SingletonManager.RegistManager(created);
+            return created;
         }
     }
 }

@@ -8,12 +8,10 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 
     static Singleton() => Statics.OnReset(() => _instance = null);
 
-    public static T Instance
+    public static T Instance => _instance ?? Make();
+
+    private static T Make()
     {
-        get
-        {
-            if (_instance is { } instance) return instance;
-            lock (CriticalSession) return _instance ??= new T();
-        }
+        lock (CriticalSession) return _instance ??= new T();
     }
 }

@@ -83,6 +83,8 @@ public sealed class DownloadTests : EngineFixture
         for (int start = 0; start < 3; start++)
         {
             Begin();
+            // Its model stands on what comes with the program.
+            AssetBundles.LoadBuiltIn(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "builtin.bundle"));
             AssetsBundleManager bundles = AssetsBundleManager.Instance;
             bundles.Init();
             Until(() => bundles.IsLoadManifest);

@@ -52,9 +52,12 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         new SceneObject("boot").Add<VarnoBootup>();
     }
 
-    /// <summary>The title clears the session when it opens; nobody can log in before.</summary>
-    protected static void UntilTitle() =>
+    /// <summary>The title clears the session when it opens; nobody can log in before. Left alone it would soon log in by itself.</summary>
+    protected static void UntilTitle()
+    {
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
+        LoginManager.Instance.IsSwitchAccount = true;
+    }
 
     protected static void Login()
     {

@@ -1,0 +1,25 @@
+namespace Varno.LocalServer;
+
+/// <summary>One player's way over a floor of the Mosaic, as it is kept.</summary>
+public sealed class MosaicRun
+{
+    /// <summary>The kind of floor, and which of the floors of this kind: up to four players share one.</summary>
+    public int Floor, Number;
+    /// <summary>The corner in which the player began.</summary>
+    public int Corner;
+    /// <summary>When the floor is swept, in seconds since 1970.</summary>
+    public int ResetTime;
+    /// <summary>Steps come back with time, up to this many.</summary>
+    public int StepLimit;
+    public NetRecordGridPlayerInfo Info = new();
+    public List<HeldTile> Held = [];
+    // The newest of each log come first. Surprises with moves left still work.
+    public List<NetRecordGridBattleLogInfo> Battles = [];
+    public List<NetRecordGridAbilityLogInfo> Practice = [];
+    public List<NetRecordGridRandomLogInfo> Surprises = [];
+
+    public bool Has(NetCommonCoordinateInfo tile) => Info.FinishPositionList.Exists(t => t.X == tile.X && t.Y == tile.Y);
+}
+
+/// <summary>A guarded tile that a player has taken: whoever comes later must beat this value.</summary>
+public sealed record HeldTile(int X, int Y, int Value, int Since);

@@ -1,0 +1,84 @@
+using System.Net.Sockets;
+using System.Security.Cryptography;
+
+namespace Varno.LocalServer;
+
+/// <summary>One connected client: reads its frames, has them answered, and keeps what is to be told to it until its next frame.</summary>
+/// <param name="gate">Whoever holds it has the server's rules for itself.</param>
+internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
+{
+    // Room for a body is made as its bytes arrive: a length alone costs nothing.
+    private const int FirstRoom = 1 << 16;
+
+    private readonly List<SendProtocol> _news = [];
+
+    /// <summary>Sends a message along with the next answer.</summary>
+    public void Tell(SendProtocol message) => _news.Add(message);
+
+    /// <summary>What hostile or broken clients cause: it ends their link and nothing else.</summary>
+    public static bool IsOutsideFault(Exception e) =>
+        e is IOException or SocketException or ObjectDisposedException or InvalidDataException or CryptographicException;
+
+    /// <summary>The server has ended: nobody is answered any more.</summary>
+    protected virtual bool IsClosed => false;
+
+    protected abstract void Answer(byte type, byte[] data);
+    /// <summary>All messages of a frame have been answered.</summary>
+    protected virtual void Answered() { }
+    /// <summary>The client has hung up.</summary>
+    protected abstract void Left();
+
+    protected virtual byte[] Seal(byte[] packet) => SocketFrame.Encrypt(packet, CodecSettings.EncryptKey, CodecSettings.Iv);
+    protected virtual byte[] Open(byte[] body) => SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv);
+
+    public async Task Run()
+    {
+        client.NoDelay = true;
+        NetworkStream stream = client.GetStream();
+        try
+        {
+            while (await ReadPacket(stream) is { } packet)
+            {
+                List<SendProtocol> requests = SocketPacket.ReadUp(packet);
+                byte[] answer;
+                lock (gate)
+                {
+                    if (IsClosed) return;
+                    foreach (SendProtocol request in requests) Answer((byte)request.Type, request.Data ?? []);
+                    Answered();
+                    answer = SocketPacket.WriteDown(_news);
+                    _news.Clear();
+                }
+                await stream.WriteAsync(SocketFrame.Wrap(Seal(answer)));
+            }
+        }
+        finally
+        {
+            lock (gate) Left();
+        }
+    }
+
+    /// <summary>The next packet; null when the client has hung up.</summary>
+    private async Task<byte[]?> ReadPacket(NetworkStream stream)
+    {
+        var edge = new byte[SocketFrame.Edge];
+        if (await stream.ReadAtLeastAsync(edge, edge.Length, throwOnEndOfStream: false) < edge.Length) return null;
+        byte[] body = await ReadBody(stream, SocketFrame.ReadLength(edge));
+        await stream.ReadExactlyAsync(edge);
+        if (!SocketFrame.IsWhole(body, edge)) throw new InvalidDataException("a frame was damaged on its way");
+        return Open(body);
+    }
+
+    private static async Task<byte[]> ReadBody(NetworkStream stream, int length)
+    {
+        var body = new byte[Math.Min(length, FirstRoom)];
+        for (int got = 0; got < length; got = body.Length)
+        {
+            if (got == body.Length) Array.Resize(ref body, (int)Math.Min(length, 2L * got));
+            await stream.ReadExactlyAsync(body.AsMemory(got));
+        }
+        return body;
+    }
+
+    public void Dispose() => client.Dispose();
+}

@@ -1,0 +1,50 @@
+namespace Varno.Screens;
+
+/// <summary>One card of the guide: a strength with its grade, or a way to things.</summary>
+public sealed class GuideUiUnit : Component, ILoopCell
+{
+    [Bound] private Image icon = null!;
+    [Bound] private Text textTitle = null!;
+    [Bound] private Text textTip = null!;
+    [Bound] private Image rank = null!;
+    [Bound] private Gauge imgProgressFg = null!;
+    [Bound] private Text textProgressValue = null!;
+    [Bound] private SceneObject groupGuideVisable = null!;
+    [Bound] private SceneObject groupGuideDisable = null!;
+    [Bound] private Text textLockMsg = null!;
+    [Bound] private SceneObject[] arrPowerGo = null!;
+
+    private int row;
+
+    private GuideEntry? Entry => SceneObject.GetAbove<GuideUI>()?.Shown.ElementAtOrDefault(row);
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        row = p_idx;
+        if (Entry is not { } entry) return;
+        bool isPower = entry.Row.n_TYPE == GuideEntry.Power;
+        foreach (SceneObject part in arrPowerGo) part.IsOn = isPower;
+        LocalizationManager texts = LocalizationManager.Instance;
+        textTitle.Value = texts.GetStr(entry.Row.w_TITLE);
+        textTip.Value = isPower ? "" : texts.GetStr(entry.Row.w_TIP);
+        icon.Sprite = Theme.Picture("icons/" + entry.Row.s_ICON) ?? Theme.Picture("icons/core");
+        (groupGuideVisable.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, !entry.IsOpen);
+        if (!entry.IsOpen) textLockMsg.Value = texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
+        else if (isPower)
+        {
+            textProgressValue.Value = $"{entry.Value}";
+            imgProgressFg.Jump(GuideGrade.Part(entry.Value, entry.Wanted));
+            GuideGrade.Of(entry.Value, entry.Wanted).Show(rank);
+        }
+    }
+
+    public void OnClickGoBtn()
+    {
+        VarnoUIBase.PlayUISE(Entry?.Go is null ? SystemSE.ERROR : SystemSE.CURSOR);
+        Entry?.Go.CheckTargetToInvoke();
+    }
+
+    public void RefreshCell() => ScrollCellIndex(row);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}

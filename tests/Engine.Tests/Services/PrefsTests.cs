@@ -1,0 +1,59 @@
+namespace Varno.Engine.Tests;
+
+public class PrefsTests : EngineFixture
+{
+    private string Stored => Path.Combine(Folder, "preferences.json");
+
+    [Fact]
+    public void Values_survive_a_restart_and_a_damaged_file_costs_no_more_than_the_last_session()
+    {
+        Prefs.Set("name", "Mirela\n\"ü\"");
+        Prefs.Set("volume", 0.3f);
+        Frames();
+        Restart();
+        Assert.Equal(("Mirela\n\"ü\"", 0.3f, 7), (Prefs.GetString("name"), Prefs.GetFloat("volume"), Prefs.GetInt("name", 7)));
+        Prefs.Set("today", 1);
+        Prefs.Flush();
+
+        foreach (string damage in new[] { "", "{\"name\":", "[]", "null" })
+        {
+            File.WriteAllText(Stored, damage);
+            Said.Clear();
+            Restart();
+            Assert.Equal(("Mirela\n\"ü\"", false), (Prefs.GetString("name"), Prefs.Has("today")));
+            Assert.Equal(damage, File.ReadAllText(Stored + ".damaged"));
+            Assert.Single(Said);
+            Frames();
+            Restart();
+            Assert.Equal(0.3f, Prefs.GetFloat("volume"));
+        }
+    }
+
+    [Fact]
+    public void A_slider_is_not_written_in_every_frame_but_its_end_is()
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            Prefs.Set("volume", i);
+            Frames();
+        }
+        Assert.Contains("\"0\"", File.ReadAllText(Stored));
+        Frames(60);
+        Assert.Contains("\"29\"", File.ReadAllText(Stored));
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_the_value_is_kept_when_there_is_room()
+    {
+        Prefs.Set("name", "old");
+        Prefs.Flush();
+        File.CreateSymbolicLink($"{Stored}.{Environment.ProcessId}.new", "/dev/full");
+        Prefs.Set("name", "new");
+        Frames(200);
+        Assert.Contains("old", File.ReadAllText(Stored));
+        Assert.Contains("can't be written", Assert.Single(Said));
+        Assert.Equal("new", Prefs.GetString("name"));
+        Frames(300);
+        Assert.Contains("new", File.ReadAllText(Stored));
+    }
+}

@@ -1,0 +1,32 @@
+namespace Varno.Engine.Tests;
+
+public class TextTests
+{
+    private readonly Page _page = new();
+
+    private Text Put(string value)
+    {
+        var text = _page.Put<Text>(0, 0, 400, 60);
+        (text.Value, text.Overflow) = (value, Overflow.Overflow);
+        return text;
+    }
+
+    [Theory]
+    // what outside texts may hold -> what it must be as wide as
+    [InlineData("<COLOR=#FF0000>red</color>", "red")]
+    [InlineData("<b>never closed", "<b>never closed</b>")]
+    [InlineData("<size=9999>huge</size>", "<size=9999>huge</size>")]
+    public void Marks_change_looks_and_all_else_is_text(string value, string like) => Assert.Equal(Put(like).PreferredSize, Put(value).PreferredSize);
+
+    [Fact]
+    public void Half_a_character_shows_as_a_mark() => Assert.Equal(Put("half \uFFFD a sign").PreferredSize, Put("half \uD83D a sign").PreferredSize);
+
+    [Fact]
+    public void Endless_texts_are_cut_and_keep_their_place()
+    {
+        Text text = Put(new string('x', 100_000));
+        text.Overflow = Overflow.Wrap;
+        Assert.InRange(text.PreferredSize.Y, 1000, 100_000);
+        Assert.Equal(400, text.RectTransform.Rect.Width);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Players who cross the same floor of the Mosaic.</summary>
+public sealed class SharedFloorTests : Street
+{
+    private static InitializeRecordGridRes SendOut(string name)
+    {
+        BeginAs(name);
+        InitializeRecordGridRes? res = null;
+        Net.InitializeRecordGrid([VarnoConst.INITIAL_CHARA_ID], [VarnoConst.INITIAL_WEAPON_ID], r => res = r);
+        Until(() => res is not null);
+        return res!;
+    }
+
+    [Fact]
+    public void Four_share_a_floor_and_the_fifth_gets_another()
+    {
+        string[] names = ["Umi", "Nori", "Ren", "Aki", "Sora"];
+        List<InitializeRecordGridRes> all = [.. names.Select(SendOut)];
+        Assert.Equal([0, 1, 2, 3, 0], all.Select(r => r.OtherPlayerList.Count));
+        Assert.Equal(["Aki", "Nori", "Ren", "Umi"], all[3].OtherPlayerList.Select(p => p.NickName).Append("Aki").Order());
+        Assert.Equal(4, all.Take(4).Select(r => (r.PlayerInfo.CurrentPositionInfo.X, r.PlayerInfo.CurrentPositionInfo.Y)).Distinct().Count());
+    }
+}

@@ -1,0 +1,72 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Text.RegularExpressions;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>
+/// Looks for keys without a text, in layouts and in the compiled game. In code a literal such as "COMMON_OK" is the key of a text;
+/// what looks like one and is none has a name of its own: it is a constant, or the name of a member.
+/// </summary>
+internal sealed partial class TextKeyStep : IAssetStep
+{
+    private static readonly string[] Areas = ["Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"];
+
+    /// <summary>What the compiler writes by itself.</summary>
+    private const string OfPatterns = "REGEX_DEFAULT_MATCH_TIMEOUT";
+
+    public int Order => 30;
+
+    public void Run(Build build)
+    {
+        foreach (Source s in build.Of("layout", "template", "scene"))
+            foreach (Match m in LayoutKey().Matches(s.Text))
+                Check(build, m.Groups["key"].Value, s.Path);
+
+        HashSet<string> named = [OfPatterns];
+        Read("Shared", code => named.UnionWith(Named(code)));
+        foreach (string area in Areas) Read(area, code => named.UnionWith(Named(code)));
+        foreach (string area in Areas)
+            Read(area, code =>
+            {
+                foreach (string literal in Literals(code))
+                    if (Key().IsMatch(literal) && !named.Contains(literal)) Check(build, literal, $"the code of {area}");
+            });
+    }
+
+    private static void Read(string area, Action<MetadataReader> read)
+    {
+        using var file = new PEReader(File.OpenRead(Path.Combine(AppContext.BaseDirectory, $"Varno.{area}.dll")));
+        read(file.GetMetadataReader());
+    }
+
+    private static void Check(Build build, string key, string where)
+    {
+        // Tables and screens are called by such names too.
+        bool isOther = build.Tables.ContainsKey(key) || key.EndsWith("_TABLE", StringComparison.Ordinal) || key.StartsWith("UI_", StringComparison.Ordinal);
+        if (!isOther && !build.TextKeys.Contains(key)) build.Fault($"{where}: there is no text {key}");
+    }
+
+    private static IEnumerable<string> Named(MetadataReader code)
+    {
+        foreach (FieldDefinition field in code.FieldDefinitions.Select(code.GetFieldDefinition))
+        {
+            yield return code.GetString(field.Name);
+            if (field.GetDefaultValue() is { IsNil: false } value && code.GetConstant(value) is { TypeCode: ConstantTypeCode.String } text)
+                yield return (string)code.GetBlobReader(text.Value).ReadConstant(ConstantTypeCode.String)!;
+        }
+    }
+
+    private static IEnumerable<string> Literals(MetadataReader code)
+    {
+        UserStringHandle start = code.GetNextHandle(MetadataTokens.UserStringHandle(0));
+        for (UserStringHandle h = start; !h.IsNil; h = code.GetNextHandle(h)) yield return code.GetUserString(h);
+    }
+
+    [GeneratedRegex("^[A-Z]+[0-9]*(_([A-Z]+[0-9]*|[0-9]+))+$")]
+    private static partial Regex Key();
+
+    [GeneratedRegex("""\s(key|\w+Key)="(?<key>[A-Z0-9_]+)["]""")]
+    private static partial Regex LayoutKey();
+}
