@@ -53,7 +53,7 @@ internal static class Showroom
                 break;
             case "screen":
                 if (Layouts.Create<Component>(line[1], Stage()) is not { } made) throw line.Fault($"there is no screen \"{line[1]}\"");
-                ShowroomTexts.Open(made);
+                ShowroomTexts.Open(made, line.Words[2..]);
                 break;
             case "game":
                 Begin(options, camera);

@@ -18,10 +18,10 @@ internal static class ShowroomTexts
     }
 
     /// <summary>Screens open unseen and wait for their opener.</summary>
-    public static void Open(Component made)
+    public static void Open(Component made, string[] values)
     {
         if (made.SceneObject.Get<VarnoUIBase>() is not { } screen) return;
         screen.Group.Alpha = 1;
-        screen.GetType().GetMethod("Setup", Type.EmptyTypes)?.Invoke(screen, null);
+        if (values.Length > 0 || screen.GetType().GetMethod("Setup", Type.EmptyTypes) is not null) ScreenSetup.Call(screen, values);
     }
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Varno.Game;
 
 namespace Varno.Desktop;
@@ -12,7 +11,7 @@ internal static class TourLines
         switch (line[0])
         {
             case "open":
-                UIManager.Instance.LoadUI<VarnoUIBase>(line[1], SetUp);
+                UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Enter(line[1]);
             case "stay":
@@ -30,12 +29,5 @@ internal static class TourLines
         UIManager.Instance.CloseAllUI();
         scenes.ChangeScene(scene, scene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW ? VarnoSceneManager.LoadingType.WHITE : VarnoSceneManager.LoadingType.DEFAULT);
         return true;
-    }
-
-    /// <summary>A screen shows what it shows to somebody who gives it nothing.</summary>
-    private static void SetUp(VarnoUIBase screen)
-    {
-        MethodInfo? setup = screen.GetType().GetMethods().FirstOrDefault(m => m.Name == "Setup");
-        setup?.Invoke(screen, [.. setup.GetParameters().Select(p => p.ParameterType == typeof(string) ? "" : p.ParameterType.IsValueType ? Activator.CreateInstance(p.ParameterType) : null)]);
     }
 }

@@ -13,8 +13,10 @@ public abstract class ScreenFixture : ServedGame
     /// <summary>Opens a screen as its callers do, and waits until it answers.</summary>
     protected static T Open<T>(string name, Action<T> setup) where T : VarnoUIBase
     {
-        UIManager.Instance.LoadUI(name, setup);
-        return Shown<T>(name);
+        T? opened = null;
+        UIManager.Instance.LoadUI<T>(name, ui => setup(opened = ui));
+        Until(() => opened is { IsLock: false });
+        return opened!;
     }
 
     protected static T Shown<T>(string name) where T : VarnoUIBase

@@ -12,6 +12,8 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
 
     public const string PLAYERPREFS_WEBREQUESTLOAD_KEY = "VarnoWebRequestLoad";
     private const int loadingMax = 3;
+    /// <summary>Nobody could read the bar of a file that comes sooner.</summary>
+    private const float ShowBarAfter = 0.4f;
 
     private readonly HashSet<string> listHandlerFile = [];
     private Dictionary<string, string> dictLocalFileCrc = [];
@@ -71,6 +73,25 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
     }
 
+    /// <summary>Goes with a transfer to its end, and shows a bar if that takes long.</summary>
+    private IEnumerator<Wait?> Follow(WebRequest www, LoadType type)
+    {
+        CommonResLoadingBar? bar = null;
+        for (float waited = 0; !www.IsDone; waited += GameTime.RealDelta)
+        {
+            DownloadProgress = www.Progress;
+            if (bar is null && waited > ShowBarAfter)
+            {
+                bar = UIManager.Instance.LoadResourceUISync<CommonResLoadingBar>(UINames.UI_CommonResLoadingBar);
+                bar.Setup(type is LoadType.ACB or LoadType.AWB);
+            }
+            bar?.UpdateFill(www.Progress);
+            yield return null;
+        }
+        DownloadProgress = 1;
+        bar?.OnClickCloseBtn();
+    }
+
     private IEnumerator<Wait?> Download(LoadType type, string fileName, LoadingFlg flags, Action<byte[]?, string?>? callback, string serverCrc)
     {
         yield return Wait.Until(() => loadingNow < loadingMax);
@@ -91,12 +112,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
             while (true)
             {
                 using WebRequest www = Web.Get(url, 0, keeps ? path : null);
-                while (!www.IsDone)
-                {
-                    DownloadProgress = www.Progress;
-                    yield return null;
-                }
-                DownloadProgress = 1;
+                yield return Wait.For(Follow(www, type));
                 byte[]? bytes = www.Outcome != WebOutcome.Ok ? null : keeps ? Read(path, serverCrc) : www.Body;
                 if (bytes is not null)
                 {

@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>The page of an event; it finds what is open by itself.</summary>
-public interface IEventScreen { void Setup(); }
+public interface IEventScreen : IFeatureScreen;
 
 /// <summary>The page that tells where an event's item drops.</summary>
 public interface IDropEventScreen { void Setup(List<EVENT_TABLE> events); }
@@ -16,7 +16,13 @@ public interface ILvupScreen { void Play(); }
 public interface IPowerupScreen { void Play(int power, int rise); }
 
 /// <summary>The choice before a battle, which waits for its figure.</summary>
-public interface IGoCheckScreen { void RenderTextureCB(SceneObject? template); }
+public interface IGoCheckScreen
+{
+    void Setup(STAGE_TABLE stage, StageMode mode);
+    /// <summary>How many times the stage's energy goes into it.</summary>
+    void SetEPRatio(int ratio);
+    void RenderTextureCB(SceneObject? template);
+}
 
 /// <summary>An event page that shows rankings.</summary>
 public interface IRankedEventScreen : IEventScreen

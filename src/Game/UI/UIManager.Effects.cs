@@ -72,7 +72,9 @@ public sealed partial class UIManager
     private static void AddTopBar(VarnoUIBase screen)
     {
         screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
-        Layouts.Create<Topbar>("UI_TopResident", screen.Transform)?.Init(screen);
+        if (Layouts.Create<Topbar>(UINames.UI_TopResident, screen.ResidentParent ?? screen.Transform) is not { } bar) return;
+        bar.Init(screen);
+        bar.SceneObject.Get<VarnoUIAnimation>()?.PlayAnimation();
     }
 
     /// <summary>Back to the home screen, with everything else closed. A new day builds it anew.</summary>

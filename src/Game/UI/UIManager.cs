@@ -74,7 +74,13 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
         {
             tempActiveUiName = "";
-            Open(name, template, callback, false);
+            // Some come with the program.
+            if ((template ?? Layouts.Find(name)) is { } screen) Open(name, screen, callback, false);
+            else
+            {
+                GiveUp(name);
+                NotOpenMsgUI();
+            }
         }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
     }
 
@@ -95,7 +101,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             yield return null;
             tempActiveUiName = "";
-            Open(name, AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant()), callback, isConfirmParent);
+            if (AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant()) is { } template) Open(name, template, callback, isConfirmParent);
+            else GiveUp(name);
         }
     }
 
@@ -114,8 +121,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     /// <summary>Whether there is a screen of that name to open.</summary>
     public static bool HasScreen(string name) => Layouts.Has(name) || AssetsBundleManager.Instance.IsBundleExistInList(AssetBundleScriptableObject.Instance.m_uiPath + name);
 
-    /// <summary>An open screen by name, or null.</summary>
-    public T? GetUI<T>(string name) where T : VarnoUIBase => ActiveUIList.FindLast(ui => ui.SceneObject.Name == name) as T;
+    /// <summary>The first screen that was opened by this name; null when there is none, or it is of another class.</summary>
+    public T? GetUI<T>(string name) where T : VarnoUIBase => ActiveUIList.Find(ui => ui.SceneObject.Name == name) as T;
 
     public bool IsActive(string name) => ActiveUIList.Exists(ui => ui.SceneObject.Name == name);
 
@@ -161,6 +168,13 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         PlaceDark();
     }
 
+    /// <summary>Without its layout a screen can't open; whatever waits behind it still can.</summary>
+    private void GiveUp(string name)
+    {
+        Debug.LogError($"there is no screen {name}");
+        LoadNext();
+    }
+
     private void Opened(VarnoUIBase screen)
     {
         if (EngineObject.Exists(screen))
@@ -172,6 +186,11 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             loaded.CheckTargetToInvoke();
         }
         Arrange();
+        LoadNext();
+    }
+
+    private void LoadNext()
+    {
         isUiLoading = false;
         if (queueUiWaitLoading.TryDequeue(out Action? next)) next();
         else UpdateBlockState(ReleaseAfterLoad);

@@ -8,6 +8,8 @@ public class VarnoUIBase : Component
     [TemplateField] public bool hasBlackBg;
     [TemplateField] public UIManager.EffectType effectTypeOpen = UIManager.EffectType.EXPAND, effectTypeClose = UIManager.EffectType.EXPAND;
     [TemplateField] public bool EnableTopResident, EnableBackground;
+    /// <summary>Where the top bar stands; the screen itself if nothing else is named.</summary>
+    [TemplateField] public RectTransform? ResidentParent;
     /// <summary>The top bar's title: a key.</summary>
     [TemplateField] public string UIName = "";
     /// <summary>The layout that fills the whole screen behind this one.</summary>
@@ -23,6 +25,7 @@ public class VarnoUIBase : Component
 
     private bool isClosing;
     private CanvasGroup? _group;
+    private VarnoUIAnimation[]? _animations;
 
     public SystemSE CloseSE { get; set; }
     public bool IsConfirmUI { get; set; }
@@ -33,6 +36,8 @@ public class VarnoUIBase : Component
     /// <summary>What was made from <see cref="Background"/>.</summary>
     public SceneObject? BackgroundObject { get; set; }
     public CanvasGroup Group => _group ??= SceneObject.Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
+    /// <summary>The motions of the screen's own elements, in the layout's order.</summary>
+    public VarnoUIAnimation[] AnimationGroup => _animations ??= SceneObject.GetAll<VarnoUIAnimation>();
 
     protected override void OnCreated() => Group.Alpha = 0;
 
@@ -105,7 +110,10 @@ public class VarnoUIBase : Component
     public virtual bool IsEscapeVisible() =>
         !UIManager.Instance.IsConnecting && !TurtorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
     public virtual void DoJoystickEvent() { }
+    /// <summary>The shop that was opened from this screen's top bar has closed.</summary>
     public virtual void TopOpenUICloseCB() { }
+    public virtual void TopbarInitComplete(Topbar topbar) { }
+    /// <summary>For screens that listen to the way home.</summary>
     public virtual void OnBackToHometop() { }
 
     public void SetInteractable(bool on) => Group.Interactable = on;

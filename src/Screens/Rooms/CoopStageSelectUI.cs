@@ -1,7 +1,10 @@
 namespace Varno.Screens;
 
 /// <summary>The stages that Menders share.</summary>
-public class CoopStageSelectUI : VarnoUIBase
+public class CoopStageSelectUI : VarnoUIBase, ICoopScreen
 {
+    public int LinkSelectStageMainId { get; set; }
+    public int LinkSelectStageSubId { get; set; }
+
     public void Setup() => Later.Call();
 }

@@ -1,7 +1,8 @@
 namespace Varno.Screens;
 
 /// <summary>The rooms for friendly fights.</summary>
-public class PvpRoomSelectUI : VarnoUIBase
+public class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
 {
     public void Setup() => Later.Call();
+    public void OnCickRewardBtn() => Later.Call();
 }

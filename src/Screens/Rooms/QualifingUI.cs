@@ -1,7 +1,7 @@
 namespace Varno.Screens;
 
 /// <summary>The sparring season. It takes the loading screen away itself.</summary>
-public class QualifingUI : VarnoUIBase
+public class QualifingUI : VarnoUIBase, IFeatureScreen
 {
     public void Setup() => Later.Call();
 }

@@ -1,7 +1,10 @@
 namespace Varno.Screens;
 
 /// <summary>The map of the story's stages.</summary>
-public class StoryStageSelectUI : VarnoUIBase
+public class StoryStageSelectUI : VarnoUIBase, IStoryScreen
 {
+    public int TargetArea { get; set; }
+    public int TargetDifficulty { get; set; }
+
     public void Setup(bool restoreLastArea) => Later.Call();
 }

@@ -96,6 +96,7 @@ public class PlayerHelperTests : Workshop
     private sealed class RaidBoss : VarnoUIBase, IRaidBossScreen
     {
         public int Rank;
+        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public void Setup() { }
         public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
         public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }

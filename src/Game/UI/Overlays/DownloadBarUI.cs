@@ -1,12 +1,15 @@
 namespace Varno.Game;
 
-/// <summary>Keeps the player from pressing anything while a bundle is on its way, and shows how far it is.</summary>
+/// <summary>Keeps the player from pressing anything while content loads, and shows how far a download is.</summary>
 public sealed class DownloadBarUI : Component
 {
     private SceneObject? _block;
+    private LoadBar? _bar;
+    /// <summary>The bar fills up before it goes; until then it hears nothing.</summary>
+    private bool isTweening;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, Show);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, Show);
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
 
     private SceneObject Block()
     {
@@ -23,21 +26,19 @@ public sealed class DownloadBarUI : Component
 
     public void UpdateLoadingBlock(bool on) => Block().IsOn = on;
 
-    private Slider? _bar;
-
-    private void Show(bool on)
+    public void UpdateDownloadBar(bool isActive)
     {
-        if (_bar is null && on) _bar = Layouts.Create<DownloadBar>("DownloadBar", Transform)?.Bar;
-        if (_bar is null) return;
-        _bar.Transform.Parent!.SceneObject.IsOn = on;
-        _bar.Value = AssetsBundleManager.Instance.DownloadProgress;
+        if (isTweening) return;
+        if (isActive)
+        {
+            if ((_bar ??= Layouts.Create<LoadBar>("LoadBar", Transform)) is not { } bar) return;
+            if (!bar.SceneObject.IsOn) bar.Begin();
+            bar.Fill(AssetsBundleManager.Instance.DownloadProgress);
+        }
+        else if (_bar is { SceneObject.IsOn: true } shown)
+        {
+            isTweening = true;
+            shown.FillUp(() => shown.SceneObject.IsOn = isTweening = false);
+        }
     }
-}
-
-/// <summary>The bar itself.</summary>
-public class DownloadBar : Component
-{
-    [Bound] protected Slider bar = null!;
-
-    public Slider Bar => bar;
 }

@@ -57,9 +57,19 @@ public sealed class ResidentBar : Component
         textEnergyTime.Value = EnergyRecoverDiff < 1 ? "" : $"{EnergyRecoverDiff / 3600:D2}:{EnergyRecoverDiff / 60 % 60:D2}:{EnergyRecoverDiff % 60:D2}";
     }
 
+    /// <summary>The screen that the bar belongs to, unless it has a reason against buying now.</summary>
+    private VarnoUIBase? Buyer => SceneObject.GetAbove<VarnoUIBase>() is { IsLock: false } screen && screen.CanBuy() ? screen : null;
+
     public void OnAddEnergy()
     {
-        if (SceneObject.GetAbove<VarnoUIBase>() is not { IsLock: false } screen || !screen.CanBuy()) return;
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChargeStamina", ui => ((IChargeStaminaScreen)ui).Setup(ChargeType.ActionPoint, 0));
+        if (Buyer is not null) UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_ChargeStamina, ui => ((IChargeStaminaScreen)ui).Setup(ChargeType.ActionPoint, 0));
+    }
+
+    public void OnAddJEWEL()
+    {
+        if (Buyer is not { } screen) return;
+        AudioManager.Instance.Stop(AudioChannelType.Sound);
+        AudioManager.Instance.Stop(AudioChannelType.Voice);
+        ShopLink.ShowCrystals(shop => shop.closeCB += screen.TopOpenUICloseCB);
     }
 }

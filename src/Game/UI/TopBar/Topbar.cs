@@ -1,30 +1,49 @@
 namespace Varno.Game;
 
-/// <summary>The bar over full pages: back, home, and what the player owns.</summary>
+/// <summary>The bar over full pages: back, the title, what the player can spend, and home.</summary>
 public class Topbar : Component
 {
+    [TemplateField] public SystemSE m_clickHomeSE = SystemSE.HOME;
     [Bound] protected Text textTitle = null!;
+    [Bound] protected Button btnHometop = null!;
 
-    private VarnoUIBase? _screen;
+    private VarnoUIBase Parent = null!;
 
     public void Init(VarnoUIBase screen)
     {
-        _screen = screen;
-        textTitle.Key = screen.UIName;
+        Parent = screen;
+        btnHometop.Interactable = screen.EnableBackToHometop;
+        ShowTitle(screen.UIName);
+        screen.closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_BACK_BGM);
+        screen.TopbarInitComplete(this);
     }
+
+    /// <summary>A title is a key, or a text that some key has in traditional Chinese, or just a text.</summary>
+    private void ShowTitle(string name)
+    {
+        string? key = LocalizationManager.Instance.IsValidKey(name) ? name
+            : VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT.FirstOrDefault(row => name.Length > 0 && row.Value.w_CHT == name).Key;
+        if (key is null) textTitle.Value = name;
+        else RefreashName(key);
+    }
+
+    public void RefreashName(string key) => textTitle.Key = key;
 
     public void OnClickBack()
     {
-        if (_screen is not { IsLock: false } screen) return;
-        screen.CloseSE = screen.m_clickTopBarBackSE;
-        screen.OnClickCloseBtn();
+        if (Parent.IsLock) return;
+        Parent.OnClickCloseBtn();
+        VarnoUIBase.PlayUISE(Parent.m_clickTopBarBackSE);
     }
 
-    public void OnClickHome()
+    public void OnClickBackToHometop()
     {
-        if (_screen is not { IsLock: false, EnableBackToHometop: true } screen || !screen.CanBackToHometop()) return;
-        VarnoUIBase.PlayUISE(SystemSE.HOME);
-        screen.OnBackToHometop();
-        UIManager.Instance.BackToHometop();
+        if (Parent.IsLock || !Parent.CanBackToHometop()) return;
+        AudioManager.Instance.Stop(AudioChannelType.Sound);
+        AudioManager.Instance.Stop(AudioChannelType.Voice);
+        VarnoUIBase.PlayUISE(m_clickHomeSE);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BACK_TO_HOMETOP);
+        UIManager.Instance.BackToHometop(true, true);
     }
 }

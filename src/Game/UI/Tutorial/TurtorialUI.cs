@@ -26,4 +26,8 @@ public static class TurtorialUI
     public static void CheckTurtorialLastUI() => Later.Call();
     /// <summary>Ends the lesson at once, wherever it is.</summary>
     public static void ForceCloseTutorial() => Later.Call();
+
+    /// <summary>Lets a lesson find an element by its path, until that is gone.</summary>
+    public static void RegisterLockUIName(string path, TutorialLockUIHelper element) => Later.Call();
+    public static void UnregisterLockUIName(string path) => Later.Call();
 }

@@ -1,0 +1,35 @@
+using System.Reflection;
+using Varno.Game;
+
+namespace Varno.Desktop;
+
+/// <summary>Sets screens up by words, so that tours and the showroom can open any of them: each word is a value of the screen's Setup, a stage goes by its id.</summary>
+internal static class ScreenSetup
+{
+    static ScreenSetup() => TemplateValues.Register(id => int.TryParse(id, out int stage) ? VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
+
+    /// <summary>Takes the shortest Setup that has room for all words.</summary>
+    public static void Call(VarnoUIBase screen, IReadOnlyList<string> words)
+    {
+        foreach (MethodInfo setup in screen.GetType().GetMethods().Where(m => m.Name == "Setup").OrderBy(m => m.GetParameters().Length))
+            if (Values(setup.GetParameters(), words) is { } values)
+            {
+                setup.Invoke(screen, BindingFlags.DoNotWrapExceptions, null, values, null);
+                return;
+            }
+    }
+
+    /// <summary>What is missing at the end is empty.</summary>
+    private static object?[]? Values(ParameterInfo[] wanted, IReadOnlyList<string> words)
+    {
+        if (words.Count > wanted.Length) return null;
+        var values = new object?[wanted.Length];
+        for (int i = 0; i < wanted.Length; i++)
+        {
+            Type type = wanted[i].ParameterType;
+            if (i >= words.Count) values[i] = type == typeof(string) ? "" : type.IsValueType ? Activator.CreateInstance(type) : null;
+            else if (!TemplateValues.TryRead(words[i], type, out values[i])) return null;
+        }
+        return values;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Varno.Game;
+
+/// <summary>Asks before crystals are spent, and shows what is left of them. Who has too few is shown to the shop.</summary>
+public class CommonConsumeMsgUI : VarnoUIBase
+{
+    [TemplateField] public SystemSE OpenSE = SystemSE.WINDOW_OPEN, YesSE = SystemSE.OK, NoSE = SystemSE.WINDOW_CLOSE;
+    [Bound] protected Text _textTitle = null!;
+    [Bound] protected Text _textDesc = null!;
+    [Bound] protected Text _textYes = null!;
+    [Bound] protected Text _textNo = null!;
+    [Bound] protected Text _textAmountBefore = null!;
+    [Bound] protected Text _textAmountAfter = null!;
+
+    private int _ownAmount, _costAmount;
+    private Action? _onYesEvent, _onNoEvent;
+
+    public bool AmountEnough => _ownAmount >= _costAmount;
+
+    public void Setup(string title, string desc, string buttonYes, string buttonNo, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        (_textTitle.Value, _textDesc.Value, _textYes.Value, _textNo.Value) = (title, desc.Replace("\\n", "\n"), buttonYes, buttonNo);
+        (_ownAmount, _costAmount, _onYesEvent, _onNoEvent) = (ownAmount, costAmount, onYesCB, onNoCB);
+        _textAmountBefore.Value = ownAmount.ToString("#,0", CultureInfo.InvariantCulture);
+        _textAmountAfter.Value = ((long)ownAmount - costAmount).ToString("#,0", CultureInfo.InvariantCulture);
+        _textAmountAfter.Color = Theme.Color(AmountEnough ? "ink" : "ember");
+        PlayUISE(SoundOf(OpenSE));
+    }
+
+    public void SetupByKey(string titleKey, string descKey, string buttonYesKey, string buttonNoKey, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        Setup(texts.GetStr(titleKey), texts.GetStr(descKey), texts.GetStr(buttonYesKey), texts.GetStr(buttonNoKey), ownAmount, costAmount, onYesCB, onNoCB);
+    }
+
+    public void OnClickConfirmBtn()
+    {
+        if (IsLock) return;
+        if (!AmountEnough)
+        {
+            OfferShop();
+            return;
+        }
+        CloseSE = SoundOf(YesSE);
+        _onYesEvent?.Invoke();
+        base.OnClickCloseBtn();
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        CloseSE = SoundOf(NoSE);
+        _onNoEvent?.Invoke();
+        base.OnClickCloseBtn();
+    }
+
+    private void OfferShop() => UIManager.Instance.LoadResourceUI<CommonUI>(UINames.UI_CommonMsg, box =>
+    {
+        box.YesSE = SystemSE.OK;
+        box.SetupYesNoByKey("COMMON_TIP", "DIAMOND_OUT", "COMMON_OK", "COMMON_CANCEL", () => ShopLink.ShowCrystals(shop => shop.EnableBackToHometop = false), null);
+        OnClickCloseBtn();
+    });
+
+    private static SystemSE SoundOf(SystemSE cue) => AudioManager.Instance.IsInitSystemSE ? cue : SystemSE.NONE;
+}

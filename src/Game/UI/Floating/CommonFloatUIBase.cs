@@ -1,0 +1,59 @@
+namespace Varno.Game;
+
+/// <summary>The base of small panels that pop up beside what was touched, and go with a touch anywhere else.</summary>
+public abstract class CommonFloatUIBase : VarnoUIBase
+{
+    /// <summary>How near the panel may come to the edge of the screen.</summary>
+    private const float BORDER_SPACE = 10;
+
+    [TemplateField] public SystemSE _soundOpen = SystemSE.WINDOW_OPEN, _soundClose = SystemSE.WINDOW_CLOSE;
+    [TemplateField] public float PosXShift, PosYShift;
+    [Bound] protected RectTransform _content = null!;
+
+    private Routine? _routine;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _content.SceneObject.GetOrAdd<Canvas>().ComponentEnabled = false;
+    }
+
+    public virtual void Setup(Vector3 tarPos)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        PlayUISE(_soundOpen);
+        StopRoutine(_routine);
+        _routine = StartRoutine(Place(tarPos));
+    }
+
+    /// <summary>Whoever opens the panel still fills it, so its size counts only at the end of the frame.</summary>
+    private IEnumerator<Wait?> Place(Vector3 tarPos)
+    {
+        do yield return CoroutineDefine._waitForEndOfFrame;
+        while (_content.Rect.Size == Vector2.Zero);
+        _content.Position = tarPos;
+        _content.LocalPosition = _content.LocalPosition with { Z = 0 };
+        Vector2 room = (SceneObject.Rect!.Rect.Size - _content.Rect.Size) / 2 - new Vector2(BORDER_SPACE);
+        _content.AnchoredPosition = Vector2.Max(-room, Vector2.Min(room, _content.AnchoredPosition)) + new Vector2(PosXShift, PosYShift);
+        _content.SceneObject.Get<Canvas>()!.ComponentEnabled = true;
+    }
+
+    public virtual void OnClickBackground()
+    {
+        if (IsLock) return;
+        PlayUISE(_soundClose);
+        OnClickCloseBtn();
+    }
+}
+
+/// <summary>A floating panel with a few words.</summary>
+public class CommonFloatInfoUI : CommonFloatUIBase
+{
+    [Bound] protected Text _textInfo = null!;
+
+    public void Setup(string info, Vector3 tarPos)
+    {
+        Setup(tarPos);
+        _textInfo.Value = info.Replace("\\n", "\n");
+    }
+}

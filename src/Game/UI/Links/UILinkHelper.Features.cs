@@ -1,0 +1,97 @@
+namespace Varno.Game;
+
+/// <summary>The ways that ask for something first, or lead through several screens.</summary>
+public static partial class UILinkHelper
+{
+    private static STAGE_TABLE? FindStage(Predicate<STAGE_TABLE> wanted) => VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.FirstOrDefault(s => wanted(s));
+
+    /// <summary>Opens the map, and there the stage that the row names. A lesson about the map finds it as the player left it.</summary>
+    public static void LoadStoryUI(HOWTOGET_TABLE row, Callback? closed) => Open<IStoryScreen>(UINames.UI_StoryStageSelect, closed, map =>
+    {
+        int lesson = PlayerHelper.Instance.GetCurrentTurtorialID();
+        if (VarnoDataManager.Instance.TUTORIAL_TABLE_DICT.TryGetValue(lesson, out TUTORIAL_TABLE? step) && step.s_TRIGGER.Contains(UINames.UI_StoryStageSelect, StringComparison.Ordinal))
+        {
+            map.Setup(true);
+            return;
+        }
+        if (row.n_VALUE_X != 0) map.TargetArea = row.n_VALUE_X;
+        if (row.n_VALUE_Z != 0) map.TargetDifficulty = row.n_VALUE_Z;
+        map.Setup(false);
+        if (FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y && s.n_DIFFICULTY == row.n_VALUE_Z) is { } stage)
+            Open<IChallengeScreen>(UINames.UI_ChallengePopup, null, popup => popup.Setup(stage));
+    });
+
+    /// <summary>Too little energy or no plays left keep nobody from looking; whatever else closes the stage is said instead.</summary>
+    private static void LoadFestival(HOWTOGET_TABLE row, Callback? closed)
+    {
+        StageHelper stages = StageHelper.Instance;
+        if (row.n_VALUE_Y > 0 && FindStage(s => s.n_MAIN == row.n_VALUE_X) is { } stage && !stages.IsStageConditionOK(stage, out StageHelper.StageJoinCondition why, 1)
+            && why is not (StageHelper.StageJoinCondition.AP or StageHelper.StageJoinCondition.COUNT))
+        {
+            stages.DisplayConditionInfo(stage, why, null);
+            closed.CheckTargetToInvoke();
+            return;
+        }
+        Open<IFestivalScreen>(UINames.UI_EventStage, closed, page => page.Setup(row.n_VALUE_X));
+    }
+
+    private static void LoadChallengeTab(bool isTower, int tab, Callback? closed, Action<IRematchScreen>? setup = null)
+    {
+        (VarnoBattleServerManager.Instance.bTowerBase, VarnoBattleServerManager.Instance.CurrentChallengeTab) = (isTower, tab);
+        Open(UINames.UI_BossChallenge, closed, setup);
+    }
+
+    /// <summary>Opens Rematch, and over it the boss and the stage that the row names.</summary>
+    private static void LoadRematch(HOWTOGET_TABLE row, Callback? closed) => LoadChallengeTab(false, 0, closed, page =>
+    {
+        page.NowPage = row.n_VALUE_Z - 1;
+        if (row.n_VALUE_X == 0 || FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y && s.n_DIFFICULTY == 1) is not { } stage) return;
+        UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_BossStand, boss =>
+        {
+            ((IBossScreen)boss).Setup(stage.w_BOSS_INTRO);
+            Open<IChallengeScreen>(UINames.UI_ChallengePopup, boss.OnClickCloseBtn, popup => popup.Setup(stage));
+        });
+    });
+
+    private static void LoadSiege(HOWTOGET_TABLE row, Callback? closed)
+    {
+        GuildSystem guild = GuildSystem.Instance;
+        guild.OnGetCheckGuildStateOnceEvent += Answered;
+        guild.ReqCheckGuildState(answered =>
+        {
+            if (!answered) guild.OnGetCheckGuildStateOnceEvent -= Answered;
+        });
+
+        void Answered()
+        {
+            if (!guild.HasGuild)
+            {
+                CommonUIHelper.ShowCommonTipUI("GUILD_BANNER_ERROR");
+                return;
+            }
+            CrusadeSystem siege = CrusadeSystem.Instance;
+            siege.OnRetrieveCrusadeInfoOnceEvent += () =>
+            {
+                if (siege.HasEvent) Open<IFeatureScreen>(UINames.UI_GuildBossMain, closed, page => page.Setup());
+                else Debug.LogError("No GuildBoss Event");
+            };
+            siege.RetrieveCrusadeInfo();
+        }
+    }
+
+    /// <summary>Errands are given out in the guild's house.</summary>
+    private static void LoadErrands()
+    {
+        GuildSystem guild = GuildSystem.Instance;
+        guild.OnGetGuildInfoOnceEvent += () =>
+        {
+            if (guild.GuildInfoCache is null)
+            {
+                CommonUIHelper.ShowCommonTipUI("GUILD_BANNER_ERROR");
+                UIManager.Instance.CloseLoadingUI(null);
+            }
+            else UIManager.Instance.BackToHometop(true, true, () => guild.OpenGuildLobbyScene(() => guild.MainSceneController?.TriggerWantedBtnAction(true)));
+        };
+        guild.ReqGetGuildInfo(false);
+    }
+}

@@ -1,0 +1,112 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Stands for every page that a link can lead to, and notes what it is told.</summary>
+internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, IRematchScreen, IBossScreen, IChallengeScreen, ICoopScreen, IKilnScreen, ILabScreen, ISparringScreen, IMissionScreen, IShopScreen
+{
+    public static readonly List<string> Told = [];
+
+    static LinkedPage() => Statics.OnReset(Told.Clear);
+
+    private void Note(string what) => Told.Add($"{SceneObject.Name} {what}");
+
+    public int TargetArea { set => Note($"area {value}"); }
+    public int TargetDifficulty { set => Note($"difficulty {value}"); }
+    public int NowPage { set => Note($"page {value}"); }
+    public int LinkSelectStageMainId { set => Note($"main {value}"); }
+    public int LinkSelectStageSubId { set => Note($"sub {value}"); }
+    public int DefaultSubIdx { set => Note($"index {value}"); }
+    public void Setup() => Note("");
+    public void Setup(bool restoreLastArea) => Note(restoreLastArea ? "as it was" : "anew");
+    public void Setup(int id) => Note($"{id}");
+    public void Setup(int one, int two) => Note($"{one} {two}");
+    public void Setup(string introKey) => Note(introKey);
+    public void Setup(STAGE_TABLE stage) => Note($"stage {stage.n_ID}");
+    public void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType) => Note($"{type} {status} {subType}");
+    public void SetupByGachaGroupId(int groupId) => Note($"group {groupId}");
+    public void OnCickRewardBtn() => Note("rewards");
+    public void GoShop(int tab) => Note($"tab {tab}");
+}
+
+public class LinkTests : EngineFixture
+{
+    private static readonly string[] Pages =
+    [
+        "UI_StoryStageSelect", "UI_EventStage", "UI_BossChallenge", "UI_BossStand", "UI_ChallengePopup", "UI_CoopStageSelectUI", "UI_Mission", "UI_ShopTop", "UI_Gacha",
+        "UI_Research", "UI_PvpRoomSelect", "UI_FriendMain", "UI_Qualifing", "UI_WORLDBOSSEVENT", "UI_TotalWar",
+    ];
+
+    public LinkTests()
+    {
+        foreach (string page in Pages) Layouts.Add(page + ".layout", "<screen class=\"LinkedPage\"/>");
+        VarnoDataManager.Reader = VarnoTextDataManager.Reader = new();
+        VarnoDataManager.Instance.EXP_TABLE_DICT[1] = new() { n_ID = 1, n_STAMINA = 10, n_RANKEXP = 100, n_TOTAL_RANKEXP = 100 };
+        PlayerNetManager.Instance.playerInfo.netPlayerInfo = new();
+        Stage(1, 1, 1, rank: 1);
+        Stage(9, 1, 1, rank: 1, energy: 9999);
+        Stage(8, 1, 1, rank: 99);
+    }
+
+    private static void Stage(int main, int sub, int difficulty, int rank, int energy = 0)
+    {
+        int id = main * 100 + sub * 10 + difficulty;
+        VarnoDataManager.Instance.STAGE_TABLE_DICT[id] = new() { n_ID = id, n_MAIN = main, n_SUB = sub, n_DIFFICULTY = difficulty, n_RANK = rank, n_AP = energy, n_PLAY_COUNT = -1, w_BOSS_INTRO = "intro" };
+    }
+
+    private static void Follow(UILinkHelper.LINK link, int x, int y, int z, Callback? closed = null)
+    {
+        UILinkHelper.LoadUI(new HOWTOGET_TABLE { n_UILINK = (int)link, n_VALUE_X = x, n_VALUE_Y = y, n_VALUE_Z = z }, closed);
+        Frames(240);
+    }
+
+    [Theory]
+    [InlineData(UILinkHelper.LINK.STORY, 1, 1, 1, "UI_StoryStageSelect area 1|UI_StoryStageSelect difficulty 1|UI_StoryStageSelect anew|UI_ChallengePopup stage 111")]
+    [InlineData(UILinkHelper.LINK.STORY, 0, 0, 0, "UI_StoryStageSelect anew")]
+    [InlineData(UILinkHelper.LINK.EVENT, 8, 0, 0, "UI_EventStage 8")]
+    [InlineData(UILinkHelper.LINK.EVENT, 9, 1, 0, "UI_EventStage 9")]               // too little energy is no reason
+    [InlineData(UILinkHelper.LINK.CHALLENGE, 0, 0, 3, "UI_BossChallenge page 2")]
+    [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge page 0|UI_BossStand intro|UI_ChallengePopup stage 111")]
+    [InlineData(UILinkHelper.LINK.COOP, 4, 0, 0, "UI_CoopStageSelectUI main 4|UI_CoopStageSelectUI ")]
+    [InlineData(UILinkHelper.LINK.MISSION, 1, 0, 0, "UI_Mission Daily RUNNING Stage")]
+    [InlineData(UILinkHelper.LINK.SHOP, 1, 0, 3, "UI_ShopTop index 3|UI_ShopTop 1 1")]
+    [InlineData(UILinkHelper.LINK.GACHA, 7, 0, 0, "UI_Gacha group 7")]
+    [InlineData(UILinkHelper.LINK.RESEARCH, 2, 0, 0, "UI_Research 1 2")]
+    [InlineData(UILinkHelper.LINK.PVP, 0, 0, 0, "UI_PvpRoomSelect |UI_PvpRoomSelect rewards")]
+    [InlineData(UILinkHelper.LINK.TOTAL_WAR, 0, 0, 0, "UI_TotalWar ")]
+    public void A_link_opens_its_page_and_tells_it_what_to_show(UILinkHelper.LINK link, int x, int y, int z, string told)
+    {
+        int closed = 0;
+        Follow(link, x, y, z, () => closed++);
+        Assert.Equal(told.Split('|'), LinkedPage.Told);
+        Assert.Equal(0, closed);
+        while (UIManager.Instance.LastUI is { } top)
+        {
+            top.OnClickCloseBtn();
+            Frames(60);
+        }
+        Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void What_is_closed_to_the_player_opens_nothing_and_leaves_the_rest_alone()
+    {
+        int closed = 0;
+        UIManager screens = UIManager.Instance;
+        VarnoUIBase below = screens.LoadResourceUISync<VarnoUIBase>("UI_Below");
+        Follow(UILinkHelper.LINK.GUILD_BOSS, 0, 0, 0, () => closed++);                       // has no page yet
+        Follow((UILinkHelper.LINK)99, 0, 0, 0, () => closed++);
+        UILinkHelper.LoadUI(12345, () => closed++);
+        Assert.Equal(0, closed);
+        Assert.True(EngineObject.Exists(below));
+
+        Follow(UILinkHelper.LINK.EVENT, 8, 1, 0, () => closed++);                            // the player's level is too low
+        Assert.Equal(1, closed);
+        Assert.Empty(LinkedPage.Told);
+
+        // A screen that nobody has made holds up no other.
+        screens.LoadUI<VarnoUIBase>("UI_Nowhere");
+        screens.LoadUI<VarnoUIBase>("UI_Mission");
+        Frames(120);
+        Assert.True(screens.IsActive("UI_Mission"));
+        Assert.False(screens.IsActive("UI_Nowhere"));
+    }
+}
