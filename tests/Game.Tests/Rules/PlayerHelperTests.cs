@@ -99,7 +99,6 @@ public class PlayerHelperTests : Workshop
         public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public void Setup() { }
         public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Rank = own?.Ranking ?? 0;
-        public void UpdateRBPlayerInfo(NetRBPlayerInfo? player) { }
         public void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res) { }
         public void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking) { }
     }
