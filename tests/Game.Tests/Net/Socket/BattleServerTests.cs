@@ -31,6 +31,13 @@ public sealed class BattleServerTests : EngineFixture
         Until(() => isIn);
     }
 
+    private static void LoadMessageBox()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "the message needs the built assets");
+        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
+    }
+
     [Fact]
     public void The_line_stays_open_and_rooms_are_refused()
     {
@@ -54,6 +61,7 @@ public sealed class BattleServerTests : EngineFixture
     [Fact]
     public void A_player_without_a_right_to_be_there_is_told()
     {
+        LoadMessageBox();
         GameServerService.Instance.ServiceToken = "token of 1002";
         bool isIn = false;
         Battle.BattleServerLogin("127.0.0.1", _server.Port, () => isIn = true);
@@ -64,9 +72,7 @@ public sealed class BattleServerTests : EngineFixture
     [Fact]
     public void A_server_that_is_away_can_be_tried_again()
     {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "the message needs the built assets");
-        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
+        LoadMessageBox();
         int port = _server.Port;
         _server.Dispose();
         int tried = 0;
