@@ -5,6 +5,8 @@ namespace Varno.Bench;
 /// <summary>A group of figures. Each one is measured beside its floor, the least work that could do the same, so that the ratio holds on any machine.</summary>
 internal abstract class Benchmark
 {
+    private const double WarmUpMs = 500;
+
     public abstract void Run();
 
     /// <summary>
@@ -13,11 +15,9 @@ internal abstract class Benchmark
     /// </summary>
     protected static void Compare(string what, Action work, Action floor, double aimMs, int times = 200, bool cleanHeap = false)
     {
-        for (int i = 0; i < Math.Min(times, 50); i++)
-        {
-            work();
-            floor();
-        }
+        // The runtime compiles well only what has run for a while.
+        double warm = 0;
+        for (int i = 0; i < Math.Min(times, 50) || warm < WarmUpMs; i++) warm += Time(work) + Time(floor);
         double[] found = new double[times], least = new double[times];
         for (int i = 0; i < times; i++) (found[i], least[i]) = (Measure(work), Measure(floor));
         Print(what, Median(found), Median(least), aimMs);
