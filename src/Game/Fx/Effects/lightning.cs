@@ -77,22 +77,17 @@ public sealed class lightning : Component
     /// <summary>Points that are too far away are left out; the next piece begins where the last one ended.</summary>
     private void Draw()
     {
-        int skipped = 0;
+        Vector3 start = Transform.Position;
         for (int i = 0; i < _hitList.Count; i++)
         {
             Take(i);
-            Vector3 start = Transform.Position, end = _hitList[i];
-            if (i > 0 && i - 1 - skipped is >= 0 and int before) start = _hitList[before];
-            if (i > 0) _lineList[i].Position = start;
+            Vector3 end = _hitList[i];
             if (isRandPos && i < _hitList.Count - 1) end.Y += LooseRandom.Range(-Jump, Jump);
+            if (i > 0) _lineList[i].Position = start;
             float distance = new Vector2(end.X - start.X, end.Y - start.Y).Length();
-            if (distance > TooFar)
-            {
-                skipped++;
-                continue;
-            }
-            skipped = 0;
+            if (distance > TooFar) continue;
             Draw(end - start, distance);
+            start = end;
         }
     }
 
