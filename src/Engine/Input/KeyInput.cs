@@ -28,6 +28,13 @@ public static class KeyInput
     /// <summary>Whether the next key will be taken for an action.</summary>
     public static bool IsCapturing => _capture is not null;
 
+    /// <summary>What a player reads about one of an action's keys: its name, or dots while it waits for the new one.</summary>
+    public static string TextOf(string action, bool secondary) =>
+        IsCapturingFor(action, secondary) ? "…" : KeyNames.Text(KeyOf(action, secondary));
+
+    /// <summary>Whether the next key will be taken for this one.</summary>
+    public static bool IsCapturingFor(string action, bool secondary) => _capture is { } c && c.Action == action && c.Secondary == secondary;
+
     /// <summary>Whether an action of that name was defined.</summary>
     public static bool Knows(string action) => Actions.ContainsKey(NameHash.Of(action));
 

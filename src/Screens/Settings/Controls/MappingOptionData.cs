@@ -12,10 +12,10 @@ public sealed class MappingOptionData : Component
     public void UpdateKeyContent()
     {
         string name = InputManager.ButtonNames[(int)buttonID];
-        textKeyboard.Value = KeyNames.Text(KeyInput.KeyOf(name, false));
-        Sprite? picture = InputManager.Instance.GetButtonIcon(buttonID);
+        textKeyboard.Value = KeyInput.TextOf(name, false);
+        Sprite? picture = KeyInput.IsCapturingFor(name, true) ? null : InputManager.Instance.GetButtonIcon(buttonID);
         (imageGamepad.Sprite, imageGamepad.SceneObject.IsOn) = (picture, picture is not null);
-        textGamepad.Value = picture is null ? KeyNames.Text(KeyInput.KeyOf(name, true)) : "";
+        textGamepad.Value = picture is null ? KeyInput.TextOf(name, true) : "";
     }
 
     /// <summary>The field of the keyboard or of the gamepad.</summary>

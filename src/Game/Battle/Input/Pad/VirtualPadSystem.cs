@@ -107,7 +107,11 @@ public sealed class VirtualPadSystem : Component
     private void OnPointerDownCB(object? handle)
     {
         if (handle is not RectTransform target) return;
-        if (!ReferenceEquals(TargetTransform, target)) VarnoUIBase.PlayUISE(SystemSE.PICK);
+        if (!ReferenceEquals(TargetTransform, target))
+        {
+            VarnoUIBase.PlayUISE(SystemSE.PICK);
+            KeyInput.StopCapture();                            // the next key was meant for the other button
+        }
         TargetTransform = target;
         _selectedVirtualButton = target.SceneObject.GetBelow<VirtualButton>(includeOff: true);
         if (SliderScale is { } slider) slider.Value = target.LocalScale.X;
@@ -142,5 +146,5 @@ public sealed class VirtualPadSystem : Component
     }
 
     private string KeyText(bool secondary) =>
-        _selectedVirtualButton is { } button ? KeyNames.Text(KeyInput.KeyOf(InputManager.ButtonNames[(int)button.KeyMapping], secondary)) : NoChoice;
+        _selectedVirtualButton is { } button ? KeyInput.TextOf(InputManager.ButtonNames[(int)button.KeyMapping], secondary) : NoChoice;
 }
