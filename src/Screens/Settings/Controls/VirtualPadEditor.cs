@@ -8,7 +8,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
 
     [Bound] private Slider SliderScale = null!;
     [Bound] private Text MainGamePadMappingText = null!, SubGamePadMappingText = null!;
-    [Bound] private RectTransform _padPos = null!, _frame = null!;
+    [Bound] private RectTransform _padPos = null!, _frame = null!, _stickFrame = null!;
 
     private VirtualPadSystem? _virtualPadSystem;
     private float oldSlider, sumSliderDis;
@@ -41,10 +41,13 @@ public sealed class VirtualPadEditor : VarnoUIBase
     protected override void OnLateFrame()
     {
         RectTransform? target = Exists(_virtualPadSystem) ? _virtualPadSystem.TargetTransform : null;
-        _frame.SceneObject.IsOn = target is not null;
+        bool leans = target?.SceneObject.Get<VirtualButton>() is not null;
+        _frame.SceneObject.IsOn = leans;
+        _stickFrame.SceneObject.IsOn = target is not null && !leans;
         if (target is null) return;
-        _frame.Position = target.Position;
-        _frame.SetSize(target.Rect.Size * target.LocalScale.X + new Vector2(2 * FrameMargin));
+        RectTransform frame = leans ? _frame : _stickFrame;
+        frame.Position = target.Position;
+        frame.SetSize(target.Rect.Size * target.LocalScale.X + new Vector2(2 * FrameMargin));
     }
 
     public void OnSaveBtn()
