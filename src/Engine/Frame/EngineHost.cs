@@ -141,6 +141,6 @@ public static class EngineHost
         Routines.Step(afterDrawing: true);
         Removals.Flush();
         Prefs.Step();
-        if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
+        if (OpenWork.HoldsFrames) OpenWork.WaitUntilDone();
     }
 }
