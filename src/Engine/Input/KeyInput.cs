@@ -28,6 +28,14 @@ public static class KeyInput
     /// <summary>Whether the next key will be taken for an action.</summary>
     public static bool IsCapturing => _capture is not null;
 
+    /// <summary>Whether any action has the key.</summary>
+    public static bool IsTaken(string key)
+    {
+        foreach (Binding b in Actions.Values)
+            if (b.Primary == key || b.Secondary == key) return true;
+        return false;
+    }
+
     /// <summary>What a player reads about one of an action's keys: its name, or dots while it waits for the new one.</summary>
     public static string TextOf(string action, bool secondary) =>
         IsCapturingFor(action, secondary) ? "…" : KeyNames.Text(KeyOf(action, secondary));

@@ -117,6 +117,15 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void A_gamepads_cross_moves_until_it_has_another_job()
+    {
+        Key("Joy Axis 6-");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.LEFT));
+        KeyInput.Bind(nameof(ButtonId.SELECT), true, "Joy Axis 6-");
+        Assert.Equal((ButtonStatus.RELEASED, ButtonStatus.PRESSED), (Tick(ButtonId.LEFT), Storage.GetButtonStatus(Me, ButtonId.SELECT)));
+    }
+
+    [Fact]
     public void The_stick_steps_aside_for_keys_and_comes_back_for_a_finger()
     {
         CanvasGroup stick = Input.VirtualPadSystem!.VirtualAnalogStickInstance!.SceneObject.Get<CanvasGroup>()!;

@@ -18,6 +18,9 @@ public sealed partial class InputManager
         (ButtonId.SELECT, "R", GamepadKey.TriggerR1), (ButtonId.CHIP_SWITCH, "C", GamepadKey.TriggerR2),
     ];
 
+    private static readonly (string Key, Vector2 Way)[] Cross =
+        [("Joy Axis 6-", -Vector2.UnitX), ("Joy Axis 6+", Vector2.UnitX), ("Joy Axis 7-", -Vector2.UnitY), ("Joy Axis 7+", Vector2.UnitY)];
+
     /// <summary>The names of the actions by their number, as the key settings know them.</summary>
     public static readonly string[] ButtonNames = [.. Enum.GetNames<ButtonId>().Take((int)ButtonId.MAX_BUTTON_ID)];
 
@@ -81,6 +84,15 @@ public sealed partial class InputManager
     public static bool IsAnyKeyDown() => Array.Exists(ButtonHash, GetKey);
 
     public static float GetAxis(int hashCode) => KeyInput.Axis(hashCode);
+
+    /// <summary>Many players steer with a gamepad's cross. It moves the hero beside the stick, unless the player gave its buttons another job.</summary>
+    private static Vector2 PushOfCross()
+    {
+        Vector2 push = default;
+        foreach ((string key, Vector2 way) in Cross)
+            if (Keyboard.Held(key) && !KeyInput.IsTaken(key)) push += way;
+        return push;
+    }
 
     /// <summary>Looks for gamepads that were plugged in or pulled out.</summary>
     public void UpdateJoystickStatus()

@@ -40,6 +40,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
         if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
+        if (main == default) main = new(PushOfCross());
         if (main.sqrMagnitude < DeadZoneLX * DeadZoneLX) main = default;
         currentInputInfo._analogStickValue[(int)AnalogSticks.MAIN] = main;
         for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) UpdateButtonStatus(id);
