@@ -15,11 +15,11 @@ public static class KeyInput
 
     private static readonly Dictionary<int, Binding> Actions = [];
     private static readonly Dictionary<int, Way> Axes = [];
-    private static (string Action, bool Secondary, string Device)? _capture;
+    private static (string Action, bool Secondary, string Device, string Cancel)? _capture;
 
     static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); _capture = null; KeyChanged = null; });
 
-    /// <summary>Raised when the player has chosen a key.</summary>
+    /// <summary>Raised when the player has chosen a key, or keeps the old one.</summary>
     public static event Action? KeyChanged;
 
     /// <summary>The names of the connected pads.</summary>
@@ -93,14 +93,21 @@ public static class KeyInput
     public static string KeyOf(string action, bool secondary) =>
         !Actions.TryGetValue(NameHash.Of(action), out Binding? b) ? None : secondary ? b.Secondary : b.Primary;
 
-    /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out.</summary>
-    public static void Capture(string action, bool secondary, string device = "") => _capture = (action, secondary, device);
+    /// <summary>Takes the next key for an action; "Keyboard" or "Gamepad" as device leaves the other one out, and the key to cancel with changes nothing.</summary>
+    public static void Capture(string action, bool secondary, string device = "", string cancel = "") => _capture = (action, secondary, device, cancel);
     /// <summary>Takes no key after all.</summary>
     public static void StopCapture() => _capture = null;
 
     internal static void Step()
     {
         if (_capture is not { } c || Keyboard.LastPressed is not { Length: > 0 } key) return;
+        if (key == c.Cancel)
+        {
+            _capture = null;
+            Keyboard.UseUp(key);
+            KeyChanged?.Invoke();
+            return;
+        }
         bool pad = key.StartsWith("Joy", StringComparison.Ordinal);
         if (c.Device.Length > 0 && pad != (c.Device == "Gamepad")) return;
         _capture = null;

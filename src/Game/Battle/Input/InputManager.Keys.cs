@@ -74,6 +74,10 @@ public sealed partial class InputManager
     public Sprite? GetButtonIcon(ButtonId buttonID) =>
         GamepadManager.Instance.GetGamepadKeyIcon(CurrentGamepadType, KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
 
+    /// <summary>Takes the next key, or gamepad button, for an action. Escape keeps the old one, except where it is the usual key itself.</summary>
+    public static void Capture(ButtonId action, bool gamepad) =>
+        KeyInput.Capture(ButtonNames[(int)action], gamepad, gamepad ? "Gamepad" : "Keyboard", action == ButtonId.OPTION && !gamepad ? "" : "Escape");
+
     public void InputKeyChangeHandle() => inputKeyChangeEvent?.Invoke();
 
     /// <summary>Whether an action's key is down. Directions count through their axes only.</summary>

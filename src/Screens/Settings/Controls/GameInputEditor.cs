@@ -64,7 +64,7 @@ public sealed class GameInputEditor : VarnoUIBase
     {
         if (!IsSetKeyAllowed()) return;
         (currentMappingButton, inputType) = (id, type);
-        KeyInput.Capture(Name(id), type == InputType.Gamepad, type.ToString());
+        InputManager.Capture(id, type == InputType.Gamepad);
         UpdateAllKeysDisplay();
     }
 

@@ -129,7 +129,7 @@ public sealed class VirtualPadSystem : Component
     {
         if (_selectedVirtualButton is not { } button) return;
         VarnoUIBase.PlayUISE(SystemSE.PICK);
-        KeyInput.Capture(InputManager.ButtonNames[(int)button.KeyMapping], !isMain, isMain ? "Keyboard" : "Gamepad");
+        InputManager.Capture(button.KeyMapping, gamepad: !isMain);
         UpdateKeyDisplay();
     }
 
