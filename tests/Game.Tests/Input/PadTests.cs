@@ -157,6 +157,13 @@ public class PadTests : PadFixture
         Transform now = Button(ButtonId.SHOOT).Transform;
         Assert.Equal((12, made.Y, 1.3f), (now.LocalPosition.X, now.LocalPosition.Y, now.LocalScale.Y));
         Assert.Equal(made.X, Input.VirtualPadSystem!.DefaultValueDictionary["CustomizedLayout_SHOOTX"]);
+
+        // Saved in a wider window, it keeps its distance to the edge in this one.
+        float width = Input.VirtualPadSystem.SceneObject.Rect!.Rect.Width;
+        Prefs.Set("CustomizedLayout_SHOOTX", 1100f);
+        Prefs.Set("CustomizedLayout_Width", width + 600);
+        Input.InitializeVirtualPad();
+        Assert.Equal(800, now.LocalPosition.X);
         Input.DestroyVirtualPad();
         Assert.Null(Input.GetVirtualButton(ButtonId.SHOOT));
     }

@@ -55,13 +55,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         if (_virtualPadSystem is not { } pad) return;
         StopCapture();
         ShowTip("SAVE_COMPLETE", SystemSE.OK);
-        foreach ((RectTransform element, string name) in pad.Elements())
-        {
-            string key = VirtualPadSystem.SavedLayout + name;
-            Prefs.Set(key + "X", element.LocalPosition.X);
-            Prefs.Set(key + "Y", element.LocalPosition.Y);
-            Prefs.Set(key + "Scale", element.LocalScale.X);
-        }
+        pad.SaveLayout();
         if (InputManager.Instance.IsJoystickConnected && KeyInput.Gamepads.Count > 0) RogManager.Instance.SaveJoystickSetting(KeyInput.Gamepads[0]);
     }
 

@@ -5,10 +5,13 @@ public sealed class VirtualPadSystem : Component
 {
     /// <summary>Each element keeps its place under this, its own name, and X, Y or Scale.</summary>
     public const string SavedLayout = "CustomizedLayout_";
-    private const string StickName = "ANALOG", NoChoice = "---";
+    private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", StickName = "ANALOG", NoChoice = "---";
 
     private readonly Dictionary<ButtonId, VirtualButton> VirtualButtonInstances = [];
     private VirtualButton? _selectedVirtualButton;
+    private Vector2 _madeFor;
+
+    private Vector2 Room => SceneObject.Rect!.Rect.Size;
 
     public bool IsInit { get; private set; }
     public VirtualAnalogStick? VirtualAnalogStickInstance { get; private set; }
@@ -31,6 +34,7 @@ public sealed class VirtualPadSystem : Component
         VirtualButtonInstances.Clear();
         foreach (VirtualButton button in SceneObject.GetAllBelow<VirtualButton>(includeOff: true)) VirtualButtonInstances.Add(button.KeyMapping, button);
         ListVirtualButtonInstances = [.. VirtualButtonInstances.Values];
+        if (!IsInit) _madeFor = Room;
         foreach ((RectTransform element, string name) in Elements())
         {
             VirtualButton? button = element.SceneObject.Get<VirtualButton>();
@@ -60,9 +64,33 @@ public sealed class VirtualPadSystem : Component
     public void Place(RectTransform element, string key, bool saved)
     {
         float Value(string what) => DefaultValueDictionary[key + what] is var own && saved ? Prefs.GetFloat(key + what, own) : own;
-        element.LocalPosition = new(Value("X"), Value("Y"), 0);
+        var at = new Vector2(Value("X"), Value("Y"));
+        // The stick lies in a box of its own, which follows the window by itself.
+        if (ReferenceEquals(element.Parent, Transform))
+        {
+            bool chosen = saved && Prefs.Has(key + "X");
+            Vector2 now = Room, then = chosen ? new(Prefs.GetFloat(SavedWidth, now.X), Prefs.GetFloat(SavedHeight, now.Y)) : _madeFor;
+            at = new(Keep(at.X, then.X, now.X), Keep(at.Y, then.Y, now.Y));
+        }
+        element.LocalPosition = new(at, 0);
         float scale = Value("Scale");
         element.LocalScale = new(scale, scale, element.LocalScale.Z);
+
+        // What lies at an edge keeps its distance to it when the window has another shape; what lies in the middle stays there.
+        static float Keep(float at, float then, float now) => MathF.Abs(at) < then / 6 ? at : at + MathF.Sign(at) * (now - then) / 2;
+    }
+
+    /// <summary>Keeps all places as they are now.</summary>
+    public void SaveLayout()
+    {
+        foreach ((RectTransform element, string name) in Elements())
+        {
+            Prefs.Set(SavedLayout + name + "X", element.LocalPosition.X);
+            Prefs.Set(SavedLayout + name + "Y", element.LocalPosition.Y);
+            Prefs.Set(SavedLayout + name + "Scale", element.LocalScale.X);
+        }
+        Prefs.Set(SavedWidth, Room.X);
+        Prefs.Set(SavedHeight, Room.Y);
     }
 
     private void MakeMovable(RectTransform element, VirtualButton? button)
