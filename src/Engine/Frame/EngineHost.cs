@@ -41,6 +41,7 @@ public static class EngineHost
             AppFiles.Claim();
             GameWindow.Open(options);
         }
+        else GameWindow.Close();
         // With frame times of its own a game runs faster or slower than anybody could listen.
         if (options.Window && options.FrameTime == 0) Sounds.Open();
     }
@@ -141,6 +142,6 @@ public static class EngineHost
         Routines.Step(afterDrawing: true);
         Removals.Flush();
         Prefs.Step();
-        if (!GameWindow.IsOpen) OpenWork.WaitUntilDone();
+        if (OpenWork.HoldsFrames) OpenWork.WaitUntilDone();
     }
 }
