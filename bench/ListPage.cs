@@ -41,7 +41,7 @@ internal sealed class ListPage : Benchmark
         }), corners, 2);
     }
 
-    private static void Frame()
+    internal static void Frame()
     {
         EngineHost.RunFrame(1 / 60f);
         UiSystem.Walk();
@@ -64,7 +64,7 @@ internal sealed class ListPage : Benchmark
     private static readonly Vector3[] Places = new Vector3[1 << 16];
 
     /// <summary>Brings all corners to their places, and nothing else.</summary>
-    private static void Floor(Graphic[] graphics)
+    internal static void Floor(Graphic[] graphics)
     {
         int at = 0;
         foreach (Graphic g in graphics)

@@ -60,8 +60,13 @@ public static class Web
         Running.Clear();
     });
 
-    /// <summary>Asks for a file; with <paramref name="saveTo"/> it goes there, and only a whole one arrives.</summary>
-    public static WebRequest Get(string url, int timeoutSeconds = 0, string? saveTo = null) => Send(() => new(HttpMethod.Get, url), timeoutSeconds, saveTo);
+    /// <summary>Asks for a file; with <paramref name="saveTo"/> it goes there, and only a whole one arrives. <paramref name="language"/> is the code of the one that a page's reader speaks.</summary>
+    public static WebRequest Get(string url, int timeoutSeconds = 0, string? saveTo = null, string? language = null) => Send(() =>
+    {
+        var message = new HttpRequestMessage(HttpMethod.Get, url);
+        if (language is not null) message.Headers.TryAddWithoutValidation("Accept-Language", language);
+        return message;
+    }, timeoutSeconds, saveTo);
 
     /// <summary>Sends bytes with headers exactly as they are given.</summary>
     public static WebRequest Post(string url, byte[] body, IReadOnlyDictionary<string, string> headers, int timeoutSeconds) => Send(() =>

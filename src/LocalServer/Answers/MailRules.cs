@@ -23,6 +23,9 @@ internal sealed class MailRules : AnswerRules
     /// <summary>This server has given out no codes.</summary>
     public GiftBagCodeUseRes Answer(GiftBagCodeUseReq _, Call call) => new() { ErrorCode = 1 };
 
+    /// <summary>Nothing can be won on this server's pages.</summary>
+    public RetrieveOperationDeliveryItemRes Answer(RetrieveOperationDeliveryItemReq _, Call call) => new();
+
     private static List<NetMailInfo> Open(Call call)
     {
         call.Player.Mails.RemoveAll(m => m.RecycleTime < call.Now);

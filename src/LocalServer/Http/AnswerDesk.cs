@@ -13,6 +13,9 @@ internal sealed class Refusal(Code code) : Exception(code.ToString())
 /// <summary>Takes requests apart, finds the rule that answers each, and seals the answers.</summary>
 internal sealed class AnswerDesk
 {
+    /// <summary>Seconds.</summary>
+    private const long LongestWayBack = 7 * 24 * 3600;
+
     private sealed record Rule(Type Request, MethodInfo Method, object Owner);
 
     private readonly PlayerStore _store;
@@ -92,7 +95,8 @@ internal sealed class AnswerDesk
     {
         foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })
             if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
-        call.Player.LastCall = call.Now;
+        // A day that comes twice because the clock was set back brings nothing new. After a longer way back the clock had been wrong, and its time is forgotten.
+        if (call.Now > call.Player.LastCall || call.Player.LastCall - call.Now > LongestWayBack) call.Player.LastCall = call.Now;
     }
 
     private static IResponse Run(Rule rule, IRequest request, Call call)

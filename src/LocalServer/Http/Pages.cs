@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Varno.LocalServer;
 
-/// <summary>The servers' few pages: news by the name of a language, house rules and privacy by that of a region. Their words are the game's own texts.</summary>
+/// <summary>The servers' few pages: news by the name of a language, what is on, house rules and privacy by that of a region. Their words are the game's own texts.</summary>
 internal sealed class Pages
 {
     private readonly Dictionary<string, LOCALIZATION_TABLE> _texts;
@@ -20,6 +20,7 @@ internal sealed class Pages
     public byte[]? Find(string path, string wanted) => path.Trim('/').Split('/') switch
     {
         ["pages", "news", var language] => Page("NEWS_TITLE", "NEWS_TEXT", Enum.TryParse(language, out Language named) ? named : Language.English),
+        ["pages", "events"] => Page("HOME_PRESENTS", "LOGIN_BONUS_NOTE", Of(wanted)),
         ["pages", "rules", _] => Page("TERMS_RULES", "TERMS_SHORT", Of(wanted)),
         ["pages", "privacy", _] => Page("TERMS_PRIVACY", "TERMS_SHORT", Of(wanted)),
         _ => null,

@@ -83,6 +83,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
             UIManager.Instance.BackToHometop(true, true);
             return;
         }
+        hometopResidentUI.UpdateValue();                    // its words may be in another language by now
         CheckMail();
         Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY);
         VarnoGameManager.Instance.DisplayPowerupPerform();

@@ -131,4 +131,35 @@ public class HomeTests : ScreenFixture
         string[] lines = text.Value.Split('\n');
         Assert.Equal(["two ours", "three", "four"], lines.Select(l => l[(l.LastIndexOf(": ", StringComparison.Ordinal) + 2)..]));
     }
+
+    [Fact]
+    public void A_second_login_elsewhere_ends_the_first_and_both_find_the_same_things()
+    {
+        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null);
+        string first = GameServerService.Instance.ServiceToken;
+        Login();
+        (int energy, int crystals) = (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel());
+        Assert.True(energy > PlayerHelper.Instance.GetStaminaLimit());
+
+        GameServerService.Instance.ServiceToken = first;             // the other device goes on
+        Net.RetrieveMailListReq();
+        CommonUI told = Shown<CommonUI>("UI_CommonMsg");
+        told.OnClickYes();
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        Assert.Equal((energy, crystals), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel()));
+    }
+
+    [Fact]
+    public void A_clock_set_back_by_a_day_takes_and_gives_nothing()
+    {
+        int Presents() => MissionHelper.Instance.GetMissionCounter(9001);
+        (int energy, int crystals, int presents) = (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel(), Presents());
+        WallClock.Set(WallClock.UtcNow.AddDays(-1));
+        Login();
+        Assert.Equal((energy, crystals, presents), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel(), Presents()));
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.Equal((energy, crystals, presents), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel(), Presents()));
+    }
 }

@@ -61,4 +61,32 @@ public class MailTests : ScreenFixture
         Assert.False(MailHelper.Instance.DisplayHint);
         Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
     }
+
+    [Fact]
+    public void A_server_that_was_away_loses_nothing_and_gives_nothing_twice()
+    {
+        int crystals = PlayerHelper.Instance.GetFreeJewel();
+        Open<MailSelectUI>("UI_MailSelect", ui => ui.Setup()).SceneObject.GetAllBelow<MailSelectCell>().Single().OnClickMailOpenBtn();
+        MailDetailUI mail = Shown<MailDetailUI>("UI_MailDetail");
+        string there = GameServerService.Instance.ServerUrl;
+        GameServerService.Instance.ServerUrl = "http://127.0.0.1:1";
+        mail.OnClickRetrieveBtn();
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        Assert.Equal(crystals, PlayerHelper.Instance.GetFreeJewel());
+        question.OnClickYes();                                       // still away: the player is asked again
+        Gone(question);
+        question = Shown<CommonUI>("UI_CommonMsg");
+        GameServerService.Instance.ServerUrl = there;
+        question.OnClickYes();
+        Shown<RewardPopopUI>("UI_RewardPopup");
+        Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
+
+        // Who doesn't want to wait goes back to the title, and from there home again.
+        GameServerService.Instance.ServerUrl = "http://127.0.0.1:1";
+        Net.RetrieveMailListReq();
+        Shown<CommonUI>("UI_CommonMsg").OnClickCloseBtn();
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
+    }
 }

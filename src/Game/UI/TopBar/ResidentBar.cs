@@ -12,9 +12,12 @@ public sealed class ResidentBar : Component
     [Bound] private Text textEnergyTime = null!;
     [Bound] private Text textMoney = null!;
     [Bound] private Text textJewel = null!;
+    [Bound] private SceneObject btnAddJewel = null!;
 
     /// <summary>Seconds until the energy is full.</summary>
     public int EnergyRecoverDiff { get; private set; }
+
+    protected override void OnCreated() => btnAddJewel.IsOn = UIManager.HasScreen(UINames.UI_ShopTop);
 
     protected override void OnEnabled()
     {

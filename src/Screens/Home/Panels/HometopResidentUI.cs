@@ -3,6 +3,9 @@ namespace Varno.Screens;
 /// <summary>Who the player is and how far they have come, and what they can spend.</summary>
 public sealed class HometopResidentUI : Component
 {
+    /// <summary>The name of players who have not chosen one yet.</summary>
+    private const string Nameless = "-";
+
     [Bound] private Text textName = null!;
     [Bound] private Text textLv = null!;
     [Bound] private Gauge imgExp = null!;
@@ -13,7 +16,8 @@ public sealed class HometopResidentUI : Component
     public void UpdateValue()
     {
         EXP_TABLE level = PlayerHelper.Instance.GetExpTable();
-        textName.Value = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+        string name = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+        textName.Value = name == Nameless ? LocalizationManager.Instance.GetStr("HOME_NAMELESS") : name;
         textLv.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", level.n_ID);
         int begun = level.n_TOTAL_RANKEXP - level.n_RANKEXP;
         imgExp.Amount = level.n_RANKEXP > 0 ? (PlayerHelper.Instance.GetExp() - begun) / (float)level.n_RANKEXP : 0;

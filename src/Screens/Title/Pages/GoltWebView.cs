@@ -48,7 +48,7 @@ public class GoltWebView : VarnoUIBase, IWebPage
     {
         webViewParent.IsOn = false;
         textState.Key = "PAGE_LOADING";
-        using WebRequest www = Web.Get(url, HttpSetting.Timeout);
+        using WebRequest www = Web.Get(url, HttpSetting.Timeout, language: LocalizationScriptableObject.GetPopupInfo(LocalizationScriptableObject.Instance.m_Language).Code);
         yield return Wait.Until(() => www.IsDone);
         if (www.Outcome != WebOutcome.Ok)
         {
