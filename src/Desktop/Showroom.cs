@@ -37,6 +37,11 @@ internal static class Showroom
             case "clear":
                 Clear(camera);
                 break;
+            case "picture":
+                SpriteRenderer picture = new SceneObject(line[1]).Add<SpriteRenderer>();
+                (picture.SpriteName, picture.Size) = (line[1], new(line.Number(5), line.Number(6)));
+                picture.Transform.Position = new(line.Number(2), line.Number(3), line.Number(4));
+                break;
             case "model":
                 Place(line, 0, Option(line, "at") ?? 0);
                 break;
