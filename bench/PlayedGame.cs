@@ -1,0 +1,47 @@
+using Varno.LocalServer;
+
+namespace Varno.Bench;
+
+/// <summary>The game with its servers, played from its first scene without a window. It needs the built assets; run it from the project's folder.</summary>
+internal sealed class PlayedGame : IDisposable
+{
+    private const string Assets = ".build/assets";
+    private const int LongestWay = 60 * 120;
+
+    private readonly Servers _servers;
+
+    /// <summary>Starts as the program does; an empty profile means a new player.</summary>
+    public PlayedGame(string profile = "")
+    {
+        Statics.Reset();
+        EngineHost.Start(new EngineOptions { Assets = Assets, Profile = profile });
+        System.Reflection.Assembly.Load("Varno.Screens");           // scenes and layouts name its classes
+        AssetBundles.LoadBuiltIn(Path.Combine(Assets, "builtin.bundle"));
+        _servers = Servers.Start(Path.Combine(Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
+        ServerConfig.ContentAddress = _servers.Address;
+    }
+
+    /// <summary>Goes home, past the presents of the day.</summary>
+    public static void GoHome()
+    {
+        Scenes.Load("splash");
+        Until(() => UIManager.Instance.GetUI<VarnoUIBase>("UI_LoginBonusLoop") is not null);
+        Until(() =>
+        {
+            UIManager.Instance.GetUI<VarnoUIBase>("UI_LoginBonusLoop")?.OnClickCloseBtn();
+            return !UIManager.Instance.IsActive("UI_LoginBonusLoop");
+        });
+        for (int i = 0; i < 300; i++) ListPage.Frame();
+    }
+
+    public static void Until(Func<bool> reached)
+    {
+        for (int i = 0; !reached(); i++)
+        {
+            if (i > LongestWay) throw new InvalidOperationException("the game doesn't get there");
+            ListPage.Frame();
+        }
+    }
+
+    public void Dispose() => _servers.DisposeAsync().AsTask().GetAwaiter().GetResult();
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Varno.Bench;
+
+/// <summary>
+/// From the start of the program to a title that answers: with a new profile, for which everything is fetched, and with the same one again.
+/// Each start is a process of its own. Fixed waits and fades take next to no time, since frames follow each other at once; the splash's pages are taken off.
+/// The floor is a program that starts its servers and ends.
+/// </summary>
+internal sealed class StartToTitle : Benchmark
+{
+    private const string Profile = "VARNO_BENCH_PROFILE", Goal = "VARNO_BENCH_GOAL", Result = "ms from the start: ";
+    private const int Starts = 5;
+
+    public override void Run()
+    {
+        if (Environment.GetEnvironmentVariable(Profile) is { } profile)
+        {
+            Start(profile, Environment.GetEnvironmentVariable(Goal) == "title");
+            return;
+        }
+        var cold = new double[Starts];
+        var warm = new double[Starts];
+        var floor = new double[Starts];
+        for (int i = 0; i < Starts; i++)
+        {
+            string folder = Directory.CreateTempSubdirectory("varno-bench-").FullName;
+            try { (cold[i], warm[i], floor[i]) = (Measure(folder, "title"), Measure(folder, "title"), Measure(folder, "servers")); }
+            finally { Directory.Delete(folder, recursive: true); }
+        }
+        double least = Median(floor);
+        Print("from the start to the title, with a new profile", Median(cold), least, 3000);
+        Print("the same again", Median(warm), least, 1000);
+    }
+
+    private static void Start(string profile, bool toTitle)
+    {
+        using var game = new PlayedGame(profile);
+        double pages = 0;
+        if (toTitle)
+        {
+            Scenes.Load("splash");
+            PlayedGame.Until(() => LocalizationManager.Instance.InitOK);
+            pages = Time(() => PlayedGame.Until(() => Scenes.Active.Name == VarnoSceneManager.SCENE_NAME_BOOTUP));
+            PlayedGame.Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"));
+        }
+        using Process me = Process.GetCurrentProcess();
+        Console.WriteLine(Result + ((DateTime.Now - me.StartTime).TotalMilliseconds - pages).ToString(CultureInfo.InvariantCulture));
+    }
+
+    private static double Measure(string profile, string goal)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [nameof(StartToTitle)]) { RedirectStandardOutput = true };
+        (start.Environment[Profile], start.Environment[Goal]) = (profile, goal);
+        using Process game = Process.Start(start)!;
+        string said = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        string line = said.Split('\n').FirstOrDefault(l => l.StartsWith(Result, StringComparison.Ordinal)) ?? throw new InvalidOperationException("the game didn't get to its title:\n" + said);
+        return double.Parse(line[Result.Length..], CultureInfo.InvariantCulture);
+    }
+}
