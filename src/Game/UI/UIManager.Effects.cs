@@ -39,7 +39,7 @@ public sealed partial class UIManager
     /// <summary>Says that a feature isn't open yet.</summary>
     public void NotOpenMsgUI() => VarnoGameManager.ShowTipDialogByKey("SYSTEM_NOT_OEPN");
 
-    private static void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)
+    private void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)
     {
         CanvasGroup group = screen.Group;
         RectTransform rect = screen.SceneObject.Rect!;
@@ -59,10 +59,12 @@ public sealed partial class UIManager
         };
         Vector2 home = rect.AnchoredPosition;
         Show(opens ? 0 : 1);
-        Tweens.Value(screen.SceneObject, opens ? 0f : 1f, opens ? 1f : 0f, EffectTime, Show).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(done);
+        // Ours and not the screen's: whoever throws it away meanwhile would leave everybody waiting for its end.
+        Tweens.Value(this, opens ? 0f : 1f, opens ? 1f : 0f, EffectTime, Show).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(done);
 
         void Show(float part)
         {
+            if (!EngineObject.Exists(screen)) return;
             group.Alpha = part;
             if (effect == EffectType.EXPAND) rect.LocalScale = new(0.85f + 0.15f * part);
             else if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);

@@ -19,6 +19,24 @@ public class ScreenHelperTests : EngineFixture
         alone.Get<Button>()!.Clicked.Invoke();
     }
 
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(60, true)]
+    public void Screens_still_open_after_all_were_thrown_away_while_one_came_or_went(int frames, bool closes)
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        UIManager ui = UIManager.Instance;
+        ui.LoadUI<VarnoUIBase>("UI_Short", screen => screen.closeCB = () => ui.CloseAllUI());
+        Frames(frames);
+        if (closes) ui.LastUI!.OnClickCloseBtn();
+        else ui.CloseAllUI();
+        Frames(60);
+        Assert.False(ui.bLockTurtorial);
+        ui.LoadUI<VarnoUIBase>("UI_Short");
+        Frames(60);
+        Assert.False(ui.LastUI!.IsLock);
+    }
+
     [Fact]
     public void An_action_waits_only_when_there_is_a_delay()
     {
