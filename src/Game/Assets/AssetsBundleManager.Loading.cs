@@ -136,11 +136,15 @@ public sealed partial class AssetsBundleManager
         }
     }
 
+    /// <summary>Gives up all loading, and with it everybody who waits for some of it.</summary>
     public void ReturnToTitle()
     {
         UIManager.Instance.UpdateLoadingBlock(false);
         StopAllRoutines();
         DownloadingList.Clear();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+        UIManager.Instance.ForgetLoads();
+        VarnoSceneManager.Instance.ForgetChange();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
     }
 }

@@ -79,10 +79,16 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             bool loaded = false;
             void Forward(float part) => Tell(share + (1 - share) * part);
             GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
-            AssetsBundleManager.Instance.LoadAssets([.. ListExtraLoadingAssets], () => loaded = true, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
-            yield return Wait.Until(() => loaded);
-            GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
-            ListExtraLoadingAssets.Clear();
+            try
+            {
+                AssetsBundleManager.Instance.LoadAssets([.. ListExtraLoadingAssets], () => loaded = true, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
+                yield return Wait.Until(() => loaded);
+            }
+            finally
+            {
+                GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
+                ListExtraLoadingAssets.Clear();
+            }
             Tell(1);
         }
         VarnoGameManager.Instance.SetDesignContentScale();
@@ -96,6 +102,13 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             IsLoading = false;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         }
+    }
+
+    /// <summary>Gives up a change that can't end, so that another may begin.</summary>
+    public void ForgetChange()
+    {
+        StopAllRoutines();
+        IsLoading = false;
     }
 
     private static void Tell(float part) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SCENE_PROGRESS, part);

@@ -196,6 +196,14 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         else UpdateBlockState(ReleaseAfterLoad);
     }
 
+    /// <summary>Screens whose layouts will never come no longer hold up the others.</summary>
+    public void ForgetLoads()
+    {
+        queueUiWaitLoading.Clear();
+        (isUiLoading, tempActiveUiName) = (false, "");
+        UpdateBlockState(ReleaseAfterLoad);
+    }
+
     /// <summary>Called by the screen itself once it has told its owner.</summary>
     public void CloseUI<T>(T screen) where T : VarnoUIBase
     {
