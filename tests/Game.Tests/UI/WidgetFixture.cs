@@ -35,13 +35,4 @@ public abstract class WidgetFixture : ServedGame
 
     /// <summary>Which of some parts are to be seen.</summary>
     protected static string Seen(Component widget, params string[] names) => string.Join(' ', names.Where(n => Part(widget, n).IsOnInHierarchy));
-
-    protected static void Click(Component widget)
-    {
-        Vector2 at = UiSpace.ToScreen(widget.Transform.Position);
-        Pointers.Feed(0, at, true);
-        Frames();
-        Pointers.Feed(0, at, false);
-        Frames(2);
-    }
 }

@@ -22,7 +22,7 @@ public sealed class GivenUpTests : ServedGame
         }
         else UIManager.Instance.LoadUI<VarnoUIBase>(Screen);
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false }, 60);
-        UIManager.Instance.LastUI!.OnClickCloseBtn();
+        Click(UIManager.Instance.LastUI!.Transform.FindDeep("btnNo")!.SceneObject.Get<Button>()!);
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_SWITCH);
         UntilTitle();
         Until(() => UIManager.Instance is { IsLoading: false, bLockTurtorial: false });

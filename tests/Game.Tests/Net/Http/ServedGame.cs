@@ -74,6 +74,16 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         return answer.Value!;
     }
 
+    /// <summary>Presses what a player would press there, whatever lies on top.</summary>
+    protected static void Click(Component widget)
+    {
+        Vector2 at = UiSpace.ToScreen(widget.Transform.Position);
+        Pointers.Feed(0, at, true);
+        Frames();
+        Pointers.Feed(0, at, false);
+        Frames(2);
+    }
+
     public override void Dispose()
     {
         base.Dispose();
