@@ -85,6 +85,8 @@ public sealed partial class AudioManager
         });
     }
 
+    public bool IsNowBGMPlaying => bgmCue.Length > 0;
+
     public void StopBGM()
     {
         bgmCue = "";

@@ -85,6 +85,9 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
     }
 
+    /// <summary>Fetches a screen's bundle, so that it opens at once later.</summary>
+    public void PreloadUI(string name, Callback? callback) => AssetsBundleManager.Instance.LoadAssets([AssetBundleScriptableObject.Instance.m_uiPath + name], callback);
+
     public void GetOrLoadUI<T>(string name, Action<T>? callback) where T : VarnoUIBase
     {
         if (GetUI<T>(name) is { } open) callback?.Invoke(open);

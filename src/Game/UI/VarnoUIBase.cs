@@ -1,7 +1,7 @@
 namespace Varno.Game;
 
 /// <summary>The base of every screen: it opens locked and unseen, unlocks when its effect has ended, and closes once.</summary>
-public class VarnoUIBase : Component
+public partial class VarnoUIBase : Component
 {
     public enum EscapeEvent { NONE, RETURN_TILE, CLOSE_UI, CLOSE_GAME, CUSTOM }
 

@@ -44,7 +44,7 @@ public sealed partial class SettingUI
     private static void OnSliderPointerUPVoice()
     {
         if (VarnoTableHelper.Instance.GetStandByChara(PlayerNetManager.Instance.playerInfo.netPlayerInfo?.StandbyChara ?? 0) is { } hero)
-            AudioManager.Instance.Play("VOICE_" + hero.s_VOICE, VoiceSample);
+            AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);
     }
 
     /// <summary>Tells when the player takes hold of a slider and lets it go: the moments to hear how loud it is.</summary>

@@ -38,6 +38,24 @@ public class ScreenHelperTests : EngineFixture
     }
 
     [Fact]
+    public void A_blow_moves_every_screen_and_leaves_it_where_it_was()
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        UIManager ui = UIManager.Instance;
+        ui.LoadUI<VarnoUIBase>("UI_Short");
+        Frames(60);
+        Transform screen = ui.LastUI!.Transform;
+        Vector3 home = screen.LocalPosition;
+        ui.Eft_ShakeX(0.3f, 30, 20);
+        ui.Eft_ShakeY(0.3f, 30, 20);
+        ui.Eft_ShakeUI();
+        Frames(3);
+        Assert.True(screen.LocalPosition.X > home.X && screen.LocalPosition.Y == home.Y && screen.LocalEuler.Z != 0);
+        Frames(30);
+        Assert.Equal((home, default), (screen.LocalPosition, screen.LocalEuler));
+    }
+
+    [Fact]
     public void An_action_waits_only_when_there_is_a_delay()
     {
         var done = new List<string>();
