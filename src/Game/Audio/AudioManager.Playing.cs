@@ -4,6 +4,8 @@ namespace Varno.Game;
 public sealed partial class AudioManager
 {
     private string bgmCue = "";
+    /// <summary>Counts the wishes for music: a sheet that comes late must not drown what was wanted after it.</summary>
+    private int _musicWish;
     private CuePlayer? _music;
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
 
@@ -65,18 +67,24 @@ public sealed partial class AudioManager
         else callback.CheckTargetToInvoke();
     }
 
-    public void PlayBGM(string sheet, int cue) => PreloadAtomSource(sheet, () =>
+    public void PlayBGM(string sheet, int cue)
     {
-        if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) PlayBGM(sheet, data.Name);
-    });
+        int wish = ++_musicWish;
+        PreloadAtomSource(sheet, () =>
+        {
+            if (wish == _musicWish && Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) PlayBGM(sheet, data.Name);
+        });
+    }
 
     /// <summary>Music that plays already goes on.</summary>
     public void PlayBGM(string sheet, string cue)
     {
-        if (cue.IsNullString() || cue == bgmCue) return;
+        if (cue.IsNullString()) return;
+        int wish = ++_musicWish;
+        if (cue == bgmCue) return;
         PreloadAtomSource(sheet, () =>
         {
-            if (!varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
+            if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
             _music?.Stop();
             (_music, bgmCue) = (player, cue);
             player.Volume = GetVol(AudioChannelType.BGM);
@@ -89,6 +97,7 @@ public sealed partial class AudioManager
 
     public void StopBGM()
     {
+        _musicWish++;
         bgmCue = "";
         _music?.Stop();
         _music = null;

@@ -4,6 +4,20 @@ namespace Varno.Game.Tests;
 public sealed class SoundPlayerTests : Arena
 {
     [Fact]
+    public void Music_that_comes_late_does_not_replace_what_was_wanted_after_it()
+    {
+        AudioManager audio = AudioManager.Instance;
+        audio.StopBGM();
+        audio.PlayBGM("BGM02", 1);                                  // this sheet has to be fetched first
+        audio.StopBGM();
+        Frames(60);
+        Assert.True(audio.IsAtomSourceExist("BGM02"));
+        Assert.False(audio.IsNowBGMPlaying);
+        audio.PlayBGM("BGM02", 1);
+        Assert.True(audio.IsNowBGMPlaying);
+    }
+
+    [Fact]
     public void An_area_is_heard_each_time_that_it_comes_into_play()
     {
         var o = new SceneObject("area");
