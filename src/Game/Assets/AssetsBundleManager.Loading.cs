@@ -103,6 +103,30 @@ public sealed partial class AssetsBundleManager
         AssetBundles.LoadFromMemory(scrambled, done);
     }
 
+    /// <summary>Offers to fetch everything that is missing. Calls back afterwards, and at once when nothing is missing or the player would rather not.</summary>
+    public void LoadAllAssetBundle(Callback? callback)
+    {
+        long missing = GetSizeNotyetDownload();
+        if (missing == 0)
+        {
+            VarnoGameManager.ShowTipDialogByKey("TIP_ALL_DOWNLOADED_IS_NEW");
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        LocalizationManager texts = LocalizationManager.Instance;
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            box.YesSE = SystemSE.OK;
+            box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing / 1048576, "F2"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), Fetch, callback);
+        }, true);
+
+        void Fetch() => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], () =>
+        {
+            callback.CheckTargetToInvoke();
+            UIManager.Instance.CloseLoadingUI(null);
+        }, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.FULL);
+    }
+
     /// <summary>Gives up what the last scene needed; forced, everything.</summary>
     public void UnloadAllBundleCache(Callback? callback, bool forceClear)
     {

@@ -1,14 +1,31 @@
 namespace Varno.Game.Tests;
 
-/// <summary>A player who stops waiting for a download that never comes gets back to a title that answers.</summary>
-public sealed class GivenUpTests : ServedGame
+/// <summary>What the player answers to the questions about downloads.</summary>
+public sealed class DownloadQuestionTests : ServedGame
 {
     private const string Screen = "UI_Setting";
+
+    [Fact]
+    public void All_that_is_missing_comes_in_one_go()
+    {
+        Start();
+        AssetsBundleManager bundles = AssetsBundleManager.Instance;
+        Assert.True(bundles.GetSizeNotyetDownload() > 0);
+        int done = 0;
+        bundles.LoadAllAssetBundle(() => done++);
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        Assert.Equal(0, done);
+        Click(UIManager.Instance.LastUI!.Transform.FindDeep("btnYes")!.SceneObject.Get<Button>()!);
+        Until(() => done == 1 && !UIManager.Instance.IsLoading);
+        Assert.Equal(0, bundles.GetSizeNotyetDownload());
+        bundles.LoadAllAssetBundle(() => done++);
+        Assert.Equal(2, done);
+    }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_title_opens_again(bool duringSceneChange)
+    public void The_title_opens_again_when_the_player_gives_a_download_up(bool duringSceneChange)
     {
         string content = CopyContent("content");
         File.Delete(Path.Combine(content, "AssetBundlesEncrypt/Android/ui%2Fui_setting"));
