@@ -84,6 +84,14 @@ public static class AppFiles
     /// <summary>Where a download waits until it is whole.</summary>
     internal static string LoadedPieceOf(string path) => $"{path}.{Environment.ProcessId}{LoadedPiece}";
 
+    /// <summary>The preferences hold what logs the player in: nobody else on this machine may read what the game writes.</summary>
+    private static FileStream CreateOwn(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 1 };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new(path, options);
+    }
+
     /// <summary>Writes beside the file and moves it into place: a kill or a full disk leaves the old one whole. False when it failed.</summary>
     public static bool WriteSafely(string path, ReadOnlySpan<byte> bytes)
     {
@@ -91,7 +99,7 @@ public static class AppFiles
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+            using (var file = CreateOwn(beside))
             {
                 file.Write(bytes);
                 file.Flush(flushToDisk: true);

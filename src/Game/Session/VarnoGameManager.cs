@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Varno.Game;
 
 /// <summary>The session: who is logged in, with which server, and what time it is there.</summary>
@@ -159,9 +162,11 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     private static NetDeviceInfo GetDeviceInfo()
     {
         DeviceData d = Device.Data;
+        // The id itself logs the player in, and what describes a device may be read by many.
+        string known = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(d.UniqueId)));
         return new()
         {
-            DeviceModel = d.Model, DeviceUniqueId = d.UniqueId, GraphicsDeviceName = d.Graphics, GraphicsMemorySize = d.GraphicsMb, SystemMemorySize = d.MemoryMb, OperatingSystem = d.System,
+            DeviceModel = d.Model, DeviceUniqueId = known, GraphicsDeviceName = d.Graphics, GraphicsMemorySize = d.GraphicsMb, SystemMemorySize = d.MemoryMb, OperatingSystem = d.System,
         };
     }
 

@@ -30,6 +30,17 @@ public class PrefsTests : EngineFixture
     }
 
     [Fact]
+    public void Nobody_else_on_the_machine_can_read_the_secret_that_logs_the_player_in()
+    {
+        if (OperatingSystem.IsWindows()) return;                    // there a player's folder is closed to others
+        Assert.Equal(32, Device.Data.UniqueId.Length);
+        Frames();
+        Restart();
+        Assert.True(Prefs.Has("DeviceId"));
+        foreach (string file in new[] { Stored, Stored + ".last" }) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
+    [Fact]
     public void A_slider_is_not_written_in_every_frame_but_its_end_is()
     {
         for (int i = 0; i < 30; i++)
