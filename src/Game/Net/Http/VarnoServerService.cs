@@ -23,11 +23,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
             StartRoutine(BeginCommand(cmd));
             return;
         }
-        VarnoGameManager.Instance.ShowRetryMsg(() => StartRoutine(BeginCommand(cmd)), () =>
-        {
-            cmd.Complete(false);
-            ReturnToTitle(false);
-        });
+        AskToResend(cmd, () => ReturnToTitle(false));
     }
 
     protected override void WWWDecryptError(RequestCommand cmd) => VarnoGameManager.Instance.ShowMessageAndReturnTitle("SEQUENCE_INVALID");
@@ -48,7 +44,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
                 StoreHelper.OpenMarket();
                 return false;
             case Code.SYSTEM_INVALID_REQUEST_TIME:
-                game.ShowRetryMsg(() => StartRoutine(BeginCommand(cmd)), () => ReturnToTitle(false));
+                AskToResend(cmd, () => ReturnToTitle(false));
                 return false;
             case Code.SYSTEM_SEQID_NOT_FOUND or Code.SYSTEM_SEQID_NOT_CONTINUOUS:
                 game.ShowMessageAndReturnTitle("SEQUENCE_INVALID");
