@@ -53,6 +53,28 @@ public sealed class LoginRoadTests : ServedGame
     }
 
     [Fact]
+    public void A_new_day_logs_the_player_in_again_once()
+    {
+        Start();
+        Login();
+        VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = 1;       // as the title does
+        int logins = 0;
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, () => logins++);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        // Answered or refused, both tell the time; what waits behind goes on.
+        int ended = 0;
+        Net.ItemListReq(null, _ => ended++);
+        Net.CharacterStandbyReq(987654, null, _ => ended++);
+        Net.GalleryListReq(null, _ => ended++);
+        Until(() => ended == 3 && GameServerService.Instance.DayChange, 60);
+        Frames(120);
+        VarnoGameManager game = VarnoGameManager.Instance;
+        Assert.Equal((1, true), (logins, game.IsLogin));
+        Assert.False(game.IsPassedResetDate(game.ServerUnixTimeNowUTC, ResetRule.DailyReset));
+        Assert.True(Net.dicCharacter.ContainsKey(Me.StandbyChara));
+    }
+
+    [Fact]
     public async Task A_request_whose_answer_got_lost_counts_once()
     {
         Start();
