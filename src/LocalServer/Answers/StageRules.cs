@@ -25,8 +25,10 @@ internal sealed class StageRules : AnswerRules
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
         if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         call.Rest();
-        if (call.Info.ActionPoint < stage.n_AP) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
-        call.Info.ActionPoint -= stage.n_AP;
+        int cost = StageEntry.Cost(stage);
+        ref int energy = ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
+        if (energy < cost) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
+        energy -= cost;
         return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = r.StageKey };
     }
 
