@@ -20,14 +20,24 @@ public sealed partial class PlayerNetManager
             p_cb.CheckTargetToInvoke();
         }, completed);
 
-    public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, Action<string>? p_cb, int epRatio = 1, Action<bool>? completed = null)
+    public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, Action<string>? p_cb, Action<bool>? completed = null) =>
+        StageStartReq(p_stageID, p_stageKey, p_stageCrc, 1, p_cb, completed);
+
+    /// <summary>Asks to be let in. Others see the player fighting, unless the stage stays closed.</summary>
+    public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, int epRatio, Action<string>? p_cb, Action<bool>? completed = null)
     {
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
+        bool isIn = false;
         Ask<StageStartRes>(new StageStartReq { StageKey = p_stageKey, StageID = p_stageID, RoomID = GetRoomID(), StageCRC = p_stageCrc, EPRatio = (sbyte)epRatio }, res =>
         {
             UpdatePlayerInfo(res.PlayerInfo);
-            if (res.Code == (int)Code.STAGE_START_SUCCESS) p_cb.CheckTargetToInvoke(res.StageKey);
-        }, completed);
+            isIn = res.Code == (int)Code.STAGE_START_SUCCESS;
+            if (isIn) p_cb.CheckTargetToInvoke(res.StageKey);
+        }, ok =>
+        {
+            if (!isIn) VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+            completed?.Invoke(ok);
+        });
     }
 
     /// <summary>Reports a battle's end. Some kinds of stages have calls of their own; every caller gets the same answer.</summary>
