@@ -74,6 +74,8 @@ public sealed partial class VarnoGameManager
 
     public static void ReturnToTitle()
     {
+        // Without tables there is no title yet: the start-up asks whether to try again.
+        if (IsStartingUp) return;
         AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
         UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
     }

@@ -89,8 +89,12 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
         ui.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)), false, true);
     }
 
-    protected static void ReturnToTitle(bool clearSE) => UIManager.Instance.CloseAllUI(() =>
-        VarnoSceneManager.Instance.ChangeScene("switch", VarnoSceneManager.LoadingType.DEFAULT, null, clearSE));
+    protected static void ReturnToTitle(bool clearSE)
+    {
+        // Without tables there is no title yet: the start-up asks whether to try again.
+        if (VarnoGameManager.IsStartingUp) return;
+        UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene("switch", VarnoSceneManager.LoadingType.DEFAULT, null, clearSE));
+    }
 
     /// <summary>A number of a refusal's plain JSON; 0 when it lacks it, null when it is no JSON.</summary>
     protected static int? ReadMember(WebRequest www, string name)
