@@ -5,14 +5,15 @@ public sealed partial class VarnoGameManager
 {
     private bool _asksToRetry;
 
-    public void ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
+    public CommonUI ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
 
     /// <summary>The dialog is there when the call returns.</summary>
-    public void ShowRetryMsg(string textKey, Callback? yes, Callback? no)
+    public CommonUI ShowRetryMsg(string textKey, Callback? yes, Callback? no)
     {
         CommonUI box = UIManager.Instance.LoadResourceUISync<CommonUI>("UI_CommonMsg", true, true);
         (box.OpenSE, box.CloseSE, box.YesSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE, SystemSE.OK);
         box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "COMMON_YES", "COMMON_NO", yes, no);
+        return box;
     }
 
     /// <summary>The start-up is under way: there is no title yet to which the player could go back.</summary>
@@ -73,6 +74,8 @@ public sealed partial class VarnoGameManager
 
     public static void ReturnToTitle()
     {
+        // Without tables there is no title yet: the start-up asks whether to try again.
+        if (IsStartingUp) return;
         AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
         UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
     }

@@ -171,11 +171,12 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     }
 
     /// <summary>Asks which version of tables and bundles counts.</summary>
-    public static void GetPatchVersion(Callback? callback) => GlobalServerService.Instance.SendRequest<RetrievePatchVersionRes>(new RetrievePatchVersionReq(), res =>
-    {
-        ServerConfig.Instance.PatchVer = res.Android;
-        callback.CheckTargetToInvoke();
-    });
+    public static void GetPatchVersion(Callback? callback, Action<bool>? completed = null) =>
+        GlobalServerService.Instance.SendRequest<RetrievePatchVersionRes>(new RetrievePatchVersionReq(), res =>
+        {
+            ServerConfig.Instance.PatchVer = res.Android;
+            callback.CheckTargetToInvoke();
+        }, false, completed);
 
     public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = ServerConfig.App_Version }, _ => { });
 

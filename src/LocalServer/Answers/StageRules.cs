@@ -25,8 +25,10 @@ internal sealed class StageRules : AnswerRules
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
         if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         call.Rest();
-        if (call.Info.ActionPoint < stage.n_AP) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
-        call.Info.ActionPoint -= stage.n_AP;
+        int cost = StageEntry.Cost(stage);
+        ref int energy = ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
+        if (energy < cost) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
+        energy -= cost;
         return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = r.StageKey };
     }
 
@@ -51,5 +53,19 @@ internal sealed class StageRules : AnswerRules
         answer.ItemList.Add(call.Change(call.Tables["ITEMID_MONEY"], answer.DisplayMoney));
         call.GiveGroup(rewards, first ? stage.n_FIRST_REWARD : stage.n_GET_REWARD);
         return answer;
+    }
+
+    /// <summary>Sells more plays of a stage that has none left, each time at a higher price until its period ends.</summary>
+    public StageLimitResetRes Answer(StageLimitResetReq r, Call call)
+    {
+        STAGE_TABLE stage = call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(r.StageID) ?? throw new Refusal(Code.STAGE_CHARGE_INVALID_STAGE_DATA);
+        if (!call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record)) throw new Refusal(Code.STAGE_CHARGE_NOT_PASS_YET);
+        if (!StageEntry.IsLimited(stage) || StageEntry.PlaysLeft(new KeptBelongings(call), stage) > 0) throw new Refusal(Code.STAGE_CHARGE_DOESNT_NEED);
+        (int cost, int plays) = Refills.Next(call.Tables.Of<BUYSTEP_TABLE>().GetValueOrDefault((int)BuyStepType.BuyBossChallenge), record.ExtraResetCount);
+        if (plays == 0) throw new Refusal(Code.STAGE_CHARGE_REACH_LIMIT);
+        List<NetItemInfo> items = call.PayCrystals(cost, Code.STAGE_CHARGE_NO_ENOUGH_JEWEL);
+        record.ClearCount -= plays;
+        record.ExtraResetCount++;
+        return new() { Code = (int)Code.STAGE_CHARGE_SUCCESS, StageInfo = record, ItemList = items };
     }
 }

@@ -79,13 +79,13 @@ internal sealed class AnswerDesk
         try
         {
             // The same call again means that its answer got lost: it must not count twice.
-            if (session.LastSeq == request.SeqID && session.LastRequest == name) return session.LastAnswer;
+            if (session.LastRequest == (name, json)) return session.LastAnswer;
             var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
             if (call.Player.Info is not null) BeginPeriods(call);
             IResponse response = Run(rule, request, call);
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
             if (!call.IsGone) _store.Save(call.Player);
-            (session.LastSeq, session.LastRequest, session.LastAnswer) = (request.SeqID, name, Seal(response, request, now));
+            (session.LastRequest, session.LastAnswer) = ((name, json), Seal(response, request, now));
             return session.LastAnswer;
         }
         finally { session.Turn.Release(); }

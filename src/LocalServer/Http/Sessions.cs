@@ -5,14 +5,14 @@ using System.Text.Json.Nodes;
 
 namespace Varno.LocalServer;
 
-/// <summary>One login: whose it is, how far its count of answers is, and the last answer, in case it got lost.</summary>
+/// <summary>One login: whose it is, and its last request with the answer, in case that got lost.</summary>
 internal sealed class Session(string playerId, string account)
 {
     public readonly SemaphoreSlim Turn = new(1, 1);
     public string PlayerId => playerId;
     public string Account => account;
-    public int LastSeq = -1;
-    public string LastRequest = "";
+    /// <summary>Its name and its text, which holds its number.</summary>
+    public (string Name, string Json) LastRequest;
     public byte[] LastAnswer = [];
 }
 

@@ -39,6 +39,8 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
     private readonly Queue<RequestCommand> queRequest = new();
     private double _lastResponseTime = double.NegativeInfinity;
     private RequestCommand? lastRequestCommand;
+    /// <summary>Got lost too often: whether it goes out again is the player's choice, and until then nothing else may take its number.</summary>
+    private RequestCommand? _undecided;
 
     /// <summary>Proves who asks; it is never logged, shown or stored.</summary>
     public string ServiceToken { get; set; } = "";
@@ -63,7 +65,7 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
 
     protected void SendNextCommand()
     {
-        if (lastRequestCommand is null && queRequest.TryDequeue(out RequestCommand? next)) StartRoutine(BeginCommand(next));
+        if (lastRequestCommand is null && _undecided is null && queRequest.TryDequeue(out RequestCommand? next)) StartRoutine(BeginCommand(next));
     }
 
     /// <summary>Forgets what waits; a request that is on its way runs to its end.</summary>
@@ -72,7 +74,26 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
         while (queRequest.TryDequeue(out RequestCommand? waiting)) waiting.Complete(false);
     }
 
-    public bool ContainsRequest(Type type) => lastRequestCommand?.serverRequest.GetType() == type || queRequest.Any(c => c.serverRequest.GetType() == type);
+    public bool ContainsRequest(Type type) =>
+        (lastRequestCommand ?? _undecided)?.serverRequest.GetType() == type || queRequest.Any(c => c.serverRequest.GetType() == type);
+
+    /// <summary>Holds everything back until the player has said whether a request goes out again.</summary>
+    protected void AskToResend(RequestCommand cmd, Callback no)
+    {
+        _undecided = cmd;
+        CommonUI box = VarnoGameManager.Instance.ShowRetryMsg(() =>
+        {
+            _undecided = null;
+            StartRoutine(BeginCommand(cmd));
+        }, no);
+        // However the question goes away, without a yes the request is over.
+        box.closeCB = box.backToHometopCB = () =>
+        {
+            if (_undecided != cmd) return;
+            _undecided = null;
+            cmd.Complete(false);
+        };
+    }
 
     /// <summary>One exchange; a lost one begins again here without going through the queue.</summary>
     protected IEnumerator<Wait?> BeginCommand(RequestCommand cmd)
@@ -102,8 +123,11 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
             if (www.Outcome == WebOutcome.TransportError) WWWNetworkError(cmd);
             else
             {
-                cmd.Complete(false);
                 WWWRequestError(www, cmd);
+                if (_undecided == cmd) yield break;
+                cmd.Complete(false);
+                // A refusal that was counted leaves the player in place, and what waits behind it is still wanted.
+                if (SeqID != cmd.serverRequest.SeqID) SendNextCommand();
             }
             yield break;
         }

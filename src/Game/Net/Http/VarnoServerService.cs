@@ -23,11 +23,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
             StartRoutine(BeginCommand(cmd));
             return;
         }
-        VarnoGameManager.Instance.ShowRetryMsg(() => StartRoutine(BeginCommand(cmd)), () =>
-        {
-            cmd.Complete(false);
-            ReturnToTitle(false);
-        });
+        AskToResend(cmd, () => ReturnToTitle(false));
     }
 
     protected override void WWWDecryptError(RequestCommand cmd) => VarnoGameManager.Instance.ShowMessageAndReturnTitle("SEQUENCE_INVALID");
@@ -48,7 +44,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
                 StoreHelper.OpenMarket();
                 return false;
             case Code.SYSTEM_INVALID_REQUEST_TIME:
-                game.ShowRetryMsg(() => StartRoutine(BeginCommand(cmd)), () => ReturnToTitle(false));
+                AskToResend(cmd, () => ReturnToTitle(false));
                 return false;
             case Code.SYSTEM_SEQID_NOT_FOUND or Code.SYSTEM_SEQID_NOT_CONTINUOUS:
                 game.ShowMessageAndReturnTitle("SEQUENCE_INVALID");
@@ -93,8 +89,12 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
         ui.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)), false, true);
     }
 
-    protected static void ReturnToTitle(bool clearSE) => UIManager.Instance.CloseAllUI(() =>
-        VarnoSceneManager.Instance.ChangeScene("switch", VarnoSceneManager.LoadingType.DEFAULT, null, clearSE));
+    protected static void ReturnToTitle(bool clearSE)
+    {
+        // Without tables there is no title yet: the start-up asks whether to try again.
+        if (VarnoGameManager.IsStartingUp) return;
+        UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene("switch", VarnoSceneManager.LoadingType.DEFAULT, null, clearSE));
+    }
 
     /// <summary>A number of a refusal's plain JSON; 0 when it lacks it, null when it is no JSON.</summary>
     protected static int? ReadMember(WebRequest www, string name)

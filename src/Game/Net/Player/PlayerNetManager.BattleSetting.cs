@@ -9,12 +9,16 @@ public sealed partial class PlayerNetManager
         SealBattleSettingReq(p_characterIds, VarnoPlayerLocalData.Instance.GetControllerSetting(), p_cb, nMainWeaponID, nSubWeaponID);
 
     /// <summary>Without weapons, those count that the player carries.</summary>
-    public void SealBattleSettingReq(List<int> p_characterIds, NetControllerSetting netController, Action<string>? p_cb, int nMainWeaponID, int nSubWeaponID)
+    public void SealBattleSettingReq(List<int> p_characterIds, NetControllerSetting netController, Action<string>? p_cb, int nMainWeaponID, int nSubWeaponID, Action<bool>? completed = null)
     {
-        if (playerInfo.netPlayerInfo is not { } player) return;
+        if (playerInfo.netPlayerInfo is not { } player)
+        {
+            completed?.Invoke(false);
+            return;
+        }
         if (nMainWeaponID == 0) (nMainWeaponID, nSubWeaponID) = (player.MainWeaponID, player.SubWeaponID);
         Ask<SealBattleSettingRes>(new SealBattleSettingReq { BattleSetting = GetNetSealBattleSettingInfo(p_characterIds, netController, nMainWeaponID, nSubWeaponID, false) },
-            res => p_cb.CheckTargetToInvoke(res.SealedBattleSetting));
+            res => p_cb.CheckTargetToInvoke(res.SealedBattleSetting), completed);
     }
 
     /// <summary>With <paramref name="bGenerate"/> also heroes and weapons that the player doesn't have get a place.</summary>

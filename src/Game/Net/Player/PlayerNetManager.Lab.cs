@@ -60,24 +60,26 @@ public sealed partial class PlayerNetManager
         if (Rewards(rewards) is { } list) p_cb.CheckTargetToInvoke(list);
     }
 
-    public void ItemUseReq(int p_itemID, int p_amount, int p_chosenGachaID, Action<List<NetRewardInfo>>? p_cb = null) =>
-        Ask<ItemUseRes>(new ItemUseReq { ItemID = p_itemID, Amount = p_amount, ChosenGachaID = p_chosenGachaID }, res => ItemsGave(res.ItemList, res.RewardEntities, p_cb));
+    public void ItemUseReq(int p_itemID, int p_amount, int p_chosenGachaID, Action<List<NetRewardInfo>>? p_cb = null, Action<bool>? completed = null) =>
+        Ask<ItemUseRes>(new ItemUseReq { ItemID = p_itemID, Amount = p_amount, ChosenGachaID = p_chosenGachaID }, res => ItemsGave(res.ItemList, res.RewardEntities, p_cb), completed);
 
-    public void ItemSellReq(int p_itemID, int p_amount, Action<List<NetRewardInfo>>? p_cb = null) =>
-        Ask<ItemSellRes>(new ItemSellReq { ItemID = p_itemID, Amount = p_amount }, res => ItemsGave(res.ItemList, res.RewardEntities, p_cb));
+    public void ItemSellReq(int p_itemID, int p_amount, Action<List<NetRewardInfo>>? p_cb = null, Action<bool>? completed = null) =>
+        Ask<ItemSellRes>(new ItemSellReq { ItemID = p_itemID, Amount = p_amount }, res => ItemsGave(res.ItemList, res.RewardEntities, p_cb), completed);
 
-    public void TransferBackupItemReq(Action<List<NetRewardInfo>>? p_cb = null) => Ask<TransferBackupItemRes>(new TransferBackupItemReq(), res =>
-    {
-        if (res.ItemList is not null) ItemsGave(res.ItemList, res.RewardEntities, p_cb);
-    });
+    public void TransferBackupItemReq(Action<List<NetRewardInfo>>? p_cb = null, Action<bool>? completed = null) =>
+        Ask<TransferBackupItemRes>(new TransferBackupItemReq(), res =>
+        {
+            if (res.ItemList is not null) ItemsGave(res.ItemList, res.RewardEntities, p_cb);
+        }, completed);
 
     /// <summary>Things that the operators sent; called back also when there are none.</summary>
-    public void RetrieveOperationDeliveryItemReq(Action<List<NetRewardInfo>?> p_cb) =>
-        Ask<RetrieveOperationDeliveryItemRes>(new RetrieveOperationDeliveryItemReq(), res => p_cb(Rewards(res.RewardEntities)));
+    public void RetrieveOperationDeliveryItemReq(Action<List<NetRewardInfo>?> p_cb, Action<bool>? completed = null) =>
+        Ask<RetrieveOperationDeliveryItemRes>(new RetrieveOperationDeliveryItemReq(), res => p_cb(Rewards(res.RewardEntities)), completed);
 
-    public void RetrieveUseChatItemReq(int ChannelType, Action<RetrieveUseChatItemRes>? p_cb = null) => Ask<RetrieveUseChatItemRes>(new RetrieveUseChatItemReq { Channel = ChannelType }, res =>
-    {
-        UpdateItemInfoList(res.ItemList);
-        p_cb.CheckTargetToInvoke(res);
-    });
+    public void RetrieveUseChatItemReq(int ChannelType, Action<RetrieveUseChatItemRes>? p_cb = null, Action<bool>? completed = null) =>
+        Ask<RetrieveUseChatItemRes>(new RetrieveUseChatItemReq { Channel = ChannelType }, res =>
+        {
+            UpdateItemInfoList(res.ItemList);
+            p_cb.CheckTargetToInvoke(res);
+        }, completed);
 }

@@ -26,7 +26,7 @@ public sealed partial class PlayerNetManager
     }
 
     /// <summary>The publisher has logged the player in; its answer goes on to the global server.</summary>
-    public void LoginSuccessCallBack(string data)
+    public void LoginSuccessCallBack(string data, Action<bool>? completed = null)
     {
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
         JsonObject result = JsonNode.Parse(data)!.AsObject();
@@ -47,7 +47,7 @@ public sealed partial class PlayerNetManager
             BirthTime = save.Birth, Region = region, AppVersion = ServerConfig.App_Version, ChannelId = save.ChannelID, sdkUserId = save.sdkUserID ?? "",
             DeivceId = save.DeviceID ?? "", DeivceInfo = save.DevicesInfo ?? "", SdkSourceType = save.sdkType ?? "",
             Language = LocalizationScriptableObject.Instance.m_Language.ToString(),
-        }, LoggedIn));
+        }, LoggedIn, completed));
     }
 
     private void LoggedIn(LoginToServerRes res)
@@ -63,7 +63,7 @@ public sealed partial class PlayerNetManager
     }
 
     /// <summary>Makes the player of a new account.</summary>
-    public void CreateNewPlayer(string nickName, Callback? p_cb)
+    public void CreateNewPlayer(string nickName, Callback? p_cb, Action<bool>? completed = null)
     {
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
         Ask<CreatePlayerRes>(new CreatePlayerReq
@@ -72,34 +72,38 @@ public sealed partial class PlayerNetManager
         }, res =>
         {
             if (res.Code == (int)Code.CREATE_PLAYER_SUCCESS) p_cb.CheckTargetToInvoke();
-        });
+        }, completed);
     }
 
-    public void DeleteAccount(Action<DeleteAccountRes>? p_cb) => Ask<DeleteAccountRes>(new DeleteAccountReq { Account = AccountInfo.ID ?? "" }, res => p_cb?.Invoke(res));
+    public void DeleteAccount(Action<DeleteAccountRes>? p_cb, Action<bool>? completed = null) =>
+        Ask<DeleteAccountRes>(new DeleteAccountReq { Account = AccountInfo.ID ?? "" }, res => p_cb?.Invoke(res), completed);
 
-    public void RetrievePlayerInfo(Action<RetrievePlayerInfoRes>? p_cb) => Ask<RetrievePlayerInfoRes>(new RetrievePlayerInfoReq(), res =>
-    {
-        UpdatePlayerInfo(res.PlayerInfo);
-        p_cb?.Invoke(res);
-    });
+    public void RetrievePlayerInfo(Action<RetrievePlayerInfoRes>? p_cb, Action<bool>? completed = null) =>
+        Ask<RetrievePlayerInfoRes>(new RetrievePlayerInfoReq(), res =>
+        {
+            UpdatePlayerInfo(res.PlayerInfo);
+            p_cb?.Invoke(res);
+        }, completed);
 
     public void RetrieveResetTimeReq(Action<RetrieveResetTimeRes>? p_cb, int p_timeZone = 0, Action<bool>? completed = null) =>
         Ask<RetrieveResetTimeRes>(new RetrieveResetTimeReq { TimeZone = (sbyte)p_timeZone }, res => p_cb?.Invoke(res), completed);
 
-    public void ClientSyncBIReq(string data)
+    public void ClientSyncBIReq(string data, Action<bool>? completed = null)
     {
-        if (WebService is not null) Ask<ClientSyncBIRes>(new ClientSyncBIReq { MsgData = data }, _ => { });
+        if (WebService is not null) Ask<ClientSyncBIRes>(new ClientSyncBIReq { MsgData = data }, _ => { }, completed);
     }
 
-    public void GuestBindReq()
+    public void GuestBindReq(Action<bool>? completed = null)
     {
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        Ask<VisitorBindRes>(new VisitorBindReq { SdkSourceType = save.sdkType ?? "", VesaproUid = save.vesaPROUid ?? "" }, _ => { });
+        Ask<VisitorBindRes>(new VisitorBindReq { SdkSourceType = save.sdkType ?? "", VesaproUid = save.vesaPROUid ?? "" }, _ => { }, completed);
     }
 
-    public void SetPortraitReq(int portraitItemID, Callback? p_cb) => Ask<SetPortraitRes>(new SetPortraitReq { PortraitItemID = portraitItemID }, res => ProfileChanged(res.PlayerInfo, p_cb));
+    public void SetPortraitReq(int portraitItemID, Callback? p_cb, Action<bool>? completed = null) =>
+        Ask<SetPortraitRes>(new SetPortraitReq { PortraitItemID = portraitItemID }, res => ProfileChanged(res.PlayerInfo, p_cb), completed);
 
-    public void SetTitleReq(int titleItemID, Callback? p_cb) => Ask<SetTitleRes>(new SetTitleReq { TitleItemID = titleItemID }, res => ProfileChanged(res.PlayerInfo, p_cb));
+    public void SetTitleReq(int titleItemID, Callback? p_cb, Action<bool>? completed = null) =>
+        Ask<SetTitleRes>(new SetTitleReq { TitleItemID = titleItemID }, res => ProfileChanged(res.PlayerInfo, p_cb), completed);
 
     private void ProfileChanged(NetPlayerInfo? info, Callback? p_cb)
     {
@@ -108,11 +112,12 @@ public sealed partial class PlayerNetManager
         p_cb.CheckTargetToInvoke();
     }
 
-    public void ChangeNickNameReq(string name, Callback? p_cb) => Ask<ChangeNicknameRes>(new ChangeNicknameReq { Nickname = name }, res =>
-    {
-        if (playerInfo.netPlayerInfo is { } player) player.Nickname = res.Nickname;
-        p_cb.CheckTargetToInvoke();
-    });
+    public void ChangeNickNameReq(string name, Callback? p_cb, Action<bool>? completed = null) =>
+        Ask<ChangeNicknameRes>(new ChangeNicknameReq { Nickname = name }, res =>
+        {
+            if (playerInfo.netPlayerInfo is { } player) player.Nickname = res.Nickname;
+            p_cb.CheckTargetToInvoke();
+        }, completed);
 
     public void ChargeEnergyReq(int type, Callback? p_cb, Action<bool>? completed = null) => Ask<ChargeEnergyRes>(new ChargeEnergyReq { ChargeType = (sbyte)type }, res =>
     {
@@ -122,11 +127,11 @@ public sealed partial class PlayerNetManager
         p_cb.CheckTargetToInvoke();
     }, completed);
 
-    public void ItemListReq(Callback? p_cb) => Ask<ItemListRes>(new ItemListReq(), res =>
+    public void ItemListReq(Callback? p_cb, Action<bool>? completed = null) => Ask<ItemListRes>(new ItemListReq(), res =>
     {
         UpdateItemInfoList(res.ItemList);
         p_cb.CheckTargetToInvoke();
-    });
+    }, completed);
 
     /// <summary>Wraps the publisher's answer for the global server.</summary>
     private sealed class LoginDataJson { public object? resData; }

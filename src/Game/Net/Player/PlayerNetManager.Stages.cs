@@ -13,20 +13,31 @@ public sealed partial class PlayerNetManager
         return id;
     }
 
-    public void RetrieveStageClearListReq(int p_stageType, Callback? p_cb) => Ask<RetrieveStageClearListRes>(new RetrieveStageClearListReq { StageType = (sbyte)p_stageType }, res =>
-    {
-        res.StageClearList.ForEach(UpdateStageInfo);
-        p_cb.CheckTargetToInvoke();
-    });
+    public void RetrieveStageClearListReq(int p_stageType, Callback? p_cb, Action<bool>? completed = null) =>
+        Ask<RetrieveStageClearListRes>(new RetrieveStageClearListReq { StageType = (sbyte)p_stageType }, res =>
+        {
+            res.StageClearList.ForEach(UpdateStageInfo);
+            p_cb.CheckTargetToInvoke();
+        }, completed);
 
-    public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, Action<string>? p_cb, int epRatio = 1, Action<bool>? completed = null)
+    public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, Action<string>? p_cb, Action<bool>? completed = null) =>
+        StageStartReq(p_stageID, p_stageKey, p_stageCrc, 1, p_cb, completed);
+
+    /// <summary>Asks to be let in. Others see the player fighting, unless the stage stays closed.</summary>
+    public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, int epRatio, Action<string>? p_cb, Action<bool>? completed = null)
     {
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
+        bool isIn = false;
         Ask<StageStartRes>(new StageStartReq { StageKey = p_stageKey, StageID = p_stageID, RoomID = GetRoomID(), StageCRC = p_stageCrc, EPRatio = (sbyte)epRatio }, res =>
         {
             UpdatePlayerInfo(res.PlayerInfo);
-            if (res.Code == (int)Code.STAGE_START_SUCCESS) p_cb.CheckTargetToInvoke(res.StageKey);
-        }, completed);
+            isIn = res.Code == (int)Code.STAGE_START_SUCCESS;
+            if (isIn) p_cb.CheckTargetToInvoke(res.StageKey);
+        }, ok =>
+        {
+            if (!isIn) VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+            completed?.Invoke(ok);
+        });
     }
 
     /// <summary>Reports a battle's end. Some kinds of stages have calls of their own; every caller gets the same answer.</summary>
@@ -97,7 +108,7 @@ public sealed partial class PlayerNetManager
     };
 
     /// <summary>Clears a stage without a battle; coppers and experience stand in the list as well.</summary>
-    public void StageSweepReq(int p_stageID, int p_sweepCount, Action<NetRewardsEntity>? p_cb, Action<StageSweepRes>? p_cb2 = null) =>
+    public void StageSweepReq(int p_stageID, int p_sweepCount, Action<NetRewardsEntity>? p_cb, Action<StageSweepRes>? p_cb2 = null, Action<bool>? completed = null) =>
         Ask<StageSweepRes>(new StageSweepReq { StageID = p_stageID, SweepCount = p_sweepCount }, res =>
         {
             if (res.RewardEntities is { } rewards)
@@ -106,20 +117,22 @@ public sealed partial class PlayerNetManager
             Fought(res.StageInfo, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities);
             if (res.RewardEntities is not null) p_cb.CheckTargetToInvoke(res.RewardEntities);
             p_cb2.CheckTargetToInvoke(res);
-        });
+        }, completed);
 
-    public void StageContinueReq(int stageID, Callback? p_cb) => Ask<ContinueStageRes>(new ContinueStageReq { StageID = stageID }, res => Paid(res.ItemList, p_cb));
+    public void StageContinueReq(int stageID, Callback? p_cb, Action<bool>? completed = null) =>
+        Ask<ContinueStageRes>(new ContinueStageReq { StageID = stageID }, res => Paid(res.ItemList, p_cb), completed);
 
-    public void BattlePrepareReq(int p_mainWeaponID, int p_subWeaponID, int p_characterID, Callback? p_cb) =>
+    public void BattlePrepareReq(int p_mainWeaponID, int p_subWeaponID, int p_characterID, Callback? p_cb, Action<bool>? completed = null) =>
         Ask<BattlePrepareRes>(new BattlePrepareReq { MainWeaponID = p_mainWeaponID, SubWeaponID = p_subWeaponID, CharacterId = p_characterID }, res =>
         {
             UpdatePlayerInfo(res.PlayerInfo);
             p_cb.CheckTargetToInvoke();
-        });
+        }, completed);
 
-    public void StageLimitResetReq(int stageID, Callback? p_cb) => Ask<StageLimitResetRes>(new StageLimitResetReq { StageID = stageID }, res =>
-    {
-        UpdateStageInfo(res.StageInfo);
-        Paid(res.ItemList, p_cb);
-    });
+    public void StageLimitResetReq(int stageID, Callback? p_cb, Action<bool>? completed = null) =>
+        Ask<StageLimitResetRes>(new StageLimitResetReq { StageID = stageID }, res =>
+        {
+            UpdateStageInfo(res.StageInfo);
+            Paid(res.ItemList, p_cb);
+        }, completed);
 }

@@ -59,6 +59,8 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
 
         void Begin()
         {
+            // Somebody may have asked again while the region was looked up.
+            if (!Disconnect) return;
             connectingState = ConnectingState.Connecting;
             (_ready, _seals) = (p_cb, autoSealBattleSetting);
             ConnectedToMatchServer();

@@ -87,7 +87,7 @@ public sealed partial class GalleryHelper
             {
                 cell.m_isCanGetExp = cell.m_lockGallery.Exists(entry => GalleryCheckUnlock(entry, cell.m_objID));
                 cell.m_result = Worth(cell.m_allGallery, cell.m_unlockGallery);
-                cell.m_progress = cell.m_result.m_a * 100 / cell.m_result.m_b;
+                cell.m_progress = cell.m_result.m_a * 100 / cell.m_result.m_b;   // in whole numbers: 53 of 100 are 53
             }
             (cell.m_isCanGetExp ? claim : cell.m_isCanUnlock ? unlock : rest).Add(cell);
         }

@@ -20,13 +20,13 @@ public sealed partial class StageHelper
         if (PlayerHelper.Instance.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
         if (!StageEntry.IsUnlocked(_player, stage)) return StageJoinCondition.PRE;
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(_player, stage) < 1) return StageJoinCondition.COUNT;
-        if (stage.n_TYPE != (int)StageType.BossRush && Energy(stage) < (long)stage.n_AP * count) return StageJoinCondition.AP;
+        if (Energy(stage) < (long)StageEntry.Cost(stage) * count) return StageJoinCondition.AP;
         return VarnoTableHelper.Instance.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
             ? StageJoinCondition.NONE : StageJoinCondition.TIME;
     }
 
-    private static int Energy(STAGE_TABLE stage) => IsFestival(stage) ? PlayerHelper.Instance.GetEventStamina() : PlayerHelper.Instance.GetStamina();
-    private static bool IsFestival(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Event;
+    private static int Energy(STAGE_TABLE stage) =>
+        StageEntry.IsFestival(stage) ? PlayerHelper.Instance.GetEventStamina() : PlayerHelper.Instance.GetStamina();
 
     /// <summary>The plays left on a limited stage that the player knows; 0 for one without a limit.</summary>
     public int GetAvailableChallengeCount(STAGE_TABLE stageTable)
@@ -41,7 +41,7 @@ public sealed partial class StageHelper
         LocalizationManager texts = LocalizationManager.Instance;
         switch (condition)
         {
-            case StageJoinCondition.AP when IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
+            case StageJoinCondition.AP when StageEntry.IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
             case StageJoinCondition.AP: Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, p_cb); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
             case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;

@@ -80,10 +80,10 @@ public sealed class VarnoBootup : Component
                 config.ServerSetting = list;
                 config.recordRegoin = config.NowRegoinServer;
                 GlobalServerService.Instance.ServerUrl = list.Global;
-                bool known = false;
-                VarnoGameManager.GetPatchVersion(() => known = true);
-                yield return Wait.Until(() => known);
-                yield break;
+                bool? known = null;
+                VarnoGameManager.GetPatchVersion(null, ok => known = ok);
+                yield return Wait.Until(() => known is not null);
+                if (known == true) yield break;
             }
             yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
         }

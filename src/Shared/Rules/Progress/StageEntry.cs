@@ -13,6 +13,12 @@ public static class StageEntry
     /// <summary>Whether the player has cleared what comes first.</summary>
     public static bool IsUnlocked(Belongings of, STAGE_TABLE stage) => Required(stage) is var first && (first == 0 || of.Stage(first) is not null);
 
+    /// <summary>Whether the stage takes Festival Energy in place of the common one.</summary>
+    public static bool IsFestival(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Event;
+
+    /// <summary>The energy that one play takes. A boss rush takes none.</summary>
+    public static int Cost(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.BossRush ? 0 : stage.n_AP;
+
     /// <summary>Whether the stage can be played only so many times a period.</summary>
     public static bool IsLimited(STAGE_TABLE stage) => stage.n_PLAY_COUNT != Unlimited;
 

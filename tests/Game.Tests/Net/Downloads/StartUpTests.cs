@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Varno.Game.Tests;
 
 /// <summary>A start-up whose downloads fail asks the player, and goes on where it was.</summary>
@@ -21,5 +23,34 @@ public sealed class StartUpTests : ServedGame
         UntilTitle();
         Login();
         Assert.NotEmpty(VarnoDataManager.Instance.CHARACTER_TABLE_DICT);
+    }
+
+    /// <summary>The clicks are those that lead on from what the player sees.</summary>
+    [Theory]
+    [InlineData(0, "no", "yes")]
+    [InlineData(502, "yes")]
+    [InlineData(400, "yes", "yes")]
+    public async Task The_start_waits_for_the_global_server(int status, params string[] clicks)
+    {
+        StartServers();
+        Boot();
+        using var client = new HttpClient();
+        byte[] right = await client.GetByteArrayAsync(ServerConfig.ContentAddress + "/list", TestContext.Current.CancellationToken);
+        using var broken = new RequestPeer(_ => status == 0 ? null : status == 400 ? RequestPeer.Refused(12000) : (status, "<html>Bad gateway</html>"u8.ToArray()));
+        GameServerInfo list = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(Encoding.ASCII.GetString(right)))!;
+        list.Global = broken.Address;
+        using var content = new FaultyServer(Folder);
+        content.Files[".bin"] = Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(list)));
+        ServerConfig.ContentAddress = content.Address;
+        foreach (string click in clicks)
+        {
+            Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+            content.Files[".bin"] = right;
+            var box = (CommonUI)UIManager.Instance.LastUI!;
+            if (click == "yes") box.OnClickYes();
+            else box.OnClickCloseBtn();
+        }
+        UntilTitle();
+        Login();
     }
 }

@@ -53,6 +53,52 @@ public sealed class LoginRoadTests : ServedGame
     }
 
     [Fact]
+    public void A_new_day_logs_the_player_in_again_once()
+    {
+        Start();
+        Login();
+        VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = 1;       // as the title does
+        int logins = 0;
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, () => logins++);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        // Answered or refused, both tell the time; what waits behind goes on.
+        int ended = 0;
+        Net.ItemListReq(null, _ => ended++);
+        Net.CharacterStandbyReq(987654, null, _ => ended++);
+        Net.GalleryListReq(null, _ => ended++);
+        Until(() => ended == 3 && GameServerService.Instance.DayChange, 60);
+        Frames(120);
+        VarnoGameManager game = VarnoGameManager.Instance;
+        Assert.Equal((1, true), (logins, game.IsLogin));
+        Assert.False(game.IsPassedResetDate(game.ServerUnixTimeNowUTC, ResetRule.DailyReset));
+        Assert.True(Net.dicCharacter.ContainsKey(Me.StandbyChara));
+    }
+
+    [Fact]
+    public async Task A_request_whose_answer_got_lost_counts_once()
+    {
+        Start();
+        Login();
+        STAGE_TABLE next = VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.First(s => s.s_PRE == "111" && s.n_AP > 0);
+        int energy = Me.ActionPoint;
+        using var client = new HttpClient();
+        client.DefaultRequestHeaders.TryAddWithoutValidation("authorization", GameServerService.Instance.ServiceToken);
+        Assert.Equal(energy - next.n_AP, await EnergyAfter("first"));
+        Assert.Equal(energy - next.n_AP, await EnergyAfter("first"));
+        // The client gave the first one up, and took its number for another.
+        Assert.Equal(energy - 2 * next.n_AP, await EnergyAfter("second"));
+
+        async Task<int> EnergyAfter(string key)
+        {
+            string json = JsonHelper.Serialize(new StageStartReq { SeqID = GameServerService.Instance.SeqID, StageID = next.n_ID, StageKey = key });
+            using HttpResponseMessage answer = await client.PostAsync($"{GameServerService.Instance.ServerUrl}/{nameof(StageStartReq)}", new StringContent(AesCrypto.Encode(json)), TestContext.Current.CancellationToken);
+            byte[] body = await answer.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken);
+            StageStartRes start = JsonHelper.Deserialize<StageStartRes>(AesCrypto.Decode(Encoding.ASCII.GetString(LZ4Helper.DecodeWithoutHeader(body))))!;
+            return start.PlayerInfo!.ActionPoint;
+        }
+    }
+
+    [Fact]
     public async Task The_servers_stand_whatever_is_sent_to_them()
     {
         Start();

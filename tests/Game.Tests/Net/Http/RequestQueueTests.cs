@@ -1,0 +1,97 @@
+using System.Text;
+
+namespace Varno.Game.Tests;
+
+/// <summary>What becomes of requests when the server is away, refuses them or talks nonsense.</summary>
+public sealed class RequestQueueTests : ServedGame
+{
+    private readonly RequestPeer _peer;
+    private readonly List<string> _ended = [];
+    private Func<string, (int, byte[])?> _answer = _ => null;
+
+    public RequestQueueTests() => _peer = new(name => _answer(name));
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _peer.Dispose();
+    }
+
+    private static GameServerService Service => GameServerService.Instance;
+    private static CommonUI Box => UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")!;
+
+    private static (int, byte[])? Fine(string name) => RequestPeer.Good(name == nameof(ItemListReq) ? new ItemListRes { ServerTime = 1 } : new GalleryListRes { ServerTime = 1 });
+
+    private void AskForItems() => Service.SendRequest<ItemListRes>(new ItemListReq(), null, false, ok => _ended.Add($"items {ok}"));
+    private void AskForShelf() => Service.SendRequest<GalleryListRes>(new GalleryListReq(), null, false, ok => _ended.Add($"shelf {ok}"));
+
+    private void AtTheTitle()
+    {
+        Start();
+        (Service.ServerUrl, Service.SeqID) = (_peer.Address, 5);
+    }
+
+    private static void UntilAsked() => Until(() => UIManager.Instance.IsActive("UI_CommonMsg") && !Box.IsLock);
+
+    [Fact]
+    public void Nothing_overtakes_a_request_that_may_go_out_again()
+    {
+        AtTheTitle();
+        AskForItems();
+        UntilAsked();
+        AskForShelf();
+        Frames(60);
+        Assert.Equal(["ItemListReq 5", "ItemListReq 5", "ItemListReq 5"], _peer.Asked);
+
+        // Yes: it keeps its number, and the next one follows.
+        _answer = Fine;
+        Box.OnClickYes();
+        Until(() => _ended.Count == 2);
+        Assert.Equal(["ItemListReq 5", "GalleryListReq 6"], _peer.Asked.Skip(3));
+        Assert.Equal(["items True", "shelf True"], _ended);
+
+        // The question goes away with all screens: the request is over, and the service works on.
+        _answer = _ => null;
+        AskForItems();
+        UntilAsked();
+        UIManager.Instance.CloseAllUI();
+        Assert.Equal("items False", _ended[^1]);
+        _answer = Fine;
+        AskForItems();
+        AskForShelf();
+        Until(() => _ended.Count == 5);
+        Assert.Equal(["items True", "shelf True"], _ended[3..]);
+
+        // No: back to the title, and whoever waits is told.
+        _answer = _ => null;
+        AskForItems();
+        AskForShelf();
+        UntilAsked();
+        Box.OnClickCloseBtn();
+        Until(() => _ended.Count == 7);
+        Assert.Equal(["items False", "shelf False"], _ended[5..]);
+    }
+
+    [Theory]
+    [InlineData(12000, 6, false)]
+    [InlineData((int)Code.ERROR_MESSAGE_9000, 6, false)]
+    [InlineData((int)Code.SYSTEM_SEQID_NOT_CONTINUOUS, 5, true)]
+    [InlineData((int)Code.SYSTEM_IN_MAINTENANCE, 5, true)]
+    [InlineData(-1, 5, true)]
+    public void A_refused_request_ends_alone_unless_the_title_calls(int code, int next, bool toTitle)
+    {
+        AtTheTitle();
+        // Below zero: an answer that can't be read.
+        _answer = name => name != nameof(ItemListReq) ? Fine(name) : code < 0 ? (200, Encoding.ASCII.GetBytes("<html>log in here</html>")) : RequestPeer.Refused(code);
+        int? seenByCaller = null;
+        Service.SendRequest<ItemListRes>(new ItemListReq(), _ => Assert.Fail("there was no answer"), false, ok => seenByCaller = ok ? -1 : Service.SeqID);
+        AskForShelf();
+        UntilAsked();
+        Assert.Equal(next, seenByCaller);
+        Frames(30);
+        Assert.Equal(toTitle ? [] : ["shelf True"], _ended);
+        Assert.Equal(toTitle ? ["ItemListReq 5"] : ["ItemListReq 5", $"GalleryListReq {next}"], _peer.Asked);
+        Box.OnClickYes();
+        Until(() => _ended.Count == 1);
+    }
+}
