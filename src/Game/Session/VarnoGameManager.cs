@@ -73,8 +73,13 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                 Collect();
                 return;
             case Code.PLAYER_INFO_NEW:
-                if (LoginManager.Instance.IsNofeelLogin) Create("-");
-                else UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup(Create, ""));
+                if (LoginManager.Instance.IsNofeelLogin)
+                {
+                    // The login goes on: a title that gave its buttons back now would let a second one begin.
+                    Create("-");
+                    return;
+                }
+                UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup(Create, ""));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_CANCEL);
                 return;
             default:

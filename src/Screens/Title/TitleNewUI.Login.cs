@@ -9,7 +9,7 @@ public partial class TitleNewUI
     {
         // Until then nothing else may begin, also when the first question had to be asked again.
         Net.Logining = LoginManager.Instance.IsNofeelLogin;
-        yield return Wait.Seconds(BeforeLogin);
+        if (!LoginManager.Instance.IsSwitchAccount) yield return Wait.Seconds(BeforeLogin);
         if (!LoginManager.Instance.IsNofeelLogin) yield break;
         if (gameServerZoneInfo is null)
         {
