@@ -157,6 +157,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         Push(screen, isConfirmParent);
         try { callback?.Invoke(screen); }
         catch (Exception e) { Log.Error($"setting up {name}", e); }
+        if (isConfirmParent) screen.Group.BlocksRaycasts = false;   // the blocker lies below it: until it stands, presses end there
         PlayEffect(screen, screen.effectTypeOpen, true, () => Opened(screen));
     }
 
@@ -185,6 +186,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             if (screen.EnableTopResident) AddTopBar(screen);
             screen.IsLock = false;
+            if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             Callback? loaded = screen.loadedCB;
             screen.loadedCB = null;
             loaded.CheckTargetToInvoke();
@@ -214,6 +216,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         isClosingUI = true;
         UpdateBlockState(ReleaseAfterLoad);
         ActiveUIList.Remove(screen);
+        if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
         Arrange();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
         {
