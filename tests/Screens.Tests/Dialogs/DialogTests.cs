@@ -105,7 +105,10 @@ public class DialogTests : ScreenFixture
         Tell(false);
         Frames();
         Assert.False(IsShown());
-        Tell(true);
+        Load(10);
+        Assert.False(IsShown());                        // it would only flash
+        Tell(false);
+        Load(13);
         Assert.True(IsShown());
         Tell(false);
         Frames(3);
@@ -113,7 +116,14 @@ public class DialogTests : ScreenFixture
         Assert.True(IsShown());
         Frames(6);
         Assert.False(IsShown());
-        Tell(true);
+        Load(13);
         Assert.True(IsShown());
+
+        void Load(int frames)
+        {
+            Tell(true);
+            Frames(frames);
+            Tell(true);
+        }
     }
 }

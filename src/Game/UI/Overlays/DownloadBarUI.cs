@@ -3,10 +3,14 @@ namespace Varno.Game;
 /// <summary>Keeps the player from pressing anything while content loads, and shows how far a download is.</summary>
 public sealed class DownloadBarUI : Component
 {
+    /// <summary>Most pieces come sooner than this; a bar for them would only flash.</summary>
+    private const float ShowAfter = 0.2f;
+
     private SceneObject? _block;
     private LoadBar? _bar;
     /// <summary>The bar fills up before it goes; until then it hears nothing.</summary>
     private bool isTweening;
+    private double? _since;
 
     protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
     protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
@@ -31,12 +35,16 @@ public sealed class DownloadBarUI : Component
         if (isTweening) return;
         if (isActive)
         {
+            _since ??= GameTime.RealNow;
+            if (GameTime.RealNow - _since < ShowAfter) return;
             if ((_bar ??= Layouts.Create<LoadBar>("LoadBar", Transform)) is not { } bar) return;
             if (!bar.SceneObject.IsOn) bar.Begin();
             bar.Fill(AssetsBundleManager.Instance.DownloadProgress);
         }
-        else if (_bar is { SceneObject.IsOn: true } shown)
+        else
         {
+            _since = null;
+            if (_bar is not { SceneObject.IsOn: true } shown) return;
             isTweening = true;
             shown.FillUp(() => shown.SceneObject.IsOn = isTweening = false);
         }
