@@ -33,6 +33,7 @@ public sealed partial class VarnoGameManager
         if (bLastGamePause != _isGamePause)
         {
             _isGamePause = bLastGamePause;
+            if (VarnoSceneManager.Instance.IsBattleScene) StageUpdate.LockAllAnimator(_isGamePause);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, _isGamePause);
             if (_isGamePause) VarnoTimerManager.PauseAll();
             else VarnoTimerManager.ResumeAll();
@@ -40,6 +41,9 @@ public sealed partial class VarnoGameManager
         UpdateManager.Instance.Pause = _isGamePause;
         GameLogicUpdateManager.Instance.isPause = _isGamePause;
     }
+
+    /// <summary>How much taller model previews are on a screen narrower than 16:9, where the interface goes by the width.</summary>
+    public float GetRenderTextureRate() => Math.Max(1, ScreenHeight * 1920f / (ScreenWidth * 1080f));
 
     public void InitResolution()
     {

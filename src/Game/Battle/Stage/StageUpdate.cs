@@ -23,6 +23,9 @@ public sealed partial class StageUpdate : Component
     /// <summary>The player's figure no longer follows the player's hands.</summary>
     public static void SetMainPlayerVCNotLocalPlayer() => Later.Call();
 
+    /// <summary>Freezes or frees every figure and effect of the stage.</summary>
+    public static void LockAllAnimator(bool bLock) => Later.Call();
+
     /// <summary>The result is shown.</summary>
     public static bool IsRewardUI() => bIsRewardUI;
 
