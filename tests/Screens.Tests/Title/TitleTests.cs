@@ -29,6 +29,20 @@ public class TitleTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_finds_no_server_at_the_login_is_told_and_tries_again()
+    {
+        TitleNewUI title = Title();
+        GameServerZoneInfo town = ServerConfig.Instance.ServerSetting!.Game[0].Zone[0];
+        (string global, string game) = (GlobalServerService.Instance.ServerUrl, town.Host);
+        GlobalServerService.Instance.ServerUrl = town.Host = "http://127.0.0.1:1";
+        title.OnClickLogin();
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        (GlobalServerService.Instance.ServerUrl, town.Host) = (global, game);
+        question.OnClickYes();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 60);
+    }
+
+    [Fact]
     public void A_town_is_chosen_and_the_one_who_asked_hears_of_both()
     {
         Title();
