@@ -4,6 +4,8 @@ namespace Varno.Bench;
 internal sealed class Fight : Benchmark
 {
     private const int Models = 60, Shots = 300, Effects = 40;
+    /// <summary>How long a hit is seen, in seconds.</summary>
+    private const float Visible = 0.25f;
     private static readonly string[] Fighters = ["ch001_000", "jar_hopper", "wheel_gunner", "lamp_moth"];
     private static readonly string[] Sparks = ["fxhit_common_000", "fxhit_slash_000", "fxuse_fire_000"];
     private readonly List<SceneObject> _shots = [];
@@ -51,7 +53,7 @@ internal sealed class Fight : Benchmark
             Restart(_shots[^1]);
         }
         for (int i = 0; i < effects; i++)
-            Restart(EffectLibrary.Build(Sparks[i % Sparks.Length]).Copy(new Vector3(i % 10 * 1.3f - 6, i / 10 * 1.2f, -.5f), Quaternion.Identity));
+            Restart(EffectLibrary.Build(Sparks[i % Sparks.Length]).Copy(new Vector3(i % 10 * 1.3f - 6, i / 10 * 1.2f, -.5f), Quaternion.Identity), i * Visible / effects);
     }
 
     private static SceneObject Place(string model, float x, float y)
@@ -61,12 +63,13 @@ internal sealed class Fight : Benchmark
         return o;
     }
 
-    /// <summary>All of them burn without end.</summary>
-    private static void Restart(SceneObject effect)
+    /// <summary>Each begins again when it is over, so that always as many are seen.</summary>
+    private static void Restart(SceneObject effect, float delay = 0)
     {
         foreach (ParticleSystem p in effect.GetAllBelow<ParticleSystem>())
         {
-            p.Loop = true;
+            if (!p.Loop) (p.Loop, p.Duration) = (true, Visible);
+            p.StartDelay = delay;
             p.Play();
         }
     }

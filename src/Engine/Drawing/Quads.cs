@@ -47,7 +47,17 @@ internal static unsafe class Quads
         }
         """;
 
-    private const string Fragment = """
+    // Without a graphics card every line counts for each pixel, even one behind an "if" that is never true.
+    private const string Plain = """
+        #version 330
+        in vec2 uv;
+        in vec4 color;
+        uniform sampler2D picture;
+        out vec4 result;
+        void main() { result = texture(picture, uv) * color; }
+        """;
+
+    private const string Dressed = """
         #version 330
         in vec2 uv;
         in vec4 color;
@@ -69,7 +79,8 @@ internal static unsafe class Quads
         """;
 
     private static readonly QuadVertex[] Corners = new QuadVertex[Most * 4];
-    private static GpuProgram? _program;
+    private static GpuProgram? _plain, _dressed, _using;
+    private static Matrix4x4 _toClip;
     private static uint _array, _buffer, _picture, _white;
     private static int _count;
     private static Rect? _clip;
@@ -85,11 +96,8 @@ internal static unsafe class Quads
         set
         {
             if (field == value) return;
-            field = value;
-            if (!GameWindow.IsOpen) return;
             Flush();
-            _program!.Set("soft", new Vector4(value.Box.X, value.Box.Y, value.Box.Right, value.Box.Top));
-            _program.Set("fade", value.Width);
+            field = value;
         }
     }
 
@@ -100,11 +108,8 @@ internal static unsafe class Quads
     public static void Begin(in Matrix4x4 toClip)
     {
         if (!GameWindow.IsOpen) return;
-        if (_program is null) Start();
-        _program!.Use();
-        _program.SetColumns("toClip", toClip);
-        _program.Set("picture", 0);
-        _program.Set("grey", _grey = 0);
+        if (_plain is null) Start();
+        (_toClip, _using, _grey) = (toClip, null, 0);
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();
@@ -113,7 +118,7 @@ internal static unsafe class Quads
 
     private static void Start()
     {
-        _program = new(Vertex, Fragment);
+        (_plain, _dressed) = (new(Vertex, Plain), new(Vertex, Dressed));
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
         _buffer = Rlgl.LoadVertexBuffer(null, Corners.Length * sizeof(QuadVertex), true);
@@ -141,8 +146,7 @@ internal static unsafe class Quads
         if (picture != _picture || clip != _clip || grey != _grey)
         {
             Flush();
-            (_picture, _clip) = (picture, clip);
-            if (grey != _grey) _program!.Set("grey", _grey = grey);
+            (_picture, _clip, _grey) = (picture, clip, grey);
         }
         while (!corners.IsEmpty)
         {
@@ -166,6 +170,7 @@ internal static unsafe class Quads
     private static void Flush()
     {
         if (_count == 0) return;
+        Dress();
         if (_clip is { } c)
         {
             Rlgl.EnableScissorTest();
@@ -181,5 +186,21 @@ internal static unsafe class Quads
         Rlgl.DisableVertexArray();
         _count = 0;
         Calls++;
+    }
+
+    private static void Dress()
+    {
+        bool dressed = _grey > 0 || Softness.Width > 0;
+        GpuProgram wanted = dressed ? _dressed! : _plain!;
+        if (_using != wanted)
+        {
+            (_using = wanted).Use();
+            wanted.SetColumns("toClip", _toClip);
+        }
+        if (!dressed) return;
+        Rect box = Softness.Box;
+        wanted.Set("grey", _grey);
+        wanted.Set("soft", new Vector4(box.X, box.Y, box.Right, box.Top));
+        wanted.Set("fade", Softness.Width);
     }
 }

@@ -33,11 +33,10 @@ public sealed class SkinnedRenderer : Renderer
     public int Sample(Span<Vector3> points)
     {
         if (Node < 0 || Figure?.Shape.Rig is not { } rig) return 0;
-        ModelMesh mesh = rig.Mesh(0);
-        int from = mesh.Starts[Node], count = mesh.Starts[Node + 1] - from;
-        if (count == 0) return 0;
+        NodeMesh mesh = rig.Mesh(0).Nodes[Node];
+        if (mesh.Triangles.Length == 0) return 0;
         for (int i = 0; i < points.Length; i++)
-            points[i] = Transform.ToWorld(mesh.Corners[mesh.Triangles[from + (int)((long)i * count / points.Length)]].Point);
+            points[i] = Transform.ToWorld(mesh.Corners[mesh.Triangles[(int)((long)i * mesh.Triangles.Length / points.Length)]].Point);
         return points.Length;
     }
 }

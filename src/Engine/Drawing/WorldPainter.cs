@@ -48,7 +48,7 @@ internal static class WorldPainter
         for (int f = 0; f < Figure.All.End; f++)
             if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
             {
-                ModelPainter.Draw(figure, camera);
+                ModelPainter.Draw(figure);
                 any = true;
             }
         ModelPainter.End();

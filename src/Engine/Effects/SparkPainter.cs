@@ -5,7 +5,7 @@ namespace Varno.Engine;
 /// <summary>How each part of an effect looks: every one is a few shapes of the atlas, so that all effects need one draw call.</summary>
 internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
 {
-    private const int RingSteps = 48, ZapSteps = 12;
+    private const int ZapSteps = 12;
     /// <summary>Width of the largest light, as a part of the picture's height: a quarter of the screen at most.</summary>
     private const float Largest = 0.55f;
 
@@ -81,14 +81,17 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     }
 
     /// <summary>A band along a circle, whole or in part; as a blade it is pointed and widest at two thirds of its way.</summary>
-    private static void Arc(Vector3 at, float radius, float flat, float from, float to, float width, bool blade, Color color, float strength, float cover)
+    private void Arc(Vector3 at, float radius, float flat, float from, float to, float width, bool blade, Color color, float strength, float cover)
     {
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        // As many steps as the eye needs to see a curve.
+        float pixels = radius / camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * (Targets.Height / 2f);
+        int steps = Math.Clamp((int)(MathF.Sqrt(pixels) * 4 * MathF.Abs(to - from) / MathF.Tau), 8, 64);
         uint rgba = QuadVertex.Pack(color.Fade(color.A * strength), 1 - cover);
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
-        for (int i = 0; i <= RingSteps; i++)
+        for (int i = 0; i <= steps; i++)
         {
-            float t = i / (float)RingSteps, a = float.Lerp(from, to, t), half = width / 2 * (blade ? MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 1);
+            float t = i / (float)steps, a = float.Lerp(from, to, t), half = width / 2 * (blade ? MathF.Sin(MathF.PI * MathF.Pow(t, 1.7f)) : 1);
             Vector3 way = new(MathF.Cos(a), MathF.Sin(a) * flat, 0);
             // A ring that is still small is a disc.
             QuadVertex inner = new(at + way * Math.Max(0, radius - half), new(uv.X, uv.Y), rgba);

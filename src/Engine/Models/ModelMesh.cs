@@ -2,38 +2,42 @@ using System.Numerics;
 
 namespace Varno.Engine;
 
-/// <summary>A corner of a model: place and normal in the space of its node, the node's number, and the colour's number (half more for parts without an outline).</summary>
-internal record struct ModelCorner(Vector3 Point, Vector3 Normal, Vector2 NodeAndColor);
+/// <summary>A corner of a model: place and normal in the space of its node, the number of its colour, and whether its solid has an outline.</summary>
+internal readonly record struct ModelCorner(Vector3 Point, Vector3 Normal, int Color, bool Outlined);
+
+/// <summary>The solids of one node as triangles.</summary>
+internal readonly record struct NodeMesh(ModelCorner[] Corners, ushort[] Triangles);
 
 /// <summary>All solids of a rig as triangles, with faces as small as the picture needs.</summary>
 internal sealed class ModelMesh
 {
-    private readonly Dictionary<ModelCorner, ushort> _known = [];
+    /// <summary>No node has more corners than this: a drawing holds them and their outline, counted in two bytes.</summary>
+    public const int MostCorners = ushort.MaxValue / 2;
 
-    public List<ModelCorner> Corners { get; } = [];
-    public List<ushort> Triangles { get; } = [];
-    /// <summary>The first triangle corner of each node, and one past the last node's.</summary>
-    public int[] Starts { get; }
-    /// <summary>What the graphics card holds of it; drawing fills it in.</summary>
-    public object? Uploaded { get; set; }
+    private readonly Dictionary<ModelCorner, ushort> _known = [];
+    private readonly List<ModelCorner> _corners = [];
+    private readonly List<ushort> _triangles = [];
+
+    public NodeMesh[] Nodes { get; }
 
     public ModelMesh(Rig rig, float pixelsPerUnit)
     {
-        Starts = new int[rig.Nodes.Count + 1];
-        for (int i = 0; i < rig.Nodes.Count; i++)
+        Nodes = new NodeMesh[rig.Nodes.Count];
+        for (int i = 0; i < Nodes.Length; i++)
         {
-            Starts[i] = Triangles.Count;
-            foreach (Solid s in rig.Nodes[i].Solids) Add(s, i, pixelsPerUnit);
+            foreach (Solid s in rig.Nodes[i].Solids) Add(s, pixelsPerUnit);
+            Nodes[i] = new([.. _corners], [.. _triangles]);
+            _known.Clear();
+            _corners.Clear();
+            _triangles.Clear();
         }
-        Starts[^1] = Triangles.Count;
-        _known.Clear();
     }
 
-    private void Add(Solid s, int node, float pixelsPerUnit)
+    private void Add(Solid s, float pixelsPerUnit)
     {
         float radius = MathF.Max(s.Round.Y, MathF.Max(s.Round.X, s.Round.Z)) * pixelsPerUnit;
         // Steps in a quarter turn: so many that none lies far inside the true curve. In battle many models share the screen; a close one has it for itself.
-        float slack = pixelsPerUnit < 100 ? 0.8f + radius * 0.006f : 0.4f;
+        float slack = pixelsPerUnit < 100 ? 1.05f + radius * 0.006f : 0.4f;
         int n = Math.Clamp((int)MathF.Round(MathF.PI / 4 / MathF.Acos(MathF.Max(0, 1 - slack / MathF.Max(radius, slack)))), 1, 14);
         int row = 4 * (n + 1), rings = 2 * (n + 1);
         var grid = new ModelCorner[row * rings];
@@ -45,7 +49,7 @@ internal sealed class ModelMesh
             var direction = new Vector3(MathF.Cos(turn) * MathF.Cos(up), MathF.Sin(up), MathF.Sin(turn) * MathF.Cos(up));
             var side = new Vector3(quarter is 0 or 3 ? 1 : -1, lower == 0 ? 1 : -1, quarter < 2 ? 1 : -1);
             (Vector3 point, Vector3 normal) = s.Surface(direction, side);
-            grid[i] = new(Rounded(point), Rounded(normal), new(node, s.Color + (s.Outlined ? 0 : 0.5f)));
+            grid[i] = new(Rounded(point), Rounded(normal), s.Color, s.Outlined);
         }
         for (int i = 0; i < grid.Length - row; i++)
         {
@@ -77,10 +81,10 @@ internal sealed class ModelMesh
     {
         if (!_known.TryGetValue(corner, out ushort index))
         {
-            if (Corners.Count == ushort.MaxValue) return;
-            _known[corner] = index = (ushort)Corners.Count;
-            Corners.Add(corner);
+            if (_corners.Count == MostCorners) return;
+            _known[corner] = index = (ushort)_corners.Count;
+            _corners.Add(corner);
         }
-        Triangles.Add(index);
+        _triangles.Add(index);
     }
 }

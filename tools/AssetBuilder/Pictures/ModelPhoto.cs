@@ -52,7 +52,8 @@ internal static class ModelPhoto
         for (int node = 0; node < nodes.Length; node++)
         {
             if (rig.Nodes[node].IsOff) continue;
-            for (int t = mesh.Starts[node]; t < mesh.Starts[node + 1]; t += 3) Fill(mesh.Corners[mesh.Triangles[t]], mesh.Corners[mesh.Triangles[t + 1]], mesh.Corners[mesh.Triangles[t + 2]], nodes[node]);
+            (ModelCorner[] corners, ushort[] triangles) = mesh.Nodes[node];
+            for (int t = 0; t < triangles.Length; t += 3) Fill(corners[triangles[t]], corners[triangles[t + 1]], corners[triangles[t + 2]], nodes[node]);
         }
         return Finish(depth, colors);
 
@@ -73,7 +74,7 @@ internal static class ModelPhoto
                     float z = u * pa.Z + v * pb.Z + w * pc.Z;
                     if (z >= depth[y * Full + x]) continue;
                     depth[y * Full + x] = z;
-                    colors[y * Full + x] = Light(rig.Colors[(int)a.NodeAndColor.Y], Vector3.Normalize(u * na + v * nb + w * nc));
+                    colors[y * Full + x] = Light(rig.Colors[a.Color], Vector3.Normalize(u * na + v * nb + w * nc));
                 }
         }
 
@@ -89,11 +90,14 @@ internal static class ModelPhoto
         ModelMesh mesh = rig.Mesh(0);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         for (int node = 0; node < rig.Nodes.Count; node++)
-            for (int t = mesh.Starts[node]; t < mesh.Starts[node + 1] && !rig.Nodes[node].IsOff; t++)
+        {
+            if (rig.Nodes[node].IsOff) continue;
+            foreach (ModelCorner c in mesh.Nodes[node].Corners)
             {
-                Vector3 p = Vector3.Transform(mesh.Corners[mesh.Triangles[t]].Point, rig.Rest(node) * turned);
+                Vector3 p = Vector3.Transform(c.Point, rig.Rest(node) * turned);
                 (min, max) = (Vector3.Min(min, p), Vector3.Max(max, p));
             }
+        }
         Matrix4x4.Invert(turned, out Matrix4x4 back);
         centre = Vector3.Transform((min + max) / 2, back);
         return MathF.Max(max.X - min.X, max.Y - min.Y) * Margin;

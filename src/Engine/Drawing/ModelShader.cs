@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Varno.Engine;
+
+/// <summary>
+/// The shader of all models: plain, or dressed with what battle does to them (hurt, dissolving, glowing, see-through).
+/// Without a graphics card every line costs time for each pixel, even one behind an "if" that is never true, so plain models leave all the rest out.
+/// </summary>
+[OutlivesReset("what the window and its drawing hold")]
+internal static class ModelShader
+{
+    private const string Vertex = """
+        #version 330
+        in vec4 vertexPosition;
+        in vec3 vertexNormal;
+        in vec4 vertexColor;
+        uniform vec4 toWorld[4];
+        out vec3 normal;
+        out vec3 place;
+        flat out vec4 color;
+        void main()
+        {
+            gl_Position = vertexPosition;
+            normal = vertexNormal;
+            color = vertexColor;
+            place = vec3(dot(toWorld[0], vertexPosition), dot(toWorld[1], vertexPosition), dot(toWorld[2], vertexPosition));
+        }
+        """;
+
+    private const string Lighting = """
+        #version 330
+        in vec3 normal;
+        in vec3 place;
+        flat in vec4 color;                // alpha 1 takes no shading
+        uniform vec3 light;                // toward the key light
+        uniform vec3 back;                 // colour of the light from behind
+        uniform vec3 toViewer;
+        out vec4 result;
+        vec3 lit(vec3 base, vec3 n, float facing)
+        {
+            float d = dot(n, light);
+            float bright = clamp((d - 0.10) * 14.0, 0.0, 1.0);                         // one hard step, a pixel or two soft
+            float high = clamp((d - 0.80) * 14.0, 0.0, 1.0);
+            vec3 c = mix(base * vec3(0.50, 0.44, 0.68), base, bright) + high * 0.10;   // shadows turn violet, never grey
+            float away = clamp((0.42 - facing) * 7.0, 0.0, 1.0);
+            c += back * away * clamp(n.x * 2.0 + n.y + 0.1, 0.0, 1.0);
+            return mix(c, base, color.a);
+        }
+
+        """;
+
+    private const string Plain = """
+        void main()
+        {
+            vec3 n = normalize(normal);
+            result = vec4(lit(color.rgb, n, dot(n, toViewer)), 1.0);
+        }
+        """;
+
+    private const string Dressed = """
+        uniform vec4 tint;
+        uniform vec4 rim;                  // a coloured edge: hurt, invincible
+        uniform vec2 rimRange;
+        uniform vec4 dissolve;             // how much is gone, foot, height, edge brightness
+        uniform vec3 dissolveEdge;
+        uniform vec4 emission;
+        uniform vec4 veil;                 // light laid over the whole, strongest at the edges
+        uniform float cover;               // below 1 for see-through models
+        float noise(vec2 p)
+        {
+            vec2 c = floor(p), f = fract(p);
+            f = f * f * (3.0 - 2.0 * f);
+            vec4 h = fract(sin(vec4(dot(c, vec2(12.9, 78.2)), dot(c + vec2(1, 0), vec2(12.9, 78.2)), dot(c + vec2(0, 1), vec2(12.9, 78.2)), dot(c + vec2(1, 1), vec2(12.9, 78.2)))) * 4375.5);
+            return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
+        }
+        void main()
+        {
+            vec3 edge = vec3(0.0);
+            if (dissolve.x > 0.0)
+            {
+                float left = clamp((place.y - dissolve.y) / dissolve.z, 0.0, 1.0) * 0.55 + noise(place.xy * 9.0) * 0.45 - dissolve.x * 1.06 + 0.03;
+                if (left < 0.0) discard;
+                edge = dissolveEdge * clamp(1.0 - left * 14.0, 0.0, 1.0);
+            }
+            vec3 n = normalize(normal);
+            float facing = dot(n, toViewer), side = 1.0 - max(facing, 0.0);
+            vec3 c = lit(color.rgb * tint.rgb, n, facing);
+            c = mix(c, rim.rgb, rim.a * smoothstep(rimRange.x, rimRange.y, side));
+            c += veil.rgb * veil.a * (0.18 + 0.9 * side * side);
+            result = vec4(c + emission.rgb * emission.a + edge, 1.0) * cover;
+        }
+        """;
+
+    private static readonly Vector3 KeyLight = Vector3.Normalize(new(-0.12f, 0.72f, -0.68f)), BackLight = new(0.30f, 0.42f, 0.44f);
+    private static GpuProgram? _plain, _dressed;
+
+    /// <summary>Takes the shader up for the models of one camera.</summary>
+    public static GpuProgram Use(Camera camera, in Matrix4x4 toClip, bool dressed)
+    {
+        GpuProgram program = dressed ? _dressed ??= new(Vertex, Lighting + Dressed) : _plain ??= new(Vertex, Lighting + Plain);
+        program.Use();
+        program.Set("light", KeyLight);
+        program.Set("back", BackLight);
+        program.Set("toViewer", -camera.Transform.Forward);
+        if (dressed && Matrix4x4.Invert(toClip, out Matrix4x4 toWorld)) program.SetColumns("toWorld", toWorld);
+        return program;
+    }
+}
