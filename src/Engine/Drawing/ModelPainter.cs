@@ -91,7 +91,7 @@ internal static class ModelPainter
         float perUnit = Targets.Height / 2f / _camera.HalfView(depth).Y, screen = Targets.Height / 720f;
         // Who stands close has a bolder line: a hero in battle 2.1 pixels, on a page 3.
         float width = (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / screen - 120) / 140, 0, 1)) + 0.4f) * screen;
-        Vector4 behind = Vector4.Transform(new Vector4(_camera.Transform.Forward * (9 / perUnit), 0), _toClip);
+        Vector4 behind = Vector4.Transform(new Vector4(_camera.Transform.Forward * (0.93f / MathF.Sqrt(perUnit)), 0), _toClip);
         ModelCorners.Outline line = rig.Outline > 0 ? new(new Vector2(2 * width / Targets.Width, 2 * width / Targets.Height), behind) : default;
         Vector3 ink = look.Block.TryGet(OutlineColor, out Vector4 own) && own.W > 1 ? Xyz(own) : Ink;
         Vector4[] colors = figure.ColorsOf(look);
