@@ -41,6 +41,7 @@ internal static class Showroom
                 SpriteRenderer picture = new SceneObject(line[1]).Add<SpriteRenderer>();
                 (picture.SpriteName, picture.Size) = (line[1], new(line.Number(5), line.Number(6)));
                 picture.Transform.Position = new(line.Number(2), line.Number(3), line.Number(4));
+                SetValues(line, picture);
                 break;
             case "model":
                 Place(line, 0, Option(line, "at") ?? 0);
@@ -143,14 +144,19 @@ internal static class Showroom
             animator.Speed = Option(line, "speed") ?? 0;
         }
         CharacterMaterial material = o.Get<CharacterMaterial>()!;
+        SetValues(line, o.GetAllBelow<SkinnedRenderer>(includeOff: true));
+        Act(line, o, material);
+    }
+
+    private static void SetValues(TextLine line, params Renderer[] renderers)
+    {
         var values = new PropertyBlock();
-        material.GetRenderer()[0].GetProperties(values);
+        renderers[0].GetProperties(values);
         foreach (string word in line.Words)
             if (word.StartsWith('_') && word.Split('=') is [var name, var value])
                 if (TextLine.TryNumber(value, out float number)) values.Set(Shaders.Id(name), number);
                 else values.Set(Shaders.Id(name), Color.Hex(value));
-        foreach (SkinnedRenderer r in o.GetAllBelow<SkinnedRenderer>(includeOff: true)) r.SetProperties(values);
-        Act(line, o, material);
+        foreach (Renderer r in renderers) r.SetProperties(values);
     }
 
     /// <summary>What models do in battle without any motion.</summary>

@@ -37,6 +37,8 @@ public class PropertyBlock
         Stamp = ++_lastStamp;
     }
 
+    internal bool IsEmpty => _values.Count == 0;
+
     /// <summary>Whether anybody has given it a value.</summary>
     public bool Has(int id) => _values.ContainsKey(id) || _objects.ContainsKey(id);
     /// <summary>0 when it was never set.</summary>

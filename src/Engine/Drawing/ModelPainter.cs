@@ -9,8 +9,9 @@ internal static class ModelPainter
 {
     private static readonly int
         Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), RimColor = Shaders.Id("_RimColor"), RimMin = Shaders.Id("_RimMin"), RimMax = Shaders.Id("_RimMax"),
-        Dissolve = Shaders.Id("_DissolveValue"), DissolveEdge = Shaders.Id("_DissolveEdge"), DissolveHeight = Shaders.Id("_DissolveModelHeight"),
-        Emission = Shaders.Id("_EmissionColor"), Intensity = Shaders.Id("_Intensity"), Mask = Shaders.Id("_Mask2"), OutlineColor = Shaders.Id("_OutlineColor");
+        DissolveEdge = Shaders.Id("_DissolveEdge"), DissolveHeight = Shaders.Id("_DissolveModelHeight"),
+        Emission = Shaders.Id("_EmissionColor"), Intensity = Shaders.Id("_Intensity"), Mask = Shaders.Id("_Mask2"), OutlineColor = Shaders.Id("_OutlineColor"),
+        BodyColor = Shaders.Id("_BodyColor"), EyeColor = Shaders.Id("_EyeColor"), Refraction = Shaders.Id("_BumpAmt"), Reflection = Shaders.Id("_R0");
 
     /// <summary>The "_Color" that leaves a model as it is, so that it can be lighted as well as darkened.</summary>
     private static readonly Vector4 Plain = new(0.6f);
@@ -46,8 +47,8 @@ internal static class ModelPainter
             long stamp = Stamps[i];
             if (stamp < 0) continue;
             SkinnedRenderer look = parts[i]!;
-            if (IsPlain(look)) Add(figure, look, stamp);
-            else if (look.Value(Dissolve, default).X < 1) Dressed.Insert(look.Value(Alpha, Vector4.One).X < 1 ? Dressed.Count : _solid++, (figure, i));
+            if (look.IsPlain) Add(figure, look, stamp);
+            else if (look.Gone < 1) Dressed.Insert(look.Value(Alpha, Vector4.One).X < 1 ? Dressed.Count : _solid++, (figure, i));
             for (int k = i; k < parts.Length; k++)
                 if (Stamps[k] == stamp) Stamps[k] = -1;
         }
@@ -75,11 +76,14 @@ internal static class ModelPainter
     {
         SkinnedRenderer?[] parts = figure.Parts;
         for (int i = 0; i < parts.Length; i++)
-            Stamps[i] = parts[i] is { IsWorking: true } p && (1 << p.SceneObject.Layer & _camera.CullingMask) != 0 ? p.Block.Stamp << 1 | (p.Veil.W > 0 ? 1L : 0) : -1;
+            Stamps[i] = parts[i] is { IsWorking: true } p && (1 << p.SceneObject.Layer & _camera.CullingMask) != 0 ? p.Look : -1;
     }
 
-    private static bool IsPlain(SkinnedRenderer look) =>
-        look.Value(Alpha, Vector4.One).X >= 1 && look.Value(Dissolve, default).X <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain;
+    internal static bool IsPlain(SkinnedRenderer look) =>
+        look.Value(Alpha, Vector4.One).X >= 1 && look.Gone <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain && !IsGlass(look);
+
+    /// <summary>Glass shows what stands behind it, bent.</summary>
+    public static bool IsGlass(SkinnedRenderer look) => look.Block.Has(Refraction) || look.SharedMaterial.Has(Refraction);
 
     private static float Glow(SkinnedRenderer look) => look.Block.Has(Mask) || look.Block.Has(Emission) ? look.Value(Intensity, default).X : 0;
 
@@ -92,13 +96,16 @@ internal static class ModelPainter
         // Who stands close has a bolder line: a hero in battle 2.1 pixels, on a page 3.
         float width = (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / screen - 120) / 140, 0, 1)) + 0.4f) * screen;
         Vector4 behind = Vector4.Transform(new Vector4(_camera.Transform.Forward * (0.93f / MathF.Sqrt(perUnit)), 0), _toClip);
-        ModelCorners.Outline line = rig.Outline > 0 ? new(new Vector2(2 * width / Targets.Width, 2 * width / Targets.Height), behind) : default;
+        ModelCorners.Outline line = rig.Outline > 0 && !IsGlass(look) ? new(new Vector2(2 * width / Targets.Width, 2 * width / Targets.Height), behind) : default;
         Vector3 ink = look.Block.TryGet(OutlineColor, out Vector4 own) && own.W > 1 ? Xyz(own) : Ink;
         Vector4[] colors = figure.ColorsOf(look);
+        Vector4 body = look.Value(BodyColor, default), eyes = look.Value(EyeColor, default);
         for (int i = 0; i < colors.Length; i++)
         {
-            Colors[i] = Pack(Xyz(colors[i]), colors[i].W);
-            Inks[i] = Pack(Vector3.Lerp(ink, Xyz(colors[i]) * 0.25f, 0.3f), 1);
+            // The first colour is the body's; what glows are the eyes.
+            Vector4 color = colors[i].W > 0 ? eyes.W > 0 ? eyes : colors[i] : i == 0 && body.W > 0 ? body with { W = 0 } : colors[i];
+            Colors[i] = Pack(Xyz(color), color.W);
+            Inks[i] = Pack(Vector3.Lerp(ink, Xyz(color) * 0.25f, 0.3f), 1);
         }
         // A model that is mirrored is inside out; a motion may do it too.
         Vector3 scale = figure.Nodes[0].WorldScale;
@@ -126,12 +133,24 @@ internal static class ModelPainter
         program.Set("tint", look.Value(Tint, Plain) / Plain);
         program.Set("rim", look.Value(RimColor, default));
         program.Set("rimRange", new Vector2(rimMin, MathF.Max(rimMin + 0.01f, look.Value(RimMax, Vector4.One).X)));
-        program.Set("dissolve", new Vector4(look.Value(Dissolve, default).X, figure.Transform.Position.Y,
+        program.Set("dissolve", new Vector4(look.Gone, figure.Transform.Position.Y,
             MathF.Max(0.1f, MathF.Min(look.Value(DissolveHeight, new(2.5f)).X, figure.Shape.Rig!.Reach * 1.5f)), 1));
         program.Set("dissolveEdge", Xyz(look.Value(DissolveEdge, Vector4.One)));
         program.Set("emission", look.Value(Emission, Vector4.One) with { W = Glow(look) * 0.12f });
         program.Set("veil", look.Veil);
         program.Set("cover", alpha);
+        program.Set("glass", 0f);
+        if (IsGlass(look) && ScreenCopy.Take() is { } seen)
+        {
+            program.Use();
+            program.Set("glass", 1f);
+            program.Set("bend", look.Value(Refraction, default).X);
+            program.Set("shine", look.Value(Reflection, default).X);
+            program.Set("behind", 0);
+            program.Set("pixel", new Vector2(1f / seen.Width, 1f / seen.Height));
+            Rlgl.ActiveTextureSlot(0);
+            Rlgl.EnableTexture(seen.Id);
+        }
         if (alpha < 1)
         {
             Rlgl.EnableColorBlend();

@@ -66,6 +66,9 @@ internal static class ModelShader
         uniform vec4 emission;
         uniform vec4 veil;                 // light laid over the whole, strongest at the edges
         uniform float cover;               // below 1 for see-through models
+        uniform float glass, bend, shine;  // shows what stands behind it, moved by so many pixels, and light at its edges
+        uniform sampler2D behind;
+        uniform vec2 pixel;
         float noise(vec2 p)
         {
             vec2 c = floor(p), f = fract(p);
@@ -86,7 +89,8 @@ internal static class ModelShader
             float facing = dot(n, toViewer), side = 1.0 - max(facing, 0.0);
             vec3 c = lit(color.rgb * tint.rgb, n, facing);
             c = mix(c, rim.rgb, rim.a * smoothstep(rimRange.x, rimRange.y, side));
-            c += veil.rgb * veil.a * (0.18 + 0.9 * side * side);
+            if (glass > 0.0) c = texture(behind, (gl_FragCoord.xy + n.xy * bend * 2.0) * pixel).rgb + veil.rgb * shine * (0.2 + 3.0 * side * side);
+            else c += veil.rgb * veil.a * (0.18 + 0.9 * side * side);
             result = vec4(c + emission.rgb * emission.a + edge, 1.0) * cover;
         }
         """;

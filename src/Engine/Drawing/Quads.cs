@@ -79,7 +79,7 @@ internal static unsafe class Quads
         """;
 
     private static readonly QuadVertex[] Corners = new QuadVertex[Most * 4];
-    private static GpuProgram? _plain, _dressed, _using;
+    private static GpuProgram? _plain, _dressed, _scenery, _using;
     private static Matrix4x4 _toClip;
     private static uint _array, _buffer, _picture, _white;
     private static int _count;
@@ -91,6 +91,18 @@ internal static unsafe class Quads
 
     /// <summary>Lets everything fade out toward the edges of a box, in pixels; a width of 0 ends that.</summary>
     public static (Rect Box, float Width) Softness
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            Flush();
+            field = value;
+        }
+    }
+
+    /// <summary>What the flat things of the world that come next show besides their picture.</summary>
+    public static SceneryLook? Look
     {
         get;
         set
@@ -191,13 +203,14 @@ internal static unsafe class Quads
     private static void Dress()
     {
         bool dressed = _grey > 0 || Softness.Width > 0;
-        GpuProgram wanted = dressed ? _dressed! : _plain!;
+        GpuProgram wanted = Look is not null ? _scenery ??= new(SceneryLook.Vertex, SceneryLook.Fragment) : dressed ? _dressed! : _plain!;
         if (_using != wanted)
         {
             (_using = wanted).Use();
             wanted.SetColumns("toClip", _toClip);
         }
-        if (!dressed) return;
+        Look?.Fill(wanted);
+        if (!dressed || Look is not null) return;
         Rect box = Softness.Box;
         wanted.Set("grey", _grey);
         wanted.Set("soft", new Vector4(box.X, box.Y, box.Right, box.Top));

@@ -16,7 +16,10 @@ public abstract class Renderer : Component
 {
     internal static readonly LiveList<Renderer, SystemSlot<Renderer>> All = new();
     private static readonly Material Default = new() { Name = "Default" };
-    private static readonly int VeilColor = Shaders.Id("_TintColor");
+    private static readonly int VeilColor = Shaders.Id("_TintColor"), Dissolve = Shaders.Id("_DissolveValue"), Phase = Shaders.Id("_Phase"), Threshold = Shaders.Id("_Threshold"),
+        Dissolver = Shaders.Id("_Dissolver_amount");
+    /// <summary>The "_Dissolver_amount" at which nothing is left.</summary>
+    private const float Dissolved = 8;
 
     private readonly PropertyBlock _block = new();
     private Material _material = Default;
@@ -105,6 +108,27 @@ public abstract class Renderer : Component
 
     /// <summary>A value of its own, or else of its material.</summary>
     internal Vector4 Value(int id, Vector4 otherwise) => _block.TryGet(id, out Vector4 own) || _material.TryGet(id, out own) ? own : otherwise;
+
+    /// <summary>Renderers with the same one look alike; never below 0.</summary>
+    internal long Look
+    {
+        get
+        {
+            long over = _over is [.., var last] ? last.Stamp + 1 : 0;
+            return (_block.Stamp ^ _material.Stamp * 0x2545F4914F6CDD1D ^ over * 0x9E3779B97F4A7C1) & long.MaxValue;
+        }
+    }
+
+    /// <summary>How much of it has crumbled, from 0 to 1, by whichever of the names its shader has for that.</summary>
+    internal float Gone
+    {
+        get
+        {
+            if (_block.IsEmpty && _material.IsEmpty) return 0;
+            float gone = MathF.Max(Value(Dissolve, default).X, MathF.Max(Value(Threshold, default).X, Value(Dissolver, default).X / Dissolved));
+            return Math.Clamp(MathF.Max(gone, 1 - Value(Phase, Vector4.One).X), 0, 1);
+        }
+    }
 
     /// <summary>The light map it uses; -1 for none.</summary>
     [TemplateField] public int LightMapIndex { get; set; } = -1;

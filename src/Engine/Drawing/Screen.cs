@@ -63,6 +63,12 @@ public static class Screen
     {
         if (!GameWindow.IsOpen) return;
         Targets.Use(to ?? Targets.Screen);
+        Lay(from);
+    }
+
+    /// <summary>Lays a picture over all that is drawn to.</summary>
+    internal static void Lay(Texture from)
+    {
         Rlgl.DisableDepthTest();
         Quads.Begin(Matrix4x4.Identity);
         (float top, float bottom) = from.IsFlipped ? (1f, 0f) : (0f, 1f);

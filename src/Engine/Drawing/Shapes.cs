@@ -35,7 +35,9 @@ public sealed class Mesh
 /// <summary>Draws a mesh that code has built.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    private static readonly int MainTex = Shaders.Id("_MainTex"), Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), ScrollX = Shaders.Id("_ScrollX"), ScrollY = Shaders.Id("_ScrollY");
+    private static readonly int MainTex = Shaders.Id("_MainTex"), DiffuseTex = Shaders.Id("_DiffuseTex"), Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"),
+        ScrollX = Shaders.Id("_ScrollX"), ScrollY = Shaders.Id("_ScrollY"), SpeedX = Shaders.Id("_SpeedX"), SpeedY = Shaders.Id("_SpeedY"), FlowX = Shaders.Id("_FlowX"),
+        CutoffMin = Shaders.Id("_CutoffMin"), CutoffMax = Shaders.Id("_CutoffMax"), ScaleFactor = Shaders.Id("_ScaleFactor");
 
     /// <summary>What it draws.</summary>
     [TemplateField] public Mesh? Mesh { get; set; }
@@ -59,8 +61,11 @@ public sealed class MeshRenderer : Renderer
         Matrix4x4 m = Transform.World;
         Color tint = Value(Tint, Vector4.One);
         tint = tint.Fade(tint.A * Value(Alpha, Vector4.One).X);
-        var scroll = new Vector2(Value(ScrollX, default).X, Value(ScrollY, default).X) * (float)(GameTime.Now % 1000);
-        Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex);
+        var speed = new Vector2(Value(ScrollX, default).X + Value(SpeedX, default).X + Value(FlowX, default).X, Value(ScrollY, default).X + Value(SpeedY, default).X);
+        Vector2 scroll = speed * (float)(GameTime.Now % 1000);
+        Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
+        float foot = Value(CutoffMin, default).X, top = foot + (Value(CutoffMax, default).X - foot) * Value(ScaleFactor, Vector4.One).X;
+        bool burns = Block.Has(CutoffMax);
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
         for (int i = 0; i + 2 < mesh.Triangles.Length; i += 3)
         {
@@ -71,8 +76,27 @@ public sealed class MeshRenderer : Renderer
                 quad[k] = new(Vector3.Transform(mesh.Vertices[n], m), new(uv.X, 1 - uv.Y), QuadVertex.Pack(n < mesh.Colors.Length ? mesh.Colors[n] * tint : tint));
             }
             quad[3] = quad[2];
-            Quads.Draw(picture, quad);
+            if (!burns || CutAbove(quad, top)) Quads.Draw(picture, quad);
         }
+    }
+
+    /// <summary>Leaves what lies below a height of a triangle with its last corner doubled; false when that is nothing.</summary>
+    private static bool CutAbove(Span<QuadVertex> corners, float top)
+    {
+        Span<QuadVertex> left = stackalloc QuadVertex[4];
+        int count = 0;
+        for (int i = 0; i < 3; i++)
+        {
+            QuadVertex a = corners[i], b = corners[(i + 1) % 3];
+            if (a.Position.Y <= top) left[count++] = a;
+            if (a.Position.Y <= top == b.Position.Y <= top) continue;
+            float t = (top - a.Position.Y) / (b.Position.Y - a.Position.Y);
+            left[count++] = new(Vector3.Lerp(a.Position, b.Position, t), Vector2.Lerp(a.Uv, b.Uv, t), a.Rgba);
+        }
+        if (count < 3) return false;
+        if (count == 3) left[3] = left[2];
+        left.CopyTo(corners);
+        return true;
     }
 }
 
@@ -89,6 +113,8 @@ public sealed class SpriteRenderer : Renderer
     [TemplateField] public Color Color { get; set; } = Color.White;
     /// <summary>From 0, which covers, to 1, which adds light.</summary>
     [TemplateField] public float Light { get; set; }
+    /// <summary>On which side of masks it is seen.</summary>
+    [TemplateField] public MaskSide Mask { get; set; }
 
     private Vector2 Extent => Size != Vector2.Zero ? Size : Sprite is { } s ? s.Size / s.PixelsPerUnit : Vector2.One;
 
@@ -265,31 +291,4 @@ public sealed class Light : Component
 {
     /// <summary>The layers that it lights.</summary>
     [TemplateField] public int CullingMask { get; set; } = -1;
-}
-
-/// <summary>A picture of baked light, and of where it came from.</summary>
-public sealed record LightMap(Texture? Color, Texture? Direction);
-
-/// <summary>The light maps of the scene by number.</summary>
-public static class LightMaps
-{
-    static LightMaps() => Statics.OnReset(() => Table.Clear());
-
-    /// <summary>Missing ones are normal: what they would light is drawn unlit.</summary>
-    public static IList<LightMap> Table { get; } = [];
-}
-
-/// <summary>Lets bright parts of a camera's picture glow.</summary>
-public sealed class Bloom : Component
-{
-    /// <summary>How bright a part must be.</summary>
-    [TemplateField] public float Threshold { get; set; } = 0.9f;
-    /// <summary>How softly the threshold sets in.</summary>
-    [TemplateField] public float Knee { get; set; } = 0.5f;
-    /// <summary>How strong the glow is.</summary>
-    [TemplateField] public float Intensity { get; set; } = 0.8f;
-    /// <summary>How far it reaches.</summary>
-    [TemplateField] public float Radius { get; set; } = 4;
-    /// <summary>Its colour.</summary>
-    [TemplateField] public Color Tint { get; set; } = Color.White;
 }

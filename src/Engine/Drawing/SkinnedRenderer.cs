@@ -7,6 +7,7 @@ public sealed class SkinnedRenderer : Renderer
 {
     private Figure? _figure;
     private int _node = -1;
+    private (long Look, bool Plain) _known = (-1, false);
 
     /// <summary>The shape, for code that asks for its size.</summary>
     public Mesh? Mesh { get; set; }
@@ -18,6 +19,17 @@ public sealed class SkinnedRenderer : Renderer
     private Figure? Figure => _figure ??= SceneObject.GetAbove<Figure>(includeOff: true);
 
     private int Node => _node >= 0 ? _node : _node = Figure is { } f ? Array.IndexOf(f.Nodes, Transform) : -1;
+
+    /// <summary>Whether it shows nothing but its colours; found out anew when its values change.</summary>
+    internal bool IsPlain
+    {
+        get
+        {
+            long look = Look;
+            if (_known.Look != look) _known = (look, ModelPainter.IsPlain(this));
+            return _known.Plain;
+        }
+    }
 
     /// <inheritdoc/>
     public override Bounds Bounds

@@ -5,13 +5,8 @@ namespace Varno.Engine;
 
 /// <summary>Smooths the steps along the edges of models, only where models are: without a graphics card, multisampling costs far more.</summary>
 [OutlivesReset("what the window and its drawing hold")]
-internal static unsafe class SmoothEdges
+internal static class SmoothEdges
 {
-    private const string Vertex = """
-        #version 330
-        void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }
-        """;
-
     private const string Fragment = """
         #version 330
         uniform sampler2D picture;
@@ -43,9 +38,7 @@ internal static unsafe class SmoothEdges
         """;
 
     private static readonly List<Rect> Boxes = [];
-    private static GpuProgram? _program;
-    private static RenderTexture? _copy;
-    private static uint _array;
+    private static readonly ScreenPass Pass = new(Fragment);
 
     public static void Begin() => Boxes.Clear();
 
@@ -60,7 +53,7 @@ internal static unsafe class SmoothEdges
     /// <summary>Smooths the parts that were added since <see cref="Begin"/>.</summary>
     public static void End()
     {
-        if (Boxes.Count == 0 || !Gpu.CanCopy) return;
+        if (Boxes.Count == 0) return;
         float area = 0;
         Vector2 min = new(float.MaxValue), max = default;
         foreach (Rect b in Boxes)
@@ -74,41 +67,20 @@ internal static unsafe class SmoothEdges
             Boxes.Clear();
             Boxes.Add(new(min.X, min.Y, max.X - min.X, max.Y - min.Y));
         }
-        Copy(min, max);
+        // A few pixels more on each side, for the neighbours.
+        if (ScreenCopy.Take(min - new Vector2(4), max + new Vector2(4)) is not { } copy) return;
 
-        if (_program is null) (_program, _array) = (new(Vertex, Fragment), Rlgl.LoadVertexArray());
-        _program.Use();
-        _program.Set("picture", 0);
-        _program.Set("pixel", new Vector2(1f / Targets.Width, 1f / Targets.Height));
         // Where nothing is drawn yet, as in a portrait, the outline shows only in how much it covers.
-        _program.Set("weights", new Vector4(0.30f, 0.59f, 0.11f, Targets.IsSeeThrough ? 0.5f : 0));
-        Rlgl.DisableDepthTest();
+        Pass.Begin(copy).Set("weights", new Vector4(0.30f, 0.59f, 0.11f, Targets.IsSeeThrough ? 0.5f : 0));
         Rlgl.DisableColorBlend();
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(_copy!.Id);
-        Rlgl.EnableVertexArray(_array);
         Rlgl.EnableScissorTest();
         foreach (Rect b in Boxes)
         {
             Rlgl.Scissor((int)b.X, (int)b.Y, (int)b.Width, (int)b.Height);
-            Rlgl.DrawVertexArray(0, 3);
+            ScreenPass.Run();
         }
         Rlgl.DisableScissorTest();
-        Rlgl.DisableVertexArray();
         Rlgl.EnableColorBlend();
-        Rlgl.DisableShader();
-    }
-
-    private static void Copy(Vector2 min, Vector2 max)
-    {
-        if (_copy is null || _copy.Width != Targets.Width || _copy.Height != Targets.Height)
-        {
-            _copy?.Dispose();
-            _copy = new(Targets.Width, Targets.Height, depth: false);
-            Rlgl.EnableFramebuffer(Targets.Frame);
-        }
-        // A few pixels more on each side, for the neighbours.
-        (int x, int y) = (Math.Max(0, (int)min.X - 4), Math.Max(0, (int)min.Y - 4));
-        Gpu.CopyScreen(_copy.Id, x, y, Math.Min(Targets.Width, (int)max.X + 4) - x, Math.Min(Targets.Height, (int)max.Y + 4) - y);
+        ScreenPass.End();
     }
 }

@@ -21,6 +21,7 @@ internal static class WorldPainter
             Camera camera = Camera.All[i];
             Targets.Use(camera.Target ?? screen);
             Draw(camera);
+            if (camera.SceneObject.Get<Bloom>() is { IsWorking: true } bloom) bloom.Draw(camera.Target ?? screen);
             camera.TellRendered();
         }
         Rlgl.DisableDepthTest();
@@ -38,7 +39,8 @@ internal static class WorldPainter
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
         int i = 0;
-        for (; i < Flat.Count && Flat[i].Key < int.MinValue; i++) Flat[i].Renderer.Draw(camera);
+        for (; i < Flat.Count && Flat[i].Key < int.MinValue; i++) Draw(Flat[i].Renderer, camera);
+        Quads.Look = null;
         Shadows(camera);
         Quads.End();
 
@@ -57,9 +59,16 @@ internal static class WorldPainter
         Rlgl.DisableDepthTest();
         Quads.Begin(toClip);
         if (any) Glows(camera);
-        for (; i < Flat.Count; i++) Flat[i].Renderer.Draw(camera);
+        for (; i < Flat.Count; i++) Draw(Flat[i].Renderer, camera);
+        Quads.Look = null;
         Quads.End();
         UiSystem.DrawWorld(camera);
+    }
+
+    private static void Draw(Renderer renderer, Camera camera)
+    {
+        Quads.Look = SceneryLook.Of(renderer);
+        renderer.Draw(camera);
     }
 
     private static bool Sees(Camera camera, Figure figure)
@@ -97,7 +106,7 @@ internal static class WorldPainter
             if (Figure.All[f] is not { ShadowWidth: > 0 } figure || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0 || !Sees(camera, figure)) continue;
             Vector3 at = figure.Transform.Position with { Y = figure.ShadowY ?? figure.Transform.Position.Y };
             float width = figure.ShadowWidth * 0.75f, height = figure.ShadowWidth * 0.13f;
-            float gone = Array.Find(figure.Parts, static p => p is not null) is { } part ? part.Value(ModelPainterDissolve, default).X : 0;
+            float gone = Array.Find(figure.Parts, static p => p is not null) is { } part ? part.Gone : 0;
             Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * (1 - gone))));
         }
     }
@@ -114,7 +123,7 @@ internal static class WorldPainter
             for (int i = 0; i < rig.Nodes.Count; i++)
             {
                 if (rig.Nodes[i].Glows.Count == 0 || !figure.Nodes[i].SceneObject.IsOnInHierarchy || (1 << figure.Nodes[i].SceneObject.Layer & camera.CullingMask) == 0) continue;
-                if (figure.Parts[i] is { } part && (!part.IsWorking || part.Value(ModelPainterDissolve, default).X > 0.3f)) continue;
+                if (figure.Parts[i] is { } part && (!part.IsWorking || part.Gone > 0.3f || ModelPainter.IsGlass(part))) continue;
                 foreach (RigGlow g in rig.Nodes[i].Glows)
                 {
                     Vector4 c = figure.ColorsOf(figure.Parts[i])[g.Color];
@@ -123,6 +132,4 @@ internal static class WorldPainter
             }
         }
     }
-
-    private static readonly int ModelPainterDissolve = Shaders.Id("_DissolveValue");
 }

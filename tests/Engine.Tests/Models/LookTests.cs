@@ -22,4 +22,24 @@ public class LookTests : EngineFixture
         body.SetProperties(block);
         Assert.Equal([new(1, 1, 1, 0), new(0, 1, 0, 1)], mug.ColorsOf(body)[..2]);
     }
+
+    /// <summary>Each shader has its own name for what crumbles away; some count up, some down.</summary>
+    [Theory]
+    [InlineData("_DissolveValue", 0.4f, 0.4f)]
+    [InlineData("_Phase", 0.75f, 0.25f)]
+    [InlineData("_Phase", 0, 1)]
+    [InlineData("_Threshold", 0.3f, 0.3f)]
+    [InlineData("_Dissolver_amount", 8, 1)]
+    [InlineData("_Color", 0.3f, 0)]
+    public void What_crumbles_is_gone_by_any_name(string name, float value, float gone)
+    {
+        var wall = new SceneObject("wall").Add<MeshRenderer>();
+        wall.Material.Set(Shaders.Id(name), value);
+        Assert.Equal(gone, wall.Gone);
+        var block = new PropertyBlock();
+        block.Set(Shaders.Id(name), value);
+        var other = new SceneObject("other").Add<MeshRenderer>();
+        other.SetProperties(block);
+        Assert.Equal(gone, other.Gone);
+    }
 }

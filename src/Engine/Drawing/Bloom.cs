@@ -1,0 +1,101 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Varno.Engine;
+
+/// <summary>Lets the bright parts of its camera's picture glow.</summary>
+public sealed class Bloom : Component
+{
+    private const int Shrink = 4;
+    /// <summary>Nothing on the screen is brighter than 1, so a threshold meant for brighter light begins here.</summary>
+    private const float Brightest = 0.9f;
+
+    private const string Bright = """
+        #version 330
+        uniform sampler2D picture;
+        uniform vec2 pixel, from;          // of the picture; how many of its pixels are one here
+        uniform float threshold, knee;
+        out vec4 result;
+        void main()
+        {
+            vec4 c = texture(picture, gl_FragCoord.xy * from * pixel);
+            result = vec4(c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, max(c.r, max(c.g, c.b))), 1.0);
+        }
+        """;
+
+    private const string Spread = """
+        #version 330
+        uniform sampler2D picture;
+        uniform vec2 pixel, way;
+        uniform vec4 tint;
+        out vec4 result;
+        void main()
+        {
+            vec2 at = gl_FragCoord.xy * pixel, step = way * pixel;
+            vec3 c = texture(picture, at).rgb * 0.24;
+            c += (texture(picture, at + step).rgb + texture(picture, at - step).rgb) * 0.20;
+            c += (texture(picture, at + step * 2.2).rgb + texture(picture, at - step * 2.2).rgb) * 0.12;
+            c += (texture(picture, at + step * 3.6).rgb + texture(picture, at - step * 3.6).rgb) * 0.06;
+            result = vec4(c * tint.rgb, 0.0);
+        }
+        """;
+
+    [OutlivesReset("what the window and its drawing hold")]
+    private static readonly ScreenPass Brighter = new(Bright), Softer = new(Spread);
+    private RenderTexture? _a, _b;
+
+    /// <summary>How bright a part must be.</summary>
+    [TemplateField] public float Threshold { get; set; } = 0.9f;
+    /// <summary>How softly the threshold sets in.</summary>
+    [TemplateField] public float Knee { get; set; } = 0.5f;
+    /// <summary>How strong the glow is.</summary>
+    [TemplateField] public float Intensity { get; set; } = 0.8f;
+    /// <summary>How far it reaches.</summary>
+    [TemplateField] public float Radius { get; set; } = 4;
+    /// <summary>Its colour.</summary>
+    [TemplateField] public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Adds the glow to what its camera has just drawn into a target.</summary>
+    internal void Draw(RenderTexture? target)
+    {
+        if (Intensity <= 0 || ScreenCopy.Take() is not { } seen) return;
+        (int width, int height) = (Math.Max(1, Targets.Width / Shrink), Math.Max(1, Targets.Height / Shrink));
+        if (_a is null || _a.Width != width || _a.Height != height)
+        {
+            Free();
+            (_a, _b) = (new(width, height, depth: false), new(width, height, depth: false));
+        }
+        Rlgl.DisableColorBlend();
+        Targets.Use(_a);
+        GpuProgram bright = Brighter.Begin(seen);
+        bright.Set("from", new Vector2(Shrink));
+        bright.Set("threshold", MathF.Min(Threshold, Brightest));
+        bright.Set("knee", Knee * Brightest);
+        ScreenPass.Run();
+
+        float reach = Radius / 3;
+        Blur(_a, _b, new(reach, 0), Vector4.One);
+        Blur(_b!, _a, new(0, reach), (Vector4)Tint * Intensity);
+        Targets.Use(target);
+        Screen.Lay(_a);
+    }
+
+    private static void Blur(RenderTexture from, RenderTexture? to, Vector2 way, Vector4 tint)
+    {
+        Targets.Use(to);
+        GpuProgram spread = Softer.Begin(from);
+        spread.Set("way", way);
+        spread.Set("tint", tint);
+        ScreenPass.Run();
+        ScreenPass.End();
+    }
+
+    private void Free()
+    {
+        _a?.Dispose();
+        _b?.Dispose();
+        (_a, _b) = (null, null);
+    }
+
+    protected override void OnDisabled() => Free();
+}

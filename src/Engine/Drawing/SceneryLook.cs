@@ -1,0 +1,164 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Varno.Engine;
+
+/// <summary>A picture of baked light, and of where it came from. Middle grey leaves a thing as bright as it is.</summary>
+public sealed record LightMap(Texture? Color, Texture? Direction);
+
+/// <summary>The light maps of the scene by number.</summary>
+public static class LightMaps
+{
+    static LightMaps() => Statics.OnReset(() => Table.Clear());
+
+    /// <summary>Missing ones are normal: what they would light is drawn unlit.</summary>
+    public static IList<LightMap> Table { get; } = [];
+}
+
+/// <summary>A round place where pictures can end or begin, such as the light around a fighter in the dark.</summary>
+public sealed class SpriteMask : Component
+{
+    /// <summary>As many of them count at once.</summary>
+    internal const int Most = 4;
+    internal static readonly List<SpriteMask> All = [];
+
+    static SpriteMask() => Statics.OnReset(All.Clear);
+
+    /// <summary>In units of the world.</summary>
+    [TemplateField] public float Radius { get; set; } = 1;
+
+    protected override void OnEnabled() => All.Add(this);
+    protected override void OnDisabled() => All.Remove(this);
+}
+
+/// <summary>Where a picture is seen.</summary>
+public enum MaskSide
+{
+    /// <summary>Everywhere.</summary>
+    Both,
+    /// <summary>Within masks only.</summary>
+    Inside,
+    /// <summary>Where no mask is.</summary>
+    Outside,
+}
+
+/// <summary>What a flat thing of the world can show besides its picture: it crumbles, lies in baked light, ends at masks, or bends what is seen through it. Most show none of it.</summary>
+/// <param name="Gone">How much of it has crumbled.</param>
+/// <param name="Light">The light map, with its place there.</param>
+/// <param name="Mask">Where it is seen.</param>
+/// <param name="Through">What is seen through it, such as hot air.</param>
+internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 LightPlace, MaskSide Mask, Texture? Through)
+{
+    public const string Vertex = """
+        #version 330
+        in vec3 vertexPosition;
+        in vec2 vertexTexCoord;
+        in vec4 vertexColor;
+        uniform vec4 toClip[4];
+        out vec2 uv;
+        out vec2 place;
+        out vec4 color;
+        void main()
+        {
+            vec4 p = vec4(vertexPosition, 1.0);
+            gl_Position = vec4(dot(toClip[0], p), dot(toClip[1], p), dot(toClip[2], p), dot(toClip[3], p));
+            uv = vertexTexCoord;
+            place = vertexPosition.xy;
+            color = vertexColor;
+        }
+        """;
+
+    public const string Fragment = """
+        #version 330
+        in vec2 uv;
+        in vec2 place;
+        in vec4 color;
+        uniform sampler2D picture;
+        uniform sampler2D light;
+        uniform sampler2D through;
+        uniform vec4 lightPlace;           // width and height in the light map, then its corner; no width means no light map
+        uniform vec2 pixel;
+        uniform float bend, time;          // how many pixels hot air moves what lies behind it
+        uniform float gone;
+        uniform vec3 masks[4];             // place and radius in the world
+        uniform float side;                // 0 everywhere, 1 inside of masks, -1 outside
+        out vec4 result;
+        float noise(vec2 p)
+        {
+            vec2 c = floor(p), f = fract(p);
+            f = f * f * (3.0 - 2.0 * f);
+            vec4 h = fract(sin(vec4(dot(c, vec2(12.9, 78.2)), dot(c + vec2(1, 0), vec2(12.9, 78.2)), dot(c + vec2(0, 1), vec2(12.9, 78.2)), dot(c + vec2(1, 1), vec2(12.9, 78.2)))) * 4375.5);
+            return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
+        }
+        void main()
+        {
+            vec4 c = texture(picture, uv) * color;
+            if (lightPlace.x > 0.0)
+            {
+                vec2 l = vec2(uv.x, 1.0 - uv.y) * lightPlace.xy + lightPlace.zw;
+                c.rgb *= texture(light, vec2(l.x, 1.0 - l.y)).rgb * 2.0;
+            }
+            if (bend > 0.0)
+            {
+                vec2 wave = vec2(sin(place.y * 9.0 + time * 7.0), cos(place.x * 7.0 + time * 5.0)) * bend * c.a;
+                c = vec4(texture(through, (gl_FragCoord.xy + wave) * pixel).rgb, 1.0) * min(1.0, c.a * 3.0);
+            }
+            if (side != 0.0)
+            {
+                float inside = 0.0;
+                for (int i = 0; i < 4; i++) inside = max(inside, clamp((masks[i].z - distance(place, masks[i].xy)) * 4.0, 0.0, 1.0));
+                c *= side > 0.0 ? inside : 1.0 - inside;
+            }
+            if (gone > 0.0)
+            {
+                float left = noise(place * 5.0) * 0.7 + noise(place * 17.0) * 0.3 - gone * 1.04 + 0.02;
+                if (left < 0.0) discard;
+                c.rgb += vec3(1.0, 0.7, 0.35) * clamp(1.0 - left * 16.0, 0.0, 1.0) * c.a;
+            }
+            result = c;
+        }
+        """;
+
+    private const float Bend = 10;
+    private static readonly int MainTex = Shaders.Id("_MainTex");
+
+    /// <summary>What a renderer asks for.</summary>
+    public static SceneryLook? Of(Renderer r)
+    {
+        MaskSide mask = r is SpriteRenderer s ? s.Mask : MaskSide.Both;
+        Texture? light = r.LightMapIndex >= 0 && r.LightMapIndex < LightMaps.Table.Count ? LightMaps.Table[r.LightMapIndex]?.Color : null;
+        Texture? through = r is ParticleRenderer ? r.SharedMaterial.GetTexture(MainTex) : null;
+        float gone = r.Gone;
+        return mask == MaskSide.Both && light is null && through is null && gone <= 0 ? null : new(gone, light, r.LightMapScaleOffset, mask, through);
+    }
+
+    public void Fill(GpuProgram program)
+    {
+        program.Set("gone", Gone);
+        program.Set("lightPlace", Light is null ? default : LightPlace);
+        program.Set("bend", Through is null ? 0 : Bend);
+        program.Set("side", Mask switch { MaskSide.Inside => 1, MaskSide.Outside => -1, _ => 0f });
+        if (Light is not null) Bind(program, "light", 1, Light);
+        if (Through is not null)
+        {
+            Bind(program, "through", 2, Through);
+            program.Set("pixel", new Vector2(1f / Targets.Width, 1f / Targets.Height));
+            program.Set("time", (float)(GameTime.Now % 1000));
+        }
+        if (Mask == MaskSide.Both) return;
+        Span<Vector3> masks = stackalloc Vector3[SpriteMask.Most];
+        for (int i = 0; i < Math.Min(SpriteMask.Most, SpriteMask.All.Count); i++)
+        {
+            Vector3 at = SpriteMask.All[i].Transform.Position;
+            masks[i] = new(at.X, at.Y, SpriteMask.All[i].Radius * MathF.Abs(SpriteMask.All[i].Transform.WorldScale.X));
+        }
+        program.Set("masks", masks);
+    }
+
+    private static void Bind(GpuProgram program, string name, int slot, Texture texture)
+    {
+        program.Set(name, slot);
+        Rlgl.ActiveTextureSlot(slot);
+        Rlgl.EnableTexture(texture.Id);
+    }
+}

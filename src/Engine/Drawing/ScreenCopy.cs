@@ -1,0 +1,63 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Varno.Engine;
+
+/// <summary>What is drawn to at this moment, as a picture that a shader may read while it draws there.</summary>
+[OutlivesReset("what the window and its drawing hold")]
+internal static class ScreenCopy
+{
+    private static RenderTexture? _copy;
+
+    /// <summary>Copies a part, in pixels; null where the graphics card can't.</summary>
+    public static RenderTexture? Take(Vector2 min, Vector2 max)
+    {
+        if (!Gpu.CanCopy) return null;
+        if (_copy is null || _copy.Width != Targets.Width || _copy.Height != Targets.Height)
+        {
+            _copy?.Dispose();
+            _copy = new(Targets.Width, Targets.Height, depth: false);
+            Rlgl.EnableFramebuffer(Targets.Frame);
+        }
+        (int x, int y) = (Math.Max(0, (int)min.X), Math.Max(0, (int)min.Y));
+        Gpu.CopyScreen(_copy.Id, x, y, Math.Min(Targets.Width, (int)max.X) - x, Math.Min(Targets.Height, (int)max.Y) - y);
+        return _copy;
+    }
+
+    /// <summary>Copies all of it.</summary>
+    public static RenderTexture? Take() => Take(default, new(Targets.Width, Targets.Height));
+}
+
+/// <summary>A shader that goes over every pixel of what is drawn to.</summary>
+internal sealed class ScreenPass(string fragment)
+{
+    private const string Vertex = """
+        #version 330
+        void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }
+        """;
+
+    private GpuProgram? _program;
+    private uint _array;
+
+    /// <summary>Takes it up with the picture that it reads; a pixel of that is as large as its value "pixel".</summary>
+    public GpuProgram Begin(Texture from)
+    {
+        if (_program is null) (_program, _array) = (new(Vertex, fragment), Rlgl.LoadVertexArray());
+        _program.Use();
+        _program.Set("picture", 0);
+        _program.Set("pixel", new Vector2(1f / from.Width, 1f / from.Height));
+        Rlgl.DisableDepthTest();
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(from.Id);
+        Rlgl.EnableVertexArray(_array);
+        return _program;
+    }
+
+    public static void Run() => Rlgl.DrawVertexArray(0, 3);
+
+    public static void End()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+    }
+}
