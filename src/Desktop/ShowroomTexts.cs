@@ -12,6 +12,7 @@ internal static class ShowroomTexts
         foreach (string file in Directory.EnumerateFiles("assets/texts", language + ".text", SearchOption.AllDirectories))
             foreach (string line in File.ReadLines(file))
                 if (line.Split('=', 2) is [var key, var text]) texts[key.Trim()] = text.Trim().Replace("\\n", "\n");
+        if (texts.Count == 0) throw new FormatException($"there are no texts in \"{language}\"");
         TextFonts.Language = language;
         Text.Translate = key => texts.GetValueOrDefault(key, key);
         Text.TranslateAll();

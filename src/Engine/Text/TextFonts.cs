@@ -9,6 +9,7 @@ public static class TextFonts
 {
     private static readonly Dictionary<(string, int, bool), SKTypeface> Faces = [];
     private static readonly Dictionary<(int, int), SKTypeface?> Fallbacks = [];
+    private static readonly HashSet<string> Missing = [];
     private static string _language = "en";
 
     static TextFonts()
@@ -27,7 +28,19 @@ public static class TextFonts
             _language = value;
             Fallbacks.Clear();
             TextLayout.Forget();
+            IsInstalled("Noto Sans");
+            if (value is "th") IsInstalled("Noto Sans Thai");
+            if (value is "ja" or "ko" || value.StartsWith("zh", StringComparison.Ordinal)) IsInstalled(HanFamily);
         }
+    }
+
+    /// <summary>Without a font the system gives another one, in which texts are wider or lack characters: that is told once.</summary>
+    internal static bool IsInstalled(string family)
+    {
+        string shown = Find(family, 400, false).FamilyName;
+        if (shown.StartsWith(family, StringComparison.OrdinalIgnoreCase)) return true;
+        if (Missing.Add(family)) Log.Warn($"the font \"{family}\" isn't installed; its texts are shown in \"{shown}\"");
+        return false;
     }
 
     private static string HanFamily => _language switch
@@ -42,9 +55,9 @@ public static class TextFonts
 
     private static SKTypeface Find(string family, int weight, bool lean)
     {
-        if (!Faces.TryGetValue((family, weight, lean), out SKTypeface? face))
-            Faces[(family, weight, lean)] = face = SKTypeface.FromFamilyName(family, weight, (int)SKFontStyleWidth.Normal, lean ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright) ?? SKTypeface.Default;
-        return face;
+        if (Faces.TryGetValue((family, weight, lean), out SKTypeface? face)) return face;
+        face = SKTypeface.FromFamilyName(family, weight, (int)SKFontStyleWidth.Normal, lean ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright) ?? SKTypeface.Default;
+        return Faces[(family, weight, lean)] = face;
     }
 
     private sealed class Map : FontMapper
