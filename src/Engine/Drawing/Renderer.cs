@@ -16,7 +16,7 @@ public abstract class Renderer : Component
 {
     internal static readonly LiveList<Renderer, SystemSlot<Renderer>> All = new();
     private static readonly Material Default = new() { Name = "Default" };
-    private static readonly int VeilColor = Shaders.Id("_TintColor"), Dissolve = Shaders.Id("_DissolveValue"), Phase = Shaders.Id("_Phase"), Threshold = Shaders.Id("_Threshold"),
+    private static readonly int TintColor = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), VeilColor = Shaders.Id("_TintColor"), Dissolve = Shaders.Id("_DissolveValue"), Phase = Shaders.Id("_Phase"), Threshold = Shaders.Id("_Threshold"),
         Dissolver = Shaders.Id("_Dissolver_amount");
     /// <summary>The "_Dissolver_amount" at which nothing is left.</summary>
     private const float Dissolved = 8;
@@ -116,6 +116,17 @@ public abstract class Renderer : Component
         {
             long over = _over is [.., var last] ? last.Stamp + 1 : 0;
             return (_block.Stamp ^ _material.Stamp * 0x2545F4914F6CDD1D ^ over * 0x9E3779B97F4A7C1) & long.MaxValue;
+        }
+    }
+
+    /// <summary>The colour that its shader multiplies a flat thing with; see-through walls fade by it.</summary>
+    private protected Color Tint
+    {
+        get
+        {
+            if (_block.IsEmpty && _material.IsEmpty) return Color.White;
+            Color tint = Value(TintColor, Vector4.One);
+            return tint.Fade(tint.A * Value(Alpha, Vector4.One).X);
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class Mesh
 /// <summary>Draws a mesh that code has built.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    private static readonly int MainTex = Shaders.Id("_MainTex"), DiffuseTex = Shaders.Id("_DiffuseTex"), Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"),
+    private static readonly int MainTex = Shaders.Id("_MainTex"), DiffuseTex = Shaders.Id("_DiffuseTex"),
         ScrollX = Shaders.Id("_ScrollX"), ScrollY = Shaders.Id("_ScrollY"), SpeedX = Shaders.Id("_SpeedX"), SpeedY = Shaders.Id("_SpeedY"), FlowX = Shaders.Id("_FlowX"),
         CutoffMin = Shaders.Id("_CutoffMin"), CutoffMax = Shaders.Id("_CutoffMax"), ScaleFactor = Shaders.Id("_ScaleFactor");
 
@@ -59,8 +59,7 @@ public sealed class MeshRenderer : Renderer
     {
         if (Mesh is not { Triangles.Length: > 0 } mesh) return;
         Matrix4x4 m = Transform.World;
-        Color tint = Value(Tint, Vector4.One);
-        tint = tint.Fade(tint.A * Value(Alpha, Vector4.One).X);
+        Color tint = Tint;
         var speed = new Vector2(Value(ScrollX, default).X + Value(SpeedX, default).X + Value(FlowX, default).X, Value(ScrollY, default).X + Value(SpeedY, default).X);
         Vector2 scroll = speed * (float)(GameTime.Now % 1000);
         Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
@@ -143,7 +142,7 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite is not { } sprite) return;
         Matrix4x4 m = Transform.World;
         Vector2 half = Extent / 2;
-        uint rgba = QuadVertex.Pack(Color, Light);
+        uint rgba = QuadVertex.Pack(Color * Tint, Light);
         (Texture? texture, Rect uv) = Painted(sprite, camera);
         Quads.Draw(texture,
         [
