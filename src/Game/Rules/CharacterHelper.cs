@@ -27,6 +27,9 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
         m_characterUpgradeDict.Clear();
     }
 
+    /// <summary>The list holds heroes of whoever was logged in; the next player must not see them.</summary>
+    public override void Reset() => Dispose();
+
     public int GetCharacterUISortType() => Save.LastCharacterUISortType;
     public int GetCharacterUISortStatus() => Save.LastCharacterUISortStatus;
     public bool GetCharacterUISortDescend() => Save.LastCharacterUISortDescend;

@@ -23,6 +23,14 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
     public override void Initialize() { }
     public override void Dispose() { }
 
+    /// <summary>What one player's tutorial asked for is nothing to the next. The other lists are built anew before each use.</summary>
+    public override void Reset()
+    {
+        listCharacterCompelled.Clear();
+        listWeaponCompelled.Clear();
+        listChipCompelled.Clear();
+    }
+
     /// <summary>The owned weapons; those that can be unlocked now stand before them, or before the others in ascending order.</summary>
     public List<int> GetUnlockedWeaponList() => listHasWeapons;
     /// <summary>The weapons for which shards are still missing.</summary>

@@ -9,6 +9,9 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
     private static PlayerNetManager Net => PlayerNetManager.Instance;
 
+    private int cacheExp = -1, cacheLv = -1;
+    private Dictionary<int, EXP_TABLE>? _cacheTable;
+
     public override void Initialize() { }
     public override void Dispose() { }
 
@@ -30,7 +33,15 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
 
     public int GetExp() => Net.playerInfo.netPlayerInfo?.Exp ?? 0;
     public EXP_TABLE GetExpTable() => Tables.GetExpTable(GetExp());
-    public int GetLV() => GetExpTable().n_ID;
+
+    /// <summary>The player's level. Lists ask for it with every card, so it stays until the experience or the table changes.</summary>
+    public int GetLV()
+    {
+        (int exp, Dictionary<int, EXP_TABLE> table) = (GetExp(), Data.EXP_TABLE_DICT);
+        if (exp == cacheExp && table == _cacheTable) return cacheLv;
+        (cacheExp, _cacheTable) = (exp, table);
+        return cacheLv = GetExpTable().n_ID;
+    }
 
     public int GetStaminaLimit() => Tables.GetStaminaLimit(GetLV());
 

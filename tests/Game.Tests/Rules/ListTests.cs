@@ -94,4 +94,16 @@ public class ListTests : Workshop
         Net.dicCharacter.Clear();
         Assert.Equal(3, Heroes.GetSortedCharacterList().Count);
     }
+
+    [Fact]
+    public void The_next_player_sees_no_heroes_of_the_last()
+    {
+        Hero(1);
+        Hero(2);
+        OwnHero(1);
+        Heroes.SortCharacterList();
+        EquipHelper.Instance.listCharacterCompelled.Add(2);
+        SingletonManager.Reset();
+        Assert.Equal([(1, 2), (2, 2)], Heroes.GetSortedCharacterList().Select(c => (c.netInfo!.CharacterID, (int)c.netInfo.State)));
+    }
 }

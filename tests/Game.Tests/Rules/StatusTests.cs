@@ -17,6 +17,7 @@ public class StatusTests : Workshop
         // Level 3: 30 * 1.4 and 8 more from the expert, whose HP counts as power.
         WeaponStatus now = Stats.GetWeaponStatus(20);
         Assert.Equal((42, 50, 42 + 420 + 1), (now.nHP, now.nATK, now.nBattlePower));
+        Assert.Equal(1, Players.GetCurrentWeaponExpertPower(info.netExpertInfos));
         // The next star, and three more expert levels of which there is one.
         Assert.Equal((45, 54), (Stats.GetWeaponStatus(20, bAddStar: true).nHP, Stats.GetWeaponStatus(20, bAddStar: true, AddProfs: [3]).nATK));
         // Level 10, but its owner has reached level 6, or another owner level 2.
@@ -85,6 +86,11 @@ public class StatusTests : Workshop
         Assert.Equal(armed.nHP + 10 * armed.nATK + 5 * armed.nDEF, Players.GetBattlePower());
         Assert.Equal((100 + 50, 2 + 10, 15 + 150), (Players.GetEquipPower(), Players.GetEquipEnhancePower(), Players.GetBackupWeaponAllPower()));
         Assert.Equal(30 + 300, Players.GetCurrentWeaponLvUpPower(Net.dicWeapon[20].netInfo!));
+        Assert.Equal(102, Stats.GetEquipStatus(8).nHP);
+        // All final strikes grow by the same stars; the guide weighs each by its own.
+        Assert.Equal(0, Players.GetFsPower());
+        Stars(StarTableType.FinalStrike, 6, (0, 0, 0));
+        Assert.Equal(50, Players.GetFsPower());
     }
 
     [Fact]

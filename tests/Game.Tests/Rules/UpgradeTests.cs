@@ -132,5 +132,11 @@ public class UpgradeTests : Workshop
         }
         Equip.ResetCardEquipCharInfo();
         Assert.Equal([2, 1, 2, 0, 0], new[] { 400, 401, 402, 403, 0 }.Select(Equip.GetCardEquipCharacterID));
+
+        // Either way the list is sorted, its cards keep their levels and stars.
+        Net.dicCard[400] = new();
+        Equip.CardSortDescend = false;
+        Assert.Same(Net.dicCard[400], Equip.GetSortedCardInfo(0));
+        Assert.Null(Equip.GetSortedCardInfo(1));
     }
 }
