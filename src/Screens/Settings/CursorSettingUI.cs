@@ -1,10 +1,15 @@
 namespace Varno.Screens;
 
-/// <summary>The speed of the pointer. The desktop sets it, so nothing is kept here.</summary>
+/// <summary>How far the stick on the screen follows the pointer.</summary>
 public sealed class CursorSettingUI : VarnoUIBase
 {
     [Bound] private Slider sliderOfSensitivity = null!;
 
-    public void Setup() => sliderOfSensitivity.Value = sliderOfSensitivity.Max;
-    public void OnSensitivityChange(float value) { }
+    public void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        sliderOfSensitivity.Value = VirtualAnalogStick.Sensitivity;
+    }
+
+    public void OnSensitivityChange(float value) => VirtualAnalogStick.Sensitivity = value;
 }

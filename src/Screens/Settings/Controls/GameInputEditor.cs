@@ -30,6 +30,7 @@ public sealed class GameInputEditor : VarnoUIBase
     private ButtonId currentMappingButton;
     private InputType inputType = InputType.Keyboard;
     private float blockTimer;
+    private CursorSettingUI? cursorSettingPanel;
 
     private static InputManager Input => InputManager.Instance;
 
@@ -112,9 +113,16 @@ public sealed class GameInputEditor : VarnoUIBase
         Input.InputKeyChangeHandle();
     }
 
+    public void OnClickCursorSetting() => UIManager.Instance.LoadUI<CursorSettingUI>("UI_CursorEditor", panel =>
+    {
+        cursorSettingPanel = panel;
+        panel.Setup();
+    });
+
     public override void OnClickCloseBtn()
     {
         KeyInput.StopCapture();
+        if (Exists(cursorSettingPanel)) cursorSettingPanel.OnClickCloseBtn();
         CloseSE = SystemSE.WINDOW_CLOSE;
         base.OnClickCloseBtn();
     }

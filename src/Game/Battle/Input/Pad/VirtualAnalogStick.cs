@@ -4,6 +4,14 @@ namespace Varno.Game;
 public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, IDrag
 {
     private const float FadePerSecond = 5;
+    private const string Saved = "cursor_sensitivity";
+
+    /// <summary>How many times as far as the pointer it goes.</summary>
+    public static float Sensitivity
+    {
+        get => Prefs.GetFloat(Saved, 1);
+        set => Prefs.Set(Saved, value);
+    }
 
     [Bound] public RectTransform Radius = null!;
     [Bound] public RectTransform Stick = null!;
@@ -22,7 +30,7 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     private void Follow(PointerEvent e)
     {
         _stepsAside = false;
-        Vector2 at = Radius.ScreenToLocal(e.Position) - Radius.Rect.Center;
+        Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
         _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
         Stick.LocalPosition = new(_stickCurrentPos, 0);
     }
