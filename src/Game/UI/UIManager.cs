@@ -29,10 +29,10 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     protected override void OnCreated()
     {
-        JoystickPanelParent = Layer("Pads", 0);
-        _screens = Layer("Screens", 10);
+        JoystickPanelParent = Layer(nameof(JoystickPanelParent), 0);
+        _screens = Layer("UiParent", 10);
         // Above whatever covers the screen: a question about a failed download has to be seen and answered while the game waits for it.
-        _confirms = Layer("Confirmations", 70);
+        _confirms = Layer("ConfirmUIParent", 70);
         _black = Sheet("Dark", _screens, new Color(0.07f, 0.05f, 0.16f, 0.62f));
         _black.IsOn = false;
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);

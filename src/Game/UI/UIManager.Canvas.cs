@@ -1,0 +1,19 @@
+namespace Varno.Game;
+
+/// <summary>The canvas that all layers share, and what a device leaves free of it.</summary>
+public sealed partial class UIManager
+{
+    /// <summary>The layers hang below it.</summary>
+    public Transform CanvasUI => Transform;
+    public Vector2 CanvasSize => UiSpace.CanvasSize;
+    /// <summary>1 when the canvas takes its measure from the screen's height, 0 when from its width.</summary>
+    public int MatchWidthOrHeight => Screen.Width / UiSpace.Reference.X > Screen.Height / UiSpace.Reference.Y ? 1 : 0;
+    /// <summary>What nothing covers, in pixels of the screen. Without a corner of its own it is all of it, as on a desktop.</summary>
+    public Rect SafeAreaRect { get; set; }
+
+    /// <summary>Keeps an object that fills the screen away from what a device covers.</summary>
+    public void AddSafeArea(SceneObject go)
+    {
+        if (SafeAreaRect is not { X: 0, Y: 0 }) go.GetOrAdd<SafeArea>().Apply(SafeAreaRect);
+    }
+}
