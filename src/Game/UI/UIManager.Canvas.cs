@@ -11,6 +11,15 @@ public sealed partial class UIManager
     /// <summary>What nothing covers, in pixels of the screen. Without a corner of its own it is all of it, as on a desktop.</summary>
     public Rect SafeAreaRect { get; set; }
 
+    protected override void OnRemoved() => Screen.Resized -= Refresh;
+
+    /// <summary>The screen has another size: pictures that were made for the old one are made anew.</summary>
+    public void Refresh()
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RESOLUTION);
+        foreach (SafeArea area in SceneObject.GetAllBelow<SafeArea>(includeOff: true)) area.Apply(SafeAreaRect);
+    }
+
     /// <summary>Keeps an object that fills the screen away from what a device covers.</summary>
     public void AddSafeArea(SceneObject go)
     {

@@ -38,6 +38,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
         CreateOverlays();
         SceneObject.Add<EventSystemController>();
+        Screen.Resized += Refresh;
         UpdateBlockState(ReleaseAfterLoad);
     }
 
