@@ -21,6 +21,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private Dictionary<string, uint> dictLocalBundleCrc = [];
     private BundleManifest manifest = new("");
     private int retryCount;
+    /// <summary>What is kept has changed since it was last noted.</summary>
+    private bool keptChanged;
 
     /// <summary>The list and the manifest are there; nothing loads before.</summary>
     public bool IsLoadManifest { get; private set; }
@@ -77,7 +79,12 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         string saved = Prefs.GetString(PLAYERPREFS_AB_KEY);
         if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Debug.LogWarning("[AssetBundleManager] dictLocalBundleCrc Parser fail.");
         dictLocalBundleCrc ??= [];
-        try { manifest = new(AssetBundles.Load(packed).Load<TextAsset>(MANIFEST_NAME.ToLowerInvariant())?.Text ?? ""); }
+        try
+        {
+            // Without it nobody would know what else a bundle needs.
+            if (AssetBundles.Load(packed).Load<TextAsset>(MANIFEST_NAME.ToLowerInvariant()) is not { } needs) return false;
+            manifest = new(needs.Text);
+        }
         catch (InvalidDataException) { return false; }
         return IsLoadManifest = true;
     }
@@ -170,13 +177,18 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         return !dictLocalBundleCrc.TryGetValue(name, out uint kept) ? FileInfo.LOAD_FROM_SERVER : kept == id.crc ? FileInfo.LOAD_FROM_DISK : FileInfo.LOAD_OVERRIDE;
     }
 
-    public List<string> GetListNotyetDownload() =>
-        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && GetFileInfo(name, out _) is FileInfo.LOAD_OVERRIDE or FileInfo.LOAD_FROM_SERVER)];
+    private bool IsMissing(string name) => GetFileInfo(name, out _) is FileInfo.LOAD_OVERRIDE or FileInfo.LOAD_FROM_SERVER;
 
-    public long GetSizeNotyetDownload() => dictBundleID.Where(b => dictLocalBundleCrc.GetValueOrDefault(b.Key) != b.Value.crc).Sum(b => b.Value.size);
+    /// <summary>What a download of everything fetches; some the tables leave out of it, for the moment that needs them.</summary>
+    public List<string> GetListNotyetDownload() =>
+        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !VarnoTableHelper.Instance.ABIgonreFromTable(name) && IsMissing(name))];
+
+    public long GetSizeNotyetDownload() => GetListNotyetDownload().Sum(GetBundleSize);
 
     private void SavePlayerPrefsCRC()
     {
+        if (!keptChanged) return;
+        keptChanged = false;
         Prefs.Set(PLAYERPREFS_AB_KEY, JsonHelper.Serialize(dictLocalBundleCrc));
         Prefs.Flush();
     }
