@@ -107,7 +107,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             UIManager.Instance.UpdateLoadingBlock(false);
             LocalizationManager texts = LocalizationManager.Instance;
             UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing / 1048576f, missing > 1048576 ? "F2" : "F4"), texts.GetStr("COMMON_OK"), () => agreed = true), true);
+                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing), texts.GetStr("COMMON_OK"), () => agreed = true), true);
             yield return Wait.Until(() => agreed);
             UIManager.Instance.UpdateLoadingBlock(true);
         }
@@ -125,11 +125,12 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     }
 
     /// <summary>What a download costs, as the dialogs say it.</summary>
-    internal static string SizeText(float megabytes, string format)
+    internal static string SizeText(long bytes)
     {
-        const float MuchToFetch = 50;
+        const float Megabyte = 1 << 20, MuchToFetch = 50;
+        float megabytes = bytes / Megabyte;
         LocalizationManager texts = LocalizationManager.Instance;
-        string size = megabytes.ToString(format, System.Globalization.CultureInfo.InvariantCulture);
+        string size = megabytes.ToString(megabytes > 1 ? "F2" : "F4", System.Globalization.CultureInfo.InvariantCulture);
         return texts.GetStr("NETWORK_DOWNLOAD_DESC_1", size) + (megabytes > MuchToFetch ? "\n" + texts.GetStr("NETWORK_DOWNLOAD_DESC_2") : "");
     }
 

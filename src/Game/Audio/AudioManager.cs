@@ -137,7 +137,7 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
         UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
         {
             box.MuteSE = true;
-            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing / 1048576, "F2"), texts.GetStr("COMMON_OK"), Agreed);
+            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), texts.GetStr("COMMON_OK"), Agreed);
         }, true);
 
         void Agreed()
