@@ -31,11 +31,11 @@ public sealed partial class AssetsBundleManager
             if (dictBundleInfo.ContainsKey(name)) yield break;
 
             string file = System.IO.Path.Combine(KeptFolder, id.hash);
-            if (GetFileInfo(name, out _) == FileInfo.LOAD_FROM_DISK && File.Exists(file))
+            if (GetFileInfo(name, out _) == FileInfo.LOAD_FROM_DISK && VarnoWebRequestLoad.Read(file) is { } scrambled)
             {
                 AssetBundle? kept = null;
                 bool read = false;
-                Unpack(File.ReadAllBytes(file), id, bundle => (kept, read) = (bundle, true));
+                Unpack(scrambled, id, bundle => (kept, read) = (bundle, true));
                 while (!read) yield return null;
                 if (kept is not null)
                 {

@@ -60,7 +60,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         if (!Directory.Exists(KeptFolder)) return;
         HashSet<string> current = [.. dictBundleID.Values.Select(id => id.hash)];
         foreach (string file in Directory.GetFiles(KeptFolder))
-            if (!current.Contains(System.IO.Path.GetFileName(file))) File.Delete(file);
+            if (!current.Contains(System.IO.Path.GetFileName(file))) AppFiles.Delete(file);
     }
 
     private bool Read(byte[] list, byte[] packed)
@@ -76,6 +76,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             dictBundleID[id.name] = id;
         }
         ForgetOldFiles();
+        // Nothing is noted after a wipe, whatever was there before.
+        dictLocalBundleCrc = [];
         string saved = Prefs.GetString(PLAYERPREFS_AB_KEY);
         if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Debug.LogWarning("[AssetBundleManager] dictLocalBundleCrc Parser fail.");
         dictLocalBundleCrc ??= [];

@@ -20,6 +20,11 @@ public sealed class DownloadQuestionTests : ServedGame
         Assert.Equal(0, bundles.GetSizeNotyetDownload());
         bundles.LoadAllAssetBundle(() => done++);
         Assert.Equal(2, done);
+
+        VarnoWebRequestLoad.Instance.DeletePersistentDataAll();
+        bundles.Init();
+        Until(() => bundles.IsLoadManifest);
+        Assert.True(bundles.GetSizeNotyetDownload() > 0);
     }
 
     [Fact]
