@@ -70,6 +70,7 @@ internal sealed class Fight : Benchmark
         {
             if (!p.Loop) (p.Loop, p.Duration) = (true, Visible);
             p.StartDelay = delay;
+            p.Stop(children: true, ParticleStop.EmittingAndClear);   // it has begun by itself
             p.Play();
         }
     }

@@ -81,15 +81,15 @@ internal static unsafe class ModelCorners
     private static float Turn(in Vector4 a, in Vector4 b, in Vector4 c) =>
         a.X * (b.Y * c.W - c.Y * b.W) - a.Y * (b.X * c.W - c.X * b.W) + a.W * (b.X * c.Y - c.X * b.Y);
 
-    /// <summary>Draws what was added. <paramref name="beforeLines"/> may change the shader's values between the faces and their outlines.</summary>
-    public static void Flush(GpuProgram? beforeLines = null)
+    /// <summary>Draws what was added, first all faces, then, once the shader is ready for them, their outlines.</summary>
+    public static void Flush(Action beforeLines)
     {
         if (_corners == 0) return;
         if (_array == 0) Start();
         fixed (Corner* p = Corners) Rlgl.UpdateVertexBuffer(_buffer, p, _corners * sizeof(Corner), 0);
         Rlgl.EnableVertexArray(_array);
         Draw(Faces, _faces);
-        beforeLines?.Set("rim", default(Vector4));                    // ink stays ink
+        beforeLines();
         Draw(Lines, _lines);
         Rlgl.DisableVertexArray();
         (_corners, _faces, _lines) = (0, 0, 0);

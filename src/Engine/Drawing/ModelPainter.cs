@@ -21,16 +21,24 @@ internal static class ModelPainter
     private static readonly uint[] Colors = new uint[Rig.MostColors], Inks = new uint[Rig.MostColors];
     /// <summary>Parts that wait for a turn of their own, by the first of them; see-through ones last, so that they show what stands behind them.</summary>
     private static readonly List<(Figure Figure, int First)> Dressed = [];
+    private static readonly Action PlainInk = ModelShader.UseInk, DressedInk = static () => _dressing!.Set("rim", default(Vector4));     // ink stays ink
+    /// <summary>Where so many fight, nobody counts the corners of a wheel.</summary>
+    private const int Crowd = 24;
+    private const float CrowdDetail = 0.6f;
+
+    private static float _detail;
+    private static GpuProgram? _dressing;
     private static int _solid;
     private static Camera _camera = null!;
     private static Matrix4x4 _toClip;
 
     /// <summary>Makes ready for the models of one camera.</summary>
-    public static void Begin(Camera camera, in Matrix4x4 toClip)
+    public static void Begin(Camera camera, in Matrix4x4 toClip, int figures)
     {
+        _detail = figures > Crowd ? CrowdDetail : 1;
         (_camera, _toClip, _solid) = (camera, toClip, 0);
         Dressed.Clear();
-        ModelShader.Use(camera, toClip, dressed: false);
+        _dressing = null;
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
@@ -57,18 +65,24 @@ internal static class ModelPainter
     /// <summary>Draws what is still waiting.</summary>
     public static void End()
     {
-        ModelCorners.Flush();
+        Flush();
         if (Dressed.Count > 0)
         {
-            GpuProgram program = ModelShader.Use(_camera, _toClip, dressed: true);
+            _dressing = ModelShader.Use(_camera, _toClip, dressed: true);
             foreach ((Figure figure, int first) in Dressed)
             {
                 Mark(figure);
-                DrawDressed(program, figure, figure.Parts[first]!, Stamps[first]);
+                DrawDressed(_dressing, figure, figure.Parts[first]!, Stamps[first]);
             }
         }
         Rlgl.EnableColorBlend();
         Rlgl.DisableShader();
+    }
+
+    private static void Flush()
+    {
+        if (_dressing is null) ModelShader.Use(_camera, _toClip, dressed: false);
+        ModelCorners.Flush(_dressing is null ? PlainInk : DressedInk);
     }
 
     /// <summary>Parts that look alike get the same stamp, unseen ones -1.</summary>
@@ -110,12 +124,12 @@ internal static class ModelPainter
         // A model that is mirrored is inside out; a motion may do it too.
         Vector3 scale = figure.Nodes[0].WorldScale;
         bool mirrored = scale.X * scale.Y * scale.Z < 0;
-        ModelMesh mesh = rig.Mesh(perUnit * MathF.Abs(figure.Transform.WorldScale.Y));
+        ModelMesh mesh = rig.Mesh(perUnit * MathF.Abs(figure.Transform.WorldScale.Y) * _detail);
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         for (int i = 0; i < mesh.Nodes.Length; i++)
         {
             if (Stamps[i] != stamp || mesh.Nodes[i].Corners.Length == 0) continue;
-            if (!ModelCorners.HasRoom(mesh.Nodes[i])) ModelCorners.Flush();
+            if (!ModelCorners.HasRoom(mesh.Nodes[i])) Flush();
             ref readonly Matrix4x4 world = ref figure.Nodes[i].World;
             ModelCorners.Add(mesh.Nodes[i], world, _toClip, mirrored, Colors, Inks, line);
             Bounds box = MeshRenderer.Around(rig.NodeBounds(i), world);
@@ -157,7 +171,7 @@ internal static class ModelPainter
             Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         }
         Add(figure, look, stamp);
-        ModelCorners.Flush(program);
+        Flush();
         if (alpha < 1) Rlgl.DisableColorBlend();
     }
 

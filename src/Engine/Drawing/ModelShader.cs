@@ -57,6 +57,14 @@ internal static class ModelShader
         }
         """;
 
+    /// <summary>Plain outlines need nothing but their colour.</summary>
+    private const string Ink = """
+        #version 330
+        flat in vec4 color;
+        out vec4 result;
+        void main() { result = vec4(color.rgb, 1.0); }
+        """;
+
     private const string Dressed = """
         uniform vec4 tint;
         uniform vec4 rim;                  // a coloured edge: hurt, invincible
@@ -96,7 +104,10 @@ internal static class ModelShader
         """;
 
     private static readonly Vector3 KeyLight = Vector3.Normalize(new(-0.12f, 0.72f, -0.68f)), BackLight = new(0.30f, 0.42f, 0.44f);
-    private static GpuProgram? _plain, _dressed;
+    private static GpuProgram? _plain, _dressed, _ink;
+
+    /// <summary>Takes it up for the outlines of plain models.</summary>
+    public static void UseInk() => (_ink ??= new(Vertex, Ink)).Use();
 
     /// <summary>Takes the shader up for the models of one camera.</summary>
     public static GpuProgram Use(Camera camera, in Matrix4x4 toClip, bool dressed)

@@ -13,6 +13,7 @@ internal static class WorldPainter
     private const float Behind = 1.5f;
 
     private static readonly List<(long Key, Renderer Renderer)> Flat = [];
+    private static readonly List<Figure> Seen = [];
 
     public static void Draw(RenderTexture? screen)
     {
@@ -44,21 +45,18 @@ internal static class WorldPainter
         Shadows(camera);
         Quads.End();
 
-        SmoothEdges.Begin();
-        ModelPainter.Begin(camera, toClip);
-        bool any = false;
+        Seen.Clear();
         for (int f = 0; f < Figure.All.End; f++)
-            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
-            {
-                ModelPainter.Draw(figure);
-                any = true;
-            }
+            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure)) Seen.Add(figure);
+        SmoothEdges.Begin();
+        ModelPainter.Begin(camera, toClip, Seen.Count);
+        foreach (Figure figure in Seen) ModelPainter.Draw(figure);
         ModelPainter.End();
         SmoothEdges.End();
 
         Rlgl.DisableDepthTest();
         Quads.Begin(toClip);
-        if (any) Glows(camera);
+        if (Seen.Count > 0) Glows(camera);
         for (; i < Flat.Count; i++) Draw(Flat[i].Renderer, camera);
         Quads.Look = null;
         Quads.End();

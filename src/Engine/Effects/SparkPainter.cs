@@ -54,7 +54,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
     /// <summary>Their shot: a hot ball in a dark ring.</summary>
     private void Orb(Vector3 at, float size, float strength, Palette c)
     {
-        Shape(Spark.Disc, at, size * 3.2f, 1, 0, c.Main, 0.5f * strength, 0);
+        Shape(Spark.Disc, at, size * 2.2f, 1, 0, c.Main, 0.75f * strength, 0);
         Shape(Spark.Ball, at, size * 1.3f, 1, 0, Ink, strength, 1);
         Shape(Spark.Ball, at, size, 1, 0, c.Main, strength, 1);
         Shape(Spark.Ball, at + new Vector3(-0.08f, 0.08f, 0) * size, size * 0.55f, 1, 0, c.Hot, strength, 1);

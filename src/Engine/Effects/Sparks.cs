@@ -19,9 +19,9 @@ internal static class Sparks
     public static (Texture Atlas, Rect Uv) Picture(Spark kind)
     {
         _atlas ??= Textures.Paint("sparks", Cell * Count, Cell, Paint);
-        float width = 1f / Count;
+        float width = 1f / Count, edge = width / Cell;       // a texel stays out, or the neighbour would show as a fine line
         // Bands touch their neighbours lengthwise, so they take only their own middle.
-        return kind == Spark.Band ? (_atlas, new((int)kind * width + width * 0.4f, 0, width * 0.2f, 1)) : (_atlas, new((int)kind * width, 0, width, 1));
+        return kind == Spark.Band ? (_atlas, new((int)kind * width + width * 0.4f, 0, width * 0.2f, 1)) : (_atlas, new((int)kind * width + edge, 0, width - 2 * edge, 1));
     }
 
     /// <summary>One shape with its half axes.</summary>

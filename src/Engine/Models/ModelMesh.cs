@@ -37,7 +37,7 @@ internal sealed class ModelMesh
     {
         float radius = MathF.Max(s.Round.Y, MathF.Max(s.Round.X, s.Round.Z)) * pixelsPerUnit;
         // Steps in a quarter turn: so many that none lies far inside the true curve. In battle many models share the screen; a close one has it for itself.
-        float slack = pixelsPerUnit < 100 ? 1.05f + radius * 0.006f : 0.4f;
+        float slack = pixelsPerUnit < 100 ? 0.8f + radius * 0.006f : 0.4f;
         int n = Math.Clamp((int)MathF.Round(MathF.PI / 4 / MathF.Acos(MathF.Max(0, 1 - slack / MathF.Max(radius, slack)))), 1, 14);
         int row = 4 * (n + 1), rings = 2 * (n + 1);
         var grid = new ModelCorner[row * rings];
