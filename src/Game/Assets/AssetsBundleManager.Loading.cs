@@ -149,7 +149,11 @@ public sealed partial class AssetsBundleManager
                 if (++count % UnloadsInAFrame == 0) yield return null;
             }
             yield return null;
-            if (forceClear) AssetBundles.UnloadAll();
+            if (forceClear)
+            {
+                AssetBundles.UnloadAll();
+                StageMaterialManager.Instance.Clear();
+            }
             callback.CheckTargetToInvoke();
         }
     }

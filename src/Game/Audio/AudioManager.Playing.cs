@@ -3,12 +3,16 @@ namespace Varno.Game;
 /// <summary>Playing, stopping and volumes. What can't be played is silent, never an error.</summary>
 public sealed partial class AudioManager
 {
-    private string bgmCue = "";
     /// <summary>Counts the wishes for music: a sheet that comes late must not drown what was wanted after it.</summary>
     private int _musicWish;
     private CuePlayer? _music;
     private Playback currentBGM;
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
+
+    /// <summary>The current music; empty when there is none.</summary>
+    public string bgmSheet { get; private set; } = "";
+    /// <inheritdoc cref="bgmSheet"/>
+    public string bgmCue { get; private set; } = "";
 
     /// <summary>The channel that a sheet's name puts it on.</summary>
     public static AudioChannelType GetChannel(string sheet) =>
@@ -97,7 +101,7 @@ public sealed partial class AudioManager
         {
             if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
             _music?.Stop();
-            (_music, bgmCue) = (player, cue);
+            (_music, bgmSheet, bgmCue) = (player, sheet, cue);
             player.Volume = GetVol(AudioChannelType.BGM);
             player.SetCue(cues, cue);
             currentBGM = player.Start();
@@ -110,7 +114,7 @@ public sealed partial class AudioManager
     public void StopBGM()
     {
         _musicWish++;
-        bgmCue = "";
+        bgmSheet = bgmCue = "";
         _music?.Stop();
         _music = null;
     }
