@@ -25,6 +25,9 @@ internal sealed class PlayedGame : IDisposable
     public static void GoHome()
     {
         Scenes.Load("splash");
+        // A new player is asked whether the rest of the game may be fetched.
+        Until(() => UIManager.HasInstance && UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
         Until(() => UIManager.Instance.GetUI<VarnoUIBase>("UI_LoginBonusLoop") is not null);
         Until(() =>
         {

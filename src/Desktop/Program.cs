@@ -52,6 +52,7 @@ internal static class Program
             servers = OpenContent(options);
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
+            if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("Agreement").Add<Agreement>();
             Tour.More = TourLines.Play;
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();

@@ -7,6 +7,8 @@ public abstract class ScreenFixture : ServedGame
     {
         Start();
         LoginManager.Instance.IsSwitchAccount = false;             // the title logs in by itself
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();        // what a new player lacks is fetched on the way
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
     }
 

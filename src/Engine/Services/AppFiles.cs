@@ -51,11 +51,14 @@ public static class AppFiles
     private static void ForgetUnfinished(string folder)
     {
         foreach (string piece in Directory.EnumerateFiles(folder, "*.*.*").Where(f => f.EndsWith(NewPiece, StringComparison.Ordinal) || f.EndsWith(LoadedPiece, StringComparison.Ordinal)).ToArray())
-            try
-            {
-                if (int.TryParse(piece.Split('.')[^2], out int process) && !Directory.Exists($"/proc/{process}")) File.Delete(piece);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{Path.GetFileName(piece)} can't be removed: {e.Message}"); }
+            if (int.TryParse(piece.Split('.')[^2], out int process) && !Directory.Exists($"/proc/{process}")) Delete(piece);
+    }
+
+    /// <summary>Removes a file if there is one; a file that can't go is told and stays.</summary>
+    public static void Delete(string path)
+    {
+        try { File.Delete(path); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{Path.GetFileName(path)} can't be removed: {e.Message}"); }
     }
 
     /// <summary>Where a player's profile lies when nobody names another.</summary>
@@ -110,8 +113,7 @@ public static class AppFiles
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{Path.GetFileName(path)} can't be written: {e.Message}");
-            try { File.Delete(beside); }
-            catch (Exception x) when (x is IOException or UnauthorizedAccessException) { }
+            Delete(beside);
             return false;
         }
     }

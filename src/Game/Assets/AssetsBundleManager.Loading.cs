@@ -5,7 +5,7 @@ public sealed partial class AssetsBundleManager
 {
     private IEnumerator<Wait?> LoadBundle(string name, AssetKeepMode keepMode)
     {
-        FileInfo state = GetFileInfo(name, out AssetbundleId? id);
+        GetFileInfo(name, out AssetbundleId? id);
         if (id is null && BuiltInAssets.Has(name)) yield break;
         if (id is null)
         {
@@ -19,7 +19,8 @@ public sealed partial class AssetsBundleManager
         if (DownloadingList.Contains(name))
         {
             while (DownloadingList.Contains(name)) yield return null;
-            yield break;
+            // Whoever was faster may only have fetched it.
+            if (keepMode == AssetKeepMode.KEEP_NO || dictBundleInfo.ContainsKey(name)) yield break;
         }
         DownloadingList.Add(name);
         try
@@ -30,11 +31,11 @@ public sealed partial class AssetsBundleManager
             if (dictBundleInfo.ContainsKey(name)) yield break;
 
             string file = System.IO.Path.Combine(KeptFolder, id.hash);
-            if (state == FileInfo.LOAD_FROM_DISK && File.Exists(file))
+            if (GetFileInfo(name, out _) == FileInfo.LOAD_FROM_DISK && VarnoWebRequestLoad.Read(file) is { } scrambled)
             {
                 AssetBundle? kept = null;
                 bool read = false;
-                Unpack(File.ReadAllBytes(file), id, bundle => (kept, read) = (bundle, true));
+                Unpack(scrambled, id, bundle => (kept, read) = (bundle, true));
                 while (!read) yield return null;
                 if (kept is not null)
                 {
@@ -74,7 +75,7 @@ public sealed partial class AssetsBundleManager
             if (bundle is not null)
             {
                 (DownloadProgress, retryCount) = (1, 0);
-                if (AppFiles.WriteSafely(file, www.Body)) dictLocalBundleCrc[name] = id.crc;
+                if (AppFiles.WriteSafely(file, www.Body)) (dictLocalBundleCrc[name], keptChanged) = (id.crc, true);
                 if (keepMode == AssetKeepMode.KEEP_NO) bundle.Unload(false);
                 else dictBundleInfo[name] = new(bundle, keepMode);
                 yield break;
@@ -113,12 +114,7 @@ public sealed partial class AssetsBundleManager
             callback.CheckTargetToInvoke();
             return;
         }
-        LocalizationManager texts = LocalizationManager.Instance;
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-        {
-            box.YesSE = SystemSE.OK;
-            box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing / 1048576, "F2"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), Fetch, callback);
-        }, true);
+        AskToFetch(missing, Fetch, callback);
 
         void Fetch() => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], () =>
         {
@@ -126,6 +122,14 @@ public sealed partial class AssetsBundleManager
             UIManager.Instance.CloseLoadingUI(null);
         }, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.FULL);
     }
+
+    /// <summary>Asks whether so many bytes may be fetched now.</summary>
+    internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        box.YesSE = SystemSE.OK;
+        box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
+    }, true);
 
     /// <summary>Gives up what the last scene needed; forced, everything.</summary>
     public void UnloadAllBundleCache(Callback? callback, bool forceClear)
@@ -145,7 +149,11 @@ public sealed partial class AssetsBundleManager
                 if (++count % UnloadsInAFrame == 0) yield return null;
             }
             yield return null;
-            if (forceClear) AssetBundles.UnloadAll();
+            if (forceClear)
+            {
+                AssetBundles.UnloadAll();
+                StageMaterialManager.Instance.Clear();
+            }
             callback.CheckTargetToInvoke();
         }
     }

@@ -21,6 +21,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private Dictionary<string, uint> dictLocalBundleCrc = [];
     private BundleManifest manifest = new("");
     private int retryCount;
+    /// <summary>What is kept has changed since it was last noted.</summary>
+    private bool keptChanged;
 
     /// <summary>The list and the manifest are there; nothing loads before.</summary>
     public bool IsLoadManifest { get; private set; }
@@ -58,7 +60,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         if (!Directory.Exists(KeptFolder)) return;
         HashSet<string> current = [.. dictBundleID.Values.Select(id => id.hash)];
         foreach (string file in Directory.GetFiles(KeptFolder))
-            if (!current.Contains(System.IO.Path.GetFileName(file))) File.Delete(file);
+            if (!current.Contains(System.IO.Path.GetFileName(file))) AppFiles.Delete(file);
     }
 
     private bool Read(byte[] list, byte[] packed)
@@ -74,10 +76,17 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             dictBundleID[id.name] = id;
         }
         ForgetOldFiles();
+        // Nothing is noted after a wipe, whatever was there before.
+        dictLocalBundleCrc = [];
         string saved = Prefs.GetString(PLAYERPREFS_AB_KEY);
         if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Debug.LogWarning("[AssetBundleManager] dictLocalBundleCrc Parser fail.");
         dictLocalBundleCrc ??= [];
-        try { manifest = new(AssetBundles.Load(packed).Load<TextAsset>(MANIFEST_NAME.ToLowerInvariant())?.Text ?? ""); }
+        try
+        {
+            // Without it nobody would know what else a bundle needs.
+            if (AssetBundles.Load(packed).Load<TextAsset>(MANIFEST_NAME.ToLowerInvariant()) is not { } needs) return false;
+            manifest = new(needs.Text);
+        }
         catch (InvalidDataException) { return false; }
         return IsLoadManifest = true;
     }
@@ -100,7 +109,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             UIManager.Instance.UpdateLoadingBlock(false);
             LocalizationManager texts = LocalizationManager.Instance;
             UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing / 1048576f, missing > 1048576 ? "F2" : "F4"), texts.GetStr("COMMON_OK"), () => agreed = true), true);
+                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing), texts.GetStr("COMMON_OK"), () => agreed = true), true);
             yield return Wait.Until(() => agreed);
             UIManager.Instance.UpdateLoadingBlock(true);
         }
@@ -118,11 +127,12 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     }
 
     /// <summary>What a download costs, as the dialogs say it.</summary>
-    internal static string SizeText(float megabytes, string format)
+    internal static string SizeText(long bytes)
     {
-        const float MuchToFetch = 50;
+        const float Megabyte = 1 << 20, MuchToFetch = 50;
+        float megabytes = bytes / Megabyte;
         LocalizationManager texts = LocalizationManager.Instance;
-        string size = megabytes.ToString(format, System.Globalization.CultureInfo.InvariantCulture);
+        string size = megabytes.ToString(megabytes > 1 ? "F2" : "F4", System.Globalization.CultureInfo.InvariantCulture);
         return texts.GetStr("NETWORK_DOWNLOAD_DESC_1", size) + (megabytes > MuchToFetch ? "\n" + texts.GetStr("NETWORK_DOWNLOAD_DESC_2") : "");
     }
 
@@ -170,13 +180,18 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         return !dictLocalBundleCrc.TryGetValue(name, out uint kept) ? FileInfo.LOAD_FROM_SERVER : kept == id.crc ? FileInfo.LOAD_FROM_DISK : FileInfo.LOAD_OVERRIDE;
     }
 
-    public List<string> GetListNotyetDownload() =>
-        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && GetFileInfo(name, out _) is FileInfo.LOAD_OVERRIDE or FileInfo.LOAD_FROM_SERVER)];
+    private bool IsMissing(string name) => GetFileInfo(name, out _) is FileInfo.LOAD_OVERRIDE or FileInfo.LOAD_FROM_SERVER;
 
-    public long GetSizeNotyetDownload() => dictBundleID.Where(b => dictLocalBundleCrc.GetValueOrDefault(b.Key) != b.Value.crc).Sum(b => b.Value.size);
+    /// <summary>What a download of everything fetches; some the tables leave out of it, for the moment that needs them.</summary>
+    public List<string> GetListNotyetDownload() =>
+        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !VarnoTableHelper.Instance.ABIgonreFromTable(name) && IsMissing(name))];
+
+    public long GetSizeNotyetDownload() => GetListNotyetDownload().Sum(GetBundleSize);
 
     private void SavePlayerPrefsCRC()
     {
+        if (!keptChanged) return;
+        keptChanged = false;
         Prefs.Set(PLAYERPREFS_AB_KEY, JsonHelper.Serialize(dictLocalBundleCrc));
         Prefs.Flush();
     }

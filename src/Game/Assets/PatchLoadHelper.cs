@@ -5,19 +5,14 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
 {
     private static readonly string[] HomeMusic = ["BGM01", "BGM02"];
 
-    /// <summary>So little comes unasked, when it is first needed.</summary>
-    private const long TooLittleToAsk = 10 << 20;
-
     private long keepSize;
 
     /// <summary>True when something is missing and the player has been asked; the way home then begins here.</summary>
     public bool NeedLoadPatchData()
     {
         if (keepSize <= 0) keepSize = HomeMusic.Sum(sheet => AudioManager.Instance.GetFileSize(sheet, true)) + AssetsBundleManager.Instance.GetSizeNotyetDownload();
-        if (keepSize <= TooLittleToAsk) return false;
-        LocalizationManager texts = LocalizationManager.Instance;
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-            box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(keepSize / 1048576, "F2"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), Fetch, null), true);
+        if (keepSize <= 0) return false;
+        AssetsBundleManager.AskToFetch(keepSize, Fetch, null);
         return true;
     }
 
@@ -25,12 +20,36 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
     {
         AudioManager.Instance.StopBGM();
         UIManager ui = UIManager.Instance;
-        ui.OpenLoadingUI(() => ui.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(() => AudioManager.Instance.PreloadAtomSource(HomeMusic, () =>
-            AssetsBundleManager.Instance.LoadAssets([.. AssetsBundleManager.Instance.GetListNotyetDownload()], () =>
-            {
-                keepSize = 0;
-                StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
-                ui.CloseLoadingUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP), 0.01f);
-            }, AssetsBundleManager.AssetKeepMode.KEEP_NO)), false)), VarnoSceneManager.LoadingType.PATCH);
+        ui.OpenLoadingUI(() => ui.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(FetchMusic, false)), VarnoSceneManager.LoadingType.PATCH);
     }
+
+    private void FetchMusic()
+    {
+        StartRoutine(ShowProgress());
+        AudioManager.Instance.PreloadAtomSource(HomeMusic, () =>
+        {
+            StopAllRoutines();
+            Tell(EventManager.ID.UPDATE_SCENE_PROGRESS, 1);
+            AssetsBundleManager.Instance.LoadAssets([.. AssetsBundleManager.Instance.GetListNotyetDownload()], GoHome, AssetsBundleManager.AssetKeepMode.KEEP_NO);
+        });
+    }
+
+    private static IEnumerator<Wait?> ShowProgress()
+    {
+        while (true)
+        {
+            Tell(EventManager.ID.UPDATE_SCENE_PROGRESS, VarnoWebRequestLoad.Instance.DownloadProgress);
+            yield return null;
+        }
+    }
+
+    private void GoHome()
+    {
+        keepSize = 0;
+        Tell(EventManager.ID.UPDATE_LOADING_PROGRESS, 1);
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
+        UIManager.Instance.CloseLoadingUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP, null, true), 0.01f);
+    }
+
+    private static void Tell(EventManager.ID what, float part) => GenericEventManager.Instance.NotifyEvent(what, part);
 }

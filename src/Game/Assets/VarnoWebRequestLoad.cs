@@ -63,11 +63,12 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     }
 
     /// <summary>A kept file; null when it is missing or isn't what the list speaks of.</summary>
-    private static byte[]? Read(string path, string crc)
+    internal static byte[]? Read(string path, string crc = "")
     {
+        if (!File.Exists(path)) return null;
         try
         {
-            byte[] bytes = File.Exists(path) ? File.ReadAllBytes(path) : [];
+            byte[] bytes = File.ReadAllBytes(path);
             return crc.Length == 0 || VarnoCrcInfo.CrcOf(bytes) == crc ? bytes : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
@@ -164,7 +165,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
 
     public void DeletePersistentData(string hashName)
     {
-        if (Path.GetFileName(hashName) == hashName && hashName.Length > 0) File.Delete(PathOf(hashName));
+        if (Path.GetFileName(hashName) == hashName && hashName.Length > 0) AppFiles.Delete(PathOf(hashName));
     }
 
     /// <summary>Wipes every download.</summary>

@@ -3,11 +3,16 @@ namespace Varno.Game;
 /// <summary>Playing, stopping and volumes. What can't be played is silent, never an error.</summary>
 public sealed partial class AudioManager
 {
-    private string bgmCue = "";
     /// <summary>Counts the wishes for music: a sheet that comes late must not drown what was wanted after it.</summary>
     private int _musicWish;
     private CuePlayer? _music;
+    private Playback currentBGM;
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
+
+    /// <summary>The current music; empty when there is none.</summary>
+    public string bgmSheet { get; private set; } = "";
+    /// <inheritdoc cref="bgmSheet"/>
+    public string bgmCue { get; private set; } = "";
 
     /// <summary>The channel that a sheet's name puts it on.</summary>
     public static AudioChannelType GetChannel(string sheet) =>
@@ -35,11 +40,12 @@ public sealed partial class AudioManager
     /// <inheritdoc cref="ResetAllVolum"/>
     public void ApplyVolumes() => ResetAllVolum();
 
-    public Playback Play(string sheet, int cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue));
-    public Playback Play(string sheet, string cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue));
+    public Playback Play(string sheet, int cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
+    /// <summary>Starts without a sound when the volume is 0, for those who wait for its end.</summary>
+    public Playback Play(string sheet, string cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: true);
 
     /// <summary>A sheet that isn't there yet is fetched, and its cue sounds then.</summary>
-    private Playback Play(string sheet, Func<CueSheet, bool> hasCue, Action<CuePlayer, CueSheet> choose)
+    private Playback Play(string sheet, Func<CueSheet, bool> hasCue, Action<CuePlayer, CueSheet> choose, bool evenSilent)
     {
         if (sheet.IsNullString() || !CrcDict.ContainsKey(sheet)) return default;
         if (varnoPool.ContainsKey(sheet)) return Now();
@@ -50,7 +56,7 @@ public sealed partial class AudioManager
         {
             if (!varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !hasCue(cues)) return default;
             player.Volume = GetVol(GetChannel(sheet));
-            if (player.Volume <= 0) return default;
+            if (player.Volume <= 0 && !evenSilent) return default;
             choose(player, cues);
             return player.Start();
         }
@@ -58,13 +64,22 @@ public sealed partial class AudioManager
 
     public void PlaySystemSE(SystemSE cue) => Play(SYSTEM_SE, (int)cue);
     public void PlaySystemSE(string cue) => Play(SYSTEM_SE, cue);
+    public void PlayBattleSE(int cue) => Play(BATTLE_SE, cue);
 
-    /// <summary>Calls back when the sound has had time to end.</summary>
-    public void PlaySE_AfterCallback(string sheet, int cue, Callback? callback)
+    /// <summary>Calls back when the sound has had time to end; until then the player may be kept from touching anything.</summary>
+    public void PlaySE_AfterCallback(string sheet, int cue, Callback? callback, bool lockInput = false)
     {
+        EmptyBlockUI? block = lockInput ? UIManager.Instance.LoadResourceUISync<EmptyBlockUI>("UI_EmptyBlock") : null;
+        block?.SetBlock(true);
         Play(sheet, cue);
-        if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) Tweens.Call(this, data.LengthMs * 0.001f, () => callback.CheckTargetToInvoke()).IgnoreTimeScale();
-        else callback.CheckTargetToInvoke();
+        if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) Tweens.Call(this, data.LengthMs * 0.001f, Over).IgnoreTimeScale();
+        else Over();
+
+        void Over()
+        {
+            block?.OnClickCloseBtn();
+            callback.CheckTargetToInvoke();
+        }
     }
 
     public void PlayBGM(string sheet, int cue)
@@ -86,19 +101,20 @@ public sealed partial class AudioManager
         {
             if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
             _music?.Stop();
-            (_music, bgmCue) = (player, cue);
+            (_music, bgmSheet, bgmCue) = (player, sheet, cue);
             player.Volume = GetVol(AudioChannelType.BGM);
             player.SetCue(cues, cue);
-            player.Start();
+            currentBGM = player.Start();
         });
     }
 
-    public bool IsNowBGMPlaying => bgmCue.Length > 0;
+    /// <summary>Not once the music has come to its end.</summary>
+    public bool IsNowBGMPlaying => currentBGM.Status != PlaybackStatus.Removed;
 
     public void StopBGM()
     {
         _musicWish++;
-        bgmCue = "";
+        bgmSheet = bgmCue = "";
         _music?.Stop();
         _music = null;
     }
@@ -175,11 +191,14 @@ public sealed partial class AudioManager
     public void Pause(AudioChannelType channel) => Hold(channel, true);
     public void Resume(AudioChannelType channel) => Hold(channel, false);
 
-    /// <summary>The sounds of the interface go on: a paused battle has buttons too.</summary>
+    /// <summary>A paused battle has buttons too, and somebody may explain them.</summary>
+    private static bool GoesOnInPause(string sheet) =>
+        sheet.StartsWith("System", StringComparison.Ordinal) || GetChannel(sheet) == AudioChannelType.Voice && !sheet.Contains("VOICE", StringComparison.Ordinal);
+
     private void Hold(AudioChannelType channel, bool on)
     {
         foreach ((string sheet, CuePlayer player) in varnoPool)
-            if (GetChannel(sheet) == channel && !sheet.StartsWith("System", StringComparison.Ordinal)) player.Pause(on);
+            if (GetChannel(sheet) == channel && !GoesOnInPause(sheet)) player.Pause(on);
         if (channel != AudioChannelType.Sound) return;
         foreach (CuePlayer player in extSEDic.Values) player.Pause(on);
     }

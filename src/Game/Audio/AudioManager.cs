@@ -8,10 +8,14 @@ public enum AudioChannelType { BGM = 1, Sound = 2, Voice = 3 }
 /// <summary>The one way to play sound: fetches cue sheets when they are first wanted, and gives each one player.</summary>
 public sealed partial class AudioManager : SceneSingleton<AudioManager>
 {
-    public const string AUDIO_FILE_INFO = "audiofileinfo", SYSTEM_SE = "SystemSE", BATTLE_SE = "BattleSE", BGM01 = "BGM01";
+    public const string AUDIO_FILE_INFO = "audiofileinfo", SYSTEM_SE = "SystemSE", BATTLE_SE = "BattleSE", BGM01 = "BGM01", NAVI_TEXT = "NAVI_TEXT", NAVI_MENU = "NAVI_MENU", STORY_TIRI = "STORY_TIRI";
     private const string SettingsFile = "VARNO_SOUND.acf";
 
-    private static readonly string[] m_preLoadAcb = ["BGM00", "BGM01", "BattleSE", "BattleSE02", "WeaponSE", "HitSE", "CharaSE"];
+    private static readonly string[] m_preLoadAcb =
+    [
+        "BGM00", BGM01, "SystemSE02", BATTLE_SE, "BattleSE02", "WeaponSE", "WeaponSE02", "HitSE", "BossSE", "BossSE02", "EnemySE", "EnemySE02",
+        NAVI_TEXT, NAVI_MENU, STORY_TIRI, "BossSE03", "WeaponSE03", "EnemySE03", "BossSE04", "BossSE05", "BossSE06",
+    ];
 
     private readonly Dictionary<string, VarnoCrcInfo> CrcDict = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, CuePlayer> varnoPool = new(StringComparer.OrdinalIgnoreCase);
@@ -91,7 +95,7 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     {
         IsInitAll = true;
         ResetAllVolum();
-    });
+    }, checkSize: !LoginManager.Instance.IsNofeelLogin, updateProgress: true);
 
     public bool IsAtomSourceExist(string sheet) => varnoPool.ContainsKey(sheet);
 
@@ -106,11 +110,18 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
             callback.CheckTargetToInvoke();
             return;
         }
-        VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.ACB, sheet, VarnoWebRequestLoad.LoadingFlg.SAVE_TO_LOCAL, (_, path) =>
+        // Large ones have a second file.
+        if (CrcDict.TryGetValue(sheet + ".awb", out VarnoCrcInfo? more)) Fetch(VarnoWebRequestLoad.LoadType.AWB, more, Load);
+        else Load(null);
+
+        void Load(string? stream) => Fetch(VarnoWebRequestLoad.LoadType.ACB, file, path =>
         {
-            if (path is not null && !varnoPool.ContainsKey(sheet) && Sounds.AddSheet(sheet, path) is not null) varnoPool[sheet] = new() { Volume = GetVol(GetChannel(sheet)) };
+            if (path is not null && !varnoPool.ContainsKey(sheet) && Sounds.AddSheet(sheet, path, stream) is not null) varnoPool[sheet] = new() { Volume = GetVol(GetChannel(sheet)) };
             callback.CheckTargetToInvoke();
-        }, file.Crc);
+        });
+
+        static void Fetch(VarnoWebRequestLoad.LoadType type, VarnoCrcInfo file, Action<string?> done) =>
+            VarnoWebRequestLoad.Instance.Load(type, file.Name, VarnoWebRequestLoad.LoadingFlg.SAVE_TO_LOCAL, (_, path) => done(path), file.Crc);
     }
 
     /// <summary>Makes several ready; asks first, if wanted, whether the size is all right.</summary>
@@ -119,26 +130,34 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
         long missing = checkSize ? sheets.Sum(s => GetFileSize(s, true)) : 0;
         if (missing == 0)
         {
-            Load();
+            Load(callback);
             return;
         }
         LocalizationManager texts = LocalizationManager.Instance;
         UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
         {
             box.MuteSE = true;
-            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing / 1048576, "F2"), texts.GetStr("COMMON_OK"), Load);
+            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), texts.GetStr("COMMON_OK"), Agreed);
         }, true);
 
-        void Load()
+        void Agreed()
+        {
+            PlaySystemSE(SystemSE.OK);
+            UIManager ui = UIManager.Instance;
+            if (ui.IsLoading) Load(callback);
+            else ui.OpenLoadingUI(() => Load(() => ui.CloseLoadingUI(callback)), VarnoSceneManager.LoadingType.FULL);
+        }
+
+        void Load(Callback? ready)
         {
             int done = 0;
-            if (sheets.Length == 0) callback.CheckTargetToInvoke();
+            if (sheets.Length == 0) ready.CheckTargetToInvoke();
             foreach (string sheet in sheets)
                 PreloadAtomSource(sheet, () =>
                 {
                     done++;
                     if (updateProgress) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_PROGRESS, done / (float)sheets.Length);
-                    if (done == sheets.Length) callback.CheckTargetToInvoke();
+                    if (done == sheets.Length) ready.CheckTargetToInvoke();
                 });
         }
     }

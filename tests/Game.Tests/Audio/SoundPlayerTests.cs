@@ -15,6 +15,29 @@ public sealed class SoundPlayerTests : Arena
         Assert.False(audio.IsNowBGMPlaying);
         audio.PlayBGM("BGM02", 1);
         Assert.True(audio.IsNowBGMPlaying);
+        audio.Stop("BGM");
+        Assert.False(audio.IsNowBGMPlaying);                        // the result screen waits for the end of the music
+    }
+
+    [Fact]
+    public void Silence_and_pauses_spare_what_somebody_waits_for()
+    {
+        AudioManager audio = AudioManager.Instance;
+        VarnoPlayerLocalData.Instance.SaveData.Setting.SoundVol = 0;
+        Assert.False(Sounds(audio.Play(Sheet, 1)));
+        Assert.True(Sounds(audio.Play(Sheet, Shot)));
+        VarnoPlayerLocalData.Instance.SaveData.Setting.SoundVol = 1;
+        bool ready = false;
+        audio.PreloadAtomSource(["VOICE_VERMIL", "NAVI_MENU"], () => ready = true);
+        Until(() => ready);
+        Playback hero = audio.Play("VOICE_VERMIL", 25), guide = audio.Play("NAVI_MENU", 18), battle = audio.Play(Sheet, Shot), button = audio.Play("SystemSE", 18);
+        audio.PauseAll();
+        Assert.Equal((true, false, true, false), (hero.Paused, guide.Paused, battle.Paused, button.Paused));
+
+        bool over = false;
+        audio.PlaySE_AfterCallback("SystemSE", 18, () => over = true, lockInput: true);
+        Assert.True(UIManager.Instance.IsActive("UI_EmptyBlock"));
+        Until(() => over && !UIManager.Instance.IsActive("UI_EmptyBlock"));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>What the player answers to the questions about downloads.</summary>
 public sealed class DownloadQuestionTests : ServedGame
 {
-    private const string Screen = "UI_Setting";
+    private const string Screen = "UI_Setting", Model = "model/character/ch001_000";
 
     [Fact]
     public void All_that_is_missing_comes_in_one_go()
@@ -20,6 +20,47 @@ public sealed class DownloadQuestionTests : ServedGame
         Assert.Equal(0, bundles.GetSizeNotyetDownload());
         bundles.LoadAllAssetBundle(() => done++);
         Assert.Equal(2, done);
+
+        VarnoWebRequestLoad.Instance.DeletePersistentDataAll();
+        bundles.Init();
+        Until(() => bundles.IsLoadManifest);
+        Assert.True(bundles.GetSizeNotyetDownload() > 0);
+    }
+
+    [Fact]
+    public void The_way_home_is_asked_for_until_the_player_agrees()
+    {
+        Start();
+        string first = Answer("btnNo");
+        Assert.DoesNotContain("0.00", first);
+        Frames(60);
+        Assert.Equal(VarnoSceneManager.SCENE_NAME_TITLE, VarnoSceneManager.Instance.NowScene);
+        Login();
+        Assert.Equal(first, Answer("btnYes"));
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        Assert.False(PatchLoadHelper.Instance.NeedLoadPatchData());
+
+        static string Answer(string button)
+        {
+            Assert.True(PatchLoadHelper.Instance.NeedLoadPatchData());
+            Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+            Transform box = UIManager.Instance.LastUI!.Transform;
+            string text = box.FindDeep("textDesc")!.SceneObject.Get<Text>()!.Value;
+            Click(box.FindDeep(button)!.SceneObject.Get<Button>()!);
+            return text;
+        }
+    }
+
+    [Fact]
+    public void What_is_only_being_fetched_still_loads_for_whoever_needs_it()
+    {
+        Start();
+        AssetsBundleManager bundles = AssetsBundleManager.Instance;
+        bool shown = false;
+        bundles.LoadAssets([Model], null, AssetsBundleManager.AssetKeepMode.KEEP_NO);
+        Until(bundles.IsDownloading);
+        bundles.GetObjectAndAsyncLoad(Model, "ch001_000", model => shown = model.Name == "ch001_000");
+        Until(() => shown);
     }
 
     [Theory]

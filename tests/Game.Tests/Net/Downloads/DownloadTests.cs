@@ -72,6 +72,23 @@ public sealed class DownloadTests : EngineFixture
         }
     }
 
+    [Fact]
+    public void A_sheet_in_two_files_sounds_whole()
+    {
+        Begin();
+        _server.Files[Sheet + ".acb"] = "sheet Tune\n1 tu_one | clay t=.1\n"u8.ToArray();
+        _server.Files[Sheet + ".awb"] = "sheet Tune\n2 tu_two | bowl t=.1\n"u8.ToArray();
+        VarnoCrcInfo[] list = [.. new[] { ".acb", ".awb" }.Select(end => new VarnoCrcInfo(Sheet + end.Replace(".acb", ""), VarnoCrcInfo.CrcOf(_server.Files[Sheet + end]), 1))];
+        _server.Files["audiofileinfo"] = Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(list)));
+        _server.Files[".acf"] = "volume 1\n"u8.ToArray();
+        AudioManager.Instance.Init();
+        Until(() => AudioManager.Instance.IsInitSystemSE);
+        Playback late = AudioManager.Instance.Play(Sheet, "tu_two");
+        Assert.Equal(PlaybackStatus.Removed, late.Status);            // it sounds once both files are there
+        Until(() => AudioManager.Instance.IsAtomSourceExist(Sheet));
+        Assert.Equal(("tu_one", "tu_two"), (AudioManager.Instance.NameOf(Sheet, 1), AudioManager.Instance.NameOf(Sheet, 2)));
+    }
+
     [Theory]
     [InlineData(Fault.Cut)]
     [InlineData(Fault.Damaged)]

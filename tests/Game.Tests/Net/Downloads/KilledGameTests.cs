@@ -36,11 +36,12 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
         Play(Path.Combine(Folder, "content0"));
         int told = Told.Max();
         Assert.True(told > 0 && Kept.Servers >= told && Kept.Save >= told, $"{told} was done, {Kept} is kept");
+        Assert.Equal(0, AssetsBundleManager.Instance.GetSizeNotyetDownload());
         Assert.DoesNotContain(Said, line => line.Contains("can't be read", StringComparison.Ordinal));
         Assert.DoesNotContain(Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories), f => Path.GetExtension(f) is ".part" or ".new" or ".damaged");
     }
 
-    /// <summary>Other sounds, so that whoever comes from the usual content has something to fetch.</summary>
+    /// <summary>Other sounds and bundles, so that whoever comes from the usual content has something to fetch.</summary>
     private static void Patch(string content)
     {
         string folder = Path.Combine(content, "Sondri/Android/Assets/StreamingAssets"), list = Path.Combine(folder, "audiofileinfo");
@@ -52,6 +53,20 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
             file.Crc = VarnoCrcInfo.CrcOf(File.ReadAllBytes(sheet));
         }
         File.WriteAllText(list, AesCrypto.Encode(JsonHelper.Serialize(files)), new UTF8Encoding(false));
+
+        folder = Path.Combine(content, "AssetBundlesEncrypt/Android");
+        list = Path.Combine(folder, AssetBundleScriptableObject.CONFIG_NAME);
+        AssetbundleConfig bundles = JsonHelper.Deserialize<AssetbundleConfig>(AesCrypto.Decode(File.ReadAllText(list)))!;
+        foreach (AssetbundleId bundle in bundles.ListAssetbundleId)
+        {
+            string file = Path.Combine(folder, Uri.EscapeDataString(bundle.name));
+            byte[] bytes = File.ReadAllBytes(file);
+            AssetBundleStream.ReadBytes(AssetBundleStream.GenerateBytes(bundle.crc), bytes);
+            AssetBundleStream.ReadBytes(AssetBundleStream.GenerateBytes(++bundle.crc), bytes);
+            File.WriteAllBytes(file, bytes);
+            bundle.hash = "patched-" + bundle.hash;
+        }
+        File.WriteAllText(list, AesCrypto.Encode(JsonHelper.Serialize(bundles)), new UTF8Encoding(false));
     }
 
     /// <summary>Kills it so long after it has written so many lines.</summary>
@@ -74,6 +89,8 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
         StartServers(content);
         Boot();
         UntilTitle();
+        AssetsBundleManager bundles = AssetsBundleManager.Instance;
+        Ask<bool>(done => bundles.LoadAssets([.. bundles.GetListNotyetDownload()], () => done(true), AssetsBundleManager.AssetKeepMode.KEEP_NO));
         Login();
     }
 

@@ -1,0 +1,7 @@
+namespace Varno.Game;
+
+/// <summary>Keeps the materials that the things of a stage share.</summary>
+public sealed class StageMaterialManager : SceneSingleton<StageMaterialManager>
+{
+    public void Clear() => Later.Call();
+}
