@@ -13,7 +13,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     public const string PLAYERPREFS_AB_KEY = "VarnoAssetBundle", MANIFEST_NAME = "AssetBundleManifest";
     private const string PlatformName = "Android";
     private const int DOWNLOAD_LIMIT_MAX = 5, UnloadsInAFrame = 3;
-    private const long TRIGGER_CACHE_HIGH_USAGE = 1 << 20;
+    private const long TRIGGER_CACHE_HIGH_USAGE = 1 << 20, HundredthOfMegabyte = (1 << 20) / 100;
 
     private readonly Dictionary<string, AssetbundleInfo> dictBundleInfo = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, AssetbundleId> dictBundleID = new(StringComparer.OrdinalIgnoreCase);
@@ -127,12 +127,12 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     }
 
     /// <summary>What a download costs, as the dialogs say it.</summary>
-    internal static string SizeText(long bytes)
+    internal static string SizeText(long bytes, string belowOne = "F4")
     {
         const float Megabyte = 1 << 20, MuchToFetch = 50;
         float megabytes = bytes / Megabyte;
         LocalizationManager texts = LocalizationManager.Instance;
-        string size = megabytes.ToString(megabytes > 1 ? "F2" : "F4", System.Globalization.CultureInfo.InvariantCulture);
+        string size = megabytes.ToString(megabytes > 1 ? "F2" : belowOne, System.Globalization.CultureInfo.InvariantCulture);
         return texts.GetStr("NETWORK_DOWNLOAD_DESC_1", size) + (megabytes > MuchToFetch ? "\n" + texts.GetStr("NETWORK_DOWNLOAD_DESC_2") : "");
     }
 
