@@ -108,11 +108,6 @@ internal sealed unsafe class GpuProgram
     public void Set(string name, Vector4 value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Vec4, 1);
     public void Set(string name, int value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Int, 1);
 
-    public void Set(string name, ReadOnlySpan<Vector3> values)
-    {
-        fixed (Vector3* v = values) Rlgl.SetUniform(Place(name), v, (int)ShaderUniformDataType.Vec3, values.Length);
-    }
-
     public void Set(string name, ReadOnlySpan<Vector4> values)
     {
         fixed (Vector4* v = values) Rlgl.SetUniform(Place(name), v, (int)ShaderUniformDataType.Vec4, values.Length);

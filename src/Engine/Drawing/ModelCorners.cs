@@ -34,7 +34,7 @@ internal static unsafe class ModelCorners
     public static bool HasRoom(in NodeMesh mesh) => _corners + 2 * mesh.Corners.Length <= MostCorners && Math.Max(_faces, _lines) + mesh.Triangles.Length <= Faces.Length;
 
     /// <summary>Adds a node's solids. Each colour has its number's place in <paramref name="colors"/>, and in <paramref name="inks"/> that of its outline.</summary>
-    public static void Add(in NodeMesh mesh, in Matrix4x4 world, in Matrix4x4 toClip, bool mirrored, ReadOnlySpan<uint> colors, ReadOnlySpan<uint> inks, in Outline line)
+    public static void Add(in NodeMesh mesh, in Matrix4x4 world, in Matrix4x4 toClip, ReadOnlySpan<uint> colors, ReadOnlySpan<uint> inks, in Outline line)
     {
         Matrix4x4 m = world * toClip;
         Vector4 x = new(m.M11, m.M12, m.M13, m.M14), y = new(m.M21, m.M22, m.M23, m.M24), z = new(m.M31, m.M32, m.M33, m.M34), origin = new(m.M41, m.M42, m.M43, m.M44);
@@ -60,7 +60,8 @@ internal static unsafe class ModelCorners
         }
         _corners += into.Length;
 
-        float front = mirrored ? -1 : 1;
+        // Whatever is mirrored is inside out: the whole model, or one arm of it.
+        float front = Vector3.Dot(Vector3.Cross(nx, ny), nz) < 0 ? -1 : 1;
         ushort[] triangles = mesh.Triangles;
         for (int t = 0; t + 2 < triangles.Length; t += 3)
         {

@@ -21,7 +21,7 @@ internal static class ModelPainter
     private static readonly uint[] Colors = new uint[Rig.MostColors], Inks = new uint[Rig.MostColors];
     /// <summary>Parts that wait for a turn of their own, by the first of them; see-through ones last, so that they show what stands behind them.</summary>
     private static readonly List<(Figure Figure, int First)> Dressed = [];
-    private static readonly Action PlainInk = ModelShader.UseInk, DressedInk = static () => _dressing!.Set("rim", default(Vector4));     // ink stays ink
+    private static readonly Action PlainInk = ModelShader.UseInk, DressedInk = static () => _dressing!.Set("worn", 0f);
     /// <summary>Where so many fight, nobody counts the corners of a wheel.</summary>
     private const int Crowd = 24;
     private const float CrowdDetail = 0.6f;
@@ -56,7 +56,7 @@ internal static class ModelPainter
             if (stamp < 0) continue;
             SkinnedRenderer look = parts[i]!;
             if (look.IsPlain) Add(figure, look, stamp);
-            else if (look.Gone < 1) Dressed.Insert(look.Value(Alpha, Vector4.One).X < 1 ? Dressed.Count : _solid++, (figure, i));
+            else if (look.Gone < 1) Dressed.Insert(Cover(look) < 1 ? Dressed.Count : _solid++, (figure, i));
             for (int k = i; k < parts.Length; k++)
                 if (Stamps[k] == stamp) Stamps[k] = -1;
         }
@@ -82,6 +82,7 @@ internal static class ModelPainter
     private static void Flush()
     {
         if (_dressing is null) ModelShader.Use(_camera, _toClip, dressed: false);
+        else _dressing.Set("worn", 1f);
         ModelCorners.Flush(_dressing is null ? PlainInk : DressedInk);
     }
 
@@ -94,7 +95,10 @@ internal static class ModelPainter
     }
 
     internal static bool IsPlain(SkinnedRenderer look) =>
-        look.Value(Alpha, Vector4.One).X >= 1 && look.Gone <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain && !IsGlass(look);
+        Cover(look) >= 1 && look.Gone <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain && !IsGlass(look);
+
+    /// <summary>From 0, which can't be seen, to 1.</summary>
+    public static float Cover(SkinnedRenderer look) => Math.Clamp(look.Value(Alpha, Vector4.One).X, 0, 1);
 
     /// <summary>Glass shows what stands behind it, bent.</summary>
     public static bool IsGlass(SkinnedRenderer look) => look.Block.Has(Refraction) || look.SharedMaterial.Has(Refraction);
@@ -121,9 +125,6 @@ internal static class ModelPainter
             Colors[i] = Pack(Xyz(color), color.W);
             Inks[i] = Pack(Vector3.Lerp(ink, Xyz(color) * 0.25f, 0.3f), 1);
         }
-        // A model that is mirrored is inside out; a motion may do it too.
-        Vector3 scale = figure.Nodes[0].WorldScale;
-        bool mirrored = scale.X * scale.Y * scale.Z < 0;
         ModelMesh mesh = rig.Mesh(perUnit * MathF.Abs(figure.Transform.WorldScale.Y) * _detail);
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         for (int i = 0; i < mesh.Nodes.Length; i++)
@@ -131,7 +132,7 @@ internal static class ModelPainter
             if (Stamps[i] != stamp || mesh.Nodes[i].Corners.Length == 0) continue;
             if (!ModelCorners.HasRoom(mesh.Nodes[i])) Flush();
             ref readonly Matrix4x4 world = ref figure.Nodes[i].World;
-            ModelCorners.Add(mesh.Nodes[i], world, _toClip, mirrored, Colors, Inks, line);
+            ModelCorners.Add(mesh.Nodes[i], world, _toClip, Colors, Inks, line);
             Bounds box = MeshRenderer.Around(rig.NodeBounds(i), world);
             Vector3 middle = _camera.WorldToViewport(box.Center);
             var at = new Vector2(middle.X * Targets.Width, middle.Y * Targets.Height);
@@ -143,7 +144,7 @@ internal static class ModelPainter
 
     private static void DrawDressed(GpuProgram program, Figure figure, SkinnedRenderer look, long stamp)
     {
-        float alpha = look.Value(Alpha, Vector4.One).X, rimMin = look.Value(RimMin, default).X;
+        float cover = Cover(look), rimMin = look.Value(RimMin, default).X;
         program.Set("tint", look.Value(Tint, Plain) / Plain);
         program.Set("rim", look.Value(RimColor, default));
         program.Set("rimRange", new Vector2(rimMin, MathF.Max(rimMin + 0.01f, look.Value(RimMax, Vector4.One).X)));
@@ -152,7 +153,6 @@ internal static class ModelPainter
         program.Set("dissolveEdge", Xyz(look.Value(DissolveEdge, Vector4.One)));
         program.Set("emission", look.Value(Emission, Vector4.One) with { W = Glow(look) * 0.12f });
         program.Set("veil", look.Veil);
-        program.Set("cover", alpha);
         program.Set("glass", 0f);
         if (IsGlass(look) && ScreenCopy.Take() is { } seen)
         {
@@ -165,14 +165,19 @@ internal static class ModelPainter
             Rlgl.ActiveTextureSlot(0);
             Rlgl.EnableTexture(seen.Id);
         }
-        if (alpha < 1)
+        if (cover < 1)
         {
+            // First only its depths, or its insides would show, too.
             Rlgl.EnableColorBlend();
             Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+            program.Set("cover", 0f);
+            Add(figure, look, stamp);
+            Flush();
         }
+        program.Set("cover", cover);
         Add(figure, look, stamp);
         Flush();
-        if (alpha < 1) Rlgl.DisableColorBlend();
+        if (cover < 1) Rlgl.DisableColorBlend();
     }
 
     private static Vector3 Xyz(Vector4 v) => new(v.X, v.Y, v.Z);

@@ -34,15 +34,17 @@ internal static class ModelShader
         flat in vec4 color;                // alpha 1 takes no shading
         uniform vec3 light;                // toward the key light
         uniform vec3 back;                 // colour of the light from behind
-        uniform vec3 toViewer;
+        uniform vec3 toViewer;             // from the middle of the picture
+        uniform vec4 aside;                // how that turns toward its edges: a start, and a change for each pixel
         out vec4 result;
+        float toward(vec3 n) { return dot(n, toViewer) + dot(n.xy, aside.xy + aside.zw * gl_FragCoord.xy); }
         vec3 lit(vec3 base, vec3 n, float facing)
         {
             float d = dot(n, light);
             float bright = clamp((d - 0.10) * 14.0, 0.0, 1.0);                         // one hard step, a pixel or two soft
             float high = clamp((d - 0.80) * 14.0, 0.0, 1.0);
             vec3 c = mix(base * vec3(0.50, 0.44, 0.68), base, bright) + high * 0.10;   // shadows turn violet, never grey
-            float away = clamp((0.42 - facing) * 7.0, 0.0, 1.0);
+            float away = clamp(min((0.42 - facing) * 7.0, facing * 18.0), 0.0, 1.0);   // not on the thin sides of plates: they would sparkle
             c += back * away * clamp(n.x * 2.0 + n.y + 0.1, 0.0, 1.0);
             return mix(c, base, color.a);
         }
@@ -53,7 +55,7 @@ internal static class ModelShader
         void main()
         {
             vec3 n = normalize(normal);
-            result = vec4(lit(color.rgb, n, dot(n, toViewer)), 1.0);
+            result = vec4(lit(color.rgb, n, toward(n)), 1.0);
         }
         """;
 
@@ -74,6 +76,7 @@ internal static class ModelShader
         uniform vec4 emission;
         uniform vec4 veil;                 // light laid over the whole, strongest at the edges
         uniform float cover;               // below 1 for see-through models
+        uniform float worn;                // 0 for outlines: ink stays ink
         uniform float glass, bend, shine;  // shows what stands behind it, moved by so many pixels, and light at its edges
         uniform sampler2D behind;
         uniform vec2 pixel;
@@ -94,9 +97,9 @@ internal static class ModelShader
                 edge = dissolveEdge * clamp(1.0 - left * 14.0, 0.0, 1.0);
             }
             vec3 n = normalize(normal);
-            float facing = dot(n, toViewer), side = 1.0 - max(facing, 0.0);
+            float facing = toward(n), side = 1.0 - max(facing, 0.0);
             vec3 c = lit(color.rgb * tint.rgb, n, facing);
-            c = mix(c, rim.rgb, rim.a * smoothstep(rimRange.x, rimRange.y, side));
+            c = mix(c, rim.rgb, rim.a * worn * smoothstep(rimRange.x, rimRange.y, side));
             if (glass > 0.0) c = texture(behind, (gl_FragCoord.xy + n.xy * bend * 2.0) * pixel).rgb + veil.rgb * shine * (0.2 + 3.0 * side * side);
             else c += veil.rgb * veil.a * (0.18 + 0.9 * side * side);
             result = vec4(c + emission.rgb * emission.a + edge, 1.0) * cover;
@@ -117,6 +120,8 @@ internal static class ModelShader
         program.Set("light", KeyLight);
         program.Set("back", BackLight);
         program.Set("toViewer", -camera.Transform.Forward);
+        Vector2 half = camera.Orthographic ? default : camera.HalfView(1) * new Vector2(camera.Transform.Right.X, camera.Transform.Up.Y);
+        program.Set("aside", new Vector4(half, -2 * half.X / Targets.Width, -2 * half.Y / Targets.Height));
         if (dressed && Matrix4x4.Invert(toClip, out Matrix4x4 toWorld)) program.SetColumns("toWorld", toWorld);
         return program;
     }

@@ -90,8 +90,8 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>The light that its last material lays over it, if there is one.</summary>
-    internal Vector4 Veil => (_over is [.., var last] ? last : _material).TryGet(VeilColor, out Vector4 veil) ? veil : default;
+    /// <summary>The light that lies over it: that of its last material, or else its own.</summary>
+    internal Vector4 Veil => _over is [.., var last] ? last.TryGet(VeilColor, out Vector4 veil) ? veil : default : Value(VeilColor, default);
 
     /// <summary>Takes the values over as they are now; later changes of the block don't reach it.</summary>
     public void SetProperties(PropertyBlock? block, int slot = -1)

@@ -46,8 +46,9 @@ public enum MaskSide
 /// <param name="Gone">How much of it has crumbled.</param>
 /// <param name="Light">The light map, with its place there.</param>
 /// <param name="Mask">Where it is seen.</param>
+/// <param name="Camera">Who looks at it: masks are round on the screen, however far behind them it stands.</param>
 /// <param name="Through">What is seen through it, such as hot air.</param>
-internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 LightPlace, MaskSide Mask, Texture? Through)
+internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 LightPlace, MaskSide Mask, Camera Camera, Texture? Through)
 {
     public const string Vertex = """
         #version 330
@@ -80,7 +81,7 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
         uniform vec2 pixel;
         uniform float bend, time;          // how many pixels hot air moves what lies behind it
         uniform float gone;
-        uniform vec3 masks[4];             // place and radius in the world
+        uniform vec4 masks[4];             // place and radius in pixels, then how sharp the edge is
         uniform float side;                // 0 everywhere, 1 inside of masks, -1 outside
         out vec4 result;
         float noise(vec2 p)
@@ -106,7 +107,7 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
             if (side != 0.0)
             {
                 float inside = 0.0;
-                for (int i = 0; i < 4; i++) inside = max(inside, clamp((masks[i].z - distance(place, masks[i].xy)) * 4.0, 0.0, 1.0));
+                for (int i = 0; i < 4; i++) inside = max(inside, clamp((masks[i].z - distance(gl_FragCoord.xy, masks[i].xy)) * masks[i].w, 0.0, 1.0));
                 c *= side > 0.0 ? inside : 1.0 - inside;
             }
             if (gone > 0.0)
@@ -123,13 +124,13 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
     private static readonly int MainTex = Shaders.Id("_MainTex");
 
     /// <summary>What a renderer asks for.</summary>
-    public static SceneryLook? Of(Renderer r)
+    public static SceneryLook? Of(Renderer r, Camera camera)
     {
         MaskSide mask = r is SpriteRenderer s ? s.Mask : MaskSide.Both;
         Texture? light = r.LightMapIndex >= 0 && r.LightMapIndex < LightMaps.Table.Count ? LightMaps.Table[r.LightMapIndex]?.Color : null;
         Texture? through = r is ParticleRenderer ? r.SharedMaterial.GetTexture(MainTex) : null;
         float gone = r.Gone;
-        return mask == MaskSide.Both && light is null && through is null && gone <= 0 ? null : new(gone, light, r.LightMapScaleOffset, mask, through);
+        return mask == MaskSide.Both && light is null && through is null && gone <= 0 ? null : new(gone, light, r.LightMapScaleOffset, mask, camera, through);
     }
 
     public void Fill(GpuProgram program)
@@ -146,11 +147,16 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
             program.Set("time", (float)(GameTime.Now % 1000));
         }
         if (Mask == MaskSide.Both) return;
-        Span<Vector3> masks = stackalloc Vector3[SpriteMask.Most];
-        for (int i = 0; i < Math.Min(SpriteMask.Most, SpriteMask.All.Count); i++)
+        Span<Vector4> masks = stackalloc Vector4[SpriteMask.Most];
+        int count = 0;
+        foreach (SpriteMask mask in SpriteMask.All)
         {
-            Vector3 at = SpriteMask.All[i].Transform.Position;
-            masks[i] = new(at.X, at.Y, SpriteMask.All[i].Radius * MathF.Abs(SpriteMask.All[i].Transform.WorldScale.X));
+            float radius = mask.Radius * MathF.Abs(mask.Transform.WorldScale.X);
+            if (!Camera.Sees(mask.Transform.Position, radius)) continue;
+            Vector3 at = Camera.WorldToViewport(mask.Transform.Position);
+            float perUnit = Targets.Height / 2f / Camera.HalfView(at.Z).Y;
+            masks[count++] = new(at.X * Targets.Width, at.Y * Targets.Height, radius * perUnit, 4 / perUnit);
+            if (count == SpriteMask.Most) break;
         }
         program.Set("masks", masks);
     }

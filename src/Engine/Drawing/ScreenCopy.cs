@@ -7,21 +7,39 @@ namespace Varno.Engine;
 [OutlivesReset("what the window and its drawing hold")]
 internal static class ScreenCopy
 {
-    private static RenderTexture? _copy;
+    /// <summary>One for each size that is drawn to, the last used first: a page with portraits draws to several in each frame.</summary>
+    private static readonly List<RenderTexture> Copies = [];
+    private const int MostCopies = 4;
 
     /// <summary>Copies a part, in pixels; null where the graphics card can't.</summary>
     public static RenderTexture? Take(Vector2 min, Vector2 max)
     {
         if (!Gpu.CanCopy) return null;
-        if (_copy is null || _copy.Width != Targets.Width || _copy.Height != Targets.Height)
-        {
-            _copy?.Dispose();
-            _copy = new(Targets.Width, Targets.Height, depth: false);
-            Rlgl.EnableFramebuffer(Targets.Frame);
-        }
+        RenderTexture copy = Find();
         (int x, int y) = (Math.Max(0, (int)min.X), Math.Max(0, (int)min.Y));
-        Gpu.CopyScreen(_copy.Id, x, y, Math.Min(Targets.Width, (int)max.X) - x, Math.Min(Targets.Height, (int)max.Y) - y);
-        return _copy;
+        Gpu.CopyScreen(copy.Id, x, y, Math.Min(Targets.Width, (int)max.X) - x, Math.Min(Targets.Height, (int)max.Y) - y);
+        return copy;
+    }
+
+    private static RenderTexture Find()
+    {
+        for (int i = 0; i < Copies.Count; i++)
+        {
+            RenderTexture known = Copies[i];
+            if (known.Width != Targets.Width || known.Height != Targets.Height) continue;
+            if (i == 0) return known;
+            Copies.RemoveAt(i);
+            Copies.Insert(0, known);
+            return known;
+        }
+        if (Copies.Count == MostCopies)
+        {
+            Copies[^1].Dispose();
+            Copies.RemoveAt(MostCopies - 1);
+        }
+        Copies.Insert(0, new(Targets.Width, Targets.Height, depth: false));
+        Rlgl.EnableFramebuffer(Targets.Frame);      // making one has let go of it
+        return Copies[0];
     }
 
     /// <summary>Copies all of it.</summary>

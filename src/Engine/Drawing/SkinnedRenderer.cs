@@ -31,6 +31,9 @@ public sealed class SkinnedRenderer : Renderer
         }
     }
 
+    /// <summary>How much of it there is to see, from 0 to 1, while it is on.</summary>
+    internal float Presence => IsPlain ? 1 : (1 - Gone) * ModelPainter.Cover(this);
+
     /// <inheritdoc/>
     public override Bounds Bounds
     {

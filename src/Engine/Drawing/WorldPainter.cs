@@ -20,18 +20,28 @@ internal static class WorldPainter
         for (int i = 0; i < Camera.All.Count; i++)
         {
             Camera camera = Camera.All[i];
+            if (camera.Target is { Frame: 0 }) continue;        // its page has closed and given the picture back
             Targets.Use(camera.Target ?? screen);
-            Draw(camera);
+            Draw(camera, IsFirstOnTarget(i));
             if (camera.SceneObject.Get<Bloom>() is { IsWorking: true } bloom) bloom.Draw(camera.Target ?? screen);
             camera.TellRendered();
         }
         Rlgl.DisableDepthTest();
     }
 
-    private static void Draw(Camera camera)
+    /// <summary>A picture still holds the last frame; several cameras may draw into it one after the other.</summary>
+    private static bool IsFirstOnTarget(int camera)
+    {
+        if (Camera.All[camera].Target is not { } target) return false;
+        for (int i = 0; i < camera; i++)
+            if (Camera.All[i].Target == target) return false;
+        return true;
+    }
+
+    private static void Draw(Camera camera, bool anew)
     {
         Color b = camera.Background;
-        if (b.A > 0 || camera.Target is not null)
+        if (b.A > 0 || anew)
             Raylib.ClearBackground(new((byte)(b.R * b.A * 255), (byte)(b.G * b.A * 255), (byte)(b.B * b.A * 255), (byte)(b.A * 255)));
         else Gpu.ClearDepth();
         Matrix4x4 toClip = camera.ToClip;
@@ -65,7 +75,7 @@ internal static class WorldPainter
 
     private static void Draw(Renderer renderer, Camera camera)
     {
-        Quads.Look = SceneryLook.Of(renderer);
+        Quads.Look = SceneryLook.Of(renderer, camera);
         renderer.Draw(camera);
     }
 
@@ -104,9 +114,21 @@ internal static class WorldPainter
             if (Figure.All[f] is not { ShadowWidth: > 0 } figure || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0 || !Sees(camera, figure)) continue;
             Vector3 at = figure.Transform.Position with { Y = figure.ShadowY ?? figure.Transform.Position.Y };
             float width = figure.ShadowWidth * 0.75f, height = figure.ShadowWidth * 0.13f;
-            float gone = Array.Find(figure.Parts, static p => p is not null) is { } part ? part.Gone : 0;
-            Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * (1 - gone))));
+            Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * Presence(figure))));
         }
+    }
+
+    /// <summary>How much there is to see of a figure, from 0 to 1: whoever has vanished throws no shadow.</summary>
+    private static float Presence(Figure figure)
+    {
+        float most = -1;
+        foreach (SkinnedRenderer? part in figure.Parts)
+        {
+            if (part is null) continue;
+            most = MathF.Max(most, part.IsWorking ? part.Presence : 0);
+            if (most >= 1) break;
+        }
+        return most < 0 ? 1 : most;
     }
 
     /// <summary>The soft light around glowing parts.</summary>
@@ -121,11 +143,13 @@ internal static class WorldPainter
             for (int i = 0; i < rig.Nodes.Count; i++)
             {
                 if (rig.Nodes[i].Glows.Count == 0 || !figure.Nodes[i].SceneObject.IsOnInHierarchy || (1 << figure.Nodes[i].SceneObject.Layer & camera.CullingMask) == 0) continue;
-                if (figure.Parts[i] is { } part && (!part.IsWorking || part.Gone > 0.3f || ModelPainter.IsGlass(part))) continue;
+                SkinnedRenderer? part = figure.Parts[i];
+                if (part is not null && (!part.IsWorking || part.Gone > 0.3f || ModelPainter.IsGlass(part))) continue;
+                float strength = 0.4f * (part?.Presence ?? 1);
                 foreach (RigGlow g in rig.Nodes[i].Glows)
                 {
-                    Vector4 c = figure.ColorsOf(figure.Parts[i])[g.Color];
-                    Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At), right * (g.Size * scale / 2), up * (g.Size * scale / 2), QuadVertex.Pack(new(c.X * 0.4f, c.Y * 0.4f, c.Z * 0.4f), light: 1));
+                    Vector4 c = figure.ColorsOf(part)[g.Color];
+                    Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At), right * (g.Size * scale / 2), up * (g.Size * scale / 2), QuadVertex.Pack(new(c.X * strength, c.Y * strength, c.Z * strength), light: 1));
                 }
             }
         }
