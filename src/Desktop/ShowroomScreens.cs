@@ -17,6 +17,7 @@ internal sealed class ShowroomRow : Component, ILoopCell
 {
     [Bound] private Text _name = null!, _note = null!, _count = null!;
     [Bound] private Gauge _gauge = null!;
+    private static readonly string[] Kinds = ["MISSION_CLEAR", "MISSION_BEAT", "MISSION_TEST", "MISSION_WEAPON_LEVEL", "MISSION_STARS"];
     private int _index;
 
     public void ResetStatus() { }
@@ -26,11 +27,13 @@ internal sealed class ShowroomRow : Component, ILoopCell
     public void ScrollCellIndex(int index)
     {
         _index = index;
-        _name.Value = $"Clear the Drowned Gate, run {index + 1}";
-        _note.Value = index % 3 == 0 ? "On Hard or above" : "Any chapter";
+        _name.Value = $"{Say(Kinds[index % Kinds.Length])} {index + 1}";
+        _note.Value = Say(index % 3 == 0 ? "MISSION_TIP_AREA_2" : "MISSION_TIP_AREA_1");
         _count.Value = $"{index % 5}/4";
         _gauge.Jump(index % 5 / 4f);
     }
+
+    private static string Say(string key) => Text.Translate?.Invoke(key) ?? key;
 
     public void Claim() => Log.Info($"claimed {_index}");
 }
@@ -41,13 +44,18 @@ internal sealed class ShowroomDialog : Component
     public void Nothing() { }
 }
 
-/// <summary>All controls; those named after a state show it without a pointer.</summary>
+/// <summary>All controls; those named after a state show it as if a pointer were there.</summary>
 internal sealed class ShowroomControls : Component
 {
     protected override void OnStarted()
     {
-        foreach (Face face in SceneObject.GetAllBelow<Face>())
-            if (Enum.TryParse(face.SceneObject.Name, out ControlState state)) face.State = state;
+        var pointer = new PointerEvent(0, default, default, default, null);
+        foreach (Selectable control in SceneObject.GetAllBelow<Selectable>())
+        {
+            if (!Enum.TryParse(control.SceneObject.Name, out ControlState state)) continue;
+            control.OnPointerEnter(pointer);
+            if (state == ControlState.Pressed) control.OnPointerDown(pointer);
+        }
     }
 
     public void Nothing() { }

@@ -158,22 +158,33 @@ internal static class Ribbon
     public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light)
     {
         if (points.Length < 2) return;
-        Span<QuadVertex> quad = stackalloc QuadVertex[4];
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
         (Vector3 left, Vector3 right) = Edges(points, 0, startWidth, eye);
         uint color = QuadVertex.Pack(startColor, light);
+        Fade(points[0] - points[1], startWidth);
         for (int i = 1; i < points.Length; i++)
         {
             float t = i / (float)(points.Length - 1);
             (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t, eye);
             uint nextColor = QuadVertex.Pack(Color.Lerp(startColor, endColor, t), light);
-            quad[0] = new(left, new(uv.X, uv.Y), color);
-            quad[1] = new(nextLeft, new(uv.Right, uv.Y), nextColor);
-            quad[2] = new(nextRight, new(uv.Right, uv.Top), nextColor);
-            quad[3] = new(right, new(uv.X, uv.Top), color);
-            Quads.Draw(atlas, quad);
+            Piece(nextLeft, nextRight, nextColor);
             (left, right, color) = (nextLeft, nextRight, nextColor);
         }
+        Fade(points[^1] - points[^2], endWidth);
+
+        // An end that is cut off straight would leave a dark notch where two lines meet.
+        void Fade(Vector3 outward, float width)
+        {
+            if (width <= 0 || color == 0 || outward.LengthSquared() < 1e-8f) return;
+            Vector3 on = Vector3.Normalize(outward) * (width / 2);
+            Piece(left + on, right + on, 0);
+        }
+
+        void Piece(Vector3 nextLeft, Vector3 nextRight, uint nextColor) => Quads.Draw(atlas,
+        [
+            new(left, new(uv.X, uv.Y), color), new(nextLeft, new(uv.Right, uv.Y), nextColor),
+            new(nextRight, new(uv.Right, uv.Top), nextColor), new(right, new(uv.X, uv.Top), color),
+        ]);
     }
 
     private static (Vector3, Vector3) Edges(ReadOnlySpan<Vector3> points, int i, float width, Vector3 eye)

@@ -47,10 +47,12 @@ public sealed class Face : Graphic
         {
             ControlState.Disabled => box ? "box" : "flat",
             ControlState.Pressed when look.Part is "button" or "button-go" => "lean",
+            ControlState.Pressed when look.Part == "tile" => "tile-ring",
             _ => look.Part,
         };
         var around = new Rect(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring);
         if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Theme.Color("gold"));
+        if (State == ControlState.Pressed) at = at with { Height = at.Height - Selectable.PressedLower };
         Color face = State switch { ControlState.Hover => look.Hover, ControlState.Pressed => look.Pressed, ControlState.Disabled => Theme.Color("off"), _ => look.Normal };
         Draw(quads, part, at, face * Color);
         if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("gold"));

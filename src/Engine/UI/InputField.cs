@@ -79,7 +79,10 @@ public sealed partial class InputField : Selectable, IDrag
             Deselected.Invoke();
         }
         Show();
+        Refresh();
     }
+
+    private protected override bool HasFocus => IsActive;
 
     protected override void OnFrame()
     {

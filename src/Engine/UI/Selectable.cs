@@ -28,7 +28,7 @@ public readonly record struct ColorSet(Color Normal, Color Hover, Color Pressed,
 /// <summary>Whatever the player can use. Its face follows its state.</summary>
 public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
-    private const float PressedLower = 4;
+    internal const float PressedLower = 4;
     private bool _over, _pressed, _lowered;
 
     /// <summary>Whether it can be used.</summary>
@@ -37,6 +37,9 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     [TemplateField] public ColorSet Colors { get; set { field = value; Refresh(); } } = ColorSet.Plain;
     /// <summary>What changes its colour.</summary>
     [TemplateField] public Graphic? Target { get; set { field = value; Refresh(); } }
+
+    /// <summary>Shows while a pointer is over it or what is typed goes to it, where it has no themed face.</summary>
+    [TemplateField] public SceneObject? Ring { get; set { field = value; Refresh(); } }
 
     /// <summary>Whether it and the groups above it can be used.</summary>
     public bool IsInteractable => Interactable && CanvasGroup.Allows(SceneObject);
@@ -49,6 +52,9 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
 
     internal virtual void TellSelected(bool selected) => SelectedChanged?.Invoke(selected);
 
+    /// <summary>Whether it gets what is typed.</summary>
+    private protected virtual bool HasFocus => false;
+
     /// <summary>Brings its face in line with its state.</summary>
     protected void Refresh()
     {
@@ -56,6 +62,7 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         ControlState state = State;
         if (SceneObject.Get<Face>() is { } face) face.State = state;
         else if (Target is { } target && Colors[state].A > 0) target.Color = Colors[state];
+        if (Ring is { } ring) ring.IsOn = state == ControlState.Hover || HasFocus;
         bool lower = state == ControlState.Pressed && SceneObject.Get<Face>() is not null;
         if (lower == _lowered) return;
         _lowered = lower;

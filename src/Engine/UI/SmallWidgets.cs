@@ -79,6 +79,8 @@ internal sealed class TabLabel : Component
     /// <summary>Colours of the theme.</summary>
     [TemplateField] public string On { get; set; } = "ink";
     [TemplateField] public string Off { get; set; } = "mist";
+    /// <summary>What the label leaves free at its left while it is on, for the golden crack there.</summary>
+    [TemplateField] public float Room { get; set; }
 
     protected override void OnCreated()
     {
@@ -89,6 +91,8 @@ internal sealed class TabLabel : Component
 
     private void Show(bool on)
     {
-        if (Label is { } label) label.Color = Theme.Color(on ? On : Off);
+        if (Label is not { } label) return;
+        label.Color = Theme.Color(on ? On : Off);
+        if (Room > 0) label.RectTransform.OffsetMin = label.RectTransform.OffsetMin with { X = on ? Room : -label.RectTransform.OffsetMax.X };
     }
 }

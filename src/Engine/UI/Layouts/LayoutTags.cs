@@ -232,10 +232,19 @@ internal static class LayoutTags
             tick.Rect!.Stretch(Insets.All(8));
             n.Picture(tick.Rect, "icons/check", Theme.Color("porcelain")).KeepShape = true;
             toggle.Mark = mark.SceneObject;
+            toggle.Ring = Ring(n, n.Child("Ring", MiddleLeft, -4, 0, 56, 56));
             if (n.Has("key") || n.Has("text")) n.Label(n.Child("Label", new(64, 0, 0, 0)), n.Take("style") ?? "body", n.Value("color", Theme.Color("ink")), TextAlign.Left);
         }
         toggle.SetQuietly(n.Take("start") == "on");
         return n.Rect;
+    }
+
+    /// <summary>The gold ring of a control under the pointer.</summary>
+    private static SceneObject Ring(LayoutNode n, RectTransform place, string part = "box-ring")
+    {
+        n.Picture(place, "parts/" + part, Theme.Color("gold"), ImageKind.Sliced);
+        place.SceneObject.IsOn = false;
+        return place.SceneObject;
     }
 
     /// <summary>Leaning tabs; the chosen one opens into the panel below.</summary>
@@ -269,8 +278,9 @@ internal static class LayoutTags
         n.Picture(n.Child("Mend", TopLeft, 34, 3, 28, 56), "parts/mend", Color.White).SceneObject.Transform.SetParent(mark, keepWorld: false);
         toggle.Mark = mark.SceneObject;
         toggle.Rest = rest.SceneObject;
-        Text label = n.Label(n.Child("Label", new(56, 0, 34, 8)), "label", Theme.Color("mist"), TextAlign.Center);
-        n.Object.Add<TabLabel>().Label = label;
+        if (Theme.FindButton("icon") is { } look) (toggle.Target, toggle.Colors) = (rest.SceneObject.Get<Image>(), new(look.Normal, look.Hover, look.Pressed, default));
+        var label = n.Object.Add<TabLabel>();
+        (label.Label, label.Room) = (n.Label(n.Child("Label", new(28, 0, 28, 8)), "label", Theme.Color("mist"), TextAlign.Center), 66);
         toggle.SetQuietly(n.Take("start") == "on");
         if (n.Take("pick") is { } pick)
         {
@@ -287,6 +297,7 @@ internal static class LayoutTags
         n.Object.Add<HitArea>();
         var toggle = n.Object.Add<Toggle>();
         toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
+        toggle.Ring = Ring(n, n.Child("Ring", Insets.All(-6)), "lean");
         RectTransform rest = n.Child("Rest"), mark = n.Child("Mark");
         n.Picture(rest, "parts/lean", Theme.Color("porcelain"), ImageKind.Sliced);
         n.Picture(mark, "parts/lean", Theme.Color("glaze"), ImageKind.Sliced);
@@ -313,6 +324,10 @@ internal static class LayoutTags
         RectTransform handle = n.Child("Handle", MiddleLeft, -24, 0, 48, 48);
         n.Picture(handle, "parts/panel", Theme.Color("porcelain"), ImageKind.Sliced);
         slider.Handle = handle;
+        SceneObject ring = SceneObject.Loose("Ring", new RectTransform(), n.Object.Layer, true);
+        handle.Adopt(ring.Transform);
+        ring.Rect!.Stretch(Insets.All(-4));
+        slider.Ring = Ring(n, ring.Rect);
         (slider.Min, slider.Max, slider.Whole, slider.Value) = (n.Number("min"), n.Number("max", 1), n.Take("whole") == "true", n.Number("value"));
         return n.Rect;
     }
@@ -345,6 +360,7 @@ internal static class LayoutTags
         (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), false, lines ? Overflow.Wrap : Overflow.Overflow);
         text.Anchor = placeholder.Anchor = lines ? TextAnchor.Top : TextAnchor.Middle;
         (input.Display, input.Placeholder, input.Lines, input.Limit, input.Password) = (text, hint.SceneObject, lines, (int)n.Number("limit"), n.Take("password") == "true");
+        input.Ring = Ring(n, n.Child("Ring"));
         return n.Rect;
     }
 
@@ -374,6 +390,7 @@ internal static class LayoutTags
         (text.Style, text.Color, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), Overflow.Shrink);
         list.SceneObject.IsOn = false;
         (dropdown.Display, dropdown.Template, dropdown.Item) = (shown, list.SceneObject, item);
+        dropdown.Ring = Ring(n, n.Child("Ring"));
         return n.Rect;
     }
 
