@@ -45,7 +45,7 @@ internal static class ModelShader
             float high = clamp((d - 0.80) * 14.0, 0.0, 1.0);
             vec3 c = mix(base * vec3(0.50, 0.44, 0.68), base, bright) + high * 0.10;   // shadows turn violet, never grey
             float away = clamp(min((0.42 - facing) * 7.0, facing * 18.0), 0.0, 1.0);   // not on the thin sides of plates: they would sparkle
-            c += back * away * clamp(n.x * 2.0 + n.y + 0.1, 0.0, 1.0);
+            c += back * (1.0 - c) * (away * clamp(n.x * 2.0 + n.y + 0.1, 0.0, 1.0));     // less on bright colours, which would turn into others
             return mix(c, base, color.a);
         }
 
