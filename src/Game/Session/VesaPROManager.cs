@@ -17,7 +17,11 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     public void Init() => Publisher.Start(userCallBackFun);
     public void VesaPROLogin() => Publisher.Login();
     public void GuestBind() => Publisher.BindGuest();
-    public void RequestCDNUrl() => Publisher.Query("contentAddress", address => voultCdnUrl = address);
+    public void RequestCDNUrl() => Publisher.Query("contentAddress", address =>
+    {
+        if (string.IsNullOrEmpty(address)) Debug.LogError("the publisher names no content server");
+        else voultCdnUrl = address;
+    });
 
     private void userCallBackFun(int code, string data)
     {
