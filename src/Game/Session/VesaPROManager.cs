@@ -35,7 +35,8 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 Publisher.Query("country", text => Keep(save => save.CountryInfo = text));
                 break;
             case StartFailed:
-                VarnoGameManager.Instance.ShowRetryMsg("NETWORK_UNAVAILABLE", VarnoGameManager.Quit, VarnoGameManager.Quit);
+                // Nobody can log in without the publisher, and only another start can bring it back.
+                VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED", VarnoGameManager.Quit);
                 break;
             case LoggedIn or Switched:
                 Keep(save =>

@@ -54,4 +54,40 @@ public sealed class SessionRoadTests : ServedGame
         Assert.Equal(("", false), (VarnoGameUtility.GetRemainTimeText(now, now, out bool remain), remain));
         Assert.Equal($"61{Of("TIME_MINUTE")}1{Of("TIME_SECOND")}", VarnoGameUtility.GetRemainTimeTextDetail(3661, false, true));
     }
+
+    [Fact]
+    public void A_scene_changes_once_at_a_time_and_leaves_nothing_of_a_battle_behind()
+    {
+        Start();
+        Login();
+        VarnoSceneManager scenes = VarnoSceneManager.Instance;
+        string bundle = AssetsBundleManager.Instance.GetListNotyetDownload()[0];
+        var told = new List<float>();
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, told.Add);
+
+        scenes.ListExtraLoadingAssets.Add(bundle);
+        Change(VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        Assert.Contains(0.5f, told);
+        Assert.Equal((1f, true, 0), (told[^1], told.SequenceEqual(told.Order()), scenes.ListExtraLoadingAssets.Count));
+
+        (VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData, StageUpdate.bIsHost) = ("half a battle", false);
+        SceneObject foe = new("foe");
+        foe.Add<EnemyControllerBase>();
+        foe.KeepAcrossScenes();
+        Change(VarnoSceneManager.SCENE_NAME_GACHA);
+        Frames();
+        Assert.Equal(("", true, false), (VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData, StageUpdate.bIsHost, EngineObject.Exists(foe)));
+
+        told.Clear();
+        Ask<bool>(done => scenes.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true), [bundle]));
+        Assert.Equal((VarnoSceneManager.SCENE_NAME_GUILD_MAIN, 1f), (scenes.NowScene, told[^1]));
+        Ask<bool>(done => scenes.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true)));
+        Assert.Equal((VarnoSceneManager.SCENE_NAME_GACHA, true), (scenes.NowScene, scenes.IsActiveScene(VarnoSceneManager.SCENE_NAME_GACHA)));
+
+        void Change(string scene) => Ask<bool>(done =>
+        {
+            scenes.ChangeScene(scene, VarnoSceneManager.LoadingType.BLACK, () => done(true));
+            scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_WORLD_VIEW, VarnoSceneManager.LoadingType.BLACK, () => Assert.Fail("another change is under way"));
+        });
+    }
 }
