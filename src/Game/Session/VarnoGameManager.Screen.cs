@@ -47,7 +47,7 @@ public sealed partial class VarnoGameManager
     /// <summary>How much taller model previews are on a screen narrower than 16:9, where the interface goes by the width.</summary>
     public float GetRenderTextureRate() => Math.Max(1, ScreenHeight * 1920f / (ScreenWidth * 1080f));
 
-    /// <summary>For pictures with light brighter than white.</summary>
+    /// <summary>For pictures with light brighter than white; every card that runs the game can draw them.</summary>
     public static ColorDepth GetHDRTextureFormat() => ColorDepth.HalfFloat;
 
     public void InitResolution()

@@ -17,8 +17,6 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     public bool IsBattleScene => NowScene == SCENE_NAME_STAGE_TEST;
     /// <summary>Bundles that the next change loads together with the scene.</summary>
     public List<string> ListExtraLoadingAssets { get; } = [];
-    /// <summary>Whoever keeps something for the length of a scene gives it up here.</summary>
-    public event Action? Leaving;
 
     public void ChangeScene(string scene, LoadingType type, Callback? changeSceneCallback = null, bool clearSE = false)
     {
@@ -59,7 +57,6 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         VarnoBattleUtility.Clear();
         if (closeAll) UIManager.Instance.CloseAllUI();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SWITCH_SCENE);
-        Leaving?.Invoke();
         if (PoolManager.HasInstance)
         {
             bool cleared = false;
