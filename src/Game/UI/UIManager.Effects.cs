@@ -48,7 +48,7 @@ public sealed partial class UIManager
     public void CloseLoadingUI(Callback? callback, float fadeTime = 0.5f) => _loading.DisableUI(callback, fadeTime);
 
     /// <summary>Says that a feature isn't open yet.</summary>
-    public void NotOpenMsgUI() => VarnoGameManager.ShowTipDialogByKey("SYSTEM_NOT_OEPN");
+    public void NotOpenMsgUI() => LoadResourceUI<TipUI>(UINames.UI_Tip, tip => tip.Setup(LocalizationManager.Instance.GetStr("SYSTEM_NOT_OEPN")));
 
     private void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)
     {

@@ -71,6 +71,22 @@ public class ScreenHelperTests : EngineFixture
     }
 
     [Fact]
+    public void Whoever_fails_when_a_screen_opens_or_closes_holds_up_no_other()
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        Layouts.Add("UI_Next.layout", "<screen class='VarnoUIBase'/>");
+        UIManager ui = UIManager.Instance;
+        ui.LoadUI<VarnoUIBase>("UI_Short", screen => screen.loadedCB = () => throw new InvalidOperationException("opened"));
+        ui.LoadUI<VarnoUIBase>("UI_Next", screen => screen.closeCB = () => throw new InvalidOperationException("closed"));
+        Frames(120);
+        Assert.Equal("UI_Next", ui.LastUI!.SceneObject.Name);
+        Assert.Throws<InvalidOperationException>(ui.LastUI.OnClickCloseBtn);
+        Frames(60);
+        Assert.Equal("UI_Short", ui.LastUI.SceneObject.Name);
+        Assert.False(ui.bLockTurtorial);
+    }
+
+    [Fact]
     public void A_match_between_players_loads_behind_its_own_page()
     {
         Layouts.Add("UI_PvpLoading.layout", "<screen class='VarnoBgBase'/>");
