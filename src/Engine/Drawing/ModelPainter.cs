@@ -10,12 +10,16 @@ internal static class ModelPainter
     private static readonly int
         Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), RimColor = Shaders.Id("_RimColor"), RimMin = Shaders.Id("_RimMin"), RimMax = Shaders.Id("_RimMax"),
         DissolveEdge = Shaders.Id("_DissolveEdge"), DissolveHeight = Shaders.Id("_DissolveModelHeight"),
-        Emission = Shaders.Id("_EmissionColor"), Intensity = Shaders.Id("_Intensity"), Mask = Shaders.Id("_Mask2"), OutlineColor = Shaders.Id("_OutlineColor"),
+        Emission = Shaders.Id("_EmissionColor"), Intensity = Shaders.Id("_Intensity"), Mask = Shaders.Id("_Mask2"), OutlineColor = Shaders.Id("_OutlineColor"), OutlineWidth = Shaders.Id("_Outline"),
         BodyColor = Shaders.Id("_BodyColor"), EyeColor = Shaders.Id("_EyeColor"), Refraction = Shaders.Id("_BumpAmt"), Reflection = Shaders.Id("_R0");
 
     /// <summary>The "_Color" that leaves a model as it is, so that it can be lighted as well as darkened.</summary>
     private static readonly Vector4 Plain = new(0.6f);
+    /// <summary>The "_OutlineColor" that stands for ink.</summary>
+    private static readonly Vector4 PlainOutline = new(0.142f, 0.168f, 0.227f, 1);
     private static readonly Vector3 Ink = new(0.09f, 0.06f, 0.17f);
+    /// <summary>Up to this "_Outline" lines are as wide as the rig has them, above it they grow; 0 takes them away.</summary>
+    private const float UsualOutline = 0.8f;
 
     private static readonly long[] Stamps = new long[Rig.MostNodes];
     private static readonly uint[] Colors = new uint[Rig.MostColors], Inks = new uint[Rig.MostColors];
@@ -112,10 +116,11 @@ internal static class ModelPainter
         float depth = Vector3.Dot(figure.Transform.Position - _camera.Transform.Position, _camera.Transform.Forward);
         float perUnit = Targets.Height / 2f / _camera.HalfView(depth).Y, screen = Targets.Height / 720f;
         // Who stands close has a bolder line: a hero in battle 2.1 pixels, on a page 3.
-        float width = (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / screen - 120) / 140, 0, 1)) + 0.4f) * screen;
+        float wanted = look.Value(OutlineWidth, new(UsualOutline)).X;
+        float width = MathF.Max(1, wanted / UsualOutline) * (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / screen - 120) / 140, 0, 1)) + 0.4f) * screen;
         Vector4 behind = Vector4.Transform(new Vector4(_camera.Transform.Forward * (0.93f / MathF.Sqrt(perUnit)), 0), _toClip);
-        ModelCorners.Outline line = rig.Outline > 0 && !IsGlass(look) ? new(new Vector2(2 * width / Targets.Width, 2 * width / Targets.Height), behind) : default;
-        Vector3 ink = look.Block.TryGet(OutlineColor, out Vector4 own) && own.W > 1 ? Xyz(own) : Ink;
+        ModelCorners.Outline line = rig.Outline > 0 && wanted > 0 && !IsGlass(look) ? new(new Vector2(2 * width / Targets.Width, 2 * width / Targets.Height), behind) : default;
+        Vector3 ink = look.Block.TryGet(OutlineColor, out Vector4 own) && own.W > 0 && own != PlainOutline ? Xyz(own) : Ink;
         Vector4[] colors = figure.ColorsOf(look);
         Vector4 body = look.Value(BodyColor, default), eyes = look.Value(EyeColor, default);
         for (int i = 0; i < colors.Length; i++)
