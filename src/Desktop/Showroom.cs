@@ -34,6 +34,9 @@ internal static class Showroom
             case "back":
                 camera.Background = Color.Hex(line[1]);
                 break;
+            case "rate":
+                Screen.SetRate(line.Number(1));
+                break;
             case "clear":
                 Clear(camera);
                 break;

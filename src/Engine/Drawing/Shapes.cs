@@ -64,7 +64,7 @@ public sealed class MeshRenderer : Renderer
         Vector2 scroll = speed * (float)(GameTime.Now % 1000);
         Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
         float foot = Value(CutoffMin, default).X, top = foot + (Value(CutoffMax, default).X - foot) * Value(ScaleFactor, Vector4.One).X;
-        bool burns = Block.Has(CutoffMax);
+        bool burns = Block.Has(CutoffMax), upward = picture is { IsFlipped: true };       // what a camera has drawn
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
         for (int i = 0; i + 2 < mesh.Triangles.Length; i += 3)
         {
@@ -72,7 +72,7 @@ public sealed class MeshRenderer : Renderer
             {
                 int n = mesh.Triangles[i + k];
                 Vector2 uv = (n < mesh.Uv.Length ? mesh.Uv[n] : default) + scroll;
-                quad[k] = new(Vector3.Transform(mesh.Vertices[n], m), new(uv.X, 1 - uv.Y), QuadVertex.Pack(n < mesh.Colors.Length ? mesh.Colors[n] * tint : tint));
+                quad[k] = new(Vector3.Transform(mesh.Vertices[n], m), new(uv.X, upward ? uv.Y : 1 - uv.Y), QuadVertex.Pack(n < mesh.Colors.Length ? mesh.Colors[n] * tint : tint));
             }
             quad[3] = quad[2];
             if (!burns || CutAbove(quad, top)) Quads.Draw(picture, quad);
