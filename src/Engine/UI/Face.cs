@@ -17,10 +17,45 @@ public sealed class Face : Graphic
         set
         {
             if (field == value) return;
+            Color before = _onItsWay ?? FaceColor;
+            bool press = value == ControlState.Pressed || field == ControlState.Pressed;
             field = value;
             MarkDirty();
             DyeLabels();
+            if (IsWorking) Blend(before, press ? "press" : "state");
         }
+    }
+
+    private Color? _onItsWay;
+
+    private Color FaceColor
+    {
+        get
+        {
+            if (Theme.FindButton(Look) is not { } look) return default;
+            return State switch { ControlState.Hover => look.Hover, ControlState.Pressed => look.Pressed, ControlState.Disabled => Theme.Color("off"), _ => look.Normal };
+        }
+    }
+
+    private void Blend(Color from, string motion)
+    {
+        (float seconds, Ease ease) = Theme.Motion(motion);
+        Tweens.CancelOwner(this);
+        if (seconds <= 0) return;
+        _onItsWay = from;
+        Tweens.Value(this, from, FaceColor, seconds, color => Show(color)).With(ease).IgnoreTimeScale().OnComplete(() => Show(null));
+
+        void Show(Color? color)
+        {
+            _onItsWay = color;
+            MarkDirty();
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        Tweens.CancelOwner(this);
+        _onItsWay = null;
     }
 
     private void DyeLabels()
@@ -53,8 +88,7 @@ public sealed class Face : Graphic
         var around = new Rect(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring);
         if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Theme.Color("gold"));
         if (State == ControlState.Pressed) at = at with { Height = at.Height - Selectable.PressedLower };
-        Color face = State switch { ControlState.Hover => look.Hover, ControlState.Pressed => look.Pressed, ControlState.Disabled => Theme.Color("off"), _ => look.Normal };
-        Draw(quads, part, at, face * Color);
+        Draw(quads, part, at, (_onItsWay ?? FaceColor) * Color);
         if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("gold"));
     }
 

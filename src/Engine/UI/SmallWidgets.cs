@@ -56,8 +56,24 @@ public sealed class Gauge : Component
 /// <summary>The red mark at a corner: empty for something new, or a count up to "99+".</summary>
 public sealed class RedMark : Component
 {
+    private System.Numerics.Vector3 _full;
+
     /// <summary>Shows the count.</summary>
     [TemplateField] public Text? Label { get; set; }
+
+    /// <summary>It pops up.</summary>
+    protected override void OnEnabled()
+    {
+        (float seconds, Ease ease) = Theme.Motion("mark");
+        _full = Transform.LocalScale;
+        Tweens.Value(this, 0.4f, 1, seconds, part => Transform.LocalScale = _full * part).With(ease).IgnoreTimeScale();
+    }
+
+    protected override void OnDisabled()
+    {
+        Tweens.CancelOwner(this);
+        Transform.LocalScale = _full;
+    }
 
     /// <summary>0 hides it, -1 shows it without a number.</summary>
     public void Show(int count)

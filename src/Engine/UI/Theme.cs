@@ -24,6 +24,7 @@ public static partial class Theme
     private static readonly Dictionary<string, string> Files = [];
     private static readonly Dictionary<string, Sprite?> Sprites = [];
     private static readonly List<Color> RankColors = [];
+    private static readonly Dictionary<string, (float Seconds, Ease Ease)> Motions = [];
 
     /// <summary>The colours of the ranks, the lowest first.</summary>
     public static IReadOnlyList<Color> Ranks => RankColors;
@@ -66,6 +67,10 @@ public static partial class Theme
                     float[] s = [.. Value(e, "slice").Split(' ').Select(Number)];
                     Parts[Value(e, "name")] = (new(s[0], s[1], s[2], s[3]), Value(e, "scale") == "height");
                     break;
+                case "motion": Motions[Value(e, "name")] = (Number(Value(e, "time")) / 1000, Value(e, "ease") switch
+                {
+                    "out-quad" => Ease.QuadOut, "in-quad" => Ease.QuadIn, "out-cubic" => Ease.CubicOut, "out-back" => Ease.BackOut, _ => Ease.Linear,
+                }); break;
                 case "button": Buttons[Value(e, "name")] = new(Value(e, "part"), Color(Value(e, "normal")), Color(Value(e, "hover")), Color(Value(e, "pressed")), Color(Value(e, "text"))); break;
             }
         Sprites.Clear();
@@ -81,6 +86,8 @@ public static partial class Theme
     public static TextStyle? FindText(string name) => Texts.GetValueOrDefault(name);
     /// <summary>A text style by name; the body style for an unknown one.</summary>
     public static TextStyle Text(string name) => Texts.GetValueOrDefault(name) ?? Texts.GetValueOrDefault("body") ?? new(28);
+    /// <summary>How long a motion takes and how it runs; an unknown one is over at once.</summary>
+    public static (float Seconds, Ease Ease) Motion(string name) => Motions.GetValueOrDefault(name);
     /// <summary>A kind of button by name, or null.</summary>
     public static ButtonLook? FindButton(string name) => Buttons.GetValueOrDefault(name);
 

@@ -162,6 +162,9 @@ internal static class LayoutTags
         n.Picture(o.Rect, "icons/" + icon, Theme.Color("porcelain")).KeepShape = true;
     }
 
+    /// <summary>A golden button of this height is what a screen is for, and a light runs across it now and then.</summary>
+    private const float MainAction = 120;
+
     private static RectTransform Button(LayoutNode n)
     {
         string style = n.Take("style") ?? "normal", icon = n.Take("icon") ?? "";
@@ -182,6 +185,11 @@ internal static class LayoutTags
         float height = n.Number("h", 80);
         bool text = n.Has("key") || n.Has("text");
         float room = style == "go" ? height * 0.35f : 0;
+        if (style == "go" && height >= MainAction)
+        {
+            var light = n.Object.Add<GraphicEffect>();
+            (light.Kind, light.Every) = (EffectKind.Shine, 6);
+        }
         if (icon.Length > 0)
         {
             float size = text ? height * 0.5f : height * 0.52f;
@@ -280,7 +288,7 @@ internal static class LayoutTags
         toggle.Rest = rest.SceneObject;
         if (Theme.FindButton("icon") is { } look) (toggle.Target, toggle.Colors) = (rest.SceneObject.Get<Image>(), new(look.Normal, look.Hover, look.Pressed, default));
         var label = n.Object.Add<TabLabel>();
-        (label.Label, label.Room) = (n.Label(n.Child("Label", new(28, 0, 28, 8)), "label", Theme.Color("mist"), TextAlign.Center), 66);
+        (label.Label, label.Room) = (n.Label(n.Child("Label", new(66, 0, 28, 8)), "label", Theme.Color("mist"), TextAlign.Center), 66);
         toggle.SetQuietly(n.Take("start") == "on");
         if (n.Take("pick") is { } pick)
         {
