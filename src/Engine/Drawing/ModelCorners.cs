@@ -12,6 +12,8 @@ namespace Varno.Engine;
 internal static unsafe class ModelCorners
 {
     private const int MostCorners = ushort.MaxValue + 1, MostTriangles = 3 * MostCorners;
+    /// <summary>Each corner takes a second one for the outline.</summary>
+    public const int MostOfNode = MostCorners / 2;
 
     [StructLayout(LayoutKind.Sequential)]
     private struct Corner

@@ -81,7 +81,14 @@ internal sealed class Rig(string name)
     {
         int level = 0;
         while (level + 1 < Details.Length && pixelsPerUnit > Details[level] * 1.25f) level++;
-        return _meshes[level] ??= new(this, Details[level]);
+        return _meshes[level] ??= Make(level);
+    }
+
+    /// <summary>A node with very many solids gets coarser ones: each must go to the graphics card in one go.</summary>
+    private ModelMesh Make(int level)
+    {
+        var mesh = new ModelMesh(this, Details[level]);
+        return level == 0 || Array.TrueForAll(mesh.Nodes, static n => n.Corners.Length <= ModelCorners.MostOfNode) ? mesh : _meshes[level - 1] ??= Make(level - 1);
     }
 
     /// <summary>The box around a node's solids, in the node's space.</summary>
