@@ -94,7 +94,7 @@ internal static class WorldPainter
         {
             if (Renderer.All[i] is not { } r || r is SkinnedRenderer || (1 << r.SceneObject.Layer & camera.CullingMask) == 0) continue;
             Vector3 at = r.Transform.Position;
-            if (MathF.Abs(at.X) >= Parked) continue;
+            if (MathF.Abs(at.X) >= Parked || IsOnPage(r.Transform)) continue;
             Bounds b = r.Bounds;
             if (!camera.Sees(b.Center, b.Size.Length() / 2)) continue;
             float depth = Vector3.Dot(at - eye, ahead);
@@ -103,6 +103,14 @@ internal static class WorldPainter
             Flat.Add(((behind ? long.MinValue / 2 : 0) + ((long)r.SortingOrder << 32) - (int)(depth * 1000), r));
         }
         Flat.Sort(static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId));
+    }
+
+    /// <summary>Pages draw what hangs below them, in their own order.</summary>
+    private static bool IsOnPage(Transform? t)
+    {
+        for (; t is not null; t = t.Parent)
+            if (t is RectTransform) return true;
+        return false;
     }
 
     /// <summary>A soft dark ellipse under every figure that asks for one.</summary>

@@ -41,6 +41,7 @@ internal static class LayoutTags
         ["mask"] = n => { n.Object.Add<Mask>(); return n.Rect; },
         ["dot"] = Dot,
         ["use"] = Use,
+        ["effect"] = Effect,
         ["figure"] = n => { n.Object.Add<RawImage>(); return n.Rect; },
     };
 
@@ -487,6 +488,18 @@ internal static class LayoutTags
         Text count = n.Label(n.Child("Count"), "note", Theme.Color("porcelain"), TextAlign.Center);
         n.Rect.SizeDelta = RedMark.SizeFor(count.Value);
         n.Object.Add<RedMark>().Label = count;
+        return n.Rect;
+    }
+
+    /// <summary>An effect among the other things of a page; one of its units measures so many points.</summary>
+    private static RectTransform Effect(LayoutNode n)
+    {
+        SceneObject o = SceneObject.Loose(n.Take("look") ?? "", new Transform(), n.Object.Layer, true);
+        n.Rect.Adopt(o.Transform);
+        o.Transform.LocalScale = new(n.Number("size", 100));
+        o.Add<ParticleSystem>().Look = o.Name;
+        o.Add<ParticleRenderer>();
+        if (o.Name.Length == 0) n.Fault("an effect needs its look");
         return n.Rect;
     }
 
