@@ -9,6 +9,7 @@ public class LayoutFileTests
         [Bound] public Text Title = null!;
         [Bound] public Button[] Letters = null!;
         [Bound(Optional = true)] public Slider? Volume;
+        [Bound(Optional = true)] public ParticleSystem? Sparks;
         public int Opened;
         public void Open(int letter) => Opened = letter;
     }
@@ -21,6 +22,7 @@ public class LayoutFileTests
               <label id="Title" text="Mail"/>
               <button id="Letters" style="bare" at="topleft" w="40" h="40" click="Open(1)"/>
               <button id="Letters" style="bare" at="topleft" x="60" w="40" h="40" click="Open(2)"/>
+              <effect id="Sparks" look="fxuse_fire_000" at="center" w="100" h="100"/>
             </screen>
             """);
         Assert.DoesNotContain(Layouts.Check("Box"), f => !f.Contains("text style"));
@@ -29,6 +31,7 @@ public class LayoutFileTests
         Assert.Equal((2, "Mail", null), (box.Letters.Length, box.Title.Value, box.Volume));
         box.Letters[1].Clicked.Invoke();
         Assert.Equal(2, box.Opened);
+        Assert.True(box.Sparks is { IsPlaying: true, Look: "fxuse_fire_000" });
     }
 
     [Theory]
@@ -38,6 +41,7 @@ public class LayoutFileTests
     [InlineData("<screen class=\"Mailbox\">\n<button style=\"bare\" click=\"Close\"/></screen>", "Bad.layout:2: no class above has an operation Close")]
     [InlineData("<screen>\n<use part=\"Bad\"/></screen>", "Bad.layout:2: there is no part \"Bad\"")]
     [InlineData("<screen>\n<box colour=\"red\"/></screen>", "Bad.layout:2: <box> knows no colour")]
+    [InlineData("<screen>\n<effect/></screen>", "Bad.layout:2: an effect needs its look")]
     public void Tells_every_fault_in_a_line_and_opens_all_the_same(string xml, string fault)
     {
         Layouts.Add("Bad.layout", xml);
