@@ -155,24 +155,27 @@ public sealed class SpriteRenderer : Renderer
 /// <summary>Bands of light along points: beams, lightning, trails. They always face the camera.</summary>
 internal static class Ribbon
 {
-    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light)
+    /// <summary>A picture is stretched along the whole band; without one the band is soft at its edges.</summary>
+    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light,
+        (Texture Texture, Rect Uv)? picture = null)
     {
         if (points.Length < 2) return;
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
-        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        (Texture texture, Rect uv) = picture ?? Sparks.Picture(Spark.Band);
         (Vector3 left, Vector3 right) = Edges(points, 0, startWidth, eye);
         uint color = QuadVertex.Pack(startColor, light);
+        float from = uv.X;
         for (int i = 1; i < points.Length; i++)
         {
-            float t = i / (float)(points.Length - 1);
+            float t = i / (float)(points.Length - 1), to = uv.X + uv.Width * t;
             (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t, eye);
             uint nextColor = QuadVertex.Pack(Color.Lerp(startColor, endColor, t), light);
-            quad[0] = new(left, new(uv.X, uv.Y), color);
-            quad[1] = new(nextLeft, new(uv.Right, uv.Y), nextColor);
-            quad[2] = new(nextRight, new(uv.Right, uv.Top), nextColor);
-            quad[3] = new(right, new(uv.X, uv.Top), color);
-            Quads.Draw(atlas, quad);
-            (left, right, color) = (nextLeft, nextRight, nextColor);
+            quad[0] = new(left, new(from, uv.Y), color);
+            quad[1] = new(nextLeft, new(to, uv.Y), nextColor);
+            quad[2] = new(nextRight, new(to, uv.Top), nextColor);
+            quad[3] = new(right, new(from, uv.Top), color);
+            Quads.Draw(texture, quad);
+            (left, right, color, from) = (nextLeft, nextRight, nextColor, to);
         }
     }
 
@@ -186,9 +189,11 @@ internal static class Ribbon
     }
 }
 
-/// <summary>A line through points.</summary>
+/// <summary>A line through points. The picture of its material, or the part of it that the material chooses, runs from end to end.</summary>
 public sealed class LineRenderer : Renderer
 {
+    private static readonly int MainTex = Shaders.Id("_MainTex");
+
     private Vector3[] _points = [new(), new(0, 0, 1)];
 
     /// <summary>How many points it has.</summary>
@@ -230,7 +235,17 @@ public sealed class LineRenderer : Renderer
     {
         Span<Vector3> points = _points.Length <= 64 ? stackalloc Vector3[_points.Length] : new Vector3[_points.Length];
         for (int i = 0; i < points.Length; i++) points[i] = WorldSpace ? _points[i] : Transform.ToWorld(_points[i]);
-        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, camera.Transform.Position, Light);
+        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, camera.Transform.Position, Light, Picture);
+    }
+
+    private (Texture, Rect)? Picture
+    {
+        get
+        {
+            if ((Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex)) is not { } texture) return null;
+            Vector2 at = SharedMaterial.GetOffset(MainTex), size = SharedMaterial.GetScale(MainTex);
+            return (texture, new(at.X, 1 - at.Y, size.X, -size.Y));
+        }
     }
 }
 
@@ -248,8 +263,10 @@ public sealed class TrailRenderer : Renderer
     [TemplateField] public float Time { get; set; } = 0.3f;
     /// <summary>At the object; it narrows to nothing.</summary>
     [TemplateField] public float Width { get; set; } = 0.2f;
-    /// <summary>At the object; it fades to nothing.</summary>
+    /// <summary>At the object.</summary>
     [TemplateField] public Color Color { get; set; } = Color.White;
+    /// <summary>What is left of the colour at its end.</summary>
+    [TemplateField] public Color EndFactor { get; set; } = Color.White.Fade(0);
 
     /// <inheritdoc/>
     public override Bounds Bounds => new(Transform.Position, new(6));
@@ -282,7 +299,7 @@ public sealed class TrailRenderer : Renderer
         _count++;
     }
 
-    internal override void Draw(Camera camera) => Ribbon.Draw(_points.AsSpan(0, _count), 0, Width, Color.Fade(0), Color, camera.Transform.Position, 0.7f);
+    internal override void Draw(Camera camera) => Ribbon.Draw(_points.AsSpan(0, _count), 0, Width, Color * EndFactor, Color, camera.Transform.Position, 0.7f);
 }
 
 /// <summary>A light of the scene. Models have one key light in the art direction; this only switches it for some layers.</summary>

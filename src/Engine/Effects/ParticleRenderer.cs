@@ -7,7 +7,7 @@ public sealed class ParticleRenderer : Renderer
 {
     private ParticleSystem? _system;
 
-    /// <summary>Moves the picture, in units of the effect's own space.</summary>
+    /// <summary>Moves the pictures, in sizes of the single particle.</summary>
     [TemplateField] public Vector3 Pivot { get; set; }
 
     private ParticleSystem? System => _system ??= SceneObject.Get<ParticleSystem>();
@@ -30,7 +30,7 @@ public sealed class ParticleRenderer : Renderer
             bool world = system.InWorld(part);
             Palette own = part.Colors?.Colors ?? colors;
             foreach (ref readonly Particle p in system.Living)
-                if (p.Part == i) painter.Draw(part, p, (world ? p.Position : space.ToWorld(p.Position)) + pivot, world, own);
+                if (p.Part == i) painter.Draw(part, p, (world ? p.Position : space.ToWorld(p.Position)) + pivot * p.Size, world, own);
         }
     }
 }

@@ -57,6 +57,19 @@ public class ScriptTests : EngineFixture
     }
 
     [Fact]
+    public void A_laser_runs_through_the_cells_of_its_sheet()
+    {
+        var laser = On<FX_Layzer_01>();
+        laser.SceneObject.Add<LineRenderer>();
+        (laser.uvTieX, laser.uvTieY, laser.lineMaterial) = (4, 2, Shaders.Create("laser"));
+        (laser.lineStart, laser.lineEnd) = (At(0, 0).SceneObject, At(3, 0).SceneObject);
+        int picture = Shaders.Id("_MainTex");
+        Frames(33);
+        Assert.Equal((new Vector2(0.25f, 0), new Vector2(0.25f, 0.5f)), (laser.lineMaterial.GetOffset(picture), laser.lineMaterial.GetScale(picture)));
+        Assert.Equal(new Vector3(3, 0, 0), laser.SceneObject.Get<LineRenderer>()![1]);
+    }
+
+    [Fact]
     public void Taps_take_turns_with_the_sparks()
     {
         EffectLibrary.Read("test.effect", "tap life=1 | burst n=3 t=.5");

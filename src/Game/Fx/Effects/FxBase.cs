@@ -49,7 +49,7 @@ public partial class FxBase : PoolBaseObject
         tStageFXParam = p_params.Length > 0 ? p_params[0] as StageLib.StageFXParam : null;
         Show();
         BackIn(SecondsOf(p_params));
-        PlayAll(_startCues);
+        PlayStart();
     }
 
     protected void Show()
@@ -90,8 +90,7 @@ public partial class FxBase : PoolBaseObject
         Transform.LocalScale = OriScale;
         FxManager.Instance.UnRegisterFxBase(this);
         StopLoops();
-        // A loop makes no sense at the end; there it plays once.
-        foreach (Cue c in _endCues) PlaySE(c.Sheet, c.Name, c.Delay);
+        PlayEnd();
         tStageFXParam = null;
     }
 

@@ -56,7 +56,10 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
         if (_BtnStatus && Pointers.Find(_finger) is not { Down: true }) ClearButton();
     }
 
-    protected override void OnDisabled() => Fingers.Remove(_finger);
+    protected override void OnDisabled()
+    {
+        if (_BtnStatus) Fingers.Remove(_finger);
+    }
 
     public void OnPointerDown(PointerEvent e)
     {
