@@ -179,6 +179,28 @@ internal static class Ribbon
         }
     }
 
+    /// <summary>Half a disc before the first point, as soft as the band itself, so that lines which meet at an angle leave no gap.</summary>
+    public static void Cap(ReadOnlySpan<Vector3> points, float width, Color color, Vector3 eye, float light)
+    {
+        const int Steps = 8;
+        if (points.Length < 2 || points[0] == points[1]) return;
+        (Texture texture, Rect uv) = Sparks.Picture(Spark.Band);
+        (Vector3 left, Vector3 right) = Edges(points, 0, width, eye);
+        Vector3 side = (right - left) / 2, ahead = Vector3.Normalize(points[0] - points[1]) * side.Length(), last = right;
+        uint rgba = QuadVertex.Pack(color, light);
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        for (int i = 1; i <= Steps; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.PI * i / Steps);
+            Vector3 next = points[0] + side * cos + ahead * sin;
+            quad[0] = new(points[0], new(uv.X, uv.Y + uv.Height / 2), rgba);
+            quad[1] = new(last, new(uv.X, uv.Y), rgba);
+            quad[2] = quad[3] = new(next, new(uv.X, uv.Y), rgba);
+            Quads.Draw(texture, quad);
+            last = next;
+        }
+    }
+
     private static (Vector3, Vector3) Edges(ReadOnlySpan<Vector3> points, int i, float width, Vector3 eye)
     {
         Vector3 along = points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)];
@@ -214,6 +236,8 @@ public sealed class LineRenderer : Renderer
     [TemplateField] public bool WorldSpace { get; set; } = true;
     /// <summary>From 0, which covers, to 1, which adds light.</summary>
     [TemplateField] public float Light { get; set; } = 1;
+    /// <summary>Its ends are round.</summary>
+    [TemplateField] public bool Round { get; set; }
 
     /// <inheritdoc/>
     public override Bounds Bounds
@@ -235,7 +259,12 @@ public sealed class LineRenderer : Renderer
     {
         Span<Vector3> points = _points.Length <= 64 ? stackalloc Vector3[_points.Length] : new Vector3[_points.Length];
         for (int i = 0; i < points.Length; i++) points[i] = WorldSpace ? _points[i] : Transform.ToWorld(_points[i]);
-        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, camera.Transform.Position, Light, Picture);
+        Vector3 eye = camera.Transform.Position;
+        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, eye, Light, Picture);
+        if (!Round) return;
+        Ribbon.Cap(points, StartWidth, StartColor, eye, Light);
+        points.Reverse();
+        Ribbon.Cap(points, EndWidth, EndColor, eye, Light);
     }
 
     private (Texture, Rect)? Picture
