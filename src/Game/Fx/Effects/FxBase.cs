@@ -40,7 +40,12 @@ public partial class FxBase : PoolBaseObject
         SceneObject.IsOn = false;
     }
 
-    protected override void OnRemoved() => Tweens.CancelOwner(SceneObject);
+    protected override void OnRemoved()
+    {
+        Tweens.CancelOwner(SceneObject);
+        // Whatever it hung on is gone, and took it along.
+        if (!IsParked && FxManager.HasInstance) FxManager.Instance.UnRegisterFxBase(this);
+    }
 
     /// <summary>Starts it. The first parameter may be a <see cref="StageLib.StageFXParam"/>.</summary>
     public virtual void Active(params object[] p_params)

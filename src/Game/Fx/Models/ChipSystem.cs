@@ -88,7 +88,7 @@ public sealed class ChipSystem : Component
         if (value)
         {
             Transform.LocalPosition = ActivePosition;
-            if (!ignoreChipActive) FxManager.Instance.Play<FxBase>(Burst, Transform, Quaternion.Identity, ActiveColor);
+            if (!ignoreChipActive) FxManager.Instance.Play(Burst, Transform, Quaternion.Identity, ActiveColor);
         }
         if (!glows) return;
         body.ForEach(value ? PutOn : TakeOff);
