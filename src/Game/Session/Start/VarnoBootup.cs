@@ -53,6 +53,7 @@ public sealed class VarnoBootup : Component
         StageSyncManager.Instance.InitStageEvents();
         // It acts by itself when the player leaves; nobody else would call it into being.
         _ = NotificationManager.Instance;
+        Shaders.WarmUp();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
     }
 
