@@ -117,8 +117,9 @@ public sealed class Material : PropertyBlock
 public static class Shaders
 {
     private static readonly PropertyBlock Global = new();
+    private static readonly Dictionary<string, Material> Named = [];
 
-    static Shaders() => Statics.OnReset(Global.Clear);
+    static Shaders() => Statics.OnReset(() => { Global.Clear(); Named.Clear(); });
 
     /// <summary>The number that a value's name stands for.</summary>
     public static int Id(string name) => NameHash.Of(name);
@@ -131,6 +132,8 @@ public static class Shaders
     {
         if (GameWindow.IsOpen) ModelShader.WarmUp();
     }
+    /// <summary>The one material that all share who name it, such as a stage's lamps and what lets them glow.</summary>
+    public static Material Shared(string name) => Named.TryGetValue(name, out Material? known) ? known : Named[name] = Create(name);
     /// <summary>A new material.</summary>
     public static Material Create(string shaderName) => new() { Name = shaderName, ShaderName = shaderName };
 }

@@ -99,9 +99,11 @@ public sealed class MeshRenderer : Renderer
     }
 }
 
-/// <summary>Draws a flat picture.</summary>
+/// <summary>Draws a flat picture, and once more as light where its material glows.</summary>
 public sealed class SpriteRenderer : Renderer
 {
+    private static readonly int Emission = Shaders.Id("_EmissionColor");
+
     /// <summary>What it draws.</summary>
     [TemplateField] public Sprite? Sprite { get; set; }
     /// <summary>The picture's name, for those that are found when they are first seen.</summary>
@@ -142,9 +144,12 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite is not { } sprite) return;
         Matrix4x4 m = Transform.World;
         Vector2 half = Extent / 2;
-        uint rgba = QuadVertex.Pack(Color * Tint, Light);
         (Texture? texture, Rect uv) = Painted(sprite, camera);
-        Quads.Draw(texture,
+        Paint(QuadVertex.Pack(Color * Tint, Light));
+        Color glow = Value(Emission, default);
+        if (glow.R + glow.G + glow.B > 0) Paint(QuadVertex.Pack(glow with { A = 1 }, light: 1));
+
+        void Paint(uint rgba) => Quads.Draw(texture,
         [
             new(Vector3.Transform(new Vector3(-half.X, -half.Y, 0), m), new(uv.X, uv.Top), rgba), new(Vector3.Transform(new Vector3(half.X, -half.Y, 0), m), new(uv.Right, uv.Top), rgba),
             new(Vector3.Transform(new Vector3(half, 0), m), new(uv.Right, uv.Y), rgba), new(Vector3.Transform(new Vector3(-half.X, half.Y, 0), m), new(uv.X, uv.Y), rgba),

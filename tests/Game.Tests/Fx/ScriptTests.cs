@@ -114,13 +114,14 @@ public class ScriptTests : EngineFixture
     [Fact]
     public void Glowing_materials_get_their_own_light_back()
     {
-        Material lamp = Shaders.Create("lamp");
+        Templates.Add("lamp.template", "<template><MapObject Main=\"lamp\"/><node name=\"Glass\"><SpriteRenderer SharedMaterial=\"lamp\"/></node></template>");
+        Material lamp = Shaders.Shared("lamp");
         lamp.Set(VarnoMaterialProperty.i_EmissionColor, new Color(0.1f, 0.2f, 0.3f));
-        var o = On<MapObject>();
-        o.Main = lamp;
+        SceneObject o = Templates.Find("lamp")!.Copy();
+        Assert.Same(lamp, o.GetBelow<SpriteRenderer>()!.SharedMaterial);
         Frames(60);
         Assert.True(lamp.GetColor(VarnoMaterialProperty.i_EmissionColor).R > 1);
-        o.SceneObject.IsOn = false;
+        o.IsOn = false;
         Assert.Equal(new(0.1f, 0.2f, 0.3f), lamp.GetColor(VarnoMaterialProperty.i_EmissionColor));
     }
 
