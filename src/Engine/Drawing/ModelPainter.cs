@@ -97,7 +97,7 @@ internal static class ModelPainter
         look.Value(Alpha, Vector4.One).X >= 1 && look.Gone <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain && !IsGlass(look);
 
     /// <summary>Glass shows what stands behind it, bent.</summary>
-    public static bool IsGlass(SkinnedRenderer look) => look.Block.Has(Refraction) || look.SharedMaterial.Has(Refraction);
+    public static bool IsGlass(SkinnedRenderer look) => look.Block.Has(Refraction) || look.Worn.Has(Refraction);
 
     private static float Glow(SkinnedRenderer look) => look.Block.Has(Mask) || look.Block.Has(Emission) ? look.Value(Intensity, default).X : 0;
 

@@ -62,7 +62,7 @@ public sealed class MeshRenderer : Renderer
         Color tint = Tint;
         var speed = new Vector2(Value(ScrollX, default).X + Value(SpeedX, default).X + Value(FlowX, default).X, Value(ScrollY, default).X + Value(SpeedY, default).X);
         Vector2 scroll = speed * (float)(GameTime.Now % 1000);
-        Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
+        Texture? picture = Block.GetTexture(MainTex) ?? Worn.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
         float foot = Value(CutoffMin, default).X, top = foot + (Value(CutoffMax, default).X - foot) * Value(ScaleFactor, Vector4.One).X;
         bool burns = Block.Has(CutoffMax);
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
@@ -276,8 +276,8 @@ public sealed class LineRenderer : Renderer
     {
         get
         {
-            if ((Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex)) is not { } texture) return null;
-            Vector2 at = SharedMaterial.GetOffset(MainTex), size = SharedMaterial.GetScale(MainTex);
+            if ((Block.GetTexture(MainTex) ?? Worn.GetTexture(MainTex)) is not { } texture) return null;
+            Vector2 at = Worn.GetOffset(MainTex), size = Worn.GetScale(MainTex);
             return (texture, new(at.X, 1 - at.Y, size.X, -size.Y));
         }
     }

@@ -112,6 +112,19 @@ public class ScriptTests : EngineFixture
     }
 
     [Fact]
+    public void An_effect_collapses_and_no_other_with_it()
+    {
+        EffectLibrary.Read("test.effect", "dust life=2 loop every=2 | stream rate=30 v=4 t=9");
+        ParticleSystem one = On<ParticleSystem>(), other = On<ParticleSystem>();
+        one.Look = other.Look = "dust";
+        one.SceneObject.Add<ModuleParticleCollapse>().m_ParticlesRenderer = one.SceneObject.Get<ParticleRenderer>();
+        Frames(61);
+        int strength = Shaders.Id("_CollapseStrength");
+        Assert.Equal(0.5f, one.SceneObject.Get<ParticleRenderer>()!.SharedMaterial.GetFloat(strength), 0.05f);
+        Assert.False(other.SceneObject.Get<ParticleRenderer>()!.SharedMaterial.Has(strength));
+    }
+
+    [Fact]
     public void Glowing_materials_get_their_own_light_back()
     {
         Templates.Add("lamp.template", "<template><MapObject Main=\"lamp\"/><node name=\"Glass\"><SpriteRenderer SharedMaterial=\"lamp\"/></node></template>");
