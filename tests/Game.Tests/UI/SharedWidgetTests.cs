@@ -64,9 +64,33 @@ public class SharedWidgetTests : WidgetFixture
         Assert.Equal((StageIcon.STAGE_STATUS.OPEN, StageIcon.STAGE_STATUS.LOCKED), (Of(111), Of(121)));
         Record(111, 7, 1);
         Assert.Equal((StageIcon.STAGE_STATUS.PERFECT, StageIcon.STAGE_STATUS.OPEN), (Of(111), Of(121)));
-        icon.SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);
-        Frames(90);
-        Assert.Equal("m_newStage", Seen(icon, "m_newStage", "m_cleared"));
+        icon.PlayEnableEffect(0.5f);
+        icon.SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);     // it still waits for its turn to come into sight
+        Frames(20);
+        CanvasGroup sight = icon.SceneObject.Get<CanvasGroup>()!;
+        Assert.Equal(0, sight.Alpha);
+        Frames(70);
+        Assert.Equal(("m_newStage", 1), (Seen(icon, "m_newStage", "m_cleared"), sight.Alpha));
+    }
+
+    [Fact]
+    public void A_panel_tells_what_an_upgrade_changes_and_what_there_is_too_little_of()
+    {
+        var panel = Put<PanelUpgradeInfoHelper>("PanelUpgradeInfo");
+        string Shown() => string.Join(' ', panel.SceneObject.GetAllBelow<Text>().Select(t => t.Value));
+        panel.Setup("Members", 20, 1250);
+        Assert.Equal("Members 20 1,250", Shown());
+        panel.Setup("Members", 1250);
+        Assert.Equal("Members 1,250", Shown());
+
+        var coppers = Put<PanelValueInfoHelper>("PanelValueInfo_1");
+        Color After(int value)
+        {
+            coppers.Setup(value, check: true);
+            return Part(coppers, "_textValue").Get<Text>()!.Color;
+        }
+        Assert.Equal((coppers._colorTextNotEnough, coppers._colorTextEnough), (After(-1), After(0)));
+        Assert.NotEqual(After(-1), After(0));
     }
 
     [Fact]
