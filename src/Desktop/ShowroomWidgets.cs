@@ -17,6 +17,7 @@ internal sealed class ShowroomWidgets : Component
     [Bound] private PanelValueInfoHelper _short = null!;
     [Bound] private PanelValueBeforeAfterHelper _change = null!;
     [Bound] private PanelPowerDemandHelper _demand = null!;
+    [Bound] private CommonTab _locked = null!;
     [Bound] private PanelUpgradeInfoHelper _upgrade = null!;
     [Bound] private OnlineStatusHelper[] _status = [];
     [Bound] private ItemIconWithAmount _item = null!;
@@ -45,6 +46,7 @@ internal sealed class ShowroomWidgets : Component
         _short.Setup("Coppers", -1200, true);
         _change.Setup("Power", 80000, 92500, true);
         _demand.Setup(50000, 90000);
+        _locked.SetButtonLock(true);
         _upgrade.Setup("Members", 20, 25);
         for (int i = 0; i < _status.Length; i++) _status[i].SetOnlineStatus(1 - i);
         Plain(_item, "icon_ITEM_000_001");

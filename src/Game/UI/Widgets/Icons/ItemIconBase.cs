@@ -24,7 +24,7 @@ public class ItemIconBase : IconBase
 }
 
 /// <summary>An item and how many there are.</summary>
-public sealed class ItemIconWithAmount : ItemIconBase
+public class ItemIconWithAmount : ItemIconBase
 {
     private static readonly Color alphaWhite = Color.White.Fade(0.75f);
 
