@@ -10,11 +10,11 @@ internal static unsafe class Gpu
 {
     private const int TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, Linear = 0x2601, Nearest = 0x2600, WrapS = 0x2802, WrapT = 0x2803, Clamp = 0x812F;
 
-    public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth)
+    public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth, ColorDepth colors = ColorDepth.Bytes)
     {
         fixed (byte* p = rgba)
         {
-            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            uint id = Rlgl.LoadTexture(rgba.IsEmpty ? null : p, width, height, colors == ColorDepth.Bytes ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR16G16B16A16, 1);
             Filter(id, smooth);
             return id;
         }
@@ -35,10 +35,10 @@ internal static unsafe class Gpu
 
     public static void FreeTexture(uint id) => Rlgl.UnloadTexture(id);
 
-    public static void MakeTarget(RenderTexture target, bool depth, bool smooth)
+    public static void MakeTarget(RenderTexture target, bool depth, bool smooth, ColorDepth colors)
     {
         target.Frame = Rlgl.LoadFramebuffer();
-        target.Id = LoadTexture(target.Width, target.Height, default, smooth);
+        target.Id = LoadTexture(target.Width, target.Height, default, smooth, colors);
         Rlgl.EnableFramebuffer(target.Frame);
         Rlgl.FramebufferAttach(target.Frame, target.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (depth)

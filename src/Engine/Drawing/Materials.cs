@@ -114,6 +114,11 @@ public static class Shaders
     public static void SetGlobal(int id, float value) => Global.Set(id, value);
     /// <inheritdoc cref="SetGlobal"/>
     public static float GetGlobal(int id) => Global.GetFloat(id);
+    /// <summary>Compiles what isn't compiled yet, before anybody waits for it.</summary>
+    public static void WarmUp()
+    {
+        if (GameWindow.IsOpen) ModelShader.WarmUp();
+    }
     /// <summary>A new material.</summary>
     public static Material Create(string shaderName) => new() { Name = shaderName, ShaderName = shaderName };
 }

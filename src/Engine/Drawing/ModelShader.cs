@@ -107,12 +107,25 @@ internal static class ModelShader
     private static GpuProgram? _plain, _dressed, _ink;
 
     /// <summary>Takes it up for the outlines of plain models.</summary>
-    public static void UseInk() => (_ink ??= new(Vertex, Ink)).Use();
+    public static void UseInk()
+    {
+        WarmUp();
+        _ink!.Use();
+    }
+
+    /// <summary>Compiles all forms, so that the first blow of a battle doesn't wait for one.</summary>
+    public static void WarmUp()
+    {
+        _plain ??= new(Vertex, Lighting + Plain);
+        _dressed ??= new(Vertex, Lighting + Dressed);
+        _ink ??= new(Vertex, Ink);
+    }
 
     /// <summary>Takes the shader up for the models of one camera.</summary>
     public static GpuProgram Use(Camera camera, in Matrix4x4 toClip, bool dressed)
     {
-        GpuProgram program = dressed ? _dressed ??= new(Vertex, Lighting + Dressed) : _plain ??= new(Vertex, Lighting + Plain);
+        WarmUp();
+        GpuProgram program = dressed ? _dressed! : _plain!;
         program.Use();
         program.Set("light", KeyLight);
         program.Set("back", BackLight);

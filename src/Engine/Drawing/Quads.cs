@@ -130,7 +130,7 @@ internal static unsafe class Quads
 
     private static void Start()
     {
-        (_plain, _dressed) = (new(Vertex, Plain), new(Vertex, Dressed));
+        (_plain, _dressed, _scenery) = (new(Vertex, Plain), new(Vertex, Dressed), new(SceneryLook.Vertex, SceneryLook.Fragment));
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
         _buffer = Rlgl.LoadVertexBuffer(null, Corners.Length * sizeof(QuadVertex), true);
@@ -203,7 +203,7 @@ internal static unsafe class Quads
     private static void Dress()
     {
         bool dressed = _grey > 0 || Softness.Width > 0;
-        GpuProgram wanted = Look is not null ? _scenery ??= new(SceneryLook.Vertex, SceneryLook.Fragment) : dressed ? _dressed! : _plain!;
+        GpuProgram wanted = Look is not null ? _scenery! : dressed ? _dressed! : _plain!;
         if (_using != wanted)
         {
             (_using = wanted).Use();

@@ -16,8 +16,10 @@ public static class Screen
         Pictures.Clear();
     });
 
-    internal static int WindowWidth { get; private set; } = 1920;
-    internal static int WindowHeight { get; private set; } = 1080;
+    /// <summary>Of the window, in pixels.</summary>
+    public static int WindowWidth { get; private set; } = 1920;
+    /// <summary>Of the window, in pixels.</summary>
+    public static int WindowHeight { get; private set; } = 1080;
 
     /// <summary>In pixels.</summary>
     public static int Width => Math.Max(1, (int)(WindowWidth * Rate));

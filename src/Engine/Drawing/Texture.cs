@@ -40,16 +40,25 @@ public sealed class Sprite
     internal bool ScalesWithHeight { get; init; }
 }
 
+/// <summary>How finely a texture tells colours apart.</summary>
+public enum ColorDepth
+{
+    /// <summary>256 steps from black to white.</summary>
+    Bytes,
+    /// <summary>Light can also be brighter than white.</summary>
+    HalfFloat,
+}
+
 /// <summary>A texture that cameras draw into.</summary>
 public sealed class RenderTexture : Texture, IDisposable
 {
     internal uint Frame, Depth;
 
     /// <summary>Makes one, empty, with alpha. Without <paramref name="smooth"/> its pixels stay square when it is enlarged.</summary>
-    public RenderTexture(int width, int height, bool depth = true, bool smooth = true)
+    public RenderTexture(int width, int height, bool depth = true, bool smooth = true, ColorDepth colors = ColorDepth.Bytes)
     {
         (Width, Height, IsFlipped) = (Math.Max(1, width), Math.Max(1, height), true);
-        if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth, smooth);
+        if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth, smooth, colors);
     }
 
     /// <summary>Frees the graphics memory.</summary>

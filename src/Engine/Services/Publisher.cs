@@ -12,10 +12,12 @@ public static class Publisher
     private static readonly Queue<Action> Answers = [];
     private static Action<int, string>? _user;
 
-    static Publisher() => Statics.OnReset(() => { Answers.Clear(); _user = null; });
+    static Publisher() => Statics.OnReset(() => { Answers.Clear(); (_user, ChannelId, ContentAddress) = (null, "", ""); });
 
     /// <summary>The shop that the game came from; empty on a desktop.</summary>
-    public static string ChannelId => "";
+    public static string ChannelId { get; set; } = "";
+    /// <summary>The content server of that shop, if it has one.</summary>
+    public static string ContentAddress { get; set; } = "";
 
     /// <summary>The guest's id: random, and the same for this profile.</summary>
     public static string GuestId
@@ -49,6 +51,7 @@ public static class Publisher
     {
         "country" => """{"countryCode":"TW"}""",
         "device" => $$"""{"deviceId":"","os":"Linux","osVersion":"","appVersion":"1.0","deviceType":"Desktop","deviceModel":"Desktop"}""",
+        "contentAddress" => ContentAddress,
         _ => "",
     }));
 

@@ -62,6 +62,12 @@ public sealed partial class VarnoGameManager
         tip.Setup(text, block);
     });
 
+    public static void ShowTipDialog(string text, SystemSE alertSE, SystemSE closeSE) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>
+    {
+        (tip.alertSE, tip.CloseSE) = (alertSE, closeSE);
+        tip.Setup(text, true);
+    });
+
     public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(LocalizationManager.Instance.GetStr(key), delay);
 
     /// <summary>The servers go by other tables than this client: fetch them anew, by way of the title.</summary>
@@ -85,6 +91,7 @@ public sealed partial class VarnoGameManager
     /// <summary>Starts over from the splash as if the program had just been opened.</summary>
     public static void BackSplashAction()
     {
+        Screen.SetRate(1);
         Tweens.CancelAll();
         // The services end with the present scene, what covers the screen among them, and the start makes new ones.
         foreach (SceneObject o in Scenes.Persistent.Roots.ToArray())

@@ -14,6 +14,7 @@ public sealed partial class VarnoGameManager
         UIManager.Instance.LoadUI<VarnoUIBase>("UI_lvup", ui =>
         {
             ui.closeCB += callback;
+            ui.CloseSE = SystemSE.WINDOW_CLOSE;
             IsLvUp = false;
             ((ILvupScreen)ui).Play();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);

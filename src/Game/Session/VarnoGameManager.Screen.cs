@@ -10,8 +10,10 @@ public sealed partial class VarnoGameManager
     private bool _isGamePause, resolutionInit;
     private int nWaitFrameCount = -1;
 
-    public int ScreenWidth { get; set; }
-    public int ScreenHeight { get; set; }
+    /// <summary>In full, whatever part of it battles draw.</summary>
+    public int ScreenWidth => Screen.WindowWidth;
+    /// <inheritdoc cref="ScreenWidth"/>
+    public int ScreenHeight => Screen.WindowHeight;
     public float ScreenRate { get; set; } = 1;
     /// <summary>The pause that was asked for last, in force or not yet.</summary>
     public bool bLastGamePause { get; private set; }
@@ -45,9 +47,11 @@ public sealed partial class VarnoGameManager
     /// <summary>How much taller model previews are on a screen narrower than 16:9, where the interface goes by the width.</summary>
     public float GetRenderTextureRate() => Math.Max(1, ScreenHeight * 1920f / (ScreenWidth * 1080f));
 
+    /// <summary>For pictures with light brighter than white; every card that runs the game can draw them.</summary>
+    public static ColorDepth GetHDRTextureFormat() => ColorDepth.HalfFloat;
+
     public void InitResolution()
     {
-        (ScreenWidth, ScreenHeight) = (Screen.Width, Screen.Height);
         Setting setting = VarnoPlayerLocalData.Instance.SaveData.Setting;
         (ScreenRate, FramePace.TargetFrameRate) = (setting.ResolutionRate, setting.FrameRate);
         resolutionInit = true;

@@ -11,6 +11,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     private const int Collectors = 4, LoginChecks = 2;
     // Milliseconds between two turns with the community server, while a whole login's questions wait.
     private const int LoginPace = 100;
+    private const string AllChannels = "all";
 
     private Callback? LoginToGameServiceCB;
     private int RequestMax, RequestNow;
@@ -186,17 +187,15 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = ServerConfig.App_Version }, _ => { });
 
     /// <summary>Asks where the notices are, and shows the login notice if there is one.</summary>
-    public static void GetNoticeUrl() => AskForNotices(res =>
+    public static void GetNoticeUrl() => AskForNotices(VarnoPlayerLocalData.Instance.SaveData.ChannelID is { Length: > 0 } own ? own : AllChannels, res =>
     {
-        if (res.loginNoticeUrl.Length == 0 || LoginManager.Instance.IsNofeelLogin) return;
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_WebView", ui => ((IWebPage)ui).Setup(res.loginNoticeUrl + LocalizationScriptableObject.Instance.m_Language));
+        if (res.loginNoticeUrl.Length > 0 && !LoginManager.Instance.IsNofeelLogin) LoginManager.ShowNotice(res.loginNoticeUrl);
     });
 
-    public static void GetNoticeUrlNotOpenNotice() => AskForNotices(_ => { });
+    public static void GetNoticeUrlNotOpenNotice() => AskForNotices(AllChannels, _ => { });
 
-    private static void AskForNotices(Action<GetNoticeUrlRes> answered)
+    private static void AskForNotices(string channel, Action<GetNoticeUrlRes> answered)
     {
-        string channel = VarnoPlayerLocalData.Instance.SaveData.ChannelID is { Length: > 0 } own ? own : "all";
         GlobalServerService.Instance.SendRequest<GetNoticeUrlRes>(new GetNoticeUrlReq { jsonData = channel }, res =>
         {
             (ServerConfig.Instance.LoginNoticeUrl, ServerConfig.Instance.GameNoticeUrl) = (res.loginNoticeUrl, res.gameNoticeUrl);

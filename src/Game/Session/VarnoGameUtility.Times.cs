@@ -10,7 +10,9 @@ public static partial class VarnoGameUtility
     private static (long Count, string Unit)? Largest(long seconds, bool skipDay, bool skipHour) =>
         seconds > Day && !skipDay ? (seconds / Day, "TIME_DAY") : seconds > Hour && !skipHour ? (seconds / Hour, "TIME_HOUR") : seconds > Minute ? (seconds / Minute, "TIME_MINUTE") : null;
 
-    public static string GetRemainTimeText(long end, bool skipDay = false, bool skipHour = false) => GetRemainTimeText(end, VarnoGameManager.Instance.ServerUnixTimeNowUTC, out _, skipDay, skipHour);
+    /// <summary>What is over reads as about to be.</summary>
+    public static string GetRemainTimeText(long end, bool skipDay = false, bool skipHour = false) =>
+        GetRemainTimeText(end, VarnoGameManager.Instance.ServerUnixTimeNowUTC, out bool remain, skipDay, skipHour) is var text && remain ? text : Of("TIME_LESS_THAN_MINUTE");
 
     /// <summary>An empty text, and no time left, once the end is reached.</summary>
     public static string GetRemainTimeText(long end, long now, out bool remain, bool skipDay = false, bool skipHour = false)

@@ -98,11 +98,5 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
     }
 
     /// <summary>The home screen's settings as new; they count at once.</summary>
-    public void SetHometopSettingDefault()
-    {
-        var fresh = new Setting();
-        SaveData.Setting = fresh;
-        VarnoGameManager.Instance.ScreenRate = fresh.ResolutionRate;
-        VarnoGameManager.Instance.SetDesignContentScale();
-    }
+    public void SetHometopSettingDefault() => (SaveData.Setting = new()).SetToDevice();
 }

@@ -17,8 +17,6 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     public bool IsBattleScene => NowScene == SCENE_NAME_STAGE_TEST;
     /// <summary>Bundles that the next change loads together with the scene.</summary>
     public List<string> ListExtraLoadingAssets { get; } = [];
-    /// <summary>Whoever keeps something for the length of a scene gives it up here.</summary>
-    public event Action? Leaving;
 
     public void ChangeScene(string scene, LoadingType type, Callback? changeSceneCallback = null, bool clearSE = false)
     {
@@ -28,9 +26,12 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
         VarnoTimerManager.ReturnAll();
+        VarnoBattleUtility.OnChangeScene();
         bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
         if (NowScene == SCENE_NAME_STAGE_TEST)
         {
+            LegionManager.Instance.callLight(1, 255);
+            StageUpdate.bIsHost = true;
             VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData = "";
             VarnoPlayerLocalData.Instance.Save();
         }
@@ -52,9 +53,10 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
 
     private IEnumerator<Wait?> Change(LoadingType type, bool closeAll, Callback? done)
     {
+        if (InputManager.HasInstance) InputManager.Instance.DestroyVirtualPad();
+        VarnoBattleUtility.Clear();
         if (closeAll) UIManager.Instance.CloseAllUI();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SWITCH_SCENE);
-        Leaving?.Invoke();
         if (PoolManager.HasInstance)
         {
             bool cleared = false;
@@ -76,22 +78,14 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         Tell(share);
         if (ListExtraLoadingAssets.Count > 0)
         {
-            bool loaded = false;
-            void Forward(float part) => Tell(share + (1 - share) * part);
-            GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
-            try
-            {
-                AssetsBundleManager.Instance.LoadAssets([.. ListExtraLoadingAssets], () => loaded = true, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
-                yield return Wait.Until(() => loaded);
-            }
-            finally
-            {
-                GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
-                ListExtraLoadingAssets.Clear();
-            }
-            Tell(1);
+            string[] extra = [.. ListExtraLoadingAssets];
+            ListExtraLoadingAssets.Clear();
+            yield return Wait.For(LoadExtra(extra, share));
         }
         VarnoGameManager.Instance.SetDesignContentScale();
+        if (IsBattleScene) StageMaterialManager.Instance.Create();
+        // Foes that were kept across scenes, by whatever road.
+        else foreach (EnemyControllerBase foe in FindObjectsOfTypeCustom<EnemyControllerBase>()) EngineObject.Remove(foe.SceneObject);
         // The tip pages stay up until the new scene is ready and closes them itself.
         if (type is LoadingType.DEFAULT or LoadingType.FULL) UIManager.Instance.CloseLoadingUI(Complete, Cover);
         else Complete();
@@ -102,6 +96,21 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             IsLoading = false;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         }
+    }
+
+    /// <summary>Loads bundles for as long as the scene lasts, and tells how far they are after the share that is done.</summary>
+    private static IEnumerator<Wait?> LoadExtra(string[] bundles, float share)
+    {
+        bool loaded = false;
+        void Forward(float part) => Tell(share + (1 - share) * part);
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward);
+        try
+        {
+            AssetsBundleManager.Instance.LoadAssets(bundles, () => loaded = true, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
+            yield return Wait.Until(() => loaded);
+        }
+        finally { GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward); }
+        Tell(1);
     }
 
     /// <summary>Gives up a change that can't end, so that another may begin.</summary>
@@ -117,8 +126,14 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     public void AdditiveScene(string sceneName, Callback? cb, string[]? extraLoadingAssets = null)
     {
         if (_addtiveSceneList.Contains(sceneName)) return;
-        if (extraLoadingAssets is { Length: > 0 }) AssetsBundleManager.Instance.LoadAssets(extraLoadingAssets, Load, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE, false);
+        if (extraLoadingAssets is { Length: > 0 }) StartRoutine(LoadAll());
         else Load();
+
+        IEnumerator<Wait?> LoadAll()
+        {
+            yield return Wait.For(LoadExtra(extraLoadingAssets, 0));
+            Load();
+        }
 
         void Load() => Scenes.Load(sceneName, additive: true).Done += _ =>
         {

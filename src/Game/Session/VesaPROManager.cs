@@ -17,7 +17,11 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     public void Init() => Publisher.Start(userCallBackFun);
     public void VesaPROLogin() => Publisher.Login();
     public void GuestBind() => Publisher.BindGuest();
-    public void RequestCDNUrl() => Publisher.Query("contentAddress", address => voultCdnUrl = address);
+    public void RequestCDNUrl() => Publisher.Query("contentAddress", address =>
+    {
+        if (string.IsNullOrEmpty(address)) Debug.LogError("the publisher names no content server");
+        else voultCdnUrl = address;
+    });
 
     private void userCallBackFun(int code, string data)
     {
@@ -31,7 +35,8 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 Publisher.Query("country", text => Keep(save => save.CountryInfo = text));
                 break;
             case StartFailed:
-                VarnoGameManager.Instance.ShowRetryMsg("NETWORK_UNAVAILABLE", VarnoGameManager.Quit, VarnoGameManager.Quit);
+                // Nobody can log in without the publisher, and only another start can bring it back.
+                VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED", VarnoGameManager.Quit);
                 break;
             case LoggedIn or Switched:
                 Keep(save =>

@@ -18,6 +18,14 @@ public sealed partial class UIManager
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RESOLUTION);
         foreach (SafeArea area in SceneObject.GetAllBelow<SafeArea>(includeOff: true)) area.Apply(SafeAreaRect);
+        ActiveUIList.ForEach(KeepInSafeArea);
+    }
+
+    private void KeepInSafeArea(VarnoUIBase screen)
+    {
+        if (SafeAreaRect is { X: 0, Y: 0 }) return;
+        AddSafeArea(screen.SceneObject);
+        screen.SafeAreaChange(SafeAreaRect.X * CanvasSize.X / Screen.Width, SafeAreaRect.Y * CanvasSize.Y / Screen.Height);
     }
 
     /// <summary>Keeps an object that fills the screen away from what a device covers.</summary>

@@ -30,14 +30,25 @@ public sealed partial class UIManager
     /// <summary>Covers everything; calls back once nothing behind it can be seen.</summary>
     public void OpenLoadingUI(Callback? callback, VarnoSceneManager.LoadingType type, float fadeInTime = 0.5f)
     {
-        if (IsLoading) callback.CheckTargetToInvoke();
-        else _loading.ActiveUI(callback, LoadingContents.Make(type, _loading.Transform), fadeInTime);
+        // Matches between players have a page of their own.
+        if (!IsLoading && type == VarnoSceneManager.LoadingType.PVP && HasScreen(UINames.UI_PvpLoading)) Fetch(UINames.UI_PvpLoading, Cover);
+        else Cover(null);
+
+        void Cover(SceneObject? page)
+        {
+            if (IsLoading)
+            {
+                Debug.LogWarning("Already Open Loading UI");
+                callback.CheckTargetToInvoke();
+            }
+            else _loading.ActiveUI(callback, page?.Copy(_loading.Transform) ?? LoadingContents.Make(type, _loading.Transform), fadeInTime);
+        }
     }
 
     public void CloseLoadingUI(Callback? callback, float fadeTime = 0.5f) => _loading.DisableUI(callback, fadeTime);
 
     /// <summary>Says that a feature isn't open yet.</summary>
-    public void NotOpenMsgUI() => VarnoGameManager.ShowTipDialogByKey("SYSTEM_NOT_OEPN");
+    public void NotOpenMsgUI() => LoadResourceUI<TipUI>(UINames.UI_Tip, tip => tip.Setup(LocalizationManager.Instance.GetStr("SYSTEM_NOT_OEPN")));
 
     private void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)
     {

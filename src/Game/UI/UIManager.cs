@@ -5,7 +5,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 {
     public enum EffectType { NONE = -1, FADE, EXPAND, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP }
 
-    private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f;
+    private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f, Darkness = 0.58f;
 
     private readonly List<VarnoUIBase> ActiveUIList = [];
     private readonly Queue<Action> queueUiWaitLoading = new();
@@ -33,7 +33,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         _screens = Layer("UiParent", 10);
         // Above whatever covers the screen: a question about a failed download has to be seen and answered while the game waits for it.
         _confirms = Layer("ConfirmUIParent", 70);
-        _black = Sheet("Dark", _screens, new Color(0.07f, 0.05f, 0.16f, 0.62f));
+        _black = Sheet("Dark", _screens, Color.Hex("170F2B").Fade(Darkness));
         _black.IsOn = false;
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
         CreateOverlays();
@@ -73,18 +73,21 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             return;
         }
         BeginLoad(name);
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
+        Fetch(name, template =>
         {
             tempActiveUiName = "";
-            // Some come with the program.
-            if ((template ?? Layouts.Find(name)) is { } screen) Open(name, screen, callback, false);
+            if (template is not null) Open(name, template, callback, false);
             else
             {
                 GiveUp(name);
                 NotOpenMsgUI();
             }
-        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
+        });
     }
+
+    /// <summary>A layout from its bundle; some come with the program.</summary>
+    private static void Fetch(string name, Action<SceneObject?> found) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(
+        AssetBundleScriptableObject.Instance.m_uiPath + name, name, template => found(template ?? Layouts.Find(name)), AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
 
     /// <summary>Fetches a screen's bundle, so that it opens at once later.</summary>
     public void PreloadUI(string name, Callback? callback) => AssetsBundleManager.Instance.LoadAssets([AssetBundleScriptableObject.Instance.m_uiPath + name], callback);
@@ -172,6 +175,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             screen.BackgroundObject.Transform.SiblingIndex = screen.Transform.SiblingIndex;
         }
         PlaceDark();
+        KeepInSafeArea(screen);
     }
 
     /// <summary>Without its layout a screen can't open; whatever waits behind it still can.</summary>
@@ -183,17 +187,18 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     private void Opened(VarnoUIBase screen)
     {
+        Callback? loaded = null;
         if (EngineObject.Exists(screen))
         {
             if (screen.EnableTopResident) AddTopBar(screen);
             screen.IsLock = false;
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
-            Callback? loaded = screen.loadedCB;
-            screen.loadedCB = null;
-            loaded.CheckTargetToInvoke();
+            (loaded, screen.loadedCB) = (screen.loadedCB, null);
         }
         Arrange();
-        LoadNext();
+        // Whoever fails here must not keep the player from touching anything ever after.
+        try { loaded.CheckTargetToInvoke(); }
+        finally { LoadNext(); }
     }
 
     private void LoadNext()
@@ -221,7 +226,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         Arrange();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
         {
-            TurtorialUI.CheckTurtorialLastUI();
+            TurtorialUI.CheckTurtorialLastUI(null, screen.EnableBackground);
             EngineObject.Remove(screen.SceneObject);
             isClosingUI = false;
             UpdateBlockState(ReleaseAfterClose);
@@ -248,7 +253,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             VarnoUIBase screen = ActiveUIList[i];
             screen.SetCanvas(!covered);
-            covered |= screen.EnableBackground && !screen.IsLock;
+            covered |= screen.EnableBackground && !screen.IsLock && screen.BackgroundObject?.Get<VarnoBgBase>() is not { AllowUnderEnable: true };
         }
         PlaceDark();
     }
@@ -257,8 +262,12 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     {
         VarnoUIBase? window = ActiveUIList.FindLast(ui => ui.hasBlackBg);
         _black.IsOn = window is not null;
-        if (window is null) return;
-        _black.Transform.SetParent(window.Transform.Parent!, false);
+        _black.Transform.SetParent(window?.Transform.Parent ?? _screens, false);
+        if (window is null)
+        {
+            _black.Transform.SiblingIndex = 0;      // the last one is always the top screen
+            return;
+        }
         _black.Rect!.Stretch();
         int at = window.Transform.SiblingIndex, own = _black.Transform.SiblingIndex;
         _black.Transform.SiblingIndex = own < at ? at - 1 : at;

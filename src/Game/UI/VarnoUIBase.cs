@@ -57,8 +57,8 @@ public partial class VarnoUIBase : Component
         DestoryBg();
         Callback? closed = closeCB;
         closeCB = backToHometopCB = null;
-        closed.CheckTargetToInvoke();
-        UIManager.Instance.CloseUI(this);
+        try { closed.CheckTargetToInvoke(); }
+        finally { UIManager.Instance.CloseUI(this); }
     }
 
     /// <summary>Ends the screen at once, without an effect.</summary>
@@ -103,7 +103,10 @@ public partial class VarnoUIBase : Component
         }
     }
 
-    public virtual bool CanBackToHometop() => true;
+    /// <summary>What a device covers at the left and below, in points of the canvas; for screens with something that may reach under it.</summary>
+    public virtual void SafeAreaChange(float x, float y) { }
+    /// <summary>In the guild's house the way home takes two steps.</summary>
+    public virtual bool CanBackToHometop() => GuildSystem.Instance.MainSceneController is null || GuildUIHelper.BackToHometop(this);
     /// <summary>Whether the top bar's shortcuts to buying may act now.</summary>
     public virtual bool CanBuy() => true;
     public virtual void DoCustomEscapeEvent() { }
@@ -113,8 +116,11 @@ public partial class VarnoUIBase : Component
     /// <summary>The shop that was opened from this screen's top bar has closed.</summary>
     public virtual void TopOpenUICloseCB() { }
     public virtual void TopbarInitComplete(Topbar topbar) { }
-    /// <summary>For screens that listen to the way home.</summary>
-    public virtual void OnBackToHometop() { }
+    /// <summary>For screens that listen to the way home. Those in the guild's house close.</summary>
+    public virtual void OnBackToHometop()
+    {
+        if (GuildSystem.Instance.MainSceneController is not null) OnClickCloseBtn();
+    }
 
     public void SetInteractable(bool on) => Group.Interactable = on;
 
@@ -122,5 +128,21 @@ public partial class VarnoUIBase : Component
     public static void PlayUISE(SystemSE cue)
     {
         if (!AssetsBundleManager.Instance.IsDownloading()) AudioManager.Instance.PlaySystemSE(cue);
+    }
+
+    /// <summary>Calls back when the sound has ended; until then the player may be kept from touching anything.</summary>
+    public static void PlayUISE(SystemSE cue, Callback? callback, bool lockInput = false) => PlayUISE(AudioManager.SYSTEM_SE, (int)cue, callback, lockInput);
+
+    /// <summary>The same from any sheet. Without the sound there is nothing to wait for.</summary>
+    public static void PlayUISE(string sheet, int cue, Callback? callback = null, bool lockInput = false)
+    {
+        if (AssetsBundleManager.Instance.IsDownloading()) callback.CheckTargetToInvoke();
+        else AudioManager.Instance.PlaySE_AfterCallback(sheet, cue, callback, lockInput);
+    }
+
+    /// <summary>Plays what a layout or a table names as "sheet,cue".</summary>
+    public static void PlayUISE(string sheetAndCue)
+    {
+        if (sheetAndCue.Split(',') is [string sheet, string cue]) AudioManager.Instance.Play(sheet, cue);
     }
 }

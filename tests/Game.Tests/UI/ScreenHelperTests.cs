@@ -37,6 +37,69 @@ public class ScreenHelperTests : EngineFixture
         Assert.False(ui.LastUI!.IsLock);
     }
 
+    [Theory]
+    [InlineData("false", false)]
+    [InlineData("true", true)]
+    public void A_full_background_hides_what_lies_below_unless_it_lets_it_through(string lets, bool seen)
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        Layouts.Add("Bg_Test.layout", $"<screen class='VarnoBgBase' AllowUnderEnable='{lets}'/>");
+        Layouts.Add("UI_Page.layout", "<screen class='VarnoUIBase' EnableBackground='true' Background='Bg_Test'/>");
+        UIManager ui = UIManager.Instance;
+        bool? seenWhenOpen = null;
+        ui.LoadUI<VarnoUIBase>("UI_Short");
+        ui.LoadUI<VarnoUIBase>("UI_Page", page => page.loadedCB = () => seenWhenOpen = ui.GetUI<VarnoUIBase>("UI_Short")!.IsVisible);
+        Frames(120);
+        Assert.Equal(seen, seenWhenOpen);
+        ui.LastUI!.OnClickCloseBtn();
+        Frames(1);
+        Assert.True(ui.LastUI!.IsVisible);
+    }
+
+    [Fact]
+    public void The_last_object_among_the_screens_is_the_top_one_also_after_a_window_has_closed()
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        Layouts.Add("UI_Window.layout", "<screen class='VarnoUIBase' hasBlackBg='true'/>");
+        UIManager ui = UIManager.Instance;
+        ui.LoadUI<VarnoUIBase>("UI_Short");
+        ui.LoadUI<VarnoUIBase>("UI_Window");
+        Frames(120);
+        ui.LastUI!.OnClickCloseBtn();
+        Frames(60);
+        Assert.Equal("UI_Short", ui.UI_Parent.Child(ui.UI_Parent.ChildCount - 1).SceneObject.Name);
+    }
+
+    [Fact]
+    public void Whoever_fails_when_a_screen_opens_or_closes_holds_up_no_other()
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        Layouts.Add("UI_Next.layout", "<screen class='VarnoUIBase'/>");
+        UIManager ui = UIManager.Instance;
+        ui.LoadUI<VarnoUIBase>("UI_Short", screen => screen.loadedCB = () => throw new InvalidOperationException("opened"));
+        ui.LoadUI<VarnoUIBase>("UI_Next", screen => screen.closeCB = () => throw new InvalidOperationException("closed"));
+        Frames(120);
+        Assert.Equal("UI_Next", ui.LastUI!.SceneObject.Name);
+        Assert.Throws<InvalidOperationException>(ui.LastUI.OnClickCloseBtn);
+        Frames(60);
+        Assert.Equal("UI_Short", ui.LastUI.SceneObject.Name);
+        Assert.False(ui.bLockTurtorial);
+    }
+
+    [Fact]
+    public void A_match_between_players_loads_behind_its_own_page()
+    {
+        Layouts.Add("UI_PvpLoading.layout", "<screen class='VarnoBgBase'/>");
+        bool covered = false;
+        UIManager.Instance.OpenLoadingUI(() => covered = true, VarnoSceneManager.LoadingType.PVP, 0.1f);
+        Frames(30);
+        Assert.True(covered && UIManager.Instance.IsLoading);
+        Assert.NotNull(Scenes.FindFirst<VarnoBgBase>());
+        UIManager.Instance.CloseLoadingUI(null, 0.1f);
+        Frames(30);
+        Assert.False(UIManager.Instance.IsLoading);
+    }
+
     [Fact]
     public void A_blow_moves_every_screen_and_leaves_it_where_it_was()
     {

@@ -66,6 +66,7 @@ public class SmallWidgetTests : EngineFixture
         chat.Text = "<quad name=wave size=30 width=1 />";
         Frames(2);
         Assert.Equal("wave", Assert.Single(chat.SceneObject.GetAllBelow<Image>()).Sprite!.Name);
+        Assert.Equal("<lang \u0663>hm</lang>", VarnoChatText.ProgLanguage("<lang \u0663>hm</lang>"));    // anybody can send other scripts' digits
         Assert.Equal(("", "a<b>c</b>"), (VarnoChatText.GetCleanText("<x> y <z>"), VarnoChatText.GetCleanText("a<b>c</b>")));
     }
 

@@ -97,6 +97,13 @@ public class DialogTests : ScreenFixture
     }
 
     [Fact]
+    public void A_white_flash_goes_by_itself_however_short_it_is()
+    {
+        UIManager.Instance.LoadUI<ShinyEffectUI>("UI_ShinyEffect", flash => flash.Setup(0.05f));
+        Gone(Shown<ShinyEffectUI>("UI_ShinyEffect"));
+    }
+
+    [Fact]
     public void The_download_bar_fills_up_before_it_goes()
     {
         void Tell(bool on) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, on);

@@ -9,6 +9,7 @@ public sealed partial class StageUpdate : Component
     {
         runEnemys.Clear();
         bIsRewardUI = gbRegisterPvpPlayer = false;
+        bIsHost = true;
     });
 
     /// <summary>The foes of the stage, in the order they came.</summary>
@@ -16,6 +17,9 @@ public sealed partial class StageUpdate : Component
 
     /// <summary>The start points tell where they are, for fighters who aren't built yet.</summary>
     public static bool gbRegisterPvpPlayer { get; set; }
+
+    /// <summary>This client decides what the foes do, as always when nobody else plays.</summary>
+    public static bool bIsHost { get; set; } = true;
 
     /// <summary>The local player's hero; none outside a stage.</summary>
     public static Transform? GetMainPlayerTrans() => Later.Call<Transform?>();

@@ -5,6 +5,8 @@ namespace Varno.Game;
 /// <summary>The start-up, step by step: each line of <see cref="StartLogin"/> begins when the one before is through.</summary>
 public sealed class VarnoBootup : Component
 {
+    private static readonly float[] ContentServerPatience = [0, 0, 0.3f, 1];
+
     protected override void OnStarted() => StartRoutine(Begin());
 
     private IEnumerator<Wait?> Begin()
@@ -48,6 +50,10 @@ public sealed class VarnoBootup : Component
         VarnoConst.ConstInit();
         Rebuild(VarnoDataManager.Instance);
         SingletonManager.Startup();
+        StageSyncManager.Instance.InitStageEvents();
+        // It acts by itself when the player leaves; nobody else would call it into being.
+        _ = NotificationManager.Instance;
+        Shaders.WarmUp();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
     }
 
@@ -67,10 +73,23 @@ public sealed class VarnoBootup : Component
         tables.Initialize();
     }
 
+    /// <summary>A shop may name a content server of its own. It is asked a few times; without an answer the usual one serves.</summary>
+    private static IEnumerator<Wait?> AskForContentServer()
+    {
+        VesaPROManager publisher = VesaPROManager.Instance;
+        foreach (float patience in ContentServerPatience)
+        {
+            if (Publisher.ChannelId.Length == 0 || publisher.voultCdnUrl.Length > 0) yield break;
+            publisher.RequestCDNUrl();
+            yield return Wait.RealSeconds(patience);
+        }
+    }
+
     /// <summary>Fetches the list of servers and the version of the content, as often as it takes.</summary>
     private IEnumerator<Wait?> GetBasicServerSetting()
     {
         ServerConfig config = ServerConfig.Instance;
+        yield return Wait.For(AskForContentServer());
         while (true)
         {
             using WebRequest www = Web.Get(config.GetBinPath(), HttpSetting.Timeout);

@@ -22,7 +22,7 @@ public class CommonUI : VarnoUIBase
 
     public void SetupConfirm(string title, string text, string yes, Callback? callback)
     {
-        Show(title, text, yes, "");
+        Show(title, text, yes, null);
         (m_okCb, m_noCb, onlyConfirmBtn) = (callback, null, true);
     }
 
@@ -39,10 +39,10 @@ public class CommonUI : VarnoUIBase
 
     private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
 
-    private void Show(string title, string text, string yes, string no)
+    private void Show(string title, string text, string yes, string? no)
     {
-        (textTitle.Value, textDesc.Value, textYes.Value, textNo.Value) = (title, text.Replace("\\n", "\n"), yes, no);
-        btnNo.SceneObject.IsOn = no.Length > 0;
+        (textTitle.Value, textDesc.Value, textYes.Value, textNo.Value) = (title, text.Replace("\\n", "\n"), yes, no ?? "");
+        btnNo.SceneObject.IsOn = no is not null;
         if (!MuteSE && AudioManager.Instance.IsInitSystemSE) PlayUISE(OpenSE);
     }
 

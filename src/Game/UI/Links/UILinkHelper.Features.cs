@@ -83,7 +83,14 @@ public static partial class UILinkHelper
     private static void LoadErrands()
     {
         GuildSystem guild = GuildSystem.Instance;
-        guild.OnGetGuildInfoOnceEvent += () =>
+        guild.OnGetGuildInfoOnceEvent += Answered;
+        guild.ReqGetGuildInfo(false, answered =>
+        {
+            // Or the next answer that anybody gets would take the player there.
+            if (!answered) guild.OnGetGuildInfoOnceEvent -= Answered;
+        });
+
+        void Answered()
         {
             if (guild.GuildInfoCache is null)
             {
@@ -91,7 +98,6 @@ public static partial class UILinkHelper
                 UIManager.Instance.CloseLoadingUI(null);
             }
             else UIManager.Instance.BackToHometop(true, true, () => guild.OpenGuildLobbyScene(() => guild.MainSceneController?.TriggerWantedBtnAction(true)));
-        };
-        guild.ReqGetGuildInfo(false);
+        }
     }
 }

@@ -20,10 +20,11 @@ public static class TurtorialUI
         callback.CheckTargetToInvoke();
     }
 
-    public static void CheckTurtorialTriggerName(string name) => Later.Call();
+    public static void CheckTurtorialTriggerName(string name, Callback? callback = null) => Later.Call();
     /// <summary>Ends the lesson that is running.</summary>
     public static void ClearTutorialFlag() => Later.Call();
-    public static void CheckTurtorialLastUI() => Later.Call();
+    /// <summary>The same for the screen that comes to light when the top one has closed.</summary>
+    public static void CheckTurtorialLastUI(Callback? callback, bool hadBackground) => Later.Call();
     /// <summary>Ends the lesson at once, wherever it is.</summary>
     public static void ForceCloseTutorial() => Later.Call();
 

@@ -80,7 +80,7 @@ public sealed partial class RenderTextureObj : Component
         (RenderPosition.LocalPosition, RenderPosition.LocalEuler) = (at, turn);
         ReleaseMemory();
         float rate = VarnoGameManager.Instance.ScreenRate;
-        renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(Width * rate), (int)MathF.Ceiling(Height * rate));
+        renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(Width * rate), (int)MathF.Ceiling(Height * rate), colors: VarnoGameManager.GetHDRTextureFormat());
         _image = image;
         image.RectTransform.SetSize(new(Width, Height));
         (image.Texture, image.Color) = (tRenderTexture, Color.White);

@@ -96,7 +96,7 @@ public sealed partial class VarnoChatText : Component, IPointerClick
         if (Shown.LinkAt(Shown.RectTransform.ScreenToLocal(e.Position)) is { Length: > 0 } link) onHrefClick?.Invoke(link);
     }
 
-    [GeneratedRegex(@"<lang (\d{1,2})>(.*?)</lang>", RegexOptions.Singleline)]
+    [GeneratedRegex(@"<lang ([0-9]{1,2})>(.*?)</lang>", RegexOptions.Singleline)]
     private static partial Regex LanguageMark();
     [GeneratedRegex(@"<a href=([^>\n\s]+)>(.*?)</a>", RegexOptions.Singleline)]
     private static partial Regex HrefMark();

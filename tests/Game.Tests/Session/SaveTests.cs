@@ -1,0 +1,62 @@
+namespace Varno.Game.Tests;
+
+/// <summary>What this device remembers, and what must not get lost with it.</summary>
+public sealed class SaveTests : EngineFixture
+{
+    private static VarnoPlayerLocalData Local => VarnoPlayerLocalData.Instance;
+
+    [Theory]
+    [InlineData("no cipher at all")]
+    [InlineData("{\"UID\":")]
+    [InlineData("{\"UID\":\"\"}")]
+    [InlineData("[]")]
+    public void A_save_that_can_not_be_read_costs_neither_the_account_nor_the_downloads(string damage)
+    {
+        string id = Local.SaveData.UID, download = Path.Combine(AppFiles.PersistentDir, "bundle");
+        Assert.Equal(40, id.Length);
+        File.WriteAllText(download, "far away");
+        Prefs.Set("volume", 3);
+        string stored = damage[0] == 'n' ? damage : AesCrypto.Encode(damage);
+        Prefs.Set(VarnoPlayerLocalData.SAVE_KEY, stored);
+        Prefs.Flush();
+        Restart();
+        Assert.Equal((id, 3, true), (Local.SaveData.UID, Prefs.GetInt("volume"), File.Exists(download)));
+        Assert.Equal(stored, Prefs.GetString("SaveData.damaged"));
+        Assert.Single(Said, line => line.Contains("the local save can't be read", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Every_player_has_choices_of_their_own_and_nobody_has_none_to_keep()
+    {
+        SaveData save = Local.SaveData;
+        save.CurrentPlayerID = "7";
+        (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol) = (12, 3, 0.5f);
+        save.HashBossSweepSelection.Add(4);
+        save.DicFriendDisplay[1] = 9;
+        save.CurrentPlayerID = "8";
+        save.LastSelectedStageID = 20;
+        Local.Save();
+        Restart();
+
+        save = Local.SaveData;
+        Assert.Equal((20, 1, 1f), (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol));
+        save.CurrentPlayerID = "7";
+        Assert.Equal((12, 3, 0.5f, 9), (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol, save.DicFriendDisplay[1]));
+        Assert.Equal([4], save.HashBossSweepSelection);
+        save.CurrentPlayerID = "";
+        Assert.Equal((1, false), (save.LastSelectedStageID, save.DictInGameData.ContainsKey("")));
+    }
+
+    [Fact]
+    public void Whoever_logs_out_comes_back_as_somebody_else_on_the_same_device()
+    {
+        SaveData old = Local.SaveData;
+        (old.CurrentPlayerID, old.LastChoseServiceZoneID, old.DeviceID, old.DevicesInfo, old.LastSelectedStageID) = ("7", 1, "here", "{}", 5);
+        Local.Logout();
+        Restart();
+        SaveData now = Local.SaveData;
+        Assert.NotEqual(old.UID, now.UID);
+        Assert.Equal(("here", "{}", true, ""), (now.DeviceID, now.DevicesInfo, now.IsNewAccount(), now.DisplayPlayerId()));
+        Assert.False(now.DictInGameData.ContainsKey("7"));
+    }
+}
