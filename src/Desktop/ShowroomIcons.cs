@@ -44,8 +44,8 @@ internal sealed class ShowroomIcons : Component
         Small("card to win", i => i.SetItemWithAmountForCard(Example, 1));
         Small("chip", i => { Thing(i, "icon_ITEM_001_012"); i.SetOtherInfo(new NetChipInfo { ChipID = Example, Star = 4, Exp = 5000 }); });
         Small("gear", i => { Thing(i, "icon_ITEM_002_002"); i.SetEquipInfo(new() { EquipItemID = Example }); });
-        Small("look", i => i.SetupSkin(Net.dicCharacter[2], celadon, -1));
-        Small("look, worn", i => { i.SetupSkin(Net.dicCharacter[1], vermil, -1); i.SetOtherSkinInfo(Net.dicCharacter[1], 0, true); });
+        Small("look", i => { i.SetupSkin(Net.dicCharacter[2], celadon, -1); i.SetOtherSkinInfo(Net.dicCharacter[2], 0, false); });
+        Small("look, worn", i => i.SetupSkin(Net.dicCharacter[1], vermil, -1));
         Small("portrait", i => i.SetupPlayerIcon(3));
         Large(i => i.SetupCharacter(vermil));
         Large(i => i.SetupCharacter(celadon));

@@ -105,6 +105,24 @@ public class CommonIconTests : WidgetFixture
     }
 
     [Fact]
+    public void The_look_that_a_hero_wears_says_so()
+    {
+        CharacterInfo hero = Net.dicCharacter[1] = new() { netInfo = new() { CharacterID = 1, State = 1 }, netSkinList = [7, 8] };
+        Data.SKIN_TABLE_DICT[7] = new() { n_ID = 7, s_ICON = "ch_002_000" };
+        Data.SKIN_TABLE_DICT[9] = new() { n_ID = 9, s_ICON = "ch_003_000", n_UNLOCK_ID = 200001, n_UNLOCK_COUNT = 5 };
+        Own(200001, 5);
+        string Look(int skin)
+        {
+            _icon.SetupSkin(hero, hero.netInfo!, skin);
+            Frames(30);
+            return $"{Picture("imgIcon")}: {Seen(_icon, "imgPlaying", "imgRedDot")}";
+        }
+        Assert.Equal(("icon_ch_001_000: imgPlaying", "icon_ch_002_000: "), (Look(-1), Look(7)));
+        hero.netInfo!.Skin = 7;
+        Assert.Equal(("icon_ch_001_000: ", "icon_ch_002_000: imgPlaying", "icon_ch_003_000 grey: imgRedDot"), (Look(-1), Look(7), Look(9)));
+    }
+
+    [Fact]
     public void Weapons_show_how_they_are_worn_and_how_far_they_are_practised()
     {
         NetWeaponInfo weapon = new() { WeaponID = 1, Star = 2 };

@@ -83,8 +83,7 @@ public sealed partial class CommonIconBase
         Dress(row.n_RARITY, owned, skin is null ? Texts.CHARATEXT_TABLE_DICT : Texts.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME, ForNames);
         textPlaying.Value = LocalizationManager.Instance.GetStr("FUNCTION_IS_EQUIP");
         int worn = chinfo.netInfo?.Skin ?? 0;
-        if (skinID != Own) imgPlaying.Show(skinID == worn);
-        else if (worn >= 1) imgPlaying.Show(false);
+        imgPlaying.Show(skinID == Own ? owned && worn < 1 : skinID == worn);
         EnableRedDot(!owned && IsSkinUnlockable(skin));
         HideMarks();
         ShowStars(false);
