@@ -105,6 +105,22 @@ public class CommonIconTests : WidgetFixture
     }
 
     [Fact]
+    public void Icons_fill_their_place_and_have_a_size_of_their_own_in_a_row()
+    {
+        RectTransform body = (RectTransform)_icon.Transform.Find("body")!;
+        Assert.Equal(200 / body.SizeDelta.X, body.LocalScale.X, 3);
+
+        var row = new RectTransform();
+        new SceneObject("Row", row).Transform.SetParent(Page, false);
+        row.SizeDelta = new(900, 160);
+        row.SceneObject.Add<RowLayout>().Spacing = 10;
+        CommonIconBase[] icons = [.. Enumerable.Range(0, 3).Select(_ => _icon.SceneObject.Copy(row).Get<CommonIconBase>()!)];
+        foreach (CommonIconBase icon in icons) icon.SetupItem(1);
+        Frames(2);
+        Assert.Equal([170, 170], icons.Zip(icons.Skip(1), (a, b) => MathF.Round(b.Transform.LocalPosition.X - a.Transform.LocalPosition.X)));
+    }
+
+    [Fact]
     public void The_look_that_a_hero_wears_says_so()
     {
         CharacterInfo hero = Net.dicCharacter[1] = new() { netInfo = new() { CharacterID = 1, State = 1 }, netSkinList = [7, 8] };

@@ -60,7 +60,10 @@ public class IconBase : Component, IPointerClick
 
     private void FitBody()
     {
-        if (body is null || SceneObject.Rect is not { } own || body.SizeDelta.X <= 0 || own.Rect.Width <= 0) return;
+        if (body is null || SceneObject.Rect is not { } own || body.SizeDelta.X <= 0) return;
+        // A row or a column asks how large it would like to be; anywhere else it fills its place.
+        if (own.SizeDelta == default && own.Parent?.SceneObject.Get<LayoutGroup>() is not null) own.SizeDelta = body.SizeDelta;
+        if (own.Rect.Width <= 0) return;
         body.LocalScale = new(MathF.Min(own.Rect.Width / body.SizeDelta.X, own.Rect.Height / body.SizeDelta.Y));
     }
 }
