@@ -5,7 +5,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 {
     public enum EffectType { NONE = -1, FADE, EXPAND, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP }
 
-    private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f, Darkness = 0.58f;
+    private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f, Darkness = 0.43f;
 
     private readonly List<VarnoUIBase> ActiveUIList = [];
     private readonly Queue<Action> queueUiWaitLoading = new();
