@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Varno.Game.Tests;
 
 public class SharedWidgetTests : WidgetFixture
@@ -130,6 +132,25 @@ public class SharedWidgetTests : WidgetFixture
         Net.dicMail.Clear();
         Tell(IconHintChk.HINT_TYPE.ALL);
         Assert.Equal(0, mark.Color.A);
+    }
+
+    [Fact]
+    public void The_server_is_asked_once_at_a_time_whether_an_event_waits()
+    {
+        using var server = new FaultyServer(Folder);
+        ServerConfig.Instance.ServerSetting!.Platform.Notification = server.Address + "/mark";
+        Image mark = new SceneObject("Mark", new RectTransform()).Add<Image>();
+        IconHintChk check = mark.SceneObject.Add<IconHintChk>();
+        check.hintType = IconHintChk.HINT_TYPE.OPERATION_EVENT;
+        foreach ((string answer, int shown) in new[] { ("""{"result":"1"}""", 1), ("""{"result":"0"}""", 0), ("""{"result":"1"}""", 1), ("closed", 0), ("", 0) })
+        {
+            server.Files["mark"] = Encoding.UTF8.GetBytes(answer);
+            server.Asked.Clear();
+            check.OnUpdateHintIcon(IconHintChk.HINT_TYPE.ALL);
+            check.OnUpdateHintIcon(IconHintChk.HINT_TYPE.OPERATION_EVENT);
+            Frames(30);
+            Assert.Equal((shown, 1), ((int)mark.Color.A, server.Asked.Count));
+        }
     }
 
     [Fact]
