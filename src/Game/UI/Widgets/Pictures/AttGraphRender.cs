@@ -11,7 +11,7 @@ public sealed class AttGraphRender : Graphic
     [TemplateField] public float fMaxAttr = 100;
     [TemplateField] public float fRadiusSize = 10;
     /// <summary>The first points up, the others follow to the left.</summary>
-    [TemplateField] public float[] fArrts = Usual;
+    [TemplateField] public float[] fArrts = [.. Usual];
 
     /// <summary>The end of an axis, or of a value on it.</summary>
     public Vector2 Point(int axis, float part)
