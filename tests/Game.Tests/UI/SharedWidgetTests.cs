@@ -154,6 +154,22 @@ public class SharedWidgetTests : WidgetFixture
     }
 
     [Fact]
+    public void A_fault_in_what_waited_for_content_locks_nobody_out()
+    {
+        SceneObject block = UIManager.Instance.Transform.FindDeep("Block")!.SceneObject;
+        bool came = false;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/UI_Guide", "UI_Guide", _ =>
+        {
+            came = true;
+            throw new InvalidOperationException("a test");
+        });
+        Assert.True(block.IsOn);
+        Until(() => came);
+        Frames(2);
+        Assert.False(block.IsOn);
+    }
+
+    [Fact]
     public void The_own_portrait_follows_the_players_choice()
     {
         PlayerIconBase own = Put<PlayerIconBase>("PlayerIconBase"), other = Put<PlayerIconBase>("PlayerIconBase");
