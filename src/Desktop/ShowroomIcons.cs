@@ -8,6 +8,9 @@ internal sealed class ShowroomIcons : Component
 {
     [Bound] private RectTransform _small = null!, _large = null!;
 
+    /// <summary>The id of a card, a chip and a piece of gear that only stand here.</summary>
+    private const int Example = 999999;
+
     private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     protected override void OnStarted()
@@ -34,16 +37,40 @@ internal sealed class ShowroomIcons : Component
         Small("to be unlocked", i => Weapon(i, 6, CommonIconBase.WeaponEquipType.UnEquip));
         Small("empty place", i => i.SetDeepRecordWepaonInfo(null));
         Small("missing picture", i => i.Setup(0, "nowhere", "nothing"));
+        Small("resting weapon", i => Weapon(i, 2, CommonIconBase.WeaponEquipType.UnEquip));
+        Small("tired hero", i => { i.SetupCharacter(celadon); i.UpdateFatiguedImage(VarnoConst.FATIGUE_RANGE_2); });
+        Small("exhausted, used", i => { i.SetupCharacter(vermil); i.SetOtherInfo(vermil, false, bUsed: true); i.UpdateFatiguedImage(int.MaxValue); });
+        Small("card", i => { Thing(i, "icon_ITEM_001_031"); i.SetCardInfo(new() { CardID = Example, Star = 3, Exp = 90000 }); });
+        Small("card to win", i => i.SetItemWithAmountForCard(Example, 1));
+        Small("chip", i => { Thing(i, "icon_ITEM_001_012"); i.SetOtherInfo(new NetChipInfo { ChipID = Example, Star = 4, Exp = 5000 }); });
+        Small("gear", i => { Thing(i, "icon_ITEM_002_002"); i.SetEquipInfo(new() { EquipItemID = Example }); });
+        Small("look", i => { i.SetupSkin(Net.dicCharacter[2], celadon, -1); i.SetOtherSkinInfo(Net.dicCharacter[2], 0, false); });
+        Small("look, worn", i => i.SetupSkin(Net.dicCharacter[1], vermil, -1));
+        Small("portrait", i => i.SetupPlayerIcon(3));
         Large(i => i.SetupCharacter(vermil));
         Large(i => i.SetupCharacter(celadon));
         Large(i => i.SetupCharacter(basalt));
         Large(i => Weapon(i, 1, CommonIconBase.WeaponEquipType.Main));
         Large(i => Weapon(i, 5, CommonIconBase.WeaponEquipType.UnEquip));
+        Large(i => i.SetDeepRecordWepaonInfo(null));
+        Large(i => { i.SetupCharacter(vermil); i.EnableIsPlayingBadge(false); i.UpdateFatiguedImage(0); i.AddBonusInfo(2, 50); i.SetBonusInfoEnabled(true); });
     }
+
+    /// <summary>A picture of what has no content yet.</summary>
+    private static void Thing(CommonIconBase icon, string picture) => icon.Setup(0, AssetBundleScriptableObject.Instance.GetIconItem(picture), picture);
 
     /// <summary>A player who has some things and lacks others.</summary>
     private static void Own()
     {
+        VarnoBattleServerManager.Instance.bTowerBase = true;
+        VarnoDataManager data = VarnoDataManager.Instance;
+        data.CARD_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 5, n_TYPE = (int)CardColorType.Blue };
+        data.EQUIP_TABLE_DICT[Example] = new() { n_ID = Example, n_RARE = 4 };
+        data.DISC_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 6 };
+        ExtendDataHelper.Instance.ITEM_TABLE_DICT[Example] = new() { n_ID = Example, n_TYPE = 5, n_TYPE_X = 1, f_VALUE_Y = Example };
+        Net.dicChip[Example] = new() { netChipInfo = new() { ChipID = Example } };
+        Net.dicBenchWeaponInfo[2] = new() { netBenchInfo = new() { BenchSlot = 2, WeaponID = 2 } };
+        Net.dicWeapon[2] = new() { netInfo = new() { WeaponID = 2, Star = 1 } };
         Net.playerInfo.netPlayerInfo ??= new();
         Net.playerInfo.netPlayerInfo.StandbyChara = 1;
         Net.dicCharacter[1] = new() { netInfo = new() { CharacterID = 1, Star = 3, State = 1 } };

@@ -17,7 +17,12 @@ internal sealed class ShowroomWidgets : Component
     [Bound] private PanelValueInfoHelper _short = null!;
     [Bound] private PanelValueBeforeAfterHelper _change = null!;
     [Bound] private PanelPowerDemandHelper _demand = null!;
-    [Bound] private OnlineStatusHelper _status = null!;
+    [Bound] private CommonTab _locked = null!;
+    [Bound] private PanelUpgradeInfoHelper _upgrade = null!;
+    [Bound] private OnlineStatusHelper[] _status = [];
+    [Bound] private ItemIconWithAmount _item = null!;
+    [Bound] private EquipIcon _gear = null!;
+    [Bound] private CardIconBase _card = null!;
     [Bound] private VarnoChatText _chat = null!;
     [Bound] private L10nRawImage _banner = null!;
 
@@ -41,7 +46,19 @@ internal sealed class ShowroomWidgets : Component
         _short.Setup("Coppers", -1200, true);
         _change.Setup("Power", 80000, 92500, true);
         _demand.Setup(50000, 90000);
-        _status.SetOnlineStatus(1);
+        _locked.SetButtonLock(true);
+        _upgrade.Setup("Members", 20, 25);
+        for (int i = 0; i < _status.Length; i++) _status[i].SetOnlineStatus(1 - i);
+        Plain(_item, "icon_ITEM_000_001");
+        _item.SetRare(4);
+        _item.SetAmount(1200);
+        Plain(_gear, "icon_ITEM_002_002");
+        _gear.SetRare(5);
+        _gear.SetStarAndLv(2, 40, 5);
+        _gear.SetRareEquipEffect(true);
+        VarnoDataManager.Instance.CARD_TABLE_DICT[0] = new() { n_RARITY = 6, n_TYPE = (int)CardColorType.Green };
+        Plain(_card, "icon_ITEM_001_031");
+        _card.SetCardInfo(new() { Star = 4, Protected = 1 });
         _banner.Init(L10nRawImage.ImageType.Banner, "welcome");
         int now = (int)LocalizationScriptableObject.Instance.m_Language;
         _chat.Text = $"<lang {now}>Osk</lang><lang 0>nobody</lang> has lost <a href=item>the key</a> again <quad name=icons/lock size=30 width=1 /> and waits <color=#CC2A38>inside</color>.";
@@ -52,4 +69,6 @@ internal sealed class ShowroomWidgets : Component
         (entries[1].Sub[0], entries[1].Sub[1]) = (new("COMMON_YES"), new("COMMON_NO"));
         StorageGenerator.Load("StorageComp00", entries, 1, 1, _menu);
     }
+
+    private static void Plain(IconBase icon, string picture) => icon.Setup(0, AssetBundleScriptableObject.Instance.GetIconItem(picture), picture);
 }

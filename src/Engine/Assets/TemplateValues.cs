@@ -18,6 +18,7 @@ public static class TemplateValues
         [typeof(float)] = t => TextLine.TryNumber(t, out float f) ? f : null,
         [typeof(Color)] = t => Theme.TryColor(t, out Color c) || Color.TryParse(t, out c) ? c : null,
         [typeof(Sprite)] = t => Theme.Picture(t) ?? Pictures.Find(t),
+        [typeof(Material)] = Shaders.Shared,
         [typeof(TextStyle)] = t => Theme.FindText(t),
         [typeof(AnimatorController)] = ModelLibrary.Controller,
         [typeof(Vector2)] = t => Numbers(t) is { Length: 1 or 2 } n ? new Vector2(n[0], n[^1]) : null,

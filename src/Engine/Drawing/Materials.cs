@@ -8,7 +8,7 @@ public class PropertyBlock
     private static long _lastStamp;
     private readonly Dictionary<int, Vector4> _values = [];
     private readonly Dictionary<int, object?> _objects = [];
-    private Dictionary<int, Vector2>? _offsets;
+    private Dictionary<int, Vector2>? _offsets, _scales;
 
     /// <summary>Equal stamps mean equal values: renderers that share them are drawn together.</summary>
     internal long Stamp { get; private set; }
@@ -61,6 +61,17 @@ public class PropertyBlock
         Stamp = ++_lastStamp;
     }
 
+    /// <summary>How much of a picture shows from its offset on, in parts of itself.</summary>
+    public Vector2 GetScale(int id) => _scales is { } scales && scales.TryGetValue(id, out Vector2 scale) ? scale : Vector2.One;
+
+    /// <inheritdoc cref="GetScale"/>
+    public void SetScale(int id, Vector2 value)
+    {
+        if (GetScale(id) == value) return;
+        (_scales ??= [])[id] = value;
+        Stamp = ++_lastStamp;
+    }
+
     internal bool TryGet(int id, out Vector4 value) => _values.TryGetValue(id, out value);
 
     /// <summary>Forgets all values.</summary>
@@ -68,7 +79,7 @@ public class PropertyBlock
     {
         _values.Clear();
         _objects.Clear();
-        _offsets = null;
+        _offsets = _scales = null;
         Stamp = ++_lastStamp;
     }
 
@@ -80,6 +91,7 @@ public class PropertyBlock
         foreach ((int id, Vector4 value) in other._values) _values[id] = value;
         foreach ((int id, object? value) in other._objects) _objects[id] = value;
         _offsets = other._offsets is { } offsets ? new(offsets) : null;
+        _scales = other._scales is { } scales ? new(scales) : null;
         Stamp = other.Stamp;
     }
 }
@@ -105,8 +117,9 @@ public sealed class Material : PropertyBlock
 public static class Shaders
 {
     private static readonly PropertyBlock Global = new();
+    private static readonly Dictionary<string, Material> Named = [];
 
-    static Shaders() => Statics.OnReset(Global.Clear);
+    static Shaders() => Statics.OnReset(() => { Global.Clear(); Named.Clear(); });
 
     /// <summary>The number that a value's name stands for.</summary>
     public static int Id(string name) => NameHash.Of(name);
@@ -119,6 +132,8 @@ public static class Shaders
     {
         if (GameWindow.IsOpen) ModelShader.WarmUp();
     }
+    /// <summary>The one material that all share who name it, such as a stage's lamps and what lets them glow.</summary>
+    public static Material Shared(string name) => Named.TryGetValue(name, out Material? known) ? known : Named[name] = Create(name);
     /// <summary>A new material.</summary>
     public static Material Create(string shaderName) => new() { Name = shaderName, ShaderName = shaderName };
 }

@@ -105,7 +105,7 @@ internal static class ModelPainter
     public static float Cover(SkinnedRenderer look) => Math.Clamp(look.Value(Alpha, Vector4.One).X, 0, 1);
 
     /// <summary>Glass shows what stands behind it, bent.</summary>
-    public static bool IsGlass(SkinnedRenderer look) => look.Block.Has(Refraction) || look.SharedMaterial.Has(Refraction);
+    public static bool IsGlass(SkinnedRenderer look) => look.Block.Has(Refraction) || look.Worn.Has(Refraction);
 
     private static float Glow(SkinnedRenderer look) => look.Block.Has(Mask) || look.Block.Has(Emission) ? look.Value(Intensity, default).X : 0;
 
@@ -151,8 +151,11 @@ internal static class ModelPainter
     {
         float cover = Cover(look), rimMin = look.Value(RimMin, default).X;
         program.Set("tint", look.Value(Tint, Plain) / Plain);
-        program.Set("rim", look.Value(RimColor, default));
-        program.Set("rimRange", new Vector2(rimMin, MathF.Max(rimMin + 0.01f, look.Value(RimMax, Vector4.One).X)));
+        // Counted like the tint, so that a middle grey is a pale light and not a dull coat. As its range closes the light goes out.
+        Vector4 rim = look.Value(RimColor, default);
+        float rimMax = look.Value(RimMax, Vector4.One).X;
+        program.Set("rim", Vector4.Min(rim / Plain, Vector4.One) with { W = rim.W * Math.Clamp((rimMax - rimMin) * 4, 0, 1) });
+        program.Set("rimRange", new Vector2(rimMin, MathF.Max(rimMin + 0.01f, rimMax)));
         program.Set("dissolve", new Vector4(look.Gone, figure.Transform.Position.Y,
             MathF.Max(0.1f, MathF.Min(look.Value(DissolveHeight, new(2.5f)).X, figure.Shape.Rig!.Reach * 1.5f)), 1));
         program.Set("dissolveEdge", Xyz(look.Value(DissolveEdge, Vector4.One)));

@@ -17,7 +17,7 @@ public abstract class Renderer : Component
     internal static readonly LiveList<Renderer, SystemSlot<Renderer>> All = new();
     private static readonly Material Default = new() { Name = "Default" };
     private static readonly int TintColor = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), VeilColor = Shaders.Id("_TintColor"), Dissolve = Shaders.Id("_DissolveValue"), Phase = Shaders.Id("_Phase"), Threshold = Shaders.Id("_Threshold"),
-        Dissolver = Shaders.Id("_Dissolver_amount");
+        Cutoff = Shaders.Id("_CutoffThreshold"), Dissolver = Shaders.Id("_Dissolver_amount");
     /// <summary>The "_Dissolver_amount" at which nothing is left.</summary>
     private const float Dissolved = 8;
 
@@ -70,13 +70,16 @@ public abstract class Renderer : Component
         set => (_material, _ownMaterial) = (value, true);
     }
 
-    /// <summary>The material as others use it too: a change changes everyone.</summary>
+    /// <summary>The material as others use it too: a change changes everyone, which are at least all copies of the same template.</summary>
     [TemplateField]
     public Material SharedMaterial
     {
-        get => _material;
+        get => ReferenceEquals(_material, Default) ? _material = new() { Name = Default.Name } : _material;
         set => (_material, _ownMaterial) = (value, false);
     }
+
+    /// <summary>For reading only: of those that nobody has changed there is one for all.</summary>
+    internal Material Worn => _material;
 
     /// <summary>The shared material, and what is laid over it: others only add the light of their "_TintColor".</summary>
     public Material[] SharedMaterials
@@ -137,7 +140,7 @@ public abstract class Renderer : Component
         {
             if (_block.IsEmpty && _material.IsEmpty) return 0;
             float gone = MathF.Max(Value(Dissolve, default).X, MathF.Max(Value(Threshold, default).X, Value(Dissolver, default).X / Dissolved));
-            return Math.Clamp(MathF.Max(gone, 1 - Value(Phase, Vector4.One).X), 0, 1);
+            return Math.Clamp(MathF.Max(gone, 1 - MathF.Min(Value(Phase, Vector4.One).X, Value(Cutoff, Vector4.One).X)), 0, 1);
         }
     }
 

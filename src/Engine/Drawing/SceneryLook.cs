@@ -128,7 +128,7 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
     {
         MaskSide mask = r is SpriteRenderer s ? s.Mask : MaskSide.Both;
         Texture? light = r.LightMapIndex >= 0 && r.LightMapIndex < LightMaps.Table.Count ? LightMaps.Table[r.LightMapIndex]?.Color : null;
-        Texture? through = r is ParticleRenderer ? r.SharedMaterial.GetTexture(MainTex) : null;
+        Texture? through = r is ParticleRenderer ? r.Worn.GetTexture(MainTex) : null;
         float gone = r.Gone;
         return mask == MaskSide.Both && light is null && through is null && gone <= 0 ? null : new(gone, light, r.LightMapScaleOffset, mask, camera, through);
     }

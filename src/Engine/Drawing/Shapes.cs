@@ -62,7 +62,7 @@ public sealed class MeshRenderer : Renderer
         Color tint = Tint;
         var speed = new Vector2(Value(ScrollX, default).X + Value(SpeedX, default).X + Value(FlowX, default).X, Value(ScrollY, default).X + Value(SpeedY, default).X);
         Vector2 scroll = speed * (float)(GameTime.Now % 1000);
-        Texture? picture = Block.GetTexture(MainTex) ?? SharedMaterial.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
+        Texture? picture = Block.GetTexture(MainTex) ?? Worn.GetTexture(MainTex) ?? Block.GetTexture(DiffuseTex);
         float foot = Value(CutoffMin, default).X, top = foot + (Value(CutoffMax, default).X - foot) * Value(ScaleFactor, Vector4.One).X;
         bool burns = Block.Has(CutoffMax), upward = picture is { IsFlipped: true };       // what a camera has drawn
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
@@ -99,9 +99,11 @@ public sealed class MeshRenderer : Renderer
     }
 }
 
-/// <summary>Draws a flat picture.</summary>
+/// <summary>Draws a flat picture, and once more as light where its material glows.</summary>
 public sealed class SpriteRenderer : Renderer
 {
+    private static readonly int Emission = Shaders.Id("_EmissionColor");
+
     /// <summary>What it draws.</summary>
     [TemplateField] public Sprite? Sprite { get; set; }
     /// <summary>The picture's name, for those that are found when they are first seen.</summary>
@@ -142,9 +144,12 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite is not { } sprite) return;
         Matrix4x4 m = Transform.World;
         Vector2 half = Extent / 2;
-        uint rgba = QuadVertex.Pack(Color * Tint, Light);
         (Texture? texture, Rect uv) = Painted(sprite, camera);
-        Quads.Draw(texture,
+        Paint(QuadVertex.Pack(Color * Tint, Light));
+        Color glow = Value(Emission, default);
+        if (glow.R + glow.G + glow.B > 0) Paint(QuadVertex.Pack(glow with { A = 1 }, light: 1));
+
+        void Paint(uint rgba) => Quads.Draw(texture,
         [
             new(Vector3.Transform(new Vector3(-half.X, -half.Y, 0), m), new(uv.X, uv.Top), rgba), new(Vector3.Transform(new Vector3(half.X, -half.Y, 0), m), new(uv.Right, uv.Top), rgba),
             new(Vector3.Transform(new Vector3(half, 0), m), new(uv.Right, uv.Y), rgba), new(Vector3.Transform(new Vector3(-half.X, half.Y, 0), m), new(uv.X, uv.Y), rgba),
@@ -155,36 +160,50 @@ public sealed class SpriteRenderer : Renderer
 /// <summary>Bands of light along points: beams, lightning, trails. They always face the camera.</summary>
 internal static class Ribbon
 {
-    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light)
+    /// <summary>A picture is stretched along the whole band; without one the band is soft at its edges.</summary>
+    public static void Draw(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color startColor, Color endColor, Vector3 eye, float light,
+        (Texture Texture, Rect Uv)? picture = null)
     {
         if (points.Length < 2) return;
-        (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        (Texture texture, Rect uv) = picture ?? Sparks.Picture(Spark.Band);
         (Vector3 left, Vector3 right) = Edges(points, 0, startWidth, eye);
         uint color = QuadVertex.Pack(startColor, light);
-        Fade(points[0] - points[1], startWidth);
+        float from = uv.X;
         for (int i = 1; i < points.Length; i++)
         {
-            float t = i / (float)(points.Length - 1);
+            float t = i / (float)(points.Length - 1), to = uv.X + uv.Width * t;
             (Vector3 nextLeft, Vector3 nextRight) = Edges(points, i, startWidth + (endWidth - startWidth) * t, eye);
             uint nextColor = QuadVertex.Pack(Color.Lerp(startColor, endColor, t), light);
-            Piece(nextLeft, nextRight, nextColor);
-            (left, right, color) = (nextLeft, nextRight, nextColor);
+            quad[0] = new(left, new(from, uv.Y), color);
+            quad[1] = new(nextLeft, new(to, uv.Y), nextColor);
+            quad[2] = new(nextRight, new(to, uv.Top), nextColor);
+            quad[3] = new(right, new(from, uv.Top), color);
+            Quads.Draw(texture, quad);
+            (left, right, color, from) = (nextLeft, nextRight, nextColor, to);
         }
-        Fade(points[^1] - points[^2], endWidth);
+    }
 
-        // An end that is cut off straight would leave a dark notch where two lines meet.
-        void Fade(Vector3 outward, float width)
+    /// <summary>Half a disc before the first point, as soft as the band itself, so that lines which meet at an angle leave no gap.</summary>
+    public static void Cap(ReadOnlySpan<Vector3> points, float width, Color color, Vector3 eye, float light)
+    {
+        const int Steps = 8;
+        if (points.Length < 2 || points[0] == points[1]) return;
+        (Texture texture, Rect uv) = Sparks.Picture(Spark.Band);
+        (Vector3 left, Vector3 right) = Edges(points, 0, width, eye);
+        Vector3 side = (right - left) / 2, ahead = Vector3.Normalize(points[0] - points[1]) * side.Length(), last = right;
+        uint rgba = QuadVertex.Pack(color, light);
+        Span<QuadVertex> quad = stackalloc QuadVertex[4];
+        for (int i = 1; i <= Steps; i++)
         {
-            if (width <= 0 || color == 0 || outward.LengthSquared() < 1e-8f) return;
-            Vector3 on = Vector3.Normalize(outward) * (width / 2);
-            Piece(left + on, right + on, 0);
+            (float sin, float cos) = MathF.SinCos(MathF.PI * i / Steps);
+            Vector3 next = points[0] + side * cos + ahead * sin;
+            quad[0] = new(points[0], new(uv.X, uv.Y + uv.Height / 2), rgba);
+            quad[1] = new(last, new(uv.X, uv.Y), rgba);
+            quad[2] = quad[3] = new(next, new(uv.X, uv.Y), rgba);
+            Quads.Draw(texture, quad);
+            last = next;
         }
-
-        void Piece(Vector3 nextLeft, Vector3 nextRight, uint nextColor) => Quads.Draw(atlas,
-        [
-            new(left, new(uv.X, uv.Y), color), new(nextLeft, new(uv.Right, uv.Y), nextColor),
-            new(nextRight, new(uv.Right, uv.Top), nextColor), new(right, new(uv.X, uv.Top), color),
-        ]);
     }
 
     private static (Vector3, Vector3) Edges(ReadOnlySpan<Vector3> points, int i, float width, Vector3 eye)
@@ -197,9 +216,11 @@ internal static class Ribbon
     }
 }
 
-/// <summary>A line through points.</summary>
+/// <summary>A line through points. The picture of its material, or the part of it that the material chooses, runs from end to end.</summary>
 public sealed class LineRenderer : Renderer
 {
+    private static readonly int MainTex = Shaders.Id("_MainTex");
+
     private Vector3[] _points = [new(), new(0, 0, 1)];
 
     /// <summary>How many points it has.</summary>
@@ -220,6 +241,8 @@ public sealed class LineRenderer : Renderer
     [TemplateField] public bool WorldSpace { get; set; } = true;
     /// <summary>From 0, which covers, to 1, which adds light.</summary>
     [TemplateField] public float Light { get; set; } = 1;
+    /// <summary>Its ends are round.</summary>
+    [TemplateField] public bool Round { get; set; }
 
     /// <inheritdoc/>
     public override Bounds Bounds
@@ -241,7 +264,22 @@ public sealed class LineRenderer : Renderer
     {
         Span<Vector3> points = _points.Length <= 64 ? stackalloc Vector3[_points.Length] : new Vector3[_points.Length];
         for (int i = 0; i < points.Length; i++) points[i] = WorldSpace ? _points[i] : Transform.ToWorld(_points[i]);
-        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, camera.Transform.Position, Light);
+        Vector3 eye = camera.Transform.Position;
+        Ribbon.Draw(points, StartWidth, EndWidth, StartColor, EndColor, eye, Light, Picture);
+        if (!Round) return;
+        Ribbon.Cap(points, StartWidth, StartColor, eye, Light);
+        points.Reverse();
+        Ribbon.Cap(points, EndWidth, EndColor, eye, Light);
+    }
+
+    private (Texture, Rect)? Picture
+    {
+        get
+        {
+            if ((Block.GetTexture(MainTex) ?? Worn.GetTexture(MainTex)) is not { } texture) return null;
+            Vector2 at = Worn.GetOffset(MainTex), size = Worn.GetScale(MainTex);
+            return (texture, new(at.X, 1 - at.Y, size.X, -size.Y));
+        }
     }
 }
 
@@ -259,8 +297,10 @@ public sealed class TrailRenderer : Renderer
     [TemplateField] public float Time { get; set; } = 0.3f;
     /// <summary>At the object; it narrows to nothing.</summary>
     [TemplateField] public float Width { get; set; } = 0.2f;
-    /// <summary>At the object; it fades to nothing.</summary>
+    /// <summary>At the object.</summary>
     [TemplateField] public Color Color { get; set; } = Color.White;
+    /// <summary>What is left of the colour at its end.</summary>
+    [TemplateField] public Color EndFactor { get; set; } = Color.White.Fade(0);
 
     /// <inheritdoc/>
     public override Bounds Bounds => new(Transform.Position, new(6));
@@ -293,7 +333,7 @@ public sealed class TrailRenderer : Renderer
         _count++;
     }
 
-    internal override void Draw(Camera camera) => Ribbon.Draw(_points.AsSpan(0, _count), 0, Width, Color.Fade(0), Color, camera.Transform.Position, 0.7f);
+    internal override void Draw(Camera camera) => Ribbon.Draw(_points.AsSpan(0, _count), 0, Width, Color * EndFactor, Color, camera.Transform.Position, 0.7f);
 }
 
 /// <summary>A light of the scene. Models have one key light in the art direction; this only switches it for some layers.</summary>

@@ -5,9 +5,11 @@ namespace Varno.Engine;
 /// <summary>Draws the particles of the system beside it.</summary>
 public sealed class ParticleRenderer : Renderer
 {
+    private static readonly int Collapse = Shaders.Id("_CollapseStrength");
+
     private ParticleSystem? _system;
 
-    /// <summary>Moves the picture, in units of the effect's own space.</summary>
+    /// <summary>Moves the pictures, in sizes of the single particle.</summary>
     [TemplateField] public Vector3 Pivot { get; set; }
 
     private ParticleSystem? System => _system ??= SceneObject.Get<ParticleSystem>();
@@ -22,6 +24,8 @@ public sealed class ParticleRenderer : Renderer
         var painter = new SparkPainter(camera, space);
         Palette colors = system.Colors;
         Vector3 pivot = space.ToWorld(Pivot) - space.Origin;
+        // The material can pull all of them together: 1 leaves them where they are.
+        float spread = Value(Collapse, Vector4.One).X;
         Effect effect = system.Effect;
         // In the order of the parts, as the text lists them: what comes later lies above.
         for (int i = 0; i < effect.Parts.Length; i++)
@@ -30,7 +34,7 @@ public sealed class ParticleRenderer : Renderer
             bool world = system.InWorld(part);
             Palette own = part.Colors?.Colors ?? colors;
             foreach (ref readonly Particle p in system.Living)
-                if (p.Part == i) painter.Draw(part, p, (world ? p.Position : space.ToWorld(p.Position)) + pivot, world, own);
+                if (p.Part == i) painter.Draw(part, p, Vector3.Lerp(space.Origin, world ? p.Position : space.ToWorld(p.Position), spread) + pivot * p.Size, world, own);
         }
     }
 }

@@ -129,13 +129,13 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Moves all particles, in the object's space and in units a second; null when the effect has no such movement.</summary>
     [TemplateField] public Vector3? Velocity { get; set; }
 
-    /// <summary>The colours of the ribbon behind it; null when it has none.</summary>
+    /// <summary>What the main colour is multiplied with along the ribbon behind it, from the object to its end; null when it has no ribbon.</summary>
     public Gradient? TrailColor
     {
-        get => SceneObject.Get<TrailRenderer>() is { } t ? new((0, t.Color), (1, t.Color.Fade(0))) : null;
+        get => SceneObject.Get<TrailRenderer>() is { } t ? new((0, Color.White), (1, t.EndFactor)) : null;
         set
         {
-            if (value is not null && SceneObject.Get<TrailRenderer>() is { } t) t.Color = value.At(0);
+            if (value is not null && SceneObject.Get<TrailRenderer>() is { } t) t.EndFactor = value.At(1);
         }
     }
 

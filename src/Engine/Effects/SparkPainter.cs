@@ -86,7 +86,7 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Band);
         // As many steps as the eye needs to see a curve.
         float pixels = radius / camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * (Targets.Height / 2f);
-        int steps = Math.Clamp((int)(MathF.Sqrt(pixels) * 4 * MathF.Abs(to - from) / MathF.Tau), 8, 64);
+        int steps = Math.Clamp((int)(MathF.Sqrt(pixels) * (blade ? 12 : 4) * MathF.Abs(to - from) / MathF.Tau), 8, 64);
         uint rgba = QuadVertex.Pack(color.Fade(color.A * strength), 1 - cover);
         Span<QuadVertex> quad = stackalloc QuadVertex[4];
         for (int i = 0; i <= steps; i++)

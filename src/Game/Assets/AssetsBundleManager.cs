@@ -150,9 +150,13 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         IEnumerator<Wait?> Load()
         {
             yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
-            callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName));
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
-            UIManager.Instance.UpdateLoadingBlock(false);
+            try { callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName)); }
+            finally
+            {
+                // A fault in what was waiting must not leave the player locked out.
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+                UIManager.Instance.UpdateLoadingBlock(false);
+            }
         }
     }
 

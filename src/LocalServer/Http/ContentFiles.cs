@@ -13,7 +13,7 @@ internal sealed class ContentFiles(string folder, string address, int communityP
     {
         Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages",
         Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = 1 },
-        Platform = new() { Event = address + "/pages/events", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}" },
+        Platform = new() { Event = address + "/pages/events", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}", Notification = address + "/cdn/caller/presents" },
         Game = [new() { Name = Named("Varno"), Zone = [new() { ID = 1, Name = Named("Chimney Row"), Host = address + "/game", Best = 1 }] }],
     })));
 
@@ -33,6 +33,8 @@ internal sealed class ContentFiles(string folder, string address, int communityP
                 "/cdn/caller/address" => Encoding.ASCII.GetBytes($"{context.Connection.RemoteIpAddress}"),
                 // Nobody can tell the country of a caller on the same machine.
                 "/cdn/caller/country" => "2;;;"u8.ToArray(),
+                // Nothing can be won on this server's pages.
+                "/cdn/caller/presents" => """{"result":"0"}"""u8.ToArray(),
                 _ => _servers,
             });
             return;

@@ -20,6 +20,7 @@ public sealed partial class SettingUI
         Follow(sliderBgm, textBgmValue, Now.BgmVol, AudioChannelType.BGM, volume => Now.BgmVol = volume);
         Follow(sliderSe, textSeValue, Now.SoundVol, AudioChannelType.Sound, volume => Now.SoundVol = volume);
         Follow(sliderVse, textVseValue, Now.VseVol, AudioChannelType.Voice, volume => Now.VseVol = volume);
+        // The moments to hear how loud it is.
         sliderSe.SceneObject.GetOrAdd<Touch>().Began = OnSliderPointerDownSE;
         sliderVse.SceneObject.GetOrAdd<Touch>().Ended = OnSliderPointerUPVoice;
     }
@@ -45,14 +46,5 @@ public sealed partial class SettingUI
     {
         if (VarnoTableHelper.Instance.GetStandByChara(PlayerNetManager.Instance.playerInfo.netPlayerInfo?.StandbyChara ?? 0) is { } hero)
             AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);
-    }
-
-    /// <summary>Tells when the player takes hold of a slider and lets it go: the moments to hear how loud it is.</summary>
-    private sealed class Touch : Component, IPointerDown, IPointerUp
-    {
-        public Action? Began, Ended;
-
-        public void OnPointerDown(PointerEvent e) => Began?.Invoke();
-        public void OnPointerUp(PointerEvent e) => Ended?.Invoke();
     }
 }

@@ -27,6 +27,20 @@ public sealed class PositionTests : Arena
     }
 
     [Fact]
+    public void An_effect_is_still_heard_after_its_end()
+    {
+        EffectLibrary.Read("test.effect", $"bell life=.5 endse={Sheet},{Shot},.3 | flash");
+        FxManager.Instance.PreloadFx("bell");
+        Until(() => PoolManager.Instance.IsPreload("bell"));
+        FxBase bell = FxManager.Instance.PlayReturn<FxBase>("bell", Vector3.Zero, Quaternion.Identity)!;
+        int free = FreePoints();
+        Until(() => bell.IsEnd);
+        Assert.Equal(free, FreePoints());
+        Frames(20);
+        Assert.Equal(free - 1, FreePoints());
+    }
+
+    [Fact]
     public void A_loop_that_several_want_plays_once_and_ends_with_the_last_who_is_heard()
     {
         VarnoZorSource near = Thing(3), nearer = Thing(1), away = Thing(50);

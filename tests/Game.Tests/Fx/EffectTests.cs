@@ -65,6 +65,17 @@ public class EffectTests : EngineFixture
         Assert.True(lantern.pPS.Count > 2);
     }
 
+    [Fact]
+    public void A_coloured_ribbon_darkens_toward_its_end_for_one_life()
+    {
+        var link = new StageLib.FxObjLink();
+        Fx.Play("ember", Vector3.Zero, Quaternion.Identity, new StageLib.StageFXParam { tFOL = link, tColor = new Color(0, 0.8f, 0) });
+        ParticleSystem ember = link.tObj!.Get<ParticleSystem>()!;
+        Assert.Equal((new Color(0, 0.8f, 0), Color.White, new Color(0, 0.4f, 0, 0)), (ember.StartColor, ember.TrailColor!.At(0), ember.TrailColor.At(1)));
+        Frames(40);
+        Assert.Equal((new Color(1, 0, 0), Color.White.Fade(0)), (ember.StartColor, ember.TrailColor.At(1)));
+    }
+
     [Theory]
     [InlineData(false, 2, 2)]
     [InlineData(true, 2, 1)]

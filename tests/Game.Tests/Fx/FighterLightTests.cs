@@ -40,6 +40,24 @@ public class FighterLightTests : EngineFixture
     }
 
     [Fact]
+    public void The_glow_goes_over_to_another_weapon_and_ends_though_the_player_wants_no_more_of_it()
+    {
+        SceneObject hero = Node("hero"), first = Node("first"), second = Node("second");
+        hero.Add<CharacterMaterial>();
+        foreach (SceneObject weapon in new[] { first, second }) weapon.Add<SkinnedRenderer>();
+        var glow = Node("chip", hero).Add<ChipSystem>();
+        glow.SetWeaponMesh([first.Add<CharacterMaterial>()]);
+        glow.ActiveChipSkill(true);
+        glow.SetWeaponMesh([second.Add<CharacterMaterial>()]);
+        Assert.Equal((1, 2), (Worn(first), Worn(second)));
+        VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect = 0;
+        glow.ActiveChipSkill(false);
+        Assert.Equal((1, false), (Worn(second), glow.isActive));
+
+        static int Worn(SceneObject weapon) => weapon.Get<SkinnedRenderer>()!.SharedMaterials.Length;
+    }
+
+    [Fact]
     public void Each_swing_shows_its_own_light()
     {
         SceneObject hero = Node("hero");
@@ -89,6 +107,7 @@ public class FighterLightTests : EngineFixture
         psSwingTarget line = FxManager.Instance.PlayReturn<psSwingTarget>("aim", Vector3.Zero, Quaternion.Identity)!;
         line.SetEffect(50, Color.White, Color.Black, 2, 3);
         Assert.Equal(4.902f, line.Arrow_Objec.StartLifetime, 3);
+        Assert.Equal(-1.979f, line.Arrow_Objec.SceneObject.Get<ParticleRenderer>()!.Pivot.X, 3);
         Frames(110);
         Assert.False(line.IsEnd);
         Frames(15);

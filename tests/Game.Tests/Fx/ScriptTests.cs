@@ -57,6 +57,19 @@ public class ScriptTests : EngineFixture
     }
 
     [Fact]
+    public void A_laser_runs_through_the_cells_of_its_sheet()
+    {
+        var laser = On<FX_Layzer_01>();
+        laser.SceneObject.Add<LineRenderer>();
+        (laser.uvTieX, laser.uvTieY, laser.lineMaterial) = (4, 2, Shaders.Create("laser"));
+        (laser.lineStart, laser.lineEnd) = (At(0, 0).SceneObject, At(3, 0).SceneObject);
+        int picture = Shaders.Id("_MainTex");
+        Frames(33);
+        Assert.Equal((new Vector2(0.25f, 0), new Vector2(0.25f, 0.5f)), (laser.lineMaterial.GetOffset(picture), laser.lineMaterial.GetScale(picture)));
+        Assert.Equal(new Vector3(3, 0, 0), laser.SceneObject.Get<LineRenderer>()![1]);
+    }
+
+    [Fact]
     public void Taps_take_turns_with_the_sparks()
     {
         EffectLibrary.Read("test.effect", "tap life=1 | burst n=3 t=.5");
@@ -99,15 +112,29 @@ public class ScriptTests : EngineFixture
     }
 
     [Fact]
+    public void An_effect_collapses_and_no_other_with_it()
+    {
+        EffectLibrary.Read("test.effect", "dust life=2 loop every=2 | stream rate=30 v=4 t=9");
+        ParticleSystem one = On<ParticleSystem>(), other = On<ParticleSystem>();
+        one.Look = other.Look = "dust";
+        one.SceneObject.Add<ModuleParticleCollapse>().m_ParticlesRenderer = one.SceneObject.Get<ParticleRenderer>();
+        Frames(61);
+        int strength = Shaders.Id("_CollapseStrength");
+        Assert.Equal(0.5f, one.SceneObject.Get<ParticleRenderer>()!.SharedMaterial.GetFloat(strength), 0.05f);
+        Assert.False(other.SceneObject.Get<ParticleRenderer>()!.SharedMaterial.Has(strength));
+    }
+
+    [Fact]
     public void Glowing_materials_get_their_own_light_back()
     {
-        Material lamp = Shaders.Create("lamp");
+        Templates.Add("lamp.template", "<template><MapObject Main=\"lamp\"/><node name=\"Glass\"><SpriteRenderer SharedMaterial=\"lamp\"/></node></template>");
+        Material lamp = Shaders.Shared("lamp");
         lamp.Set(VarnoMaterialProperty.i_EmissionColor, new Color(0.1f, 0.2f, 0.3f));
-        var o = On<MapObject>();
-        o.Main = lamp;
+        SceneObject o = Templates.Find("lamp")!.Copy();
+        Assert.Same(lamp, o.GetBelow<SpriteRenderer>()!.SharedMaterial);
         Frames(60);
         Assert.True(lamp.GetColor(VarnoMaterialProperty.i_EmissionColor).R > 1);
-        o.SceneObject.IsOn = false;
+        o.IsOn = false;
         Assert.Equal(new(0.1f, 0.2f, 0.3f), lamp.GetColor(VarnoMaterialProperty.i_EmissionColor));
     }
 

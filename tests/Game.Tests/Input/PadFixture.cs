@@ -12,6 +12,7 @@ public abstract class PadFixture : EngineFixture
             <hit/>
             <label name="BulletText"/><label name="MaskText"/>
             <image name="Progress" Kind="Filled"/><image name="Mask" Kind="Filled"/><image name="BanMask"/>
+            <image name="Radius" at="center" w="90" h="90"/><image name="Stick" at="center" w="30" h="30"/>
           </box>
         </screen>
         """;

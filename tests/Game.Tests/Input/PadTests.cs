@@ -78,6 +78,11 @@ public class PadTests : PadFixture
     [Fact]
     public void A_skill_button_aims()
     {
+        Transform ring = Button(ButtonId.SKILL0).Transform.FindDeep("Radius")!, knob = Button(ButtonId.SKILL0).Transform.FindDeep("Stick")!;
+        Touch(OnSkill + new Vector2(40, 30));                  // its ring lies where the finger comes down
+        foreach (Transform t in new[] { ring, knob }) Assert.Equal(0, Vector3.Distance(new(40, 30, 0), t.LocalPosition), 0.01f);
+        Touch(OnSkill, down: false);
+
         Touch(OnSkill);
         Touch(OnSkill + new Vector2(0, 20));
         Input.ManualUpdate();

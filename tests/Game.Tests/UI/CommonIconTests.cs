@@ -90,12 +90,52 @@ public class CommonIconTests : WidgetFixture
         _icon.CheckUnlockable(new NetCharacterInfo { CharacterID = 3 });
         Assert.Equal("barUnlock tipUnlockable", Seen(_icon, "barUnlock", "tipUnlockable"));
 
+        // What is still on its way is not to be seen, whatever is said about it.
+        _icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, "weapon_arc_lens", null, whiteColor: false);
+        _icon.SetOtherSkinInfo(own, 0, true);
+        Assert.Equal(0, Part(_icon, "imgIcon").Get<Image>()!.Color.A);
+        Assert.Equal("weapon_arc_lens, UI_iconsource_BG_B_small: imgRareFrame imgPlaying", Look());
+
         // Used again for something else, it keeps nothing of the hero.
         _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);
         _icon.SetupItem(1);
         Assert.Equal("icon_ITEM_000_000, UI_iconsource_BG_D_small: imgRareFrame", Look());
         _icon.SetupItem(-5);
         Assert.Equal("none, none: imgRareFrame", Look());
+    }
+
+    [Fact]
+    public void Icons_fill_their_place_and_have_a_size_of_their_own_in_a_row()
+    {
+        RectTransform body = (RectTransform)_icon.Transform.Find("body")!;
+        Assert.Equal(200 / body.SizeDelta.X, body.LocalScale.X, 3);
+
+        var row = new RectTransform();
+        new SceneObject("Row", row).Transform.SetParent(Page, false);
+        row.SizeDelta = new(900, 160);
+        row.SceneObject.Add<RowLayout>().Spacing = 10;
+        CommonIconBase[] icons = [.. Enumerable.Range(0, 3).Select(_ => _icon.SceneObject.Copy(row).Get<CommonIconBase>()!)];
+        foreach (CommonIconBase icon in icons) icon.SetupItem(1);
+        Frames(2);
+        Assert.Equal([170, 170], icons.Zip(icons.Skip(1), (a, b) => MathF.Round(b.Transform.LocalPosition.X - a.Transform.LocalPosition.X)));
+    }
+
+    [Fact]
+    public void The_look_that_a_hero_wears_says_so()
+    {
+        CharacterInfo hero = Net.dicCharacter[1] = new() { netInfo = new() { CharacterID = 1, State = 1 }, netSkinList = [7, 8] };
+        Data.SKIN_TABLE_DICT[7] = new() { n_ID = 7, s_ICON = "ch_002_000" };
+        Data.SKIN_TABLE_DICT[9] = new() { n_ID = 9, s_ICON = "ch_003_000", n_UNLOCK_ID = 200001, n_UNLOCK_COUNT = 5 };
+        Own(200001, 5);
+        string Look(int skin)
+        {
+            _icon.SetupSkin(hero, hero.netInfo!, skin);
+            Frames(30);
+            return $"{Picture("imgIcon")}: {Seen(_icon, "imgPlaying", "imgRedDot")}";
+        }
+        Assert.Equal(("icon_ch_001_000: imgPlaying", "icon_ch_002_000: "), (Look(-1), Look(7)));
+        hero.netInfo!.Skin = 7;
+        Assert.Equal(("icon_ch_001_000: ", "icon_ch_002_000: imgPlaying", "icon_ch_003_000 grey: imgRedDot"), (Look(-1), Look(7), Look(9)));
     }
 
     [Fact]

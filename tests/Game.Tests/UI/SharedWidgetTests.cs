@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Varno.Game.Tests;
 
 public class SharedWidgetTests : WidgetFixture
@@ -64,9 +66,33 @@ public class SharedWidgetTests : WidgetFixture
         Assert.Equal((StageIcon.STAGE_STATUS.OPEN, StageIcon.STAGE_STATUS.LOCKED), (Of(111), Of(121)));
         Record(111, 7, 1);
         Assert.Equal((StageIcon.STAGE_STATUS.PERFECT, StageIcon.STAGE_STATUS.OPEN), (Of(111), Of(121)));
-        icon.SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);
-        Frames(90);
-        Assert.Equal("m_newStage", Seen(icon, "m_newStage", "m_cleared"));
+        icon.PlayEnableEffect(0.5f);
+        icon.SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);     // it still waits for its turn to come into sight
+        Frames(20);
+        CanvasGroup sight = icon.SceneObject.Get<CanvasGroup>()!;
+        Assert.Equal(0, sight.Alpha);
+        Frames(70);
+        Assert.Equal(("m_newStage", 1), (Seen(icon, "m_newStage", "m_cleared"), sight.Alpha));
+    }
+
+    [Fact]
+    public void A_panel_tells_what_an_upgrade_changes_and_what_there_is_too_little_of()
+    {
+        var panel = Put<PanelUpgradeInfoHelper>("PanelUpgradeInfo");
+        string Shown() => string.Join(' ', panel.SceneObject.GetAllBelow<Text>().Select(t => t.Value));
+        panel.Setup("Members", 20, 1250);
+        Assert.Equal("Members 20 1,250", Shown());
+        panel.Setup("Members", 1250);
+        Assert.Equal("Members 1,250", Shown());
+
+        var coppers = Put<PanelValueInfoHelper>("PanelValueInfo_1");
+        Color After(int value)
+        {
+            coppers.Setup(value, check: true);
+            return Part(coppers, "_textValue").Get<Text>()!.Color;
+        }
+        Assert.Equal((coppers._colorTextNotEnough, coppers._colorTextEnough), (After(-1), After(0)));
+        Assert.NotEqual(After(-1), After(0));
     }
 
     [Fact]
@@ -106,6 +132,41 @@ public class SharedWidgetTests : WidgetFixture
         Net.dicMail.Clear();
         Tell(IconHintChk.HINT_TYPE.ALL);
         Assert.Equal(0, mark.Color.A);
+    }
+
+    [Fact]
+    public void The_server_is_asked_once_at_a_time_whether_an_event_waits()
+    {
+        using var server = new FaultyServer(Folder);
+        ServerConfig.Instance.ServerSetting!.Platform.Notification = server.Address + "/mark";
+        Image mark = new SceneObject("Mark", new RectTransform()).Add<Image>();
+        IconHintChk check = mark.SceneObject.Add<IconHintChk>();
+        check.hintType = IconHintChk.HINT_TYPE.OPERATION_EVENT;
+        foreach ((string answer, int shown) in new[] { ("""{"result":"1"}""", 1), ("""{"result":"0"}""", 0), ("""{"result":"1"}""", 1), ("closed", 0), ("", 0) })
+        {
+            server.Files["mark"] = Encoding.UTF8.GetBytes(answer);
+            server.Asked.Clear();
+            check.OnUpdateHintIcon(IconHintChk.HINT_TYPE.ALL);
+            check.OnUpdateHintIcon(IconHintChk.HINT_TYPE.OPERATION_EVENT);
+            Frames(30);
+            Assert.Equal((shown, 1), ((int)mark.Color.A, server.Asked.Count));
+        }
+    }
+
+    [Fact]
+    public void A_fault_in_what_waited_for_content_locks_nobody_out()
+    {
+        SceneObject block = UIManager.Instance.Transform.FindDeep("Block")!.SceneObject;
+        bool came = false;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/UI_Guide", "UI_Guide", _ =>
+        {
+            came = true;
+            throw new InvalidOperationException("a test");
+        });
+        Assert.True(block.IsOn);
+        Until(() => came);
+        Frames(2);
+        Assert.False(block.IsOn);
     }
 
     [Fact]

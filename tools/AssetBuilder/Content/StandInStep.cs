@@ -18,7 +18,7 @@ internal sealed class StandInStep : IAssetStep
                 {
                     _ when column.EndsWith("_FX", StringComparison.Ordinal) => ("effect", EffectLibrary.Knows(value)),
                     "s_MODEL" => ("model", models.Contains(name) || EffectLibrary.Knows(value)),
-                    "s_ICON" or "s_SHOWCASE" or "s_HEAD" => ("picture", pictures.Contains(name)),
+                    "s_ICON" or "s_SHOWCASE" or "s_HEAD" => ("picture", pictures.Contains(name) || pictures.Contains("icon_" + name)),
                     _ => ("", true),
                 };
                 if (!there && name != "dummy") build.StandIn(kind, value, $"{table} {id} {column}");

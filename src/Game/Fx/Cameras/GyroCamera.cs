@@ -26,6 +26,7 @@ public sealed class GyroCamera : Component
 
     protected override void OnCreated()
     {
+        foreach (GryoInfo info in gryoInfoArray) info.LocalEuler = info._Transform.LocalEuler;
         if (!Active) Remove(this);
     }
 

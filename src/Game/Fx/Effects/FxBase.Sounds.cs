@@ -35,15 +35,30 @@ public partial class FxBase
             at < spec.Length && float.TryParse(spec[at], NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) ? seconds : 0;
     }
 
-    private void PlayAll(Cue[] cues)
+    private void PlayStart()
     {
-        foreach (Cue c in cues)
+        foreach (Cue c in _startCues)
             if (c.Period <= 0) PlaySE(c.Sheet, c.Name, c.Delay);
             else if (tStageFXParam is not { bMute: true })
             {
                 hasPLoop = true;
                 SoundSource?.AddLoopSE(c.Sheet, c.Name, c.Period, c.Delay);
             }
+    }
+
+    /// <summary>The effect is hidden by now, so somebody else waits for late cues. A loop makes no sense at the end; there it plays once.</summary>
+    private void PlayEnd()
+    {
+        if (tStageFXParam is { bMute: true }) return;
+        foreach (Cue c in _endCues)
+            if (c.Delay <= 0) PlaySE(c.Sheet, c.Name, 0);
+            else FxManager.Instance.StartRoutine(PlayLate(c));
+    }
+
+    private IEnumerator<Wait?> PlayLate(Cue cue)
+    {
+        yield return Wait.Seconds(cue.Delay);
+        if (Exists(this)) PlaySE(cue.Sheet, cue.Name, 0);
     }
 
     public void PlaySE(string acb, string cue, float delay)

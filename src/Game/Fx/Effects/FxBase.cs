@@ -40,7 +40,12 @@ public partial class FxBase : PoolBaseObject
         SceneObject.IsOn = false;
     }
 
-    protected override void OnRemoved() => Tweens.CancelOwner(SceneObject);
+    protected override void OnRemoved()
+    {
+        Tweens.CancelOwner(SceneObject);
+        // Whatever it hung on is gone, and took it along.
+        if (!IsParked && FxManager.HasInstance) FxManager.Instance.UnRegisterFxBase(this);
+    }
 
     /// <summary>Starts it. The first parameter may be a <see cref="StageLib.StageFXParam"/>.</summary>
     public virtual void Active(params object[] p_params)
@@ -49,7 +54,7 @@ public partial class FxBase : PoolBaseObject
         tStageFXParam = p_params.Length > 0 ? p_params[0] as StageLib.StageFXParam : null;
         Show();
         BackIn(SecondsOf(p_params));
-        PlayAll(_startCues);
+        PlayStart();
     }
 
     protected void Show()
@@ -90,8 +95,7 @@ public partial class FxBase : PoolBaseObject
         Transform.LocalScale = OriScale;
         FxManager.Instance.UnRegisterFxBase(this);
         StopLoops();
-        // A loop makes no sense at the end; there it plays once.
-        foreach (Cue c in _endCues) PlaySE(c.Sheet, c.Name, c.Delay);
+        PlayEnd();
         tStageFXParam = null;
     }
 

@@ -44,6 +44,8 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
     public void Play(string pFxName, Transform pTransform, Quaternion pQuaternion, params object[] pParams) => Play<FxBase>(pFxName, pTransform, pQuaternion, pParams);
     /// <inheritdoc cref="Play{T}(string, Transform, Quaternion, Vector3, object[])"/>
     public void Play(string pFxName, Transform pTransform, Quaternion pQuaternion, Vector3 pScale, params object[] pParams) => Play<FxBase>(pFxName, pTransform, pQuaternion, pScale, pParams);
+    /// <inheritdoc cref="Play{T}(string, Transform, Quaternion, Color, object[])"/>
+    public void Play(string pFxName, Transform pTransform, Quaternion pQuaternion, Color mColor, params object[] pParams) => Play<FxBase>(pFxName, pTransform, pQuaternion, mColor, pParams);
     /// <inheritdoc cref="Play{T}(string, Vector3, Quaternion, object[])"/>
     public void Play(string p_fxName, Vector3 p_worldPos, Quaternion p_quaternion, params object[] p_params) => Play<FxBase>(p_fxName, p_worldPos, p_quaternion, p_params);
 

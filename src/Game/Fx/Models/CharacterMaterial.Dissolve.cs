@@ -161,7 +161,7 @@ public partial class CharacterMaterial
         WriteRim();
     }
 
-    private float TimeOf(float wanted) => wanted == -1 ? DissolveTime : wanted;
+    private float TimeOf(float wanted) => wanted < 0 ? DissolveTime : wanted;
 
     private int Run(float to, float seconds, Action<float> step, Action done) => Tweens.Value(SceneObject, GetDissolveValue(), to, seconds, step).OnComplete(done).Id;
 

@@ -27,14 +27,17 @@ public sealed class ChipSystem : Component
 
     public void SetWeaponMesh(IReadOnlyList<CharacterMaterial?>? materials)
     {
+        if (isActive) weaponMeshs.ForEach(TakeOff);
         weaponMeshs.Clear();
         if (FitWeapon && materials is not null)
             foreach (CharacterMaterial? m in materials)
                 if (Exists(m)) weaponMeshs.AddRange(m.GetRenderer().OfType<SkinnedRenderer>());
+        weaponMeshs.ForEach(Prepare);
+        if (isActive) weaponMeshs.ForEach(PutOn);
         Init();
     }
 
-    /// <summary>Finds the meshes, once.</summary>
+    /// <summary>Finds the meshes of the body, once.</summary>
     public void Init()
     {
         if (body.Count > 0) return;
@@ -47,7 +50,6 @@ public sealed class ChipSystem : Component
             Prepare(body[i]);
             AddSparks(body[i], i);
         }
-        weaponMeshs.ForEach(Prepare);
     }
 
     /// <summary>For copied models, which have meshes of their own.</summary>
@@ -76,7 +78,9 @@ public sealed class ChipSystem : Component
     /// <summary>Switches it on or off; without the burst if asked to.</summary>
     public void ActiveChipSkill(bool value, bool ignoreChipActive = false)
     {
-        if (!IsOff)
+        // Whoever turns screen effects off during a battle must not keep the glow for ever.
+        bool glows = !IsOff || isActive && !value;
+        if (glows)
         {
             if (value == isActive) return;
             isActive = value;
@@ -84,9 +88,9 @@ public sealed class ChipSystem : Component
         if (value)
         {
             Transform.LocalPosition = ActivePosition;
-            if (!ignoreChipActive) FxManager.Instance.Play<FxBase>(Burst, Transform, Quaternion.Identity, ActiveColor);
+            if (!ignoreChipActive) FxManager.Instance.Play(Burst, Transform, Quaternion.Identity, ActiveColor);
         }
-        if (IsOff) return;
+        if (!glows) return;
         body.ForEach(value ? PutOn : TakeOff);
         weaponMeshs.ForEach(value ? PutOn : TakeOff);
         if (value) PlayAllPS();

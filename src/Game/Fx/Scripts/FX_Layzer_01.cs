@@ -19,16 +19,12 @@ public sealed class FX_Layzer_01 : Component
         int index = (int)(GameTime.SinceSceneLoad * timeSpeed) % (uvTieX * uvTieY);
         if (lineRenderer is null) return;
         (lineRenderer[0], lineRenderer[1]) = (lineStart.Transform.LocalPosition, lineEnd.Transform.LocalPosition);
-        if (index == lastIndex) return;
+        if (lineMaterial is not { } sheet || index == lastIndex) return;
         lastIndex = index;
-        if (lineMaterial is not null) lineRenderer.SharedMaterial = lineMaterial;
-        lineRenderer.SharedMaterial.SetOffset(MainTex, CellAt(index));
-    }
-
-    /// <summary>Cells run to the right and then down, pictures upwards.</summary>
-    internal Vector2 CellAt(int index)
-    {
+        lineRenderer.SharedMaterial = sheet;
         var size = new Vector2(1f / uvTieX, 1f / uvTieY);
-        return new(size.X * (index % uvTieX), 1 - size.Y - size.Y * (index / uvTieX));
+        // Cells run to the right and then down, pictures upwards.
+        sheet.SetOffset(MainTex, new(size.X * (index % uvTieX), 1 - size.Y - size.Y * (index / uvTieX)));
+        sheet.SetScale(MainTex, size);
     }
 }

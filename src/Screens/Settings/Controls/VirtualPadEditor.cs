@@ -16,6 +16,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     public void Setup()
     {
         SliderScale.Changed.Add(OnScaleChange);
+        SliderScale.SceneObject.GetOrAdd<Touch>().Began = static () => PlayUISE(SystemSE.SELECT);
         InputManager.Instance.LoadVirtualPad(UsualPad, true, InitializeVps);
         PlayUISE(SystemSE.WINDOW_OPEN);
     }

@@ -56,7 +56,10 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
         if (_BtnStatus && Pointers.Find(_finger) is not { Down: true }) ClearButton();
     }
 
-    protected override void OnDisabled() => Fingers.Remove(_finger);
+    protected override void OnDisabled()
+    {
+        if (_BtnStatus) Fingers.Remove(_finger);
+    }
 
     public void OnPointerDown(PointerEvent e)
     {
@@ -103,7 +106,7 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
     {
         Vector2 way = SceneObject.Rect!.ScreenToLocal(e.Position) - _touchOriginalPos;
         _touchCurrentPos = way.Length() > _radius ? Vector2.Normalize(way) * _radius : way;
-        if (_stick is { } knob) knob.RectTransform.LocalPosition = new(_touchCurrentPos, 0);
+        if (_stick is { } knob) knob.RectTransform.LocalPosition = new(_touchOriginalPos + _touchCurrentPos, 0);
     }
 
     /// <summary>Whether it counts as pressed, by a finger or by the hold that follows it.</summary>

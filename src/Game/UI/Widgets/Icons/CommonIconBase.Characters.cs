@@ -33,7 +33,7 @@ public sealed partial class CommonIconBase
     /// <summary>The hero that another player leads.</summary>
     public void SetPlayerCharacterInfo(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null)
     {
-        ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1, null);
+        ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1, false);
         CheckUnlockable(inputNetCharacterInfo);
         ShowHeroMarks(inputNetCharacterInfo.State == 1, inputNetCharacterInfo.Star, true);
     }
@@ -64,7 +64,6 @@ public sealed partial class CommonIconBase
         {
             CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[n_ID];
             ShowPicture(KeyOf(row, n_SKIN), idx, clickCB, true);
-            ShowFrame(false);
             Dress(row.n_RARITY, true, small: true);
             imgTest.Show(false);
         }
@@ -81,16 +80,13 @@ public sealed partial class CommonIconBase
         bool owned = skinID == Own ? info.State == 1 : chinfo.netSkinList.Contains(skinID);
         ShowPicture(skin?.s_ICON ?? row.s_ICON, idx, clickCB, owned);
         tempAssetName = row.s_ICON;
-        ShowFrame(false);
         Dress(row.n_RARITY, owned, skin is null ? Texts.CHARATEXT_TABLE_DICT : Texts.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME, ForNames);
         textPlaying.Value = LocalizationManager.Instance.GetStr("FUNCTION_IS_EQUIP");
         int worn = chinfo.netInfo?.Skin ?? 0;
-        if (skinID != Own) imgPlaying.Show(skinID == worn);
-        else if (worn >= 1) imgPlaying.Show(false);
+        imgPlaying.Show(skinID == Own ? owned && worn < 1 : skinID == worn);
         EnableRedDot(!owned && IsSkinUnlockable(skin));
         HideMarks();
-        starBgGroup.Show(false);
-        imgStarRoot.Show(false);
+        ShowStars(false);
     }
 
     /// <summary>Whether the player can pay for a look.</summary>
@@ -111,15 +107,15 @@ public sealed partial class CommonIconBase
 
     private static bool IsStandby(NetCharacterInfo hero) => hero.CharacterID == Net.playerInfo.netPlayerInfo?.StandbyChara;
 
-    /// <summary>Picture, frame, ground and name. Without a word on the golden frame both frames stay as they are.</summary>
-    private void ShowHero(NetCharacterInfo hero, int index, CallbackIdx? click, bool lit, bool? shiny)
+    /// <summary>Picture, frame, ground and name.</summary>
+    private void ShowHero(NetCharacterInfo hero, int index, CallbackIdx? click, bool lit, bool shiny)
     {
         CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[hero.CharacterID];
         ShowPicture(KeyOf(row, hero.Skin), index, click, lit);
         tempAssetName = row.s_ICON;
-        bool golden = shiny == true && imgRareFrameShiny is not null;
-        if (shiny is not null) ShowFrame(golden);
-        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames, golden);
+        shiny &= imgRareFrameShiny is not null;
+        ShowFrame(shiny);
+        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames, shiny);
     }
 
     private static string KeyOf(CHARACTER_TABLE row, int skin) => skin > 0 && Tables.SKIN_TABLE_DICT.TryGetValue(skin, out SKIN_TABLE? look) ? look.s_ICON : row.s_ICON;
@@ -132,7 +128,7 @@ public sealed partial class CommonIconBase
 
     private void ShowHeroMarks(bool stars, int star, bool playing)
     {
-        imgStarRoot.Show(stars);
+        ShowStars(stars);
         SetStar(star);
         imgPlaying.Show(playing);
         HideMarks();

@@ -9,7 +9,6 @@ public sealed partial class CommonIconBase
         {
             Setup(callbackNum, Paths.GetIconItem(item.s_ICON), item.s_ICON, clickCB, isUnlock);
             imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
-            ShowFrame(false);
             Dress(item.n_RARE, isUnlock, SmallVer);
         }
         else Clear();
@@ -73,9 +72,5 @@ public sealed partial class CommonIconBase
         return (need, enough);
     }
 
-    private void HideItemMarks()
-    {
-        ShowHeroMarks(false, 0, false);
-        starBgGroup.Show(false);
-    }
+    private void HideItemMarks() => ShowHeroMarks(false, 0, false);
 }

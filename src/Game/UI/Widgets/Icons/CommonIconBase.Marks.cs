@@ -10,11 +10,18 @@ public sealed partial class CommonIconBase
         for (int i = 0; i < imgStar.Length; i++) imgStar[i].Color = i < p_star ? white : clear;
     }
 
+    /// <summary>The row of stars, with the strip that it stands on; a level brings its own.</summary>
+    private void ShowStars(bool on)
+    {
+        imgStarRoot.Show(on);
+        starBgGroup.Show(on && starBgLVGroup is not { SceneObject.IsOn: true });
+    }
+
     public void EnableLevel(bool bEnable, int level)
     {
         if (starBgLVGroup is null || starBgGroup is null) return;
         starBgLVGroup.SceneObject.IsOn = bEnable;
-        starBgGroup.SceneObject.IsOn = !bEnable;
+        starBgGroup.SceneObject.IsOn = !bEnable && imgStarRoot.SceneObject.IsOn;
         if (bEnable && textLevel is not null) textLevel.Value = $"{level}";
     }
 

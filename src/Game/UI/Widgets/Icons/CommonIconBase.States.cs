@@ -53,7 +53,7 @@ public sealed partial class CommonIconBase
     /// <summary>A weapon as a team or a battle shows it.</summary>
     public void SetOtherInfoWeaponFB(NetWeaponInfo netWeaponInfo, WeaponEquipType p_weaponEquipType)
     {
-        imgStarRoot.Show(true);
+        ShowStars(true);
         SetStar(netWeaponInfo.Star);
         ShowWeaponBadges(p_weaponEquipType == WeaponEquipType.Main, p_weaponEquipType == WeaponEquipType.Sub, false);
         EnableLevel(true, VarnoTableHelper.Instance.GetWeaponRank(netWeaponInfo.Exp));
@@ -105,7 +105,7 @@ public sealed partial class CommonIconBase
         Dress(row.n_RARITY, true, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
         ShowHeroMarks(true, p_netCardInfo.Star, false);
         EnableWeaponRank(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
-        imgIcon.Color = white;
+        Tint(true);
     }
 
     /// <summary>A piece of gear. Clicks go to whom the picture was set up with.</summary>
@@ -116,7 +116,7 @@ public sealed partial class CommonIconBase
         HideWeaponBadges();
         EnableWeaponRank(false, 1);
         imgPlaying.Show(false);
-        imgStarRoot.Show(false);
+        ShowStars(false);
     }
 
     public void SetOtherSkinInfo(CharacterInfo characterInfo, int skinID, bool isEquipped)
@@ -125,9 +125,9 @@ public sealed partial class CommonIconBase
         Dress(rarity, true, SmallVer);
         if (!SmallVer) ShowRarityWord(rarity);
         imgPlaying.Show(isEquipped);
-        imgIcon.Color = skinID == 0 || characterInfo.netSkinList.Contains(skinID) ? white : grey;
+        Tint(skinID == 0 || characterInfo.netSkinList.Contains(skinID));
         HideWeaponBadges();
-        imgStarRoot.Show(false);
+        ShowStars(false);
         EnableWeaponRank(false, 1);
     }
 
@@ -135,7 +135,7 @@ public sealed partial class CommonIconBase
     {
         if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(p_netItem.ItemID, out ITEM_TABLE? item)) Dress(item.n_RARE, true, SmallVer);
         imgPlaying.Show(false);
-        imgStarRoot.Show(false);
+        ShowStars(false);
         HideWeaponBadges();
         SetStar(0);
     }
@@ -143,7 +143,7 @@ public sealed partial class CommonIconBase
     /// <summary>A weapon that somebody holds: stars, how it is worn, level and expertise.</summary>
     private void ShowWeapon(NetWeaponInfo weapon, WeaponEquipType worn, int expert, WeaponInfo? practised, bool showBench)
     {
-        imgStarRoot.Show(true);
+        ShowStars(true);
         CheckUnlockable(true, 1, 1);
         SetStar(weapon.Star);
         if (worn == WeaponEquipType.UnEquip) ShowWeaponBadges(false, false, showBench && EquipHelper.Instance.GetWeaponBenchSlot(weapon.WeaponID) != 0);
@@ -178,7 +178,7 @@ public sealed partial class CommonIconBase
     {
         if (held)
         {
-            imgStarRoot.Show(true);
+            ShowStars(true);
             CheckUnlockable(true, 1, 1);
             SetStar(chip.Star);
             EnableLevel(true, VarnoTableHelper.Instance.GetChipRank(chip.Exp));
@@ -191,7 +191,7 @@ public sealed partial class CommonIconBase
 
     private void ShowLocked(bool isPlace, int unlockItem, int need)
     {
-        imgStarRoot.Show(false);
+        ShowStars(false);
         HideMarks();
         CheckUnlockable(isPlace, PlayerHelper.Instance.GetItemValue(unlockItem), need);
     }
@@ -201,7 +201,7 @@ public sealed partial class CommonIconBase
         CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[id];
         Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
         imgPlaying.Show(playing);
-        imgStarRoot.Show(!isTest);
+        ShowStars(!isTest);
         imgTest.Show(isTest);
         HideWeaponBadges();
         SetStar(star);

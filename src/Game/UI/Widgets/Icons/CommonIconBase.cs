@@ -51,7 +51,6 @@ public sealed partial class CommonIconBase : IconBase
         Begin();
         base.Clear();
         imgRareBg.Color = imgRareFrame.Color = clear;
-        imgRareFrameShiny.Show(false);
     }
 
     /// <summary>A new thing: what only the last one had goes.</summary>
@@ -60,6 +59,7 @@ public sealed partial class CommonIconBase : IconBase
         StopRoutine(redDotCheck);
         foreach (EngineObject? mark in (ReadOnlySpan<EngineObject?>)[GroupAmount, imgRedDot, imgFavorite, TipFavorite, tipUsed, tipUnlockable, barUnlock, imgFragmentPiece, imgCardType, imgChip, imgTest])
             mark.Show(false);
+        ShowFrame(shiny: false);
         if (BonusGroup is { IsOn: true }) SetBonusInfoEnabled(false);
     }
 

@@ -12,6 +12,7 @@ public class IconBase : Component, IPointerClick
 
     public int idx;
     private string sLastLoadingName = "";
+    private Color tint = white;
 
     public event CallbackIdx? callback;
 
@@ -22,6 +23,7 @@ public class IconBase : Component, IPointerClick
     public virtual void Setup(int p_idx, string p_bundleName, string p_assetName, CallbackIdx? clickCB = null, bool whiteColor = true)
     {
         idx = p_idx;
+        tint = whiteColor ? white : grey;
         imgIcon.Color = clear;
         FitBody();
         string wanted = sLastLoadingName = p_bundleName.Length > 0 && p_assetName.Length > 0 ? p_bundleName + p_assetName : "";
@@ -29,10 +31,17 @@ public class IconBase : Component, IPointerClick
             AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(p_bundleName, p_assetName, sprite =>
             {
                 // A recycled icon may want another picture by now, or none.
-                if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), whiteColor ? white : grey);
+                if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), tint);
             });
         callback = clickCB;
         imgIcon.RaycastTarget = clickCB is not null;
+    }
+
+    /// <summary>Shows the thing as available or not. A picture that is still on its way comes in that colour.</summary>
+    protected void Tint(bool available)
+    {
+        tint = available ? white : grey;
+        if (imgIcon.Color != clear) imgIcon.Color = tint;
     }
 
     /// <summary>Empties it.</summary>
@@ -51,7 +60,10 @@ public class IconBase : Component, IPointerClick
 
     private void FitBody()
     {
-        if (body is null || SceneObject.Rect is not { } own || body.SizeDelta.X <= 0 || own.Rect.Width <= 0) return;
+        if (body is null || SceneObject.Rect is not { } own || body.SizeDelta.X <= 0) return;
+        // A row or a column asks how large it would like to be; anywhere else it fills its place.
+        if (own.SizeDelta == default && own.Parent?.SceneObject.Get<LayoutGroup>() is not null) own.SizeDelta = body.SizeDelta;
+        if (own.Rect.Width <= 0) return;
         body.LocalScale = new(MathF.Min(own.Rect.Width / body.SizeDelta.X, own.Rect.Height / body.SizeDelta.Y));
     }
 }

@@ -24,7 +24,7 @@ public class ItemIconBase : IconBase
 }
 
 /// <summary>An item and how many there are.</summary>
-public sealed class ItemIconWithAmount : ItemIconBase
+public class ItemIconWithAmount : ItemIconBase
 {
     private static readonly Color alphaWhite = Color.White.Fade(0.75f);
 
@@ -50,7 +50,7 @@ public sealed class ItemIconWithAmount : ItemIconBase
     {
         string asset = VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE);
         imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset);
-        imgCardType.Color = white;
+        imgCardType.Color = imgCardType.Sprite is null ? clear : white;
     }
 
     public override void Clear()

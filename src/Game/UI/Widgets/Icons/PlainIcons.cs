@@ -38,7 +38,7 @@ public abstract class PlainIconBase : IconBase
 
         IEnumerator<Wait?> WhenThere()
         {
-            while (imgIcon.Sprite is null) yield return Wait.EndOfFrame;
+            while (imgIcon.Color == clear || imgRareBg.Color == clear) yield return Wait.EndOfFrame;
             imgIcon.Color = imgRareBg.Color = bEnable ? white : grey;
         }
     }

@@ -13,6 +13,7 @@ public sealed class PlayerIconBase : IconBase
     public void Setup(int id, bool bOwn, Callback? cb = null)
     {
         this.cb = cb;
+        IconImage.RaycastTarget = cb is not null;
         CancelCalls(nameof(UpdatePlayerIcon));
         if (bOwn) CallLater(nameof(UpdatePlayerIcon), 1, 1);
         SetupByUnlockID(id > FirstPortrait ? id : DefaultPortrait);

@@ -15,6 +15,7 @@ public sealed class StageIcon : Component
     [Bound(Optional = true)] private StarClearComponent? stars;
 
     private readonly List<int> m_tweenIdList = [];
+    private int m_fadeId;
     private STAGE_TABLE? m_stageTable;
     private Image? m_glowObject;
     private STAGE_STATUS m_stageStatus;
@@ -62,7 +63,7 @@ public sealed class StageIcon : Component
     /// <summary>A light that spreads from a stage that has just opened.</summary>
     public void PlayNewStageEffect(float t)
     {
-        StopTweenAnim();
+        StopGlow();
         m_newStage.Show(true);
         m_glowObject ??= m_newStage.SceneObject.Copy(m_newStage.Transform.Parent).Get<Image>()!;
         Image glow = m_glowObject;
@@ -77,11 +78,18 @@ public sealed class StageIcon : Component
     public void PlayEnableEffect(float wait)
     {
         CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
+        Tweens.Cancel(m_fadeId);
         group.Alpha = 0;
-        m_tweenIdList.Add(group.TweenAlpha(1, FadeSeconds).Delay(wait).Id);
+        m_fadeId = group.TweenAlpha(1, FadeSeconds).Delay(wait).Id;
     }
 
     public void StopTweenAnim()
+    {
+        Tweens.Cancel(m_fadeId, complete: true);
+        StopGlow();
+    }
+
+    private void StopGlow()
     {
         foreach (int id in m_tweenIdList) Tweens.Cancel(id, complete: true);
         m_tweenIdList.Clear();

@@ -4,19 +4,14 @@ namespace Varno.Game;
 public sealed class AttGraphRender : Graphic
 {
     private const int Axes = 5;
+    private static readonly float[] Usual = [10, 10, 10, 10, 10];
 
     [TemplateField] public Color DrawBgColor = Color.White, DrawFgColor = Color.White;
     /// <summary>The value that reaches the edge.</summary>
     [TemplateField] public float fMaxAttr = 100;
     [TemplateField] public float fRadiusSize = 10;
     /// <summary>The first points up, the others follow to the left.</summary>
-    [TemplateField] public float[] fArrts = [10, 10, 10, 10, 10];
-
-    public void SetValues(float[] values)
-    {
-        fArrts = values;
-        MarkDirty();
-    }
+    [TemplateField] public float[] fArrts = [.. Usual];
 
     /// <summary>The end of an axis, or of a value on it.</summary>
     public Vector2 Point(int axis, float part)
@@ -29,7 +24,8 @@ public sealed class AttGraphRender : Graphic
     {
         Vector2 middle = RectTransform.Rect.Center;
         for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, 1), middle + Point((i + 1) % Axes, 1), DrawBgColor);
-        if (fArrts.Length != Axes || fMaxAttr <= 0) return;
-        for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, fArrts[i] / fMaxAttr), middle + Point((i + 1) % Axes, fArrts[(i + 1) % Axes] / fMaxAttr), DrawFgColor);
+        if (fMaxAttr <= 0) return;
+        float[] values = fArrts.Length == Axes ? fArrts : Usual;
+        for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, values[i] / fMaxAttr), middle + Point((i + 1) % Axes, values[(i + 1) % Axes] / fMaxAttr), DrawFgColor);
     }
 }

@@ -47,6 +47,6 @@ public sealed class StorageCompUnit : Component
     {
         if (StorageInfo is not { } entry) return;
         imgSuggest.Show(entry.UpdateSuggest());
-        if (entry.HasNewChecker) imgNew.Show(entry.UpdateNew());
+        if (entry.IsNewChecker is not null) imgNew.Show(entry.UpdateNew());
     }
 }

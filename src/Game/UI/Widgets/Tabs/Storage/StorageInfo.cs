@@ -17,7 +17,10 @@ public sealed class StorageInfo(string L10nKey, bool IsNew = false, int SubCount
     /// <summary>Where its name stands, when it isn't one of the interface's texts.</summary>
     public Dictionary<string, LOCALIZATION_TABLE>? Refl10nTable { get; set; }
 
-    public bool HasNewChecker => isNewChecker is not null;
-    public bool UpdateNew() => isNewChecker?.Invoke(Param) ?? false;
-    public bool UpdateSuggest() => isSuggestChecker?.Invoke(Param) ?? false;
+    /// <summary>They tell by <see cref="Param"/> whether something new, or something worth a look, waits there.</summary>
+    public Func<object?[], bool>? IsNewChecker { get; set; } = isNewChecker;
+    public Func<object?[], bool>? IsSuggestChecker { get; set; } = isSuggestChecker;
+
+    public bool UpdateNew() => IsNewChecker?.Invoke(Param) ?? false;
+    public bool UpdateSuggest() => IsSuggestChecker?.Invoke(Param) ?? false;
 }
