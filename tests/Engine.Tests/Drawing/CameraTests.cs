@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine.Tests;
 
 /// <summary>Aiming, arrows at the screen's edge and sounds rely on what a camera sees, with a window or without.</summary>
