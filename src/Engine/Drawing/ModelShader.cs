@@ -34,10 +34,10 @@ internal static class ModelShader
         flat in vec4 color;                // alpha 1 takes no shading
         uniform vec3 light;                // toward the key light
         uniform vec3 back;                 // colour of the light from behind
-        uniform vec3 toViewer;             // from the middle of the picture
-        uniform vec4 aside;                // how that turns toward its edges: a start, and a change for each pixel
+        uniform vec4 aside;                // the way to the viewer, across and up: from the first pixel, and its change with each
+        uniform float ahead;               // and along
         out vec4 result;
-        float toward(vec3 n) { return dot(n, toViewer) + dot(n.xy, aside.xy + aside.zw * gl_FragCoord.xy); }
+        float toward(vec3 n) { return dot(n, vec3(aside.xy + aside.zw * gl_FragCoord.xy, ahead)); }
         vec3 lit(vec3 base, vec3 n, float facing)
         {
             float d = dot(n, light);
@@ -132,9 +132,10 @@ internal static class ModelShader
         program.Use();
         program.Set("light", KeyLight);
         program.Set("back", BackLight);
-        program.Set("toViewer", -camera.Transform.Forward);
+        Vector3 toViewer = -camera.Transform.Forward;
         Vector2 half = camera.Orthographic ? default : camera.HalfView(1) * new Vector2(camera.Transform.Right.X, camera.Transform.Up.Y);
-        program.Set("aside", new Vector4(half, -2 * half.X / Targets.Width, -2 * half.Y / Targets.Height));
+        program.Set("aside", new Vector4(toViewer.X + half.X, toViewer.Y + half.Y, -2 * half.X / Targets.Width, -2 * half.Y / Targets.Height));
+        program.Set("ahead", toViewer.Z);
         if (dressed && Matrix4x4.Invert(toClip, out Matrix4x4 toWorld)) program.SetColumns("toWorld", toWorld);
         return program;
     }
