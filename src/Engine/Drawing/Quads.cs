@@ -22,6 +22,9 @@ public struct QuadVertex(Vector3 position, Vector2 uv, uint rgba)
         return B(c.R * a) | B(c.G * a) << 8 | B(c.B * a) << 16 | B(a * (1 - light)) << 24;
         static uint B(float v) => (uint)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
     }
+
+    /// <summary>A packed colour <paramref name="by"/> 256ths as strong.</summary>
+    internal static uint Scale(uint rgba, uint by) => ((rgba & 0xFF00FF) * by >> 8 & 0xFF00FF) | ((rgba >> 8 & 0xFF00FF) * by & 0xFF00FF00);
 }
 
 /// <summary>Draws flat shapes of the UI and of effects, four corners each, joined into as few draw calls as the order allows. Without a window it only counts.</summary>
@@ -88,6 +91,9 @@ internal static unsafe class Quads
 
     /// <summary>Cuts what is drawn without a clip of its own, such as sparks inside a list.</summary>
     public static Rect? Bounds { get; set; }
+
+    /// <summary>How strongly it is drawn, such as sparks on a page that fades.</summary>
+    public static float Strength { get; set; } = 1;
 
     /// <summary>Lets everything fade out toward the edges of a box, in pixels; a width of 0 ends that.</summary>
     public static (Rect Box, float Width) Softness
@@ -165,6 +171,8 @@ internal static unsafe class Quads
             if (_count == Corners.Length) Flush();
             int take = Math.Min(corners.Length, Corners.Length - _count);
             corners[..take].CopyTo(Corners.AsSpan(_count));
+            if (Strength < 1)
+                foreach (ref QuadVertex v in Corners.AsSpan(_count, take)) v.Rgba = QuadVertex.Scale(v.Rgba, (uint)(Strength * 256));
             _count += take;
             corners = corners[take..];
         }

@@ -72,9 +72,9 @@ internal static class UiSystem
             if (r.Child(i) is RectTransform child) Draw(child, alpha, grey, clip);
             else if (visible)
             {
-                Quads.Bounds = clip;
+                (Quads.Bounds, Quads.Strength) = (clip, alpha);
                 DrawWorldThings(o);
-                Quads.Bounds = null;
+                (Quads.Bounds, Quads.Strength) = (null, 1);
             }
         }
         Quads.Softness = softness;
@@ -114,13 +114,11 @@ internal static class UiSystem
         for (int i = 0; i < shape.Count; i++)
         {
             ref readonly QuadVertex v = ref shape.Corners[i];
-            uint rgba = dyed != 0 ? Scale(dyed, (v.Rgba >> 24) * fade / 255) : fade == 256 ? v.Rgba : Scale(v.Rgba, fade);
+            uint rgba = dyed != 0 ? QuadVertex.Scale(dyed, (v.Rgba >> 24) * fade / 255) : fade == 256 ? v.Rgba : QuadVertex.Scale(v.Rgba, fade);
             _corners[i] = new(Vector3.Transform(v.Position + new Vector3(shift, 0), world), v.Uv, rgba);
         }
         foreach (QuadBuffer.Run run in shape.Runs) Quads.Draw(run.Texture, _corners.AsSpan(run.Start, run.End - run.Start), clip, grey);
     }
-
-    private static uint Scale(uint rgba, uint by) => ((rgba & 0xFF00FF) * by >> 8 & 0xFF00FF) | ((rgba >> 8 & 0xFF00FF) * by & 0xFF00FF00);
 
     /// <summary>The box around a rectangle in pixels; a turned one is cut by the box around it.</summary>
     internal static Rect ScreenBox(RectTransform r)
