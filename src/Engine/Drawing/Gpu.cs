@@ -84,13 +84,24 @@ internal static unsafe class Gpu
 /// <summary>A compiled shader; its values are found by name once.</summary>
 internal sealed unsafe class GpuProgram
 {
+    /// <summary>Soft random numbers across a surface. Fragment shaders write "#noise" where they want it.</summary>
+    private const string Noise = """
+        float noise(vec2 p)
+        {
+            vec2 c = floor(p), f = fract(p);
+            f = f * f * (3.0 - 2.0 * f);
+            vec4 h = fract(sin(vec4(dot(c, vec2(12.9, 78.2)), dot(c + vec2(1, 0), vec2(12.9, 78.2)), dot(c + vec2(0, 1), vec2(12.9, 78.2)), dot(c + vec2(1, 1), vec2(12.9, 78.2)))) * 4375.5);
+            return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
+        }
+        """;
+
     private readonly Dictionary<string, int> _places = [];
     private readonly uint _id;
 
     public GpuProgram(string vertex, string fragment)
     {
         fixed (byte* v = Encoding.ASCII.GetBytes(vertex + '\0'))
-        fixed (byte* f = Encoding.ASCII.GetBytes(fragment + '\0'))
+        fixed (byte* f = Encoding.ASCII.GetBytes(fragment.Replace("#noise", Noise, StringComparison.Ordinal) + '\0'))
             _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
     }
 

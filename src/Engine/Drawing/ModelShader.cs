@@ -80,13 +80,7 @@ internal static class ModelShader
         uniform float glass, bend, shine;  // shows what stands behind it, moved by so many pixels, and light at its edges
         uniform sampler2D behind;
         uniform vec2 pixel;
-        float noise(vec2 p)
-        {
-            vec2 c = floor(p), f = fract(p);
-            f = f * f * (3.0 - 2.0 * f);
-            vec4 h = fract(sin(vec4(dot(c, vec2(12.9, 78.2)), dot(c + vec2(1, 0), vec2(12.9, 78.2)), dot(c + vec2(0, 1), vec2(12.9, 78.2)), dot(c + vec2(1, 1), vec2(12.9, 78.2)))) * 4375.5);
-            return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
-        }
+        #noise
         void main()
         {
             vec3 edge = vec3(0.0);

@@ -40,12 +40,14 @@ internal static unsafe class Quads
         in vec4 vertexColor;
         uniform vec4 toClip[4];
         out vec2 uv;
+        out vec2 place;
         out vec4 color;
         void main()
         {
             vec4 p = vec4(vertexPosition, 1.0);
             gl_Position = vec4(dot(toClip[0], p), dot(toClip[1], p), dot(toClip[2], p), dot(toClip[3], p));
             uv = vertexTexCoord;
+            place = vertexPosition.xy;
             color = vertexColor;
         }
         """;
@@ -136,7 +138,7 @@ internal static unsafe class Quads
 
     private static void Start()
     {
-        (_plain, _dressed, _scenery) = (new(Vertex, Plain), new(Vertex, Dressed), new(SceneryLook.Vertex, SceneryLook.Fragment));
+        (_plain, _dressed, _scenery) = (new(Vertex, Plain), new(Vertex, Dressed), new(Vertex, SceneryLook.Fragment));
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
         _buffer = Rlgl.LoadVertexBuffer(null, Corners.Length * sizeof(QuadVertex), true);

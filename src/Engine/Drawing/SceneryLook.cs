@@ -50,25 +50,6 @@ public enum MaskSide
 /// <param name="Through">What is seen through it, such as hot air.</param>
 internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 LightPlace, MaskSide Mask, Camera Camera, Texture? Through)
 {
-    public const string Vertex = """
-        #version 330
-        in vec3 vertexPosition;
-        in vec2 vertexTexCoord;
-        in vec4 vertexColor;
-        uniform vec4 toClip[4];
-        out vec2 uv;
-        out vec2 place;
-        out vec4 color;
-        void main()
-        {
-            vec4 p = vec4(vertexPosition, 1.0);
-            gl_Position = vec4(dot(toClip[0], p), dot(toClip[1], p), dot(toClip[2], p), dot(toClip[3], p));
-            uv = vertexTexCoord;
-            place = vertexPosition.xy;
-            color = vertexColor;
-        }
-        """;
-
     public const string Fragment = """
         #version 330
         in vec2 uv;
@@ -84,13 +65,7 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
         uniform vec4 masks[4];             // place and radius in pixels, then how sharp the edge is
         uniform float side;                // 0 everywhere, 1 inside of masks, -1 outside
         out vec4 result;
-        float noise(vec2 p)
-        {
-            vec2 c = floor(p), f = fract(p);
-            f = f * f * (3.0 - 2.0 * f);
-            vec4 h = fract(sin(vec4(dot(c, vec2(12.9, 78.2)), dot(c + vec2(1, 0), vec2(12.9, 78.2)), dot(c + vec2(0, 1), vec2(12.9, 78.2)), dot(c + vec2(1, 1), vec2(12.9, 78.2)))) * 4375.5);
-            return mix(mix(h.x, h.y, f.x), mix(h.z, h.w, f.x), f.y);
-        }
+        #noise
         void main()
         {
             vec4 c = texture(picture, uv) * color;

@@ -106,7 +106,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     private void ShowChat() => objChat.IsOn = VarnoPlayerLocalData.Instance.SaveData.Setting.Community;
 
-    public void OnUpdateBattlePower(int power) => powetText.Value = power.ToString(CultureInfo.InvariantCulture);
+    public void OnUpdateBattlePower(int power) => powetText.Value = power.ToString("#,0", CultureInfo.InvariantCulture);
 
     public override void SetCanvas(bool enable)
     {
