@@ -31,6 +31,7 @@ internal sealed class Fight : Benchmark
         Draw("  a boss fight with its drawing, in 1280 by 720", empty, 16);
         Fill(Models - 3, Shots - 20, Effects - 6);
         Draw("  the crowded battle with its drawing", empty, 33);
+        Allocates("  allocated in it", Frame);
     }
 
     private void Draw(string what, double empty, double aim)
