@@ -38,7 +38,8 @@ public sealed class Toggle : Selectable, IPointerClick
             // The one that goes off is told first.
             if (value && IsWorking) Group?.SwitchOffOthers(this);
             if (_isOn != value) return;                   // somebody who was told has chosen otherwise
-            ShowMark();
+            if (IsWorking) Blend();
+            else ShowMark();
             Changed.Invoke(value);
         }
     }
@@ -50,8 +51,28 @@ public sealed class Toggle : Selectable, IPointerClick
         ShowMark();
     }
 
+    /// <summary>The mark comes or goes before what shows while it is off.</summary>
+    private void Blend()
+    {
+        (float seconds, Ease ease) = Theme.Motion("state");
+        if (seconds <= 0 || Mark is not { } mark)
+        {
+            ShowMark();
+            return;
+        }
+        Tweens.CancelOwner(this);
+        var group = mark.GetOrAdd<CanvasGroup>();
+        float from = mark.IsOn ? group.Alpha : 0;
+        group.Alpha = from;
+        mark.IsOn = true;
+        if (Rest is { } rest) rest.IsOn = true;
+        Tweens.Value(this, from, _isOn ? 1 : 0, seconds, part => group.Alpha = part).With(ease).IgnoreTimeScale().OnComplete(ShowMark);
+    }
+
     private void ShowMark()
     {
+        Tweens.CancelOwner(this);
+        if (Mark?.Get<CanvasGroup>() is { } group) group.Alpha = 1;
         if (Mark is { } mark) mark.IsOn = _isOn;
         if (Rest is { } rest) rest.IsOn = !_isOn;
     }
@@ -72,6 +93,7 @@ public sealed class Toggle : Selectable, IPointerClick
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        Tweens.CancelOwner(this);
         Group?.Leave(this);
     }
 }

@@ -45,6 +45,27 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_mark_comes_and_goes_within_its_time()
+    {
+        Theme.Read("test.xml", """<theme><motion name="state" time="120" ease="out-quad"/></theme>""");
+        Toggle tab = Tab("tab", _page.Put<ToggleGroup>(0, 0, 1, 1), false);
+        (tab.Group!.AllowNone, tab.Mark, tab.Rest) = (true, Page.Box("Mark", _page.Canvas, 0, 0, 1, 1).SceneObject, Page.Box("Rest", _page.Canvas, 0, 0, 1, 1).SceneObject);
+        (bool, bool, float) Looks() => (tab.Mark.IsOn, tab.Rest.IsOn, tab.Mark.Get<CanvasGroup>()?.Alpha ?? 1);
+        Assert.Equal((false, true, 1), Looks());
+        tab.IsOn = true;
+        Page.Frame(2);
+        Assert.True(Looks() is (true, true, > 0 and < 1), $"{Looks()}");
+        tab.IsOn = false;                                      // it turns back from where it is
+        Assert.True(Looks() is (true, true, > 0 and < 1), $"{Looks()}");
+        Page.Frame(60);
+        Assert.Equal((false, true, 1), Looks());
+        tab.IsOn = true;
+        tab.SceneObject.IsOn = false;                          // a page that comes back shows what holds
+        tab.SceneObject.IsOn = true;
+        Assert.Equal((true, false, 1), Looks());
+    }
+
+    [Fact]
     public void Values_are_told_once_and_only_when_they_change()
     {
         var slider = _page.Put<Slider>(0, 0, 100, 10);
