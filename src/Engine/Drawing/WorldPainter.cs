@@ -46,6 +46,9 @@ internal static class WorldPainter
         else Gpu.ClearDepth();
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
+        Seen.Clear();
+        for (int f = 0; f < Figure.All.End; f++)
+            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure)) Seen.Add(figure);
 
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
@@ -55,9 +58,6 @@ internal static class WorldPainter
         Shadows(camera);
         Quads.End();
 
-        Seen.Clear();
-        for (int f = 0; f < Figure.All.End; f++)
-            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure)) Seen.Add(figure);
         SmoothEdges.Begin();
         ModelPainter.Begin(camera, toClip, Seen.Count);
         foreach (Figure figure in Seen) ModelPainter.Draw(figure);
@@ -117,9 +117,9 @@ internal static class WorldPainter
     private static void Shadows(Camera camera)
     {
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
-        for (int f = 0; f < Figure.All.End; f++)
+        foreach (Figure figure in Seen)
         {
-            if (Figure.All[f] is not { ShadowWidth: > 0 } figure || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0 || !Sees(camera, figure)) continue;
+            if (figure.ShadowWidth <= 0 || (1 << figure.SceneObject.Layer & camera.CullingMask) == 0) continue;
             Vector3 at = figure.Transform.Position with { Y = figure.ShadowY ?? figure.Transform.Position.Y };
             float width = figure.ShadowWidth * 0.75f, height = figure.ShadowWidth * 0.13f;
             Sparks.Draw(atlas, uv, at, Vector3.UnitX * width, Vector3.UnitY * height, QuadVertex.Pack(new(0, 0, 0, 0.75f * Presence(figure))));
@@ -144,9 +144,9 @@ internal static class WorldPainter
     {
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
         Vector3 right = camera.Transform.Right, up = camera.Transform.Up;
-        for (int f = 0; f < Figure.All.End; f++)
+        foreach (Figure figure in Seen)
         {
-            if (Figure.All[f] is not { Shape.Rig: { } rig } figure || !Sees(camera, figure)) continue;
+            Rig rig = figure.Shape.Rig!;
             float scale = MathF.Abs(figure.Transform.WorldScale.Y);
             for (int i = 0; i < rig.Nodes.Count; i++)
             {
