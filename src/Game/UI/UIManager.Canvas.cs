@@ -10,6 +10,7 @@ public sealed partial class UIManager
     public int MatchWidthOrHeight => Screen.Width / UiSpace.Reference.X > Screen.Height / UiSpace.Reference.Y ? 1 : 0;
     /// <summary>What nothing covers, in pixels of the screen. Without a corner of its own it is all of it, as on a desktop.</summary>
     public Rect SafeAreaRect { get; set; }
+    private bool IsCovered => SafeAreaRect is not { X: 0, Y: 0 };
 
     protected override void OnRemoved() => Screen.Resized -= Refresh;
 
@@ -17,13 +18,14 @@ public sealed partial class UIManager
     public void Refresh()
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RESOLUTION);
-        foreach (SafeArea area in SceneObject.GetAllBelow<SafeArea>(includeOff: true)) area.Apply(SafeAreaRect);
+        Rect free = IsCovered ? SafeAreaRect : new(0, 0, Screen.Width, Screen.Height);
+        foreach (SafeArea area in SceneObject.GetAllBelow<SafeArea>(includeOff: true)) area.Apply(free);
         ActiveUIList.ForEach(KeepInSafeArea);
     }
 
     private void KeepInSafeArea(VarnoUIBase screen)
     {
-        if (SafeAreaRect is { X: 0, Y: 0 }) return;
+        if (!IsCovered) return;
         AddSafeArea(screen.SceneObject);
         screen.SafeAreaChange(SafeAreaRect.X * CanvasSize.X / Screen.Width, SafeAreaRect.Y * CanvasSize.Y / Screen.Height);
     }
@@ -31,6 +33,6 @@ public sealed partial class UIManager
     /// <summary>Keeps an object that fills the screen away from what a device covers.</summary>
     public void AddSafeArea(SceneObject go)
     {
-        if (SafeAreaRect is not { X: 0, Y: 0 }) go.GetOrAdd<SafeArea>().Apply(SafeAreaRect);
+        if (IsCovered) go.GetOrAdd<SafeArea>().Apply(SafeAreaRect);
     }
 }
