@@ -52,8 +52,6 @@ public sealed class GuideUI : VarnoUIBase
         }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
     }
 
-    private static string Grouped(int power) => power.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture);
-
     /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>
     public void UpdateRankPowerInfo()
     {
@@ -63,9 +61,9 @@ public sealed class GuideUI : VarnoUIBase
         (int power, int wanted) = (PlayerHelper.Instance.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
         GuideGrade grade = GuideGrade.Of(power, wanted);
         grade.Show(imgTotlaRank);
-        textTotalRankVale.Value = Grouped(power);
+        textTotalRankVale.Value = power.Grouped();
         imgTotlaRankProgress.Amount = GuideGrade.Part(power, wanted);
-        textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + Grouped(wanted);
+        textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + wanted.Grouped();
         Speak(grade);
         for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);
         OnClickKind(0);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using HINT_TYPE = Varno.Game.IconHintChk.HINT_TYPE;
 using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
 
@@ -106,7 +105,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     private void ShowChat() => objChat.IsOn = VarnoPlayerLocalData.Instance.SaveData.Setting.Community;
 
-    public void OnUpdateBattlePower(int power) => powetText.Value = power.ToString("#,0", CultureInfo.InvariantCulture);
+    public void OnUpdateBattlePower(int power) => powetText.Value = power.Grouped();
 
     public override void SetCanvas(bool enable)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Game;
 
 /// <summary>Asks before crystals are spent, and shows what is left of them. Who has too few is shown to the shop.</summary>
@@ -23,8 +21,8 @@ public class CommonConsumeMsgUI : VarnoUIBase
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         (_textTitle.Value, _textDesc.Value, _textYes.Value, _textNo.Value) = (title, desc.Replace("\\n", "\n"), buttonYes, buttonNo);
         (_ownAmount, _costAmount, _onYesEvent, _onNoEvent) = (ownAmount, costAmount, onYesCB, onNoCB);
-        _textAmountBefore.Value = ownAmount.ToString("#,0", CultureInfo.InvariantCulture);
-        _textAmountAfter.Value = ((long)ownAmount - costAmount).ToString("#,0", CultureInfo.InvariantCulture);
+        _textAmountBefore.Value = ownAmount.Grouped();
+        _textAmountAfter.Value = ((long)ownAmount - costAmount).Grouped();
         _textAmountAfter.Color = Theme.Color(AmountEnough ? "ink" : "ember");
         PlayUISE(SoundOf(OpenSE));
     }

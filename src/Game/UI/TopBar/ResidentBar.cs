@@ -45,8 +45,8 @@ public sealed class ResidentBar : Component
     public void UpdateValue()
     {
         UpdateEnergyVal();
-        textMoney.Value = PlayerHelper.Instance.GetMadoun().ToString("#,0", CultureInfo.InvariantCulture);
-        textJewel.Value = PlayerHelper.Instance.GetTotalJewel().ToString("#,0", CultureInfo.InvariantCulture);
+        textMoney.Value = PlayerHelper.Instance.GetMadoun().Grouped();
+        textJewel.Value = PlayerHelper.Instance.GetTotalJewel().Grouped();
     }
 
     private void UpdateEnergyVal()

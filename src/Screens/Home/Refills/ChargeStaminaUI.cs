@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens;
 
 /// <summary>Sells refills and extra tries for crystals, dearer with each purchase of a day; and, for other screens, more room.</summary>
@@ -55,7 +53,7 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         jewelItemIcon.Show(storedCostItemID, cost);
         staminaItemIcon.Show(item, storedRewardAmount);
         textRemainCount.Value = Texts.GetStr("CHARGE_STAMINA_DESC", allowed - used, allowed);
-        textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", VarnoTableHelper.Instance.GetItemName(storedCostItemID), owned.ToString("#,0", CultureInfo.InvariantCulture));
+        textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", VarnoTableHelper.Instance.GetItemName(storedCostItemID), owned.Grouped());
         if (allowed - used < 1 || (long)held + storedRewardAmount > limit) btnBuy.Interactable = false;
         if (isPlayOneSE) PlayUISE(SystemSE.WINDOW_OPEN);
         isPlayOneSE = false;
@@ -164,7 +162,7 @@ public sealed class PricedIcon : Component
 
     public void Show(int itemId, int amount)
     {
-        textAmount.Value = amount.ToString("#,0", CultureInfo.InvariantCulture);
+        textAmount.Value = amount.Grouped();
         if (!VarnoTableHelper.Instance.GetItem(itemId, out ITEM_TABLE? item)) return;
         (string icon, string color) = itemId switch
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Game;
 
 /// <summary>What panels with a number have in common: its name, and colours for enough and not enough.</summary>
@@ -7,9 +5,6 @@ public abstract class ValuePanel : Component
 {
     [TemplateField] public Color _colorTextEnough = Color.White, _colorTextNotEnough = Color.White, _colorOutlineEnough = Color.Black, _colorOutlineNotEnough = Color.Black;
     [Bound(Optional = true)] private Text? _textName;
-
-    /// <summary>With groups of three digits.</summary>
-    internal static string Of(long value) => value.ToString("#,0", CultureInfo.CurrentCulture);
 
     protected void SetName(string name)
     {
@@ -19,7 +14,7 @@ public abstract class ValuePanel : Component
     /// <summary>Below 0 there is not enough.</summary>
     protected void Show(Text text, int value, bool check)
     {
-        text.Value = Of(value);
+        text.Value = value.Grouped();
         if (!check) return;
         text.Color = value >= 0 ? _colorTextEnough : _colorTextNotEnough;
         text.Style = text.Style with { EdgeColor = value >= 0 ? _colorOutlineEnough : _colorOutlineNotEnough };
@@ -54,7 +49,7 @@ public sealed class PanelValueBeforeAfterHelper : ValuePanel
 
     public void Setup(int before, int after, bool checkAfter = false)
     {
-        _textValueBefore.Value = Of(before);
+        _textValueBefore.Value = before.Grouped();
         Show(_textValueAfter, after, checkAfter);
     }
 
@@ -79,8 +74,8 @@ public sealed class PanelUpgradeInfoHelper : Component
     [Bound] private PanelValueInfoHelper _valueInfoHelper = null!;
     [Bound] private PanelValueBeforeAfterHelper _valueBeforeAfterHelper = null!;
 
-    public void Setup(string name, int value) => Setup(name, ValuePanel.Of(value));
-    public void Setup(string name, int before, int after) => Setup(name, ValuePanel.Of(before), ValuePanel.Of(after));
+    public void Setup(string name, int value) => Setup(name, value.Grouped());
+    public void Setup(string name, int before, int after) => Setup(name, before.Grouped(), after.Grouped());
 
     public void Setup(string name, string valueText)
     {

@@ -33,5 +33,10 @@ public static class TextExtension
         text.TweenValue(ref now, newVal);
     }
 
+    /// <summary>With groups of three digits.</summary>
+    public static string Grouped(this int value) => Grouped((long)value);
+    /// <inheritdoc cref="Grouped(int)"/>
+    public static string Grouped(this long value) => value.ToString("#,0", CultureInfo.CurrentCulture);
+
     private static string Of(long value) => value.ToString(CultureInfo.InvariantCulture);
 }
