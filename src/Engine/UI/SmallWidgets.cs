@@ -98,17 +98,13 @@ internal sealed class TabLabel : Component
     /// <summary>What the label leaves free at its left while it is on, for the golden crack there.</summary>
     [TemplateField] public float Room { get; set; }
 
-    protected override void OnCreated()
-    {
-        if (SceneObject.Get<Toggle>() is not { } toggle) return;
-        toggle.Changed.AddFixed(Show);
-        Show(toggle.IsOn);
-    }
-
-    private void Show(bool on)
+    internal void Show(bool on, bool blend)
     {
         if (Label is not { } label) return;
-        label.Color = Theme.Color(on ? On : Off);
+        (float seconds, Ease ease) = Theme.Motion("state");
+        Tweens.CancelOwner(label.SceneObject);
+        if (blend && seconds > 0) label.TweenColor(Theme.Color(on ? On : Off), seconds).With(ease).IgnoreTimeScale();
+        else label.Color = Theme.Color(on ? On : Off);
         if (Room > 0) label.RectTransform.OffsetMin = label.RectTransform.OffsetMin with { X = on ? Room : -label.RectTransform.OffsetMax.X };
     }
 }

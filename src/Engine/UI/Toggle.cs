@@ -60,6 +60,7 @@ public sealed class Toggle : Selectable, IPointerClick
             ShowMark();
             return;
         }
+        SceneObject.Get<TabLabel>()?.Show(_isOn, blend: true);
         Tweens.CancelOwner(this);
         var group = mark.GetOrAdd<CanvasGroup>();
         float from = mark.IsOn ? group.Alpha : 0;
@@ -71,6 +72,7 @@ public sealed class Toggle : Selectable, IPointerClick
 
     private void ShowMark()
     {
+        SceneObject.Get<TabLabel>()?.Show(_isOn, blend: false);
         Tweens.CancelOwner(this);
         if (Mark?.Get<CanvasGroup>() is { } group) group.Alpha = 1;
         if (Mark is { } mark) mark.IsOn = _isOn;

@@ -47,9 +47,11 @@ public class ControlTests
     [Fact]
     public void A_mark_comes_and_goes_within_its_time()
     {
-        Theme.Read("test.xml", """<theme><motion name="state" time="120" ease="out-quad"/></theme>""");
+        Theme.Read("test.xml", """<theme><motion name="state" time="120" ease="out-quad"/><colour name="chosen" value="FF0000"/><colour name="others" value="0000FF"/></theme>""");
         Toggle tab = Tab("tab", _page.Put<ToggleGroup>(0, 0, 1, 1), false);
         (tab.Group!.AllowNone, tab.Mark, tab.Rest) = (true, Page.Box("Mark", _page.Canvas, 0, 0, 1, 1).SceneObject, Page.Box("Rest", _page.Canvas, 0, 0, 1, 1).SceneObject);
+        var label = tab.SceneObject.Add<TabLabel>();
+        (label.Label, label.On, label.Off) = (_page.Put<Text>(0, 0, 1, 1), "chosen", "others");
         (bool, bool, float) Looks() => (tab.Mark.IsOn, tab.Rest.IsOn, tab.Mark.Get<CanvasGroup>()?.Alpha ?? 1);
         Assert.Equal((false, true, 1), Looks());
         tab.IsOn = true;
@@ -63,6 +65,10 @@ public class ControlTests
         tab.SceneObject.IsOn = false;                          // a page that comes back shows what holds
         tab.SceneObject.IsOn = true;
         Assert.Equal((true, false, 1), Looks());
+        Assert.Equal(Theme.Color("chosen"), label.Label.Color);
+        tab.SetQuietly(false);
+        Assert.Equal((false, true, 1), Looks());
+        Assert.Equal(Theme.Color("others"), label.Label.Color);
     }
 
     [Fact]
