@@ -3,7 +3,7 @@ namespace Varno.Bench;
 /// <summary>What the game does all the time: looks rows up, raises events, and steps its fighters.</summary>
 internal sealed class CoreLoops : Benchmark
 {
-    private const int Rows = 2000, Lookups = 100_000, Events = 100_000, Steppers = 5000;
+    private const int Rows = 2000, Lookups = 100_000, Events = 100_000, Steppers = 5000, Asked = 10_000, Things = 600;
 
     private sealed class Stepper : ILogicUpdate
     {
@@ -33,6 +33,12 @@ internal sealed class CoreLoops : Benchmark
                 foreach (Action<int> handler in handlers) handler(i);
         }, 1);
         Allocates("  allocated in it", raise);
+
+        for (int i = 0; i < Things; i++) new SceneObject("thing");
+        var stage = new SceneObject("StageUpdate").Add<StageUpdate>();
+        int seen = 0;
+        Compare("the running stage asked for 10,000 times", () => { for (int i = 0; i < Asked; i++) if (StageResManager.GetStageUpdate() is not null) seen++; },
+            () => { for (int i = 0; i < Asked; i++) if (EngineObject.Exists(stage)) seen++; }, 0.1);
 
         GameLogicUpdateManager clock = GameLogicUpdateManager.Instance;
         var steppers = new ILogicUpdate[Steppers];

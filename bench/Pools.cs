@@ -4,9 +4,16 @@ namespace Varno.Bench;
 /// <summary>2,000 pooled objects taken, placed and given back in one frame, beside the same with a bare queue.</summary>
 internal sealed class Pools : Benchmark
 {
-    private const int Count = 2000, Effects = 100;
+    private const int Count = 2000, Effects = 100, Blades = 300;
 
     private sealed class Shot : PoolBaseObject;
+
+    private sealed class Blade : PoolBaseObject, IContactHandler2D
+    {
+        public void Begin(in Contact2D contact) { }
+        public void Stay(in Contact2D contact) { }
+        public void End(in Contact2D contact) { }
+    }
 
     public override void Run()
     {
@@ -26,6 +33,14 @@ internal sealed class Pools : Benchmark
             foreach (Shot s in shots) bare.Enqueue(s);
         }, 0.3);
         Allocates("  allocated in it", turn);
+
+        Blade blade = new SceneObject("blade").Add<Blade>();
+        blade.SceneObject.Add<Body2D>();
+        blade.SceneObject.Add<BoxCollider2D>().IsTrigger = true;
+        pools.CreatePoolBaseLocal(blade, "blade", Blades);
+        double idle = Median(100, Frame);
+        foreach (Blade b in pools.SceneObject.GetAllBelow<Blade>()) b.SceneObject.IsOn = false;
+        Print(FormattableString.Invariant($"a frame with {Blades} idle shots that still touch"), idle, Median(100, Frame), 0.1);
 
         TextAssets.ReadFolder("assets");
         FxManager fx = FxManager.Instance;
@@ -49,4 +64,6 @@ internal sealed class Pools : Benchmark
         }, 1.5);
         Allocates("  allocated in it", play);
     }
+
+    private static void Frame() => EngineHost.RunFrame(1 / 60f);
 }

@@ -1,10 +1,10 @@
 namespace Varno.Bench;
 
-/// <summary>Short rays among the blocks of a long stage, beside a bare grid of boxes.</summary>
+/// <summary>Rays among the blocks of a long stage, beside a bare grid of boxes: short ones, and some that look for the ground or a wall however far it is.</summary>
 internal sealed class Rays : Benchmark
 {
     private const int Blocks = 1500, Count = 10_000, CellSize = 4, Columns = 512;
-    private const float Length = 1.5f;
+    private const float Length = 1.5f, Width = 1010, Height = 60;
 
     private readonly (Vector2 Min, Vector2 Max)[] _boxes = new (Vector2, Vector2)[Blocks];
     private readonly List<int>[] _cells = [.. Enumerable.Range(0, Columns * 16).Select(_ => new List<int>())];
@@ -34,10 +34,22 @@ internal sealed class Rays : Benchmark
         Action floor = () => { foreach ((Vector2 from, Vector2 way) in rays) if (Nearest(from, from + way * Length) < 1) floorHits++; };
         Compare("10,000 short rays among 1,500 blocks", cast, floor, 2);
         Allocates("  allocated in them", cast);
-        hits = floorHits = 0;
-        cast();
-        floor();
-        if (hits != floorHits) throw new InvalidOperationException($"{hits} rays hit, and {floorHits} of the floor's");
+        Check();
+
+        Action endless = () => { foreach ((Vector2 from, Vector2 way) in rays) if (Physics2D.Ray(from, way, float.PositiveInfinity, mask).Found) hits++; };
+        Action far = () => { foreach ((Vector2 from, Vector2 way) in rays) if (Nearest(from, Vector2.Clamp(from + way * Width, default, new(Width, Height))) < 1) floorHits++; };
+        Compare("10,000 rays without an end", endless, far, 20, 20);
+        Allocates("  allocated in them", endless, 20);
+        (cast, floor) = (endless, far);
+        Check();
+
+        void Check()
+        {
+            hits = floorHits = 0;
+            cast();
+            floor();
+            if (hits != floorHits) throw new InvalidOperationException($"{hits} rays hit, and {floorHits} of the floor's");
+        }
     }
 
     private static int Cell(float v) => Math.Max(0, (int)v / CellSize);

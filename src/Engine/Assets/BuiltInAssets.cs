@@ -1,14 +1,17 @@
 namespace Varno.Engine;
 
-/// <summary>Assets that come with the program and are asked for as if they lay in bundles: each effect and each set of motions in one of its own.</summary>
+/// <summary>Assets that come with the program and are asked for as if they lay in bundles: each effect, each bullet and each set of motions in one of its own.</summary>
 public static class BuiltInAssets
 {
     private static readonly (string Folder, Func<string, string, object?> Find)[] Shelves =
     [
-        ("prefab/fx/", (_, asset) => Templates.Find(asset) ?? (EffectLibrary.Knows(asset) ? EffectLibrary.Build(asset) : null)),
+        ("prefab/fx/", Effect),
+        ("prefab/bullet/", Effect),
         ("model/animation/", (bundle, asset) => ClipLibrary.Find(bundle[(bundle.LastIndexOf('/') + 1)..], asset) ?? ClipLibrary.Find("human", asset)),
         ("model/animator/", (_, asset) => ModelLibrary.Controller(asset)),
     ];
+
+    private static SceneObject? Effect(string bundle, string asset) => Templates.Find(asset) ?? (EffectLibrary.Knows(asset) ? EffectLibrary.Build(asset) : null);
 
     /// <summary>Whether the bundle of that name needs no download because the program brings what is in it.</summary>
     public static bool Has(string bundle) => Array.Exists(Shelves, s => bundle.StartsWith(s.Folder, StringComparison.OrdinalIgnoreCase));

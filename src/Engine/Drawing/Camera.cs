@@ -26,7 +26,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>One bit for each layer that it sees.</summary>
-    [TemplateField] public int CullingMask { get; set; } = -1;
+    [TemplateField] public LayerMask CullingMask { get; set; } = -1;
     /// <summary>From top to bottom, in degrees.</summary>
     [TemplateField] public float FieldOfView { get; set; } = 31.5f;
     /// <summary>Shows things without perspective.</summary>

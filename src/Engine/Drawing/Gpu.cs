@@ -49,8 +49,7 @@ internal static unsafe class Gpu
         Rlgl.DisableFramebuffer();
     }
 
-    // What the library lacks: it clears colour and depth only together, and copies nothing within the card.
-    private static readonly delegate* unmanaged<uint, void> GlClear = (delegate* unmanaged<uint, void>)Find("glClear");
+    // What the library lacks: it copies nothing within the card.
     private static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, void> GlCopy =
         (delegate* unmanaged<uint, int, int, int, int, int, int, int, void>)Find("glCopyTexSubImage2D");
 
@@ -67,11 +66,13 @@ internal static unsafe class Gpu
         GlCopy(0x0DE1, 0, x, y, x, y, width, height);
     }
 
-    /// <summary>Lets a camera draw over what earlier ones have drawn, whatever their distances.</summary>
+    /// <summary>Lets what comes next cover what is drawn already, whatever their distances.</summary>
     public static void ClearDepth()
     {
         Rlgl.EnableDepthMask();
-        if (GlClear != null) GlClear(0x100);
+        Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
     }
 
     public static void FreeTarget(RenderTexture target)

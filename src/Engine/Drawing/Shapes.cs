@@ -287,6 +287,8 @@ public sealed class LineRenderer : Renderer
 public sealed class TrailRenderer : Renderer
 {
     private const int Most = 48;
+    /// <summary>Nothing flies so far in one frame: it was put there.</summary>
+    private const float Jump = 20;
     private readonly Vector3[] _points = new Vector3[Most];
     private readonly double[] _born = new double[Most];
     private int _count;
@@ -305,6 +307,9 @@ public sealed class TrailRenderer : Renderer
     /// <inheritdoc/>
     public override Bounds Bounds => new(Transform.Position, new(6));
 
+    /// <summary>The way it came, the oldest point first.</summary>
+    internal ReadOnlySpan<Vector3> Way => _points.AsSpan(0, _count);
+
     /// <summary>Forgets the way it came.</summary>
     public void Clear() => _count = 0;
 
@@ -322,7 +327,9 @@ public sealed class TrailRenderer : Renderer
             Array.Copy(_points, 1, _points, 0, _count);
             Array.Copy(_born, 1, _born, 0, _count);
         }
-        if (!Emitting || _count > 0 && Vector3.DistanceSquared(_points[_count - 1], Transform.Position) < 0.0004f) return;
+        float step = _count > 0 ? Vector3.Distance(_points[_count - 1], Transform.Position) : Jump;
+        if (step >= Jump) Clear();
+        if (!Emitting || step < 0.02f) return;
         if (_count == Most)
         {
             _count--;
@@ -333,12 +340,12 @@ public sealed class TrailRenderer : Renderer
         _count++;
     }
 
-    internal override void Draw(Camera camera) => Ribbon.Draw(_points.AsSpan(0, _count), 0, Width, Color * EndFactor, Color, camera.Transform.Position, 0.7f);
+    internal override void Draw(Camera camera) => Ribbon.Draw(Way, 0, Width, Color * EndFactor, Color, camera.Transform.Position, 0.7f);
 }
 
 /// <summary>A light of the scene. Models have one key light in the art direction; this only switches it for some layers.</summary>
 public sealed class Light : Component
 {
     /// <summary>The layers that it lights.</summary>
-    [TemplateField] public int CullingMask { get; set; } = -1;
+    [TemplateField] public LayerMask CullingMask { get; set; } = -1;
 }

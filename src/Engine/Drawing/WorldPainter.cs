@@ -3,17 +3,17 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>Draws what each camera sees: pictures behind everything, models, then pictures and light before them.</summary>
+/// <summary>Draws what each camera sees: pictures behind everything, the ground, shadows on it, all other models, then pictures and light before them.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static class WorldPainter
 {
-    /// <summary>Parked objects stand here or farther; nothing of them is drawn.</summary>
-    private const float Parked = 10000;
     /// <summary>Pictures this far behind the fighters are background.</summary>
     private const float Behind = 1.5f;
 
     private static readonly List<(long Key, Renderer Renderer)> Flat = [];
     private static readonly List<Figure> Seen = [];
+    /// <summary>Models on these layers are what others stand on and pass.</summary>
+    private static readonly int Ground = Layers.Mask("Block", "SemiBlock", "BlockPlayer", "BlockEnemy", "NoWallKick", "Background");
 
     public static void Draw(RenderTexture? screen)
     {
@@ -47,30 +47,44 @@ internal static class WorldPainter
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
         Seen.Clear();
+        int ground = 0;
         for (int f = 0; f < Figure.All.End; f++)
-            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure)) Seen.Add(figure);
+            if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
+                Seen.Insert((1 << figure.SceneObject.Layer & Ground) != 0 ? ground++ : Seen.Count, figure);
 
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
         int i = 0;
         for (; i < Flat.Count && Flat[i].Key < int.MinValue; i++) Draw(Flat[i].Renderer, camera);
         Quads.Look = null;
+        SmoothEdges.Begin();
+        if (ground > 0)
+        {
+            // It reaches as far to the front as the fighters, and yet hides neither them nor their shadows.
+            Quads.End();
+            Models(camera, toClip, 0, ground);
+            Gpu.ClearDepth();
+            Quads.Begin(toClip);
+        }
         Shadows(camera);
         Quads.End();
-
-        SmoothEdges.Begin();
-        ModelPainter.Begin(camera, toClip, Seen.Count);
-        foreach (Figure figure in Seen) ModelPainter.Draw(figure);
-        ModelPainter.End();
+        Models(camera, toClip, ground, Seen.Count);
         SmoothEdges.End();
 
-        Rlgl.DisableDepthTest();
         Quads.Begin(toClip);
         if (Seen.Count > 0) Glows(camera);
         for (; i < Flat.Count; i++) Draw(Flat[i].Renderer, camera);
         Quads.Look = null;
         Quads.End();
         UiSystem.DrawWorld(camera);
+    }
+
+    private static void Models(Camera camera, in Matrix4x4 toClip, int from, int to)
+    {
+        ModelPainter.Begin(camera, toClip, to - from);
+        for (int i = from; i < to; i++) ModelPainter.Draw(Seen[i]);
+        ModelPainter.End();
+        Rlgl.DisableDepthTest();
     }
 
     private static void Draw(Renderer renderer, Camera camera)
@@ -82,7 +96,7 @@ internal static class WorldPainter
     private static bool Sees(Camera camera, Figure figure)
     {
         Vector3 at = figure.Transform.Position;
-        return MathF.Abs(at.X) < Parked && camera.Sees(at, figure.Shape.Rig!.Reach * MathF.Abs(figure.Transform.WorldScale.Y));
+        return MathF.Abs(at.X) < Scenes.Parked && camera.Sees(at, figure.Shape.Rig!.Reach * MathF.Abs(figure.Transform.WorldScale.Y));
     }
 
     /// <summary>Flat things in painter's order: by sorting order, then the farther first.</summary>
@@ -94,7 +108,7 @@ internal static class WorldPainter
         {
             if (Renderer.All[i] is not { } r || r is SkinnedRenderer || (1 << r.SceneObject.Layer & camera.CullingMask) == 0) continue;
             Vector3 at = r.Transform.Position;
-            if (MathF.Abs(at.X) >= Parked || IsOnPage(r.Transform)) continue;
+            if (MathF.Abs(at.X) >= Scenes.Parked || IsOnPage(r.Transform)) continue;
             Bounds b = r.Bounds;
             if (!camera.Sees(b.Center, b.Size.Length() / 2)) continue;
             float depth = Vector3.Dot(at - eye, ahead);

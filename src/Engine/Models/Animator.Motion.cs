@@ -24,7 +24,7 @@ public sealed partial class Animator
     {
         if (state.Behaviours.Count == 0) return [];
         if (!_behaviours.TryGetValue(state.Hash, out StateBehaviour[]? own))
-            _behaviours[state.Hash] = own = [.. state.Behaviours.Select(t => (StateBehaviour)Activator.CreateInstance(t)!)];
+            _behaviours[state.Hash] = own = [.. state.Behaviours.Select(b => b.Copy())];
         return own;
     }
 
@@ -172,6 +172,16 @@ internal static class Animators
 /// <summary>Code that runs with a state.</summary>
 public abstract class StateBehaviour
 {
+    /// <summary>Another one with the same settings.</summary>
+    internal StateBehaviour Copy()
+    {
+        var copy = (StateBehaviour)Activator.CreateInstance(GetType())!;
+        var map = CopyMap.Begin();
+        TemplateFields.Of(GetType()).Copy(this, copy, map);
+        map.End();
+        return copy;
+    }
+
     /// <summary>The state has begun.</summary>
     public virtual void OnEnter(Animator animator, StateInfo state, int layer) { }
     /// <summary>Once a frame.</summary>

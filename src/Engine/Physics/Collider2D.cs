@@ -50,7 +50,8 @@ public abstract class Collider2D : Component
 
     internal ref readonly Convex Shape => ref _shape;
     internal int LayerBit { get; private set; }
-    internal bool TakesPart => !IsRemoved && (_body is null || _body.Simulated);
+    internal bool IsParked { get; private set; }
+    internal bool TakesPart => !IsRemoved && !IsParked && (_body is null || _body.Simulated);
 
     /// <summary>The shape from its middle and from where its own axes point in the world.</summary>
     private protected abstract Convex Build(Vector2 centre, Vector2 axisX, Vector2 axisY);
@@ -70,6 +71,7 @@ public abstract class Collider2D : Component
         _ = Transform.World;                                              // from here on the transform tells of its next move
         (Vector2 centre, Vector2 x, Vector2 y) = SteadyPlace();
         _shape = Build(centre, x, y);
+        IsParked = MathF.Abs(centre.X) >= Scenes.Parked;
         _body = SceneObject.GetAbove<Body2D>(includeOff: true);
         if (GridIndex >= 0) Physics2D.Grid.Move(this);
     }

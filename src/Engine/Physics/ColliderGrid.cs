@@ -11,6 +11,8 @@ internal sealed class ColliderGrid
 
     private readonly List<Collider2D>?[] _cells = new List<Collider2D>?[Buckets];
     private readonly List<Collider2D> _all = [], _large = [];
+    /// <summary>All cells that ever held something, so that endless rays know where to end.</summary>
+    private CellRange _used;
     private int _stamp;
 
     /// <summary>Every working collider, in no order.</summary>
@@ -20,7 +22,7 @@ internal sealed class ColliderGrid
     {
         c.GridIndex = _all.Count;
         _all.Add(c);
-        c.Cells = CellRange.Over(c.Shape.Min, c.Shape.Max);
+        c.Cells = CellRange.Under(c);
         Link(c);
     }
 
@@ -37,7 +39,7 @@ internal sealed class ColliderGrid
     /// <summary>Follows a collider that moved or changed its size.</summary>
     public void Move(Collider2D c)
     {
-        CellRange now = CellRange.Over(c.Shape.Min, c.Shape.Max);
+        CellRange now = CellRange.Under(c);
         if (now == c.Cells) return;
         Unlink(c);
         c.Cells = now;
@@ -51,6 +53,7 @@ internal sealed class ColliderGrid
             _large.Add(c);
             return;
         }
+        _used = _used.Join(c.Cells);
         for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
             for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++) (_cells[Bucket(x, y)] ??= []).Add(c);
     }
@@ -76,7 +79,7 @@ internal sealed class ColliderGrid
     public int Near(Vector2 min, Vector2 max, int mask, ref Collider2D[] found)
     {
         int count = 0;
-        CellRange range = CellRange.Over(min, max);
+        CellRange range = CellRange.Over(min, max).Cut(_used);
         if (range.Count > _all.Count)
         {
             Pick(_all, min, max, mask, ref found, ref count);
@@ -108,9 +111,16 @@ internal sealed class ColliderGrid
     /// <summary>The cells that a rectangle covers.</summary>
     internal readonly record struct CellRange(int X0, int Y0, int X1, int Y1)
     {
-        public long Count => (X1 - (long)X0 + 1) * (Y1 - (long)Y0 + 1);
+        public long Count => Math.Max(0, X1 - (long)X0 + 1) * Math.Max(0, Y1 - (long)Y0 + 1);
+
+        /// <summary>What is parked covers none.</summary>
+        public static CellRange Under(Collider2D c) => c.IsParked ? new(0, 0, -1, -1) : Over(c.Shape.Min, c.Shape.Max);
 
         public static CellRange Over(Vector2 min, Vector2 max) => new(Cell(min.X), Cell(min.Y), Cell(max.X), Cell(max.Y));
+
+        public CellRange Join(CellRange o) => new(Math.Min(X0, o.X0), Math.Min(Y0, o.Y0), Math.Max(X1, o.X1), Math.Max(Y1, o.Y1));
+
+        public CellRange Cut(CellRange o) => new(Math.Max(X0, o.X0), Math.Max(Y0, o.Y0), Math.Min(X1, o.X1), Math.Min(Y1, o.Y1));
 
         private static int Cell(float v) => (int)MathF.Floor(Math.Clamp(v, -1e8f, 1e8f) / CellSize);
     }

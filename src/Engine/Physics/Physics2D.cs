@@ -23,6 +23,11 @@ public static partial class Physics2D
     /// <summary>A small distance for callers that want one; shapes themselves have no margin.</summary>
     public const float ContactOffset = 0.01f;
 
+    /// <summary>Long rays mostly meet something within this distance; only the others look any farther.</summary>
+    private const float FirstLook = 32;
+    /// <summary>As good as endless, and still a number.</summary>
+    private const float Farthest = 1e8f;
+
     private static readonly List<Collider2D> Stale = [];
     private static Collider2D[] _near = new Collider2D[64];
 
@@ -106,7 +111,14 @@ public static partial class Physics2D
         float size = MathF.Sqrt(Convex.Dot(direction, direction));
         direction = size > 0 ? direction / size : Vector2.Zero;
         length = Math.Max(0, length);
-        Vector2 end = direction == Vector2.Zero ? origin : origin + direction * length;
+        int count = length > FirstLook ? Cast(moving, origin, direction, length, FirstLook, mask, hits, skipTree) : 0;
+        return count == hits.Length ? count : Cast(moving, origin, direction, length, length, mask, hits, skipTree);
+    }
+
+    /// <summary>What a part of the way meets, from its beginning.</summary>
+    private static int Cast(Convex? moving, Vector2 origin, Vector2 direction, float length, float reach, int mask, Span<Hit2D> hits, Transform? skipTree)
+    {
+        Vector2 end = origin + direction * Math.Min(reach, Farthest);
         Vector2 below = moving is { } m ? m.Min - origin : Vector2.Zero, above = moving is { } n ? n.Max - origin : Vector2.Zero;
         int near = Grid.Near(Vector2.Min(origin, end) + below, Vector2.Max(origin, end) + above, mask, ref _near), count = 0;
         for (int i = 0; i < near; i++)
@@ -114,7 +126,7 @@ public static partial class Physics2D
             Collider2D c = _near[i];
             if (skipTree is not null && c.Transform.IsBelow(skipTree)) continue;
             // Nothing beyond the last hit that still fits is worth a look.
-            float limit = count == hits.Length ? hits[count - 1].Distance : length, distance;
+            float limit = count == hits.Length ? hits[count - 1].Distance : reach, distance;
             Vector2 normal;
             if (moving is { } shape)
             {

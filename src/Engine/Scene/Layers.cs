@@ -1,5 +1,25 @@
 namespace Varno.Engine;
 
+/// <summary>A set of layers, one bit for each. Templates name them, as in "Block SemiBlock"; to everybody else it is a whole number.</summary>
+public readonly record struct LayerMask(int Bits)
+{
+    public static implicit operator int(LayerMask mask) => mask.Bits;
+    public static implicit operator LayerMask(int bits) => new(bits);
+
+    /// <summary>Reads the names of layers, or the number that stands for them. False when there is no layer of one of the names.</summary>
+    public static bool TryParse(string text, IFormatProvider? provider, out LayerMask mask)
+    {
+        if (int.TryParse(text, provider, out int bits))
+        {
+            mask = bits;
+            return true;
+        }
+        string[] names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        mask = Layers.Mask(names);
+        return names.Length > 0 && Array.TrueForAll(names, n => Layers.Number(n) >= 0);
+    }
+}
+
 /// <summary>The 32 layers by name. Stage files store the numbers, so they never change.</summary>
 public static class Layers
 {

@@ -48,6 +48,9 @@ public sealed class SceneLoad
 /// <summary>Loads, unloads and searches scenes.</summary>
 public static class Scenes
 {
+    /// <summary>What stands at least so far out along x is parked: nobody sees or touches it. Pools keep their idle objects beyond.</summary>
+    public const float Parked = 9000;
+
     private static readonly List<Scene> Open = [];
     private static readonly List<SceneLoad> Loads = [];
 

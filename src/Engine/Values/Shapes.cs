@@ -48,8 +48,10 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public static Bounds Between(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
     /// <summary>The smallest box around both.</summary>
     public Bounds Join(Bounds o) => Between(Vector3.Min(Min, o.Min), Vector3.Max(Max, o.Max));
+    /// <summary>The point inside or on the edge that is nearest to another.</summary>
+    public Vector3 Nearest(Vector3 p) => Vector3.Clamp(p, Min, Max);
     /// <summary>Whether the point lies inside or on the edge.</summary>
-    public bool Contains(Vector3 p) => Vector3.Clamp(p, Min, Max) == p;
+    public bool Contains(Vector3 p) => Nearest(p) == p;
     /// <summary>Whether the two touch.</summary>
     public bool Intersects(Bounds o) => Min.X <= o.Max.X && Max.X >= o.Min.X && Min.Y <= o.Max.Y && Max.Y >= o.Min.Y && Min.Z <= o.Max.Z && Max.Z >= o.Min.Z;
 }

@@ -18,6 +18,7 @@ public class TemplateTests : EngineFixture
         [TemplateField] public Mood Mood;
         [TemplateField] public Color Eyes = Color.Black;
         [TemplateField] public short Level;
+        [TemplateField] public LayerMask Hits;
         [TemplateField] public Bounds Range;
         [TemplateField] public List<Vector3> Path = [];
         [TemplateField] public Transform? Home, Hand;
@@ -39,7 +40,7 @@ public class TemplateTests : EngineFixture
 
     private const string Post = """
         <template layer="Enemy" at="1 2 3" turn="0 180 0" size="2">
-          <Guard speed="4.5" mood="angry" eyes="#FF0000" level="7" range="0 0 0; 2 2 2" path="0 0 0; 1 0 0" home="#gate" hand="Arm/Hand"
+          <Guard speed="4.5" mood="angry" eyes="#FF0000" level="7" hits="Block SemiBlock" range="0 0 0; 2 2 2" path="0 0 0; 1 0 0" home="#gate" hand="Arm/Hand"
                  shot="template:Arm" friends="#mate; ." >
             <main times="1 2.5"/>
             <waves><wave count="3" gate="#gate"/><wave/></waves>
@@ -62,7 +63,7 @@ public class TemplateTests : EngineFixture
         Assert.Equal(("Post(Clone)", Layers.Number("Enemy"), new Vector3(1, 2, 3), new Vector3(2)), (post.Name, post.Layer, post.Transform.Position, post.Transform.LocalScale));
         Guard guard = post.Get<Guard>()!, mate = post.Transform.Find("Mate")!.SceneObject.Get<Guard>()!;
         Assert.Equal((4.5f, Mood.Angry, new Color(1, 0, 0), (short)7), (guard.Speed, guard.Mood, guard.Eyes, guard.Level));
-        Assert.Equal(new Bounds(default, new(2)), guard.Range);
+        Assert.Equal((Layers.Mask("Block", "SemiBlock"), new Bounds(default, new(2))), ((int)guard.Hits, guard.Range));
         Assert.Equal([default, Vector3.UnitX], guard.Path);
         Transform gate = post.Transform.Find("gate")!, hand = post.Transform.Find("Arm/Hand")!;
         Assert.Equal((gate, hand), (guard.Home, guard.Hand));
@@ -85,7 +86,7 @@ public class TemplateTests : EngineFixture
         SceneObject o = Assert.Single(TemplateReader.Read("bad.template", """
             <template colour="red">
               <Gaurd/>
-              <Guard speed="fast" power="3" home="#nowhere" hand="Body/Hand" shot="rig:nobody" main="3"/>
+              <Guard speed="fast" power="3" hits="Block Moon" home="#nowhere" hand="Body/Hand" shot="rig:nobody" main="3"/>
               <node layer="Moon" use="Nothing"/>
               <change node="Head"/>
               <node id="forgotten"/>
@@ -95,7 +96,7 @@ public class TemplateTests : EngineFixture
         Assert.Equal(
         [
             "1: a node has no colour", "2: there is no component <Gaurd>", "3: Guard has no setting power", "3: hand: there is no node Body/Hand",
-            "3: home: there is no node #nowhere", "3: main=\"3\" is no Wave", "3: shot: there is no node rig:nobody", "3: speed=\"fast\" is no Single",
+            "3: hits=\"Block Moon\" is no LayerMask", "3: home: there is no node #nowhere", "3: main=\"3\" is no Wave", "3: shot: there is no node rig:nobody", "3: speed=\"fast\" is no Single",
             "4: there is no layer Moon", "4: there is no template \"Nothing\"", "5: there is no node \"Head\" to change", "6: no class above has a field forgotten",
             "7: \"1 2\" is no Vector3",
         ], faults.Select(f => f["bad.template:".Length..]).Order(StringComparer.Ordinal));

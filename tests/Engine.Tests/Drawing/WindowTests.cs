@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using SkiaSharp;
 
 namespace Varno.Engine.Tests;
 
@@ -13,22 +15,54 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Models_and_particles_move_the_same_with_a_window_and_without()
     {
+        if (InWindow(Play) is { } shown) Assert.Equal(Play(), shown);
+    }
+
+    /// <summary>The ledge reaches nearer to the camera than the fighter who jumps through it, and than the shadow on it.</summary>
+    [Fact]
+    public void The_ground_hides_neither_fighters_nor_their_shadows()
+    {
+        if (InWindow(Jump) is { } seen) Assert.Equal("fighter, shadow, ledge", seen);
+    }
+
+    private string Jump()
+    {
+        ModelLibrary.ReadRigs("jump.rig", "rig ledge\ncolors a=#FF0000\nnode Top\n  box 8 4 4 a\nrig fighter\ncolors a=#00FF00\nnode Body\n  box 1 1 1 a @ 0 1 0", Assert.Fail);
+        ModelLibrary.Build("ledge")!.Copy().Layer = Layers.Number("SemiBlock");
+        ModelLibrary.Build("fighter")!.Copy().Get<Figure>()!.ShadowWidth = 2;
+        new SceneObject("Camera").Add<Camera>().Transform.Position = new(0, 0, -15);
+        string file = Path.Combine(_folder, "picture.png");
+        Screen.Save(file);
+        EngineHost.RunFrame(1 / 60f);
+        using var picture = SKBitmap.Decode(file);
+        SKColor At(float x, float y)
+        {
+            Vector3 at = Camera.All[0].WorldToScreen(new(x, y, 0));
+            return picture.GetPixel((int)at.X, picture.Height - (int)at.Y);
+        }
+        SKColor body = At(0, 1), shadow = At(0, 0), ledge = At(2.5f, 0);
+        return $"{(body.Green > body.Red ? "fighter" : body)}, {(shadow.Red < ledge.Red * 0.7f ? "shadow" : shadow)}, {(ledge.Red > ledge.Green ? "ledge" : ledge)}";
+    }
+
+    /// <summary>What a process with a window answers: it begins the same test, and ends with its answer there. That process itself gets null.</summary>
+    private string? InWindow(Func<string> play, [CallerMemberName] string test = "")
+    {
         if (Environment.GetEnvironmentVariable(Answer) is { } file)
         {
             EngineHost.Start(new() { Window = true, FrameTime = 1 / 60f, Profile = _folder });
-            File.WriteAllText(file, Play());
+            File.WriteAllText(file, play());
             GameWindow.Close();
-            return;
+            return null;
         }
         Assert.SkipWhen(Environment.GetEnvironmentVariable("DISPLAY") is null, "./test opens a virtual screen");
         file = Path.Combine(_folder, "answer");
-        var start = new ProcessStartInfo(Environment.ProcessPath!, ["-method", $"*{nameof(WindowTests)}*", "-noLogo"]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.ProcessPath!, ["-method", $"*.{test}", "-noLogo"]) { RedirectStandardOutput = true };
         start.Environment[Answer] = file;
         using Process game = Process.Start(start)!;
         string said = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         Assert.True(File.Exists(file), said);
-        Assert.Equal(Play(), File.ReadAllText(file));
+        return File.ReadAllText(file);
     }
 
     /// <summary>Two seconds, of which the camera sees the first.</summary>

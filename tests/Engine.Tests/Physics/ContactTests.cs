@@ -95,6 +95,23 @@ public class ContactTests
         }
     }
 
+    /// <summary>Pools keep hundreds on one spot.</summary>
+    [Fact]
+    public void What_is_parked_touches_nothing_and_is_found_by_nobody()
+    {
+        Ear a = Make("a", 0, true, true), b = Make("b", 0, true, true);
+        Physics2D.ContactPass();
+        a.Take();
+        a.Transform.Position = b.Transform.Position = new(10000, 0, 0);
+        Physics2D.ContactPass();
+        Physics2D.ContactPass();
+        Assert.Equal(["end b"], a.Take());
+        Assert.False(Physics2D.Ray(new(0, 0), Vector2.UnitX, float.PositiveInfinity, -1).Found);
+        a.Transform.Position = b.Transform.Position = default;
+        Physics2D.ContactPass();
+        Assert.Equal(["begin b"], a.Take());
+    }
+
     [Fact]
     public void A_new_layer_ends_the_contact_and_begins_another()
     {

@@ -40,10 +40,10 @@ public class QueryTests
     [Fact]
     public void Hits_come_nearest_first_and_the_nearest_stay_when_the_buffer_is_small()
     {
-        for (int i = 9; i >= 0; i--) Box(i * 3, 0, 1, 1);
+        for (int i = 9; i >= 0; i--) Box(i * 13, 0, 1, 1);
         var hits = new Hit2D[4];
         Assert.Equal(4, Physics2D.RayAll(new(-2, 0), Vector2.UnitX, 100, Any, hits));
-        Assert.Equal([1.5f, 4.5f, 7.5f, 10.5f], hits.Select(h => h.Distance));
+        Assert.Equal([1.5f, 14.5f, 27.5f, 40.5f], hits.Select(h => h.Distance));
     }
 
     [Fact]

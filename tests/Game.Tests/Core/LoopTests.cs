@@ -58,6 +58,45 @@ public class LoopTests
         Assert.Equal(0, GameLogicUpdateManager.GameFrame);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_tick_comes_before_the_frames_walk_whoever_is_asked_for_first(bool clockFirst)
+    {
+        Stepper tick = new("tick", _log), frame = new("frame", _log);
+        if (clockFirst) GameLogicUpdateManager.Instance.AddUpdate(tick);
+        UpdateManager.Instance.AddUpdate(frame);
+        GameLogicUpdateManager.Instance.AddUpdate(tick);
+        GameLogicUpdateManager.Instance.Init();
+        EngineHost.RunFrame(0.04f);
+        Assert.Equal(["tick", "frame"], _log);
+    }
+
+    /// <summary>A picture that follows a runner must not jerk, whatever the screen's rate.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void A_steady_run_is_drawn_in_even_steps(int rate)
+    {
+        var path = new TickPath();
+        float x = 0, last = 0;
+        GameLogicUpdateManager clock = GameLogicUpdateManager.Instance;
+        clock.AddUpdate(new Stepper("tick", _log, _ => path.Go(new(x += 1, 0, 0))));
+        clock.Init();
+        for (int i = 0; i < rate * 5; i++)
+        {
+            EngineHost.RunFrame(1f / rate);
+            Assert.Equal(1 / (rate * GameLogicUpdateManager.m_fFrameLen), path.Now.X - last, 3);
+            last = path.Now.X;
+        }
+
+        path.Carry(Vector3.UnitY);
+        Assert.Equal((last, 1f), (path.Now.X, path.Now.Y));
+        path.Put(new(50, 0, 0));
+        Assert.Equal(50, path.Now.X);
+    }
+
     [Fact]
     public void Scene_services_are_found_or_made_and_survive_scenes()
     {

@@ -48,6 +48,37 @@ public class MathTests
     [InlineData(2147483646L * 2147483646L, 2147483646)]
     public void Roots_are_whole(long value, int root) => Assert.Equal(root, IntMath.Sqrt(value));
 
+    [Theory]
+    [InlineData(1, 0, 0, 2, 90)]
+    [InlineData(1, 0, 0, -2, -90)]
+    [InlineData(-1, 0, 1, 0, 180)]
+    [InlineData(0, 1, 3, 3, -45)]
+    [InlineData(0, 0, 1, 0, 0)]
+    public void An_angle_has_a_side(float x, float y, float toX, float toY, float degrees) => Assert.Equal(degrees, FloatMath.SignedAngle(new(x, y), new(toX, toY)), 4);
+
+    [Fact]
+    public void Followers_arrive_alike_at_every_rate_and_never_pass_their_goal()
+    {
+        float[] at = [.. new[] { 30, 60, 144 }.Select(rate =>
+        {
+            float x = 10, speed = 0;
+            for (int i = 0; i < rate / 2; i++)
+            {
+                float next = FloatMath.Follow(x, 3, ref speed, 0.25f, 1f / rate);
+                Assert.InRange(next, 3, x);
+                x = next;
+            }
+            return x;
+        })];
+        Assert.All(at, x => Assert.Equal(3.64f, x, 0.03f));
+        float thrown = -100;                                              // toward the goal, much too fast
+        Assert.Equal((3, 0), (FloatMath.Follow(4, 3, ref thrown, 0.25f, 0.1f), thrown));
+
+        Assert.Equal((5, 2, -1), (FloatMath.MoveToward(4, 5, 3), FloatMath.MoveToward(4, 0, 2), FloatMath.MoveToward(-4, 0, 3)));
+        Assert.Equal(new(3, 4, 0), FloatMath.MoveToward(default, new Vector3(6, 8, 0), 5));
+        Assert.Equal(new(1, 0.5f, 0), new Bounds(default, new(2)).Nearest(new(7, 0.5f, 0)));
+    }
+
     [Fact]
     public void The_generator_repeats_itself()
     {

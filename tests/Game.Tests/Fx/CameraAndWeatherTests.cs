@@ -26,9 +26,9 @@ public class CameraAndWeatherTests : EngineFixture
         effects.SceneObject.Add<BattleFxCamera>();
         screens.SceneObject.Add<UI_Camera>();
         Frames();
-        Assert.Equal(Layers.Mask("Default", "UI"), plain.CullingMask);
+        Assert.Equal(Layers.Mask("Default", "UI"), (int)plain.CullingMask);
         Events.NotifyEvent(EventManager.ID.SCENE_INIT);
-        Assert.Equal((Layers.Mask("Default"), Layers.Mask("TransparentFX")), (plain.CullingMask, effects.CullingMask));
+        Assert.Equal((Layers.Mask("Default"), Layers.Mask("TransparentFX")), ((int)plain.CullingMask, (int)effects.CullingMask));
         Assert.Same(plain, VarnoSceneManager.Instance.MainCamera);
         Assert.Same(effects, VarnoSceneManager.Instance.GetBattleFxCamera()!._camera);
     }

@@ -11,6 +11,9 @@ public class PoolTests : EngineFixture
 
     private sealed class Lid : PoolBaseObject;
 
+    private abstract class Shot : PoolBaseObject;
+    private sealed class Dart : Shot;
+
     private static PoolManager Pools => PoolManager.Instance;
 
     private static void Make(string name, int count) => Pools.CreatePoolBaseLocal(new SceneObject(name).Add<Cup>(), name, count);
@@ -32,6 +35,29 @@ public class PoolTests : EngineFixture
         // Two wait now. Had it been queued twice, it would go out to two owners.
         var next = new[] { Pools.GetPoolObj<Cup>("cup")!, Pools.GetPoolObj<Cup>("cup")!, Pools.GetPoolObj<Cup>("cup")! };
         Assert.Equal(3, next.Distinct().Count());
+    }
+
+    [Fact]
+    public void Every_copy_is_as_new_however_the_others_have_lived()
+    {
+        Make("cup", 1);
+        Cup first = Pools.GetPoolObj<Cup>("cup")!;
+        first.Size = 1;
+        new SceneObject("crack").Transform.SetParent(first.Transform);
+        first.SceneObject.IsOn = false;
+        first.BackToPool();
+        Pools.GetPoolObj<Cup>("cup");
+        Cup next = Pools.GetPoolObj<Cup>("cup")!;
+        Assert.Equal((3, 0, true), (next.Size, next.Transform.ChildCount, next.SceneObject.IsOn));
+    }
+
+    [Fact]
+    public void One_line_of_text_is_a_shot_with_its_class()
+    {
+        EffectLibrary.Read("test.effect", "p_test_* class=Dart\np_test_dart life=1 loop | shot s=.5");
+        Pools.CreatePoolBase<Shot>("prefab/bullet/p_test_dart", "p_test_dart", 2, null);
+        Frames();
+        Assert.True(Pools.GetPoolObj<Shot>("p_test_dart") is Dart dart && dart.SceneObject.Get<ParticleSystem>() is not null);
     }
 
     [Fact]

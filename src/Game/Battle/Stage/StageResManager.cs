@@ -4,7 +4,7 @@ namespace Varno.Game;
 public static partial class StageResManager
 {
     /// <summary>What runs the scene's stage; none outside a battle.</summary>
-    public static StageUpdate? GetStageUpdate() => Scenes.FindFirst<StageUpdate>();
+    public static StageUpdate? GetStageUpdate() => StageUpdate.Running;
 
     /// <summary>A number on its way, evenly in game time; for a component to start.</summary>
     public static IEnumerator<Wait?> TweenFloatCoroutine(float fStart, float fEnd, float fTime, Action<float>? updatecb = null, Action? endcb = null)

@@ -7,10 +7,21 @@ public sealed partial class StageUpdate : Component
 
     static StageUpdate() => Statics.OnReset(() =>
     {
+        Running = null;
         runEnemys.Clear();
         bIsRewardUI = gbRegisterPvpPlayer = false;
         bIsHost = true;
     });
+
+    /// <summary>The one that is there; none outside a stage.</summary>
+    internal static StageUpdate? Running { get; private set; }
+
+    protected override void OnCreated() => Running = this;
+
+    protected override void OnRemoved()
+    {
+        if (Running == this) Running = null;
+    }
 
     /// <summary>The foes of the stage, in the order they came.</summary>
     public static List<EnemyCtrlID> runEnemys { get; } = [];

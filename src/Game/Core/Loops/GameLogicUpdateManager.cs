@@ -19,6 +19,9 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
     private readonly StepList<ILogicUpdate> _updates = new();
     private LogicTrigger _trigger = new();
 
+    /// <inheritdoc cref="LogicTrigger.Phase"/>
+    public float Phase => _trigger.Phase;
+
     public bool isStart { get; private set; }
     public bool isPause { get; set; }
 

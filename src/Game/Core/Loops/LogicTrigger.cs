@@ -7,6 +7,9 @@ public class LogicTrigger
     private float _accumulatedTime;
     private float _nextGameTime;
 
+    /// <summary>How much of the present tick has passed, from 0 to 1.</summary>
+    public float Phase => Math.Clamp((_accumulatedTime + _frameLength - _nextGameTime) / _frameLength, 0, 1);
+
     /// <summary>Adds this frame's game time; counts the frame number up when a tick is due.</summary>
     public bool IsTrigger(float deltaTime, ref int rGameFrame)
     {

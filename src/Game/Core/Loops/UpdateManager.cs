@@ -42,6 +42,9 @@ public class UpdateManager : SceneSingleton<UpdateManager>
     /// <summary>Hands a task to the main thread, from any thread; one runs each frame, also during a pause.</summary>
     public void AddMainThreadTask(Callback p_cb) => _mainThreadTasks.Enqueue(p_cb);
 
+    /// <summary>Components step in the order they came, and the tick comes before the frame's walk, whoever is asked for first.</summary>
+    protected override void OnCreated() => _ = GameLogicUpdateManager.Instance;
+
     protected override void OnFrame()
     {
         if (_mainThreadTasks.TryDequeue(out Callback? task))

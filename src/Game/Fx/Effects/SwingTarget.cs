@@ -39,7 +39,7 @@ public sealed class SwingTarget : Component
     public void SetLine_Pos(Vector3 Source, Vector3 Targe, Color mcol, float scl)
     {
         var way = new Vector2(Targe.X - Source.X, Targe.Y - Source.Y);
-        Quaternion ahead = Rotations.Euler(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        Quaternion ahead = Rotations.Euler(0, 0, FloatMath.SignedAngle(Vector2.UnitX, way));
         foreach (Transform t in (ReadOnlySpan<Transform>)[Line_Object, Arrow_Objec.Transform]) (t.LocalPosition, t.LocalRotation) = (Source, ahead);
         AimLine.Lay(Line_Object, Arrow_Objec, way.Length(), mcol, mcol, scl);
     }

@@ -4,7 +4,17 @@ namespace Varno.Game;
 public sealed partial class PoolManager
 {
     private readonly Dictionary<(SceneObject, Type), PoolBaseObject> dressed = [];
-    private SceneObject? wardrobe;
+    private SceneObject? patterns;
+
+    /// <summary>Holds what pools copy; nothing in it ever works.</summary>
+    private Transform Patterns
+    {
+        get
+        {
+            if (!Exists(patterns)) Scenes.MoveTo(patterns = new SceneObject("Pool patterns"), Scenes.Templates);
+            return patterns.Transform;
+        }
+    }
 
     /// <summary>Makes a pool of a template out of a bundle; calls back when it is there, or when there is no such template.</summary>
     public void CreatePoolBase<T>(string bunldeName, string itemName, int count, Callback? p_cb) where T : PoolBaseObject
@@ -43,16 +53,13 @@ public sealed partial class PoolManager
     private void OnCreatePoolItem(PoolBaseObject obj, string itemName, string instanceName, int count)
     {
         if (IsPreload(itemName)) return;
-        PoolInfo info = pool[itemName] = new(new(BetweenPools * pool.Count, 0, 0));
-        for (int i = 0; i < count; i++)
-        {
-            SceneObject made = obj.SceneObject.Copy(Transform);
-            made.Name = instanceName;
-            made.Transform.LocalPosition = info.itemPosition;
-            var item = (PoolBaseObject)made.Get(obj.GetType())!;
-            item.itemName = itemName;
-            info.Park(item);
-        }
+        SceneObject made = obj.SceneObject.Copy(Patterns);
+        made.Name = instanceName;
+        made.Transform.LocalPosition = new(BetweenPools * pool.Count, 0, 0);
+        var pattern = (PoolBaseObject)made.Get(obj.GetType())!;
+        pattern.itemName = itemName;
+        PoolInfo info = pool[itemName] = new(pattern);
+        for (int i = 0; i < count; i++) info.Park(Make(pattern));
     }
 
     /// <summary>Fills a pool up over the coming frames, one object each. False when there is no such pool.</summary>
@@ -68,10 +75,8 @@ public sealed partial class PoolManager
         for (; count > 0; count--)
         {
             yield return CoroutineDefine._waitForEndOfFrame;
-            if (!pool.ContainsValue(info) || !info.queue.TryPeek(out PoolBaseObject? pattern)) yield break;
-            PoolBaseObject item = Copy(pattern);
-            item.SceneObject.IsOn = pattern.SceneObject.IsOn;
-            info.Park(item);
+            if (!pool.ContainsValue(info)) yield break;
+            info.Park(Make(info.pattern));
         }
     }
 
@@ -79,6 +84,7 @@ public sealed partial class PoolManager
     public void ClearPoolItem(string itemName)
     {
         if (!pool.Remove(itemName, out PoolInfo? info)) return;
+        Remove(info.pattern.SceneObject);
         foreach (PoolBaseObject item in info.queue)
             if (Exists(item)) Remove(item.SceneObject);
     }
@@ -94,7 +100,7 @@ public sealed partial class PoolManager
             yield return CoroutineDefine._waitForEndOfFrame;
         }
         // Whatever was pooled meanwhile goes too.
-        pool.Clear();
+        foreach (string name in pool.Keys.ToArray()) ClearPoolItem(name);
         for (int i = Transform.ChildCount - 1; i >= 0; i--) Remove(Transform.Child(i).SceneObject);
         p_cb.CheckTargetToInvoke();
     }
@@ -108,8 +114,7 @@ public sealed partial class PoolManager
         if (type.IsAbstract) return null;
         if (dressed.TryGetValue((template, type), out PoolBaseObject? known) && Exists(known)) return known;
         // Others show the same effect without a class, so the pool has a template of its own.
-        if (!Exists(wardrobe)) Scenes.MoveTo(wardrobe = new SceneObject("Pooled effects"), Scenes.Templates);
-        SceneObject copy = template.Copy(wardrobe.Transform);
+        SceneObject copy = template.Copy(Patterns);
         copy.Name = template.Name;
         return dressed[(template, type)] = (PoolBaseObject)copy.Add(type);
     }

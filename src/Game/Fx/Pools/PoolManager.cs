@@ -3,9 +3,10 @@ namespace Varno.Game;
 /// <summary>Hands out what the game needs in numbers and takes it back. Idle objects wait far outside the playfield, one pool beside the other.</summary>
 public sealed partial class PoolManager : SceneSingleton<PoolManager>
 {
-    private sealed class PoolInfo(Vector3 itemPosition)
+    private sealed class PoolInfo(PoolBaseObject pattern)
     {
-        public readonly Vector3 itemPosition = itemPosition;
+        /// <summary>Never lives itself, so that all copies begin alike, and where they wait.</summary>
+        public readonly PoolBaseObject pattern = pattern;
         public readonly Queue<PoolBaseObject> queue = [];
 
         public void Park(PoolBaseObject item)
@@ -25,7 +26,7 @@ public sealed partial class PoolManager : SceneSingleton<PoolManager>
     public bool IsPreload(string p_name) => pool.ContainsKey(p_name);
     public bool ExistsInPool<T>(string itemName) where T : PoolBaseObject => pool.ContainsKey(itemName);
 
-    /// <summary>The oldest idle object. The last one stays as the pattern for copies, so a pool never runs dry.</summary>
+    /// <summary>The oldest idle object, or a new one when none is left.</summary>
     public T? GetPoolObj<T>(string itemName) where T : PoolBaseObject
     {
         if (!pool.TryGetValue(itemName, out PoolInfo? info))
@@ -33,19 +34,18 @@ public sealed partial class PoolManager : SceneSingleton<PoolManager>
             Debug.LogError($"Can't find {itemName} in pool...please check is alreay call 'CraetePoolBase'");
             return null;
         }
-        // An object that was removed while it waited is gone for good.
-        while (info.queue.TryPeek(out PoolBaseObject? first) && !Exists(first)) info.queue.Dequeue();
-        if (!info.queue.TryPeek(out PoolBaseObject? head)) return null;
-        if (head is not T)
+        if (info.pattern is not T)
         {
-            Debug.LogError($"{itemName} is a {head.GetType().Name}, not a {typeof(T).Name}");
+            Debug.LogError($"{itemName} is a {info.pattern.GetType().Name}, not a {typeof(T).Name}");
             return null;
         }
-        if (info.queue.Count < 2) return (T)Copy(head);
-        info.queue.Dequeue();
-        head.IsParked = false;
-        head.ResetStatus();
-        return (T)head;
+        PoolBaseObject? item;
+        // An object that was removed while it waited is gone for good.
+        while (info.queue.TryDequeue(out item) && !Exists(item)) { }
+        if (item is null) (item = Make(info.pattern)).SceneObject.IsOn = true;
+        item.IsParked = false;
+        item.ResetStatus();
+        return (T)item;
     }
 
     /// <summary>Takes an object back; once is enough.</summary>
@@ -59,17 +59,14 @@ public sealed partial class PoolManager : SceneSingleton<PoolManager>
         }
         info.Park(t);
         t.Transform.SetParent(Transform);
-        t.Transform.LocalPosition = info.itemPosition;
+        t.Transform.LocalPosition = info.pattern.Transform.LocalPosition;
         t.Transform.LocalScale = Vector3.One;
     }
 
-    private PoolBaseObject Copy(PoolBaseObject pattern)
+    private PoolBaseObject Make(PoolBaseObject pattern)
     {
         SceneObject made = pattern.SceneObject.Copy(Transform);
         made.Name = pattern.SceneObject.Name;
-        made.IsOn = true;
-        var item = (PoolBaseObject)made.Get(pattern.GetType())!;
-        item.ResetStatus();
-        return item;
+        return (PoolBaseObject)made.Get(pattern.GetType())!;
     }
 }
