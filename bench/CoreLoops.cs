@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Bench;
 
 /// <summary>What the game does all the time: looks rows up, raises events, and steps its fighters.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Weapons;
+
 namespace Varno.Bench;
 
 /// <summary>Sorts and filters 2,000 owned weapons and as many chips, beside a bare sort of as many numbers.</summary>

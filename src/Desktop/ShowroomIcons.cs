@@ -1,4 +1,6 @@
 using Varno.Game;
+using Varno.Game.Events;
+using Varno.Game.Rooms;
 using Varno.Shared;
 
 namespace Varno.Desktop;

@@ -1,4 +1,7 @@
 using Varno.Game;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Stages;
 using Varno.Shared;
 
 namespace Varno.Desktop;

@@ -1,4 +1,5 @@
 using Varno.Game;
+using Varno.Game.Account;
 
 namespace Varno.Desktop;
 

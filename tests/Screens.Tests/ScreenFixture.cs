@@ -1,3 +1,5 @@
+using Varno.Game.Account;
+
 namespace Varno.Screens.Tests;
 
 /// <summary>A new player who has just come home.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>The way of one bundle: from the disk or the server into memory, and out again.</summary>

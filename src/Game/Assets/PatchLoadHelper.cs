@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>Offers to fetch everything that is still missing in one go, and leads home afterwards.</summary>

@@ -1,4 +1,5 @@
 using System.Text;
+using Varno.Game.Account;
 
 namespace Varno.Game;
 

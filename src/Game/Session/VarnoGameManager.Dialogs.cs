@@ -1,3 +1,5 @@
+using Varno.Game.Controls;
+
 namespace Varno.Game;
 
 /// <summary>The dialogs that every part of the game uses, and the two ways back to the start.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Game;
 
 /// <summary>What the player is congratulated on.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>Calls that many screens share: they notice a new level, and tell the home screen when the hero before it looks different.</summary>

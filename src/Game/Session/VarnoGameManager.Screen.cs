@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>The pause of the whole game, and how finely battles are drawn.</summary>

@@ -1,3 +1,7 @@
+using Varno.Game.Friends;
+using Varno.Game.Missions;
+using Varno.Game.Tutorial;
+
 namespace Varno.Game;
 
 /// <summary>The server's clock and its days, weeks and months.</summary>

@@ -1,5 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
+using Varno.Game.Account;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
 
 namespace Varno.Game;
 

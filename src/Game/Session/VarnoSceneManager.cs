@@ -1,3 +1,8 @@
+using Varno.Game.Battle;
+using Varno.Game.Controls;
+using Varno.Game.Friends;
+using Varno.Game.Rooms;
+
 namespace Varno.Game;
 
 /// <summary>The one place where scenes change: it covers the screen, clears what belonged to the old scene, and loads the new one.</summary>

@@ -1,3 +1,7 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Game.Tutorial;
+
 namespace Varno.Game;
 
 /// <summary>How screens come and go, what covers them while something loads, and the ways home.</summary>

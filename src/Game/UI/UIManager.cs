@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Game;
 
 /// <summary>Owns every open screen: opens them one after the other, layers them, closes them, and shows what is loading.</summary>

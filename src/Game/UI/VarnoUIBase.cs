@@ -1,3 +1,6 @@
+using Varno.Game.Guild;
+using Varno.Game.Tutorial;
+
 namespace Varno.Game;
 
 /// <summary>The base of every screen: it opens locked and unseen, unlocks when its effect has ended, and closes once.</summary>

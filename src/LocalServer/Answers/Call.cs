@@ -1,3 +1,5 @@
+using Varno.LocalServer.Friends;
+
 namespace Varno.LocalServer;
 
 /// <summary>Marks the classes whose public operations answer requests: one for each request, found by its parameter.</summary>

@@ -63,7 +63,7 @@ internal sealed class MissionRules : AnswerRules
     // The presents of the day are given, not asked for. Festival energy beyond the limit would be lost, so the reward waits.
     private static bool CanReceive(MISSION_TABLE mission, Call call, Belongings player) =>
         mission.n_TYPE != (int)MissionType.LoginBouns && player.Mission(mission.n_ID) is not { Received: > 0 } &&
-        call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && Missions.IsComplete(player, mission) &&
+        call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && MissionGoals.IsComplete(player, mission) &&
         (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) &&
         (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
 

@@ -1,4 +1,4 @@
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Mosaic;
 
 /// <summary>A floor of the Mosaic: the same for everybody who shares it, and another one each week.</summary>
 internal sealed class MosaicFloor

@@ -1,4 +1,4 @@
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Mosaic;
 
 /// <summary>Lets crews cross the floors of the Mosaic. Each floor lasts a week, and up to four players share it.</summary>
 internal sealed class MosaicRules : AnswerRules

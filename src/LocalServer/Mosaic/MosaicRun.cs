@@ -1,4 +1,4 @@
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Mosaic;
 
 /// <summary>One player's way over a floor of the Mosaic, as it is kept.</summary>
 public sealed class MosaicRun

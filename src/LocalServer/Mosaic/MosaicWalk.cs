@@ -1,4 +1,4 @@
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Mosaic;
 
 /// <summary>One walk over the Mosaic: takes a player from tile to tile, and decides what happens on those that aren't finished.</summary>
 internal sealed class MosaicWalk(Call call, MosaicRun run, MosaicFloor floor, IReadOnlyCollection<NetRecordGridMapEventInfo> held)

@@ -1,3 +1,5 @@
+using Varno.LocalServer.Mosaic;
+
 namespace Varno.LocalServer;
 
 /// <summary>Everything that one player has, as it is kept.</summary>

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Guide;
 
 /// <summary>How a strength compares with the one that the level asks for: its mark, and what Tiri thinks of it.</summary>
 /// <param name="From">The least part of the wanted strength that earns it.</param>

@@ -1,4 +1,8 @@
-namespace Varno.Screens;
+using Varno.Screens.Heroes;
+using Varno.Screens.Items;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Guide;
 
 /// <summary>One line of the guide.</summary>
 /// <param name="IsOpen">The player's level is high enough for it.</param>

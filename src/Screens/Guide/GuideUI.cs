@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Guide;
 
 /// <summary>Tells how strong the player is for the level, what would help, and where things come from.</summary>
 public sealed class GuideUI : VarnoUIBase

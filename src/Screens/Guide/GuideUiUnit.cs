@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Guide;
 
 /// <summary>One card of the guide: a strength with its grade, or a way to things.</summary>
 public sealed class GuideUiUnit : Component, ILoopCell

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Guild;
 
 /// <summary>Founds a guild.</summary>
 public class GuildCreateUI : VarnoUIBase

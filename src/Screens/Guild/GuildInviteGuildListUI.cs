@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Guild;
 
 /// <summary>The guilds that have invited the player.</summary>
 public class GuildInviteGuildListUI : VarnoUIBase

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Guild;
 
 /// <summary>Finds a guild.</summary>
 public class GuildJoinUI : VarnoUIBase

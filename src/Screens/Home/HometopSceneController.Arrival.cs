@@ -1,6 +1,15 @@
-using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
+using Varno.Game.Events;
+using Varno.Game.Guild;
+using Varno.Game.Home;
+using Varno.Game.Rooms;
+using Varno.Screens.Guide;
+using Varno.Screens.Rewards;
+using Varno.Screens.Rooms;
+using Varno.Screens.Shop;
+using Varno.Screens.Stages;
+using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>What opens on arrival: the screen from which the player left for a stage, a draw or a match.</summary>
 public sealed partial class HometopSceneController

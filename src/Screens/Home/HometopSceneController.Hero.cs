@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Home;
 
 /// <summary>The hero who leads stands before the moon, in the skin and with the weapon that the player chose.</summary>
 public sealed partial class HometopSceneController

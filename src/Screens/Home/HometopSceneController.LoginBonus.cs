@@ -1,6 +1,11 @@
-using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
+using Varno.Game.Events;
+using Varno.Game.Home;
+using Varno.Game.Missions;
+using Varno.Game.Tutorial;
+using Varno.Screens.LoginBonus;
+using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>The presents of a new day, one screen after the other, and the notices after them.</summary>
 public sealed partial class HometopSceneController

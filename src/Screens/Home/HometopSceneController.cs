@@ -1,6 +1,11 @@
-using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
+using Varno.Game.Heroes;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Game.Tutorial;
+using Varno.Screens.Heroes;
+using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>The home scene. On every arrival it readies background, hero and home screen in this order, and then opens what the player came for.</summary>
 public sealed partial class HometopSceneController : VarnoSceneController

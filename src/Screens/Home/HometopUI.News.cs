@@ -1,4 +1,10 @@
-namespace Varno.Screens;
+using Varno.Game.Events;
+using Varno.Game.Guild;
+using Varno.Game.Missions;
+using Varno.Game.Tutorial;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Home;
 
 /// <summary>What is new on the home screen: banners, festivals, and the notices.</summary>
 public partial class HometopUI

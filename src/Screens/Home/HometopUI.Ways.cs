@@ -1,4 +1,21 @@
-namespace Varno.Screens;
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Missions;
+using Varno.Game.Rooms;
+using Varno.Game.Weapons;
+using Varno.Screens.Friends;
+using Varno.Screens.Guide;
+using Varno.Screens.Heroes;
+using Varno.Screens.Items;
+using Varno.Screens.Mail;
+using Varno.Screens.Rooms;
+using Varno.Screens.Settings;
+using Varno.Screens.Shop;
+using Varno.Screens.Stages;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Home;
 
 /// <summary>The ways from the home screen: each button opens a feature's screen, and home is brought up to date when that closes.</summary>
 public partial class HometopUI

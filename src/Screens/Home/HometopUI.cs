@@ -1,7 +1,9 @@
-using HINT_TYPE = Varno.Game.IconHintChk.HINT_TYPE;
-using STAGE_END_GO = Varno.Game.StageHelper.STAGE_END_GO;
+using Varno.Game.Heroes;
+using Varno.Game.Stages;
+using HINT_TYPE = Varno.Game.Home.IconHintChk.HINT_TYPE;
+using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>The home screen, between all battles: what the player has, and the ways to everything else.</summary>
 public partial class HometopUI : VarnoUIBase, IHomeScreen

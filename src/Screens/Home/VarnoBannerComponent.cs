@@ -1,4 +1,7 @@
-namespace Varno.Screens;
+using Varno.Game.Events;
+using Varno.Game.Tutorial;
+
+namespace Varno.Screens.Home;
 
 /// <summary>Shows banners one after the other. A swipe turns them, a tap follows them.</summary>
 public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointerClick

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Items;
 
 /// <summary>Tells where an item can be had, and how many the player is after.</summary>
 public class ItemHowToGetUI : VarnoUIBase

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Items;
 
 /// <summary>Tells all about one item, hero, weapon or card.</summary>
 public class ItemInfoUI : VarnoUIBase

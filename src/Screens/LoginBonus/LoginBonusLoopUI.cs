@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.LoginBonus;
 
 /// <summary>The ordinary login bonus: seven days, again and again, handed out by Tiri.</summary>
 public sealed class LoginBonusLoopUI : LoginBonusUI

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.LoginBonus;
 
 /// <summary>The login bonus of an event: its own picture, its own days, as many as it has.</summary>
 public sealed class LoginBonusSpecialUI : LoginBonusUI

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.LoginBonus;
 
 /// <summary>A row of days with a present each: today's gets its stamp, and only then the player may go on.</summary>
 public abstract class LoginBonusUI : VarnoUIBase

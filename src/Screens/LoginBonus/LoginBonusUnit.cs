@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.LoginBonus;
 
 /// <summary>One day of a login bonus: its number, its present, and the stamp once it has been handed out.</summary>
 public sealed class LoginBonusUnit : Component

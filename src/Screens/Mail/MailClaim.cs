@@ -1,4 +1,7 @@
-namespace Varno.Screens;
+using Varno.Game.Home;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Mail;
 
 /// <summary>Claims what mails hold, for the box and for a single mail alike.</summary>
 internal static class MailClaim

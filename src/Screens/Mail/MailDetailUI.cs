@@ -1,4 +1,7 @@
-namespace Varno.Screens;
+using Varno.Game.Mail;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Mail;
 
 /// <summary>One mail: what it says and what it holds.</summary>
 public sealed class MailDetailUI : VarnoUIBase

@@ -1,6 +1,7 @@
 using System.Globalization;
+using Varno.Game.Mail;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Mail;
 
 /// <summary>One mail in the box.</summary>
 public sealed class MailSelectCell : Component, ILoopCell

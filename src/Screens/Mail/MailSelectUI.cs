@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Game.Mail;
+
+namespace Varno.Screens.Mail;
 
 /// <summary>The mail box: what is new, what has been claimed, and one button for everything.</summary>
 public sealed class MailSelectUI : VarnoUIBase

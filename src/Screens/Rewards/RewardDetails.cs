@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Screens.Items;
+
+namespace Varno.Screens.Rewards;
 
 /// <summary>Opens what there is to know about a reward.</summary>
 internal static class RewardDetails

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Rewards;
 
 /// <summary>Shows a reward of any kind in an item's icon, which tells more when it is clicked.</summary>
 internal static class RewardIcon

@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Game.Events;
+
+namespace Varno.Screens.Rewards;
 
 /// <summary>What is special about the kiln's rewards: who is there already comes as something else, and luck may be worth a word in the store.</summary>
 public partial class RewardPopopUI

@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Screens.Items;
+
+namespace Varno.Screens.Rewards;
 
 /// <summary>Shows what the player has just been given, one thing after the other. A tap hurries, the next one closes.</summary>
 public partial class RewardPopopUI : VarnoUIBase, IRewardPopup

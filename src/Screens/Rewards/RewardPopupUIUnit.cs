@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Screens.Items;
+
+namespace Varno.Screens.Rewards;
 
 /// <summary>One thing of the reward popup; it pops in, and shows what it was changed into.</summary>
 public sealed class RewardPopupUIUnit : Component

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Rooms;
 
 /// <summary>The stages that Menders share.</summary>
 public class CoopStageSelectUI : VarnoUIBase, ICoopScreen

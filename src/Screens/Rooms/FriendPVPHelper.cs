@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Rooms;
 
 /// <summary>Private rooms for two friends.</summary>
 public static class FriendPVPHelper

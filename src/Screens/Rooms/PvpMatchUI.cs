@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Rooms;
 
 /// <summary>Looks for somebody to spar with.</summary>
 public class PvpMatchUI : VarnoUIBase

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Rooms;
 
 /// <summary>The rooms for friendly fights.</summary>
 public class PvpRoomSelectUI : VarnoUIBase, ISparringScreen

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Rooms;
 
 /// <summary>The sparring season. It takes the loading screen away itself.</summary>
 public class QualifingUI : VarnoUIBase, IFeatureScreen

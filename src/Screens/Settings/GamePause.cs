@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Settings;
 
 /// <summary>Says that the game rests.</summary>
 public sealed class GamePause : VarnoUIBase

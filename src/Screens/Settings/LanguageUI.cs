@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Settings;
 
 /// <summary>The choice of the language. It speaks the language that is chosen, so that everybody finds the way.</summary>
 public sealed class LanguageUI : VarnoUIBase, ILanguageScreen

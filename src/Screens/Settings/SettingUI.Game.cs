@@ -1,4 +1,8 @@
-namespace Varno.Screens;
+using Varno.Game.Account;
+using Varno.Screens.Controls;
+using Varno.Screens.Title;
+
+namespace Varno.Screens.Settings;
 
 /// <summary>Chat and reminders, and the ways out: to other screens, to pages of the web, to the title.</summary>
 public sealed partial class SettingUI

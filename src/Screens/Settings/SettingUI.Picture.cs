@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Settings;
 
 /// <summary>How finely, how often and with how much around it the game draws.</summary>
 public sealed partial class SettingUI

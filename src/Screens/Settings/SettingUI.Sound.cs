@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Settings;
 
 /// <summary>The three volumes.</summary>
 public sealed partial class SettingUI

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Settings;
 
 /// <summary>The settings, a panel a tab. Every change counts at once; closing the screen keeps them.</summary>
 public sealed partial class SettingUI : VarnoUIBase

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Settings;
 
 /// <summary>Tells when the player takes hold of a slider and lets it go.</summary>
 internal sealed class Touch : Component, IPointerDown, IPointerUp

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Shop;
 
 /// <summary>The prize draws.</summary>
 public class PrizeTopUI : VarnoUIBase

@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Game.Shop;
+
+namespace Varno.Screens.Shop;
 
 /// <summary>The shop.</summary>
 public class ShopTopUI : VarnoUIBase, IShopScreen

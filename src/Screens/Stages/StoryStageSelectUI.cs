@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Stages;
 
 /// <summary>The map of the story's stages.</summary>
 public class StoryStageSelectUI : VarnoUIBase, IStoryScreen

@@ -1,4 +1,9 @@
-namespace Varno.Screens;
+using Varno.Game.Account;
+using Varno.Game.Stages;
+using Varno.Game.Tutorial;
+using Varno.Screens.Account;
+
+namespace Varno.Screens.Title;
 
 /// <summary>The way in: the gates before a login, the login itself, and where it leads.</summary>
 public partial class TitleNewUI

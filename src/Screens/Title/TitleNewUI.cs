@@ -1,4 +1,7 @@
-namespace Varno.Screens;
+using Varno.Game.Account;
+using Varno.Screens.Account;
+
+namespace Varno.Screens.Title;
 
 /// <summary>The title: the town that the player lives in, the menu, and the way in.</summary>
 public partial class TitleNewUI : VarnoUIBase

@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Game.Guild;
+
+namespace Varno.Screens.Title;
 
 /// <summary>The scene between two others: everything of the old one is gone before the title begins.</summary>
 public sealed class SwitchSceneController : VarnoSceneController

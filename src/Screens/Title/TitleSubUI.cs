@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Game.Account;
+
+namespace Varno.Screens.Title;
 
 /// <summary>The title's menu: news, downloads, and the account.</summary>
 public class TitleSubUI : VarnoUIBase

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Title;
 
 /// <summary>Stands behind the start-up: the moon, the name, and the title's music before anything is downloaded.</summary>
 public sealed class TitleUI : VarnoUIBase

@@ -1,5 +1,6 @@
 using System.Text;
 using Varno.AssetBuilder;
+using Varno.Game.Battle;
 
 namespace Varno.Content.Tests;
 

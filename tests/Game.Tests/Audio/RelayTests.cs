@@ -1,3 +1,4 @@
+using Varno.Game.Battle;
 using static Varno.Game.VarnoZorRelay;
 
 namespace Varno.Game.Tests;

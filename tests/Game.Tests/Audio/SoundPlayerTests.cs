@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Sounds that begin by themselves: with an effect, an area in play, a thing of the stage, a motion.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game.Tests;
 
 public class EffectTests : EngineFixture

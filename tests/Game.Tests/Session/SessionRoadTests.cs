@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game.Tests;
 
 /// <summary>What the start-up sets going, and what works by itself from then on.</summary>

@@ -1,3 +1,7 @@
+using Varno.Game.Events;
+using Varno.Game.Missions;
+using Varno.Game.Shop;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Stands for every page that a link can lead to, and notes what it is told.</summary>

@@ -1,4 +1,7 @@
 using System.Text;
+using Varno.Game.Guild;
+using Varno.Game.Home;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 

@@ -1,4 +1,5 @@
 using Varno.Game;
+using Varno.Game.Battle;
 
 namespace Varno.AssetBuilder;
 

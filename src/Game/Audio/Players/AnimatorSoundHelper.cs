@@ -1,3 +1,6 @@
+using Varno.Game.Battle;
+using Varno.Game.Tutorial;
+
 namespace Varno.Game;
 
 /// <summary>Plays the sounds that a model's motions ask for, from the place of whoever owns the model. Clips call its operations by name.</summary>

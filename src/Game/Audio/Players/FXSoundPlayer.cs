@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>Gives an effect its sound: it begins with the effect, and may repeat while the effect lasts.</summary>

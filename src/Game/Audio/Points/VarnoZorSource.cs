@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>What kind of thing makes a sound, which decides how far it carries.</summary>

@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>What goes along with an effect that a stage or a buff plays.</summary>
 public static partial class StageLib

@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>What stage files and stage scripts have in common.</summary>
 public static partial class StageLib

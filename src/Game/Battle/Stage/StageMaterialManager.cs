@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>Keeps the materials that the things of a stage share.</summary>
 public sealed class StageMaterialManager : SceneSingleton<StageMaterialManager>

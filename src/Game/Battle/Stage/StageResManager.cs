@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>Loads what a stage needs, and offers routines that stand still with the game.</summary>
 public static partial class StageResManager

@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>Keeps a stage the same for all who play it together.</summary>
 public sealed class StageSyncManager : SceneSingleton<StageSyncManager>

@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>What a stage shows beside the battle.</summary>
 public sealed class StageUiData

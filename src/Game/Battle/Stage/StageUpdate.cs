@@ -1,4 +1,4 @@
-namespace Varno.Game;
+namespace Varno.Game.Battle;
 
 /// <summary>Runs a stage.</summary>
 public sealed partial class StageUpdate : Component

@@ -1,3 +1,8 @@
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Missions;
+
 namespace Varno.Game;
 
 /// <summary>How the home screen shows each kind of event, and what a tap on it opens.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Varno.Game.Events;
 
 namespace Varno.Game;
 

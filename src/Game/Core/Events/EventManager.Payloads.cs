@@ -1,3 +1,6 @@
+using Varno.Game.Battle;
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>What events carry when one value is not enough.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>Hot air before the fighter whom the camera follows; behind him it is hidden.</summary>

@@ -1,3 +1,6 @@
+using Varno.Game.Battle;
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>An effect out of a pool: shows itself, sounds, and goes back when its time is over.</summary>

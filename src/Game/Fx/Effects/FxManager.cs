@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>Plays effects by name. One that isn't in a pool yet is loaded first and plays as soon as it is there.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+using Varno.Game.Weapons;
 using static Varno.Game.VarnoMaterialProperty;
 
 namespace Varno.Game;

@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>Blows two pieces of cloth toward their points.</summary>

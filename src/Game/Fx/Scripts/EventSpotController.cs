@@ -1,3 +1,5 @@
+using Varno.Game.Battle;
+
 namespace Varno.Game;
 
 /// <summary>Marks a spot of the stage that heroes aim at when nobody else is there.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>Plays an effect where its object vanishes.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>The light that a blade leaves, one for each kind of swing.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>Layers of cloud that stretch across the view and go with the camera.</summary>

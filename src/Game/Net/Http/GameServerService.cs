@@ -1,3 +1,6 @@
+using Varno.Game.Account;
+using Varno.Game.Missions;
+
 namespace Varno.Game;
 
 /// <summary>Talks to the game server of the player's zone, and keeps the client in step with it on every answer.</summary>

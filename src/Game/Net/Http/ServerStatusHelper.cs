@@ -1,3 +1,5 @@
+using Varno.Game.Account;
+
 namespace Varno.Game;
 
 /// <summary>Which zones are open, and which features the servers want on. Until the first answer every zone counts as closed.</summary>

@@ -1,3 +1,6 @@
+using Varno.Game.Gallery;
+using Varno.Game.Rooms;
+
 namespace Varno.Game;
 
 /// <summary>The whole picture of what a player fights with, which the server seals for battles with others.</summary>

@@ -1,4 +1,6 @@
 using System.Text;
+using Varno.Game.Account;
+using Varno.Game.Battle;
 
 namespace Varno.Game;
 

@@ -1,3 +1,5 @@
+using Varno.Game.Account;
+
 namespace Varno.Game;
 
 /// <summary>The first thing that a player sees: readies language and account, shows its pages one after the other, and goes on to the start-up.</summary>

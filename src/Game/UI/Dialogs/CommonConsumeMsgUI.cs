@@ -1,3 +1,5 @@
+using Varno.Game.Shop;
+
 namespace Varno.Game;
 
 /// <summary>Asks before crystals are spent, and shows what is left of them. Who has too few is shown to the shop.</summary>

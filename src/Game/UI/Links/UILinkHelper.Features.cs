@@ -1,3 +1,7 @@
+using Varno.Game.Guild;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
 namespace Varno.Game;
 
 /// <summary>The ways that ask for something first, or lead through several screens.</summary>

@@ -1,3 +1,8 @@
+using Varno.Game.Events;
+using Varno.Game.Missions;
+using Varno.Game.Mosaic;
+using Varno.Game.Shop;
+
 namespace Varno.Game;
 
 /// <summary>Jumps from any screen to the feature that a row of the table of ways names, and leaves a sensible way back.</summary>

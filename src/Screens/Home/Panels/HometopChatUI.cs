@@ -1,7 +1,8 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Varno.Game.Friends;
 
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>The last lines of the chat.</summary>
 public sealed partial class HometopChatUI : Component

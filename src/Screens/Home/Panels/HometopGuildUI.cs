@@ -1,4 +1,7 @@
-namespace Varno.Screens;
+using Varno.Game.Guild;
+using Varno.Screens.Guild;
+
+namespace Varno.Screens.Home;
 
 /// <summary>For players without a guild: find one, found one, or see who has invited them.</summary>
 public sealed class HometopGuildUI : Component

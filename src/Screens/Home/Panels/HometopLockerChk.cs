@@ -1,4 +1,6 @@
-namespace Varno.Screens;
+using Varno.Game.Home;
+
+namespace Varno.Screens.Home;
 
 /// <summary>Lies over a button until the player's level opens its feature, and tells which level that is.</summary>
 public sealed class HometopLockerChk : Component

@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>Who the player is and how far they have come, and what they can spend.</summary>
 public sealed class HometopResidentUI : Component

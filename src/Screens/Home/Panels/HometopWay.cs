@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>Takes a way off the home screen as long as none of the screens it leads to exists.</summary>
 public sealed class HometopWay : Component

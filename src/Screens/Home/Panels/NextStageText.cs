@@ -1,4 +1,4 @@
-namespace Varno.Screens;
+namespace Varno.Screens.Home;
 
 /// <summary>Names the stage of the story that the player has yet to clear.</summary>
 public sealed class NextStageText : Component

@@ -1,3 +1,5 @@
+using Varno.Game.Heroes;
+
 namespace Varno.Game;
 
 /// <summary>Heroes, their looks, and the members of a sparring team.</summary>

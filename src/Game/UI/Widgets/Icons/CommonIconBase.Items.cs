@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Game;
 
 /// <summary>Items, materials and cards, with how many there are.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Rooms;
+
 namespace Varno.Game;
 
 /// <summary>The marks that stand for themselves.</summary>

@@ -1,3 +1,6 @@
+using Varno.Game.Events;
+using Varno.Game.Weapons;
+
 namespace Varno.Game;
 
 /// <summary>The state of a thing whose picture is already there: held or to be unlocked, worn, upgraded, used.</summary>

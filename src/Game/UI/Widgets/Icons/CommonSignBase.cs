@@ -1,3 +1,5 @@
+using Varno.Game.Friends;
+
 namespace Varno.Game;
 
 /// <summary>The choice of signs and portraits, as the signs in it see it.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Game;
 
 /// <summary>A player's portrait. The own one follows the player's choice.</summary>

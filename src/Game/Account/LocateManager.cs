@@ -1,0 +1,54 @@
+using System.Text;
+
+namespace Varno.Game.Account;
+
+/// <summary>Finds out where the player is, once a run.</summary>
+public sealed class LocateManager : SceneSingleton<LocateManager>
+{
+    /// <summary>Accounts belong to the usual area wherever the player is; matches are found near the player.</summary>
+    public enum LocaleTarget { BelongAccountRegion, BelongPVPRegion }
+
+    private const string UsualArea = "TW";
+    private const int CountryPatience = 10;
+
+    private readonly Dictionary<LocaleTarget, AREA_TABLE> dicCacheArea = [];
+    private string publicIP = "";
+
+    /// <summary>The address that the outside world sees; empty until it is known.</summary>
+    public string GetPublicIPAddress() => publicIP;
+
+    /// <summary>Calls back with the public address; not at all when it can't be found out.</summary>
+    public void UpdatePublicIPAddress(CallbackObj? callback = null)
+    {
+        if (publicIP.Length > 0) callback.CheckTargetToInvoke(publicIP);
+        else StartRoutine(Ask(ServerConfig.AddressService, HttpSetting.Timeout, answer =>
+        {
+            if (answer is not { Length: > 0 }) return;
+            publicIP = answer;
+            callback.CheckTargetToInvoke(publicIP);
+        }));
+    }
+
+    /// <summary>Calls back with the <see cref="AREA_TABLE"/> row of the player's area, or the usual one.</summary>
+    public void FindLocate(CallbackObj? callback, LocaleTarget target)
+    {
+        if (dicCacheArea.TryGetValue(target, out AREA_TABLE? known)) callback.CheckTargetToInvoke(known);
+        else if (target == LocaleTarget.BelongAccountRegion) Found(null);
+        else StartRoutine(Ask(ServerConfig.CountryService, CountryPatience, answer => Found(answer?.Split(';') is [_, var country, ..] ? country : null)));
+
+        void Found(string? country)
+        {
+            if ((AreaOf(country) ?? AreaOf(UsualArea)) is { } area) dicCacheArea[target] = area;
+            callback.CheckTargetToInvoke(dicCacheArea.GetValueOrDefault(target));
+        }
+    }
+
+    private static AREA_TABLE? AreaOf(string? country) => VarnoDataManager.Instance.AREA_TABLE_DICT.Values.FirstOrDefault(area => area.s_CODE == country);
+
+    private static IEnumerator<Wait?> Ask(string service, int seconds, Action<string?> answered)
+    {
+        using WebRequest www = Web.Get(service, seconds);
+        yield return Wait.Until(() => www.IsDone);
+        answered(www.Outcome == WebOutcome.Ok ? Encoding.UTF8.GetString(www.Body!).Trim() : null);
+    }
+}

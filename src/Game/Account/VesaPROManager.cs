@@ -1,0 +1,78 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Varno.Game.Account;
+
+/// <summary>Speaks with the publisher, who owns the accounts: logs the player in and keeps what it tells.</summary>
+public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
+{
+    public enum SDKLonginState { None, LoginSuccess, LoginFail, LoginCancel }
+
+    private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404, Bound = 1407;
+
+    public SDKLonginState loginState { get; private set; }
+    /// <summary>The content server that the publisher names.</summary>
+    public string voultCdnUrl { get; private set; } = "";
+
+    public void Init() => Publisher.Start(userCallBackFun);
+    public void VesaPROLogin() => Publisher.Login();
+    public void GuestBind() => Publisher.BindGuest();
+    public void RequestCDNUrl() => Publisher.Query("contentAddress", address =>
+    {
+        if (string.IsNullOrEmpty(address)) Debug.LogError("the publisher names no content server");
+        else voultCdnUrl = address;
+    });
+
+    private void userCallBackFun(int code, string data)
+    {
+        VarnoPlayerLocalData local = VarnoPlayerLocalData.Instance;
+        PlayerNetManager net = PlayerNetManager.Instance;
+        if (code is Switched or SwitchEnded or Cancelled or LoggedOut or LoginFailed) net.Logining = false;
+        switch (code)
+        {
+            case Started:
+                if (string.IsNullOrEmpty(local.SaveData.DevicesInfo)) Publisher.Query("device", text => Keep(save => save.DevicesInfo = text));
+                Publisher.Query("country", text => Keep(save => save.CountryInfo = text));
+                break;
+            case StartFailed:
+                // Nobody can log in without the publisher, and only another start can bring it back.
+                VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED", VarnoGameManager.Quit);
+                break;
+            case LoggedIn or Switched:
+                Keep(save =>
+                {
+                    save.newPlayer = false;
+                    (save.sdkUserID, save.vesaPROUid, save.sdkType) = (Read(data, "platformUserId"), Read(data, "sdkUserId"), Read(data, "type"));
+                });
+                net.LoginSuccessCallBack(data);
+                break;
+            case LoginFailed:
+                loginState = SDKLonginState.LoginFail;
+                VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED");
+                break;
+            case Cancelled:
+                loginState = SDKLonginState.LoginCancel;
+                break;
+            case LoggedOut:
+                if (!UIManager.Instance.IsActive("UI_Title_3"))
+                    UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
+                break;
+            case Bound when Read(data, "success") == "true":
+                Keep(save => (save.sdkType, save.sdkUserID) = (Read(data, "oauth_type"), Read(data, "openId")));
+                net.GuestBindReq();
+                break;
+        }
+    }
+
+    private static void Keep(Action<SaveData> change)
+    {
+        change(VarnoPlayerLocalData.Instance.SaveData);
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
+    private static string Read(string json, string member)
+    {
+        try { return JsonNode.Parse(json)?[member]?.ToString() ?? ""; }
+        catch (JsonException) { return ""; }
+    }
+}

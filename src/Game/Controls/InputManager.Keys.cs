@@ -1,0 +1,108 @@
+namespace Varno.Game.Controls;
+
+/// <summary>Which keys and gamepad buttons do what.</summary>
+public sealed partial class InputManager
+{
+    private const string None = "None";
+
+    /// <summary>Arrows under the right hand and actions under the left, or a gamepad.</summary>
+    private static readonly (ButtonId Action, string Keyboard, GamepadKey Gamepad)[] DefaultKeys =
+    [
+        (ButtonId.UP, "Up", GamepadKey.AnalogL_Up), (ButtonId.DOWN, "Down", GamepadKey.AnalogL_Down),
+        (ButtonId.LEFT, "Left", GamepadKey.AnalogL_Left), (ButtonId.RIGHT, "Right", GamepadKey.AnalogL_Right),
+        (ButtonId.AIM_UP, "Keypad8", GamepadKey.AnalogR_Up), (ButtonId.AIM_DOWN, "Keypad2", GamepadKey.AnalogR_Down),
+        (ButtonId.AIM_LEFT, "Keypad4", GamepadKey.AnalogR_Left), (ButtonId.AIM_RIGHT, "Keypad6", GamepadKey.AnalogR_Right),
+        (ButtonId.SHOOT, "A", GamepadKey.Btn_Left), (ButtonId.JUMP, "S", GamepadKey.Btn_Down), (ButtonId.DASH, "D", GamepadKey.Btn_Right),
+        (ButtonId.SKILL0, "Q", GamepadKey.TriggerL1), (ButtonId.SKILL1, "E", GamepadKey.TriggerL2), (ButtonId.FS_SKILL, "F", GamepadKey.Btn_Up),
+        (ButtonId.START, "Enter", GamepadKey.Start), (ButtonId.OPTION, "Escape", GamepadKey.Option),
+        (ButtonId.SELECT, "R", GamepadKey.TriggerR1), (ButtonId.CHIP_SWITCH, "C", GamepadKey.TriggerR2),
+    ];
+
+    private static readonly (string Key, Vector2 Way)[] Cross =
+        [("Joy Axis 6-", -Vector2.UnitX), ("Joy Axis 6+", Vector2.UnitX), ("Joy Axis 7-", -Vector2.UnitY), ("Joy Axis 7+", Vector2.UnitY)];
+
+    /// <summary>The names of the actions by their number, as the key settings know them.</summary>
+    public static readonly string[] ButtonNames = [.. Enum.GetNames<ButtonId>().Take((int)ButtonId.MAX_BUTTON_ID)];
+
+    private static readonly int[] ButtonHash = [.. ButtonNames.Select(NameHash.Of)];
+    private static readonly int HorizontalHash = NameHash.Of("Horizontal"), VerticalHash = NameHash.Of("Vertical"),
+        HorizontalHash2 = NameHash.Of("Horizontal2"), VerticalHash2 = NameHash.Of("Vertical2");
+
+    /// <summary>Raised after the keys were changed.</summary>
+    public event Action? inputKeyChangeEvent;
+    /// <summary>Raised with the kind of gamepad when another one is in use.</summary>
+    public event Action<GamepadType>? gamepadMappingEvent;
+
+    /// <summary>The layout in which the engine names the buttons of every gamepad.</summary>
+    public string currentGamepad { get; set; } = GamepadManager.XInputName;
+
+    public GamepadType CurrentGamepadType => GamepadManager.Instance.GamepadNameToGamepadType(currentGamepad);
+
+    /// <summary>Makes all actions and axes known. On a fresh install every action has its usual key, so that the first battle can be played.</summary>
+    public void UpdateMapping()
+    {
+        bool fresh = !ButtonNames.Any(KeyInput.HasChoice);
+        foreach (string name in ButtonNames)
+            if (!KeyInput.Knows(name)) KeyInput.Define(name, None);
+        KeyInput.DefineAxis("Horizontal", nameof(ButtonId.LEFT), nameof(ButtonId.RIGHT), 0.2f);
+        KeyInput.DefineAxis("Vertical", nameof(ButtonId.UP), nameof(ButtonId.DOWN), 0.6f);
+        KeyInput.DefineAxis("Horizontal2", nameof(ButtonId.AIM_LEFT), nameof(ButtonId.AIM_RIGHT), 0.4f);
+        KeyInput.DefineAxis("Vertical2", nameof(ButtonId.AIM_UP), nameof(ButtonId.AIM_DOWN), 0.4f);
+        if (fresh) SetupDefaultAll(false, false, CurrentGamepadType);
+    }
+
+    /// <summary>Gives every action its usual keyboard key and gamepad button, but for the half that is kept.</summary>
+    public void SetupDefaultAll(bool keepKeyboard, bool keepGamepad, GamepadType gamepad)
+    {
+        foreach ((ButtonId action, string key, GamepadKey button) in DefaultKeys)
+        {
+            string name = ButtonNames[(int)action];
+            KeyInput.Bind(name, keepKeyboard ? KeyInput.KeyOf(name, false) : key,
+                keepGamepad ? KeyInput.KeyOf(name, true) : GamepadManager.Instance.KeyToJoystickName(gamepad, button));
+        }
+    }
+
+    /// <summary>Carries the gamepad's half of all choices over to another make.</summary>
+    public void StartGamepadMapping(GamepadType source, GamepadType target)
+    {
+        foreach (string name in ButtonNames)
+            KeyInput.Bind(name, true, GamepadManager.Instance.GetMappingName(source, target, KeyInput.KeyOf(name, true)) is { Length: > 0 } other ? other : None);
+        gamepadMappingEvent?.Invoke(target);
+    }
+
+    /// <summary>The picture of the gamepad button that an action has, or none.</summary>
+    public Sprite? GetButtonIcon(ButtonId buttonID) =>
+        GamepadManager.Instance.GetGamepadKeyIcon(CurrentGamepadType, KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
+
+    /// <summary>Takes the next key, or gamepad button, for an action. Escape keeps the old one, except where it is the usual key itself.</summary>
+    public static void Capture(ButtonId action, bool gamepad) =>
+        KeyInput.Capture(ButtonNames[(int)action], gamepad, gamepad ? "Gamepad" : "Keyboard", action == ButtonId.OPTION && !gamepad ? "" : "Escape");
+
+    public void InputKeyChangeHandle() => inputKeyChangeEvent?.Invoke();
+
+    /// <summary>Whether an action's key is down. Directions count through their axes only.</summary>
+    public static bool GetKey(int hashCode) =>
+        Array.IndexOf(ButtonHash, hashCode) is < (int)ButtonId.UP or > (int)ButtonId.RIGHT && KeyInput.Held(hashCode);
+
+    /// <summary>Whether any action's key is held.</summary>
+    public static bool IsAnyKeyDown() => Array.Exists(ButtonHash, GetKey);
+
+    public static float GetAxis(int hashCode) => KeyInput.Axis(hashCode);
+
+    /// <summary>Many players steer with a gamepad's cross. It moves the hero beside the stick, unless the player gave its buttons another job.</summary>
+    private static Vector2 PushOfCross()
+    {
+        Vector2 push = default;
+        foreach ((string key, Vector2 way) in Cross)
+            if (Keyboard.Held(key) && !KeyInput.IsTaken(key)) push += way;
+        return push;
+    }
+
+    /// <summary>Looks for gamepads that were plugged in or pulled out.</summary>
+    public void UpdateJoystickStatus()
+    {
+        string first = KeyInput.Gamepads.Count > 0 ? KeyInput.Gamepads[0] : "";
+        if (first.Length > 0 && !IsJoystickConnected) RogManager.Instance.UpdateDefaultJoystickMapping(first);
+        IsJoystickConnected = first.Length > 0;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Varno.Game.Controls;
+
+/// <summary>Where the pad comes from, and where it goes.</summary>
+public sealed partial class InputManager
+{
+    private const string PadBundle = "prefab/virtualpadsystem", PadAsset = "VirtualPadSystem";
+
+    public VirtualButton? GetVirtualButton(ButtonId id) => VirtualPadSystem?.GetButton(id);
+
+    /// <summary>Brings a pad onto the screen: the battle's own, or one to be arranged.</summary>
+    public void LoadVirtualPad(int type, bool p_editorMode, CallbackObj? getVpsCallback)
+    {
+        RectTransform panel = UIManager.Instance.JoystickPanelParent;
+        Setting setting = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        panel.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - setting.UITrans;
+        if (!p_editorMode && VirtualPadSystem is not null) return;
+        string number = type == 0 ? "" : type.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(PadBundle + number, PadAsset + number, template =>
+        {
+            if ((template ?? Layouts.Find(PadAsset + number)) is not { } found)
+            {
+                Debug.LogError("there is no pad " + PadAsset + number);
+                return;
+            }
+            // Two may have been on their way.
+            if (!p_editorMode && VirtualPadSystem is not null) return;
+            SceneObject made = found.Copy(panel);
+            made.Name = PadAsset;
+            made.Transform.SiblingIndex = 0;
+            VirtualPadSystem pad = made.GetOrAdd<VirtualPadSystem>();
+            pad.InitializeVirtualPad(p_editorMode);
+            if (!p_editorMode)
+            {
+                VirtualPadSystem = pad;
+                pad.EnableButtonTips(setting.ButtonTip != 0);
+                currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
+                UpdateManager.Instance.AddUpdate(this);
+            }
+            getVpsCallback?.Invoke(pad);
+        });
+    }
+
+    /// <summary>Takes the battle's pad away and lets go of what it held.</summary>
+    public void DestroyVirtualPad()
+    {
+        UpdateManager.Instance.RemoveUpdate(this);
+        VirtualPadSystem?.DestroyVirtualPad();
+        (VirtualPadSystem, currentInputInfo) = (null, null);
+        TouchChain.Clear();
+        InputStorage.Instance.ResetPlayerInput(LocalPlayer);
+    }
+
+    /// <summary>Brings the battle's pad in line with the saved layout.</summary>
+    public void InitializeVirtualPad()
+    {
+        if (VirtualPadSystem is not { } pad) return;
+        UpdateMapping();
+        pad.InitializeVirtualPad(false);
+    }
+}

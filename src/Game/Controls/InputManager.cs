@@ -1,0 +1,136 @@
+namespace Varno.Game.Controls;
+
+/// <summary>Turns pad, keyboard and gamepad into the local player's input record, once for each tick of the battle.</summary>
+public sealed partial class InputManager : SceneSingleton<InputManager>, IManagedUpdateBehavior
+{
+    /// <summary>Thousandths of a full push that count as none: sideways, upward, and for aiming.</summary>
+    private const int DeadZoneLX = 100, DeadZoneLY = 400, DeadZoneR = 400;
+    private const float FirstLookForPads = 0.1f, LookForPadsEvery = 5;
+
+    // A key that is struck and let go between two ticks still counts in the next one.
+    private static readonly ButtonId[] _buttonStatusCacheID = [ButtonId.SHOOT];
+    private readonly bool[] _buttonStatusCache = new bool[_buttonStatusCacheID.Length];
+    private InputInfo? currentInputInfo;
+
+    private static string LocalPlayer => GameServerService.Instance.PlayerIdentify;
+
+    /// <summary>The battle's pad; none outside battles. The pad of the layout editor is another one.</summary>
+    public VirtualPadSystem? VirtualPadSystem { get; private set; }
+    /// <summary>The buttons over which the finger has slid.</summary>
+    public List<VirtualButton> TouchChain { get; } = [];
+    /// <summary>Whether the sticks of aiming buttons show; players who aim by hand want them.</summary>
+    public bool ForceDisplayAnalog { get; set; }
+    public bool IsJoystickConnected { get; set; }
+    /// <summary>Whether the last button that was pressed lies on a gamepad.</summary>
+    public bool IsGamepadInUse { get; private set; }
+
+    protected override void OnCreated() => UpdateMapping();
+    protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
+    protected override void OnDisabled() => CancelCalls(nameof(UpdateJoystickStatus));
+
+    protected override void OnFrame()
+    {
+        if (Keyboard.LastPressed is { Length: > 0 } key) IsGamepadInUse = key.StartsWith("Joy", StringComparison.Ordinal);
+    }
+
+    /// <summary>Reads all devices for one tick. The local hero calls it before it looks at its buttons.</summary>
+    public void ManualUpdate()
+    {
+        if (VirtualPadSystem is not { } pad) return;
+        currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
+        var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
+        if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
+        if (main == default) main = new(PushOfCross());
+        if (main.sqrMagnitude < DeadZoneLX * DeadZoneLX) main = default;
+        currentInputInfo._analogStickValue[(int)AnalogSticks.MAIN] = main;
+        for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) UpdateButtonStatus(id);
+        Array.Clear(_buttonStatusCache);
+        // Buttons without a stick of their own are on MAIN, which only moves.
+        foreach (VirtualButton button in pad.ListVirtualButtonInstances)
+            if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
+    }
+
+    /// <summary>Moves one action on by a tick.</summary>
+    public void UpdateButtonStatus(ButtonId btnID)
+    {
+        if (btnID is < 0 or >= ButtonId.MAX_BUTTON_ID || currentInputInfo is not { } info) return;
+        VInt2 main = info._analogStickValue[(int)AnalogSticks.MAIN];
+        bool pushed = btnID switch
+        {
+            ButtonId.UP => main.y > DeadZoneLY,
+            ButtonId.DOWN => main.y < -DeadZoneLY,
+            ButtonId.LEFT => main.x < -DeadZoneLX,
+            ButtonId.RIGHT => main.x > DeadZoneLX,
+            _ => false,
+        };
+        if (!pushed && GetVirtualButton(btnID) is { } button)
+        {
+            // A button that was taken away takes its key along.
+            if (button is { SceneObject.IsOn: false, isFixed: false })
+            {
+                info._buttonStatus[(int)btnID] = (int)ButtonStatus.NONE;
+                return;
+            }
+            pushed = button.GetButtonStatus();
+        }
+        int latch = Array.IndexOf(_buttonStatusCacheID, btnID);
+        info.Step(btnID, pushed || latch >= 0 && _buttonStatusCache[latch] || GetKey(ButtonHash[(int)btnID]));
+    }
+
+    public void ManualUpdateStartButton()
+    {
+        currentInputInfo ??= InputStorage.Instance.GetInputInfo(LocalPlayer);
+        UpdateButtonStatus(ButtonId.START);
+    }
+
+    /// <summary>The stick of an aiming button, or the aiming keys while nobody touches it. Once it has left the middle, small pushes count too.</summary>
+    private void Aim(VirtualButton button, ref VInt2 stick)
+    {
+        if (!button.AllowAnalog)
+        {
+            stick = default;
+            return;
+        }
+        Vector2 push = button.GetRelativeStickValue();
+        if (push == default) push = new(KeyInput.Axis(HorizontalHash2), -KeyInput.Axis(VerticalHash2));
+        stick = new(push);
+        if (stick.sqrMagnitude >= DeadZoneR * DeadZoneR) button.ActivateAnalog = true;
+        else if (!button.ActivateAnalog) stick = default;
+        else if (!button.GetButtonStatus() && stick != default) button.ActivateAnalog = false;
+        button.SetAnalogVisible(button.GetButtonStatus() && button.ActivateAnalog && ForceDisplayAnalog);
+    }
+
+    /// <summary>Watches between the ticks for keys that are struck quickly.</summary>
+    public void UpdateFunc()
+    {
+        for (int i = 0; i < _buttonStatusCache.Length; i++)
+        {
+            ButtonId id = _buttonStatusCacheID[i];
+            if (GetVirtualButton(id) is { SceneObject.IsOn: false, isFixed: false }) continue;
+            _buttonStatusCache[i] |= GetKey(ButtonHash[(int)id]);
+        }
+    }
+
+    /// <summary>Lets go of every button, whatever still holds it.</summary>
+    public void ClearManualInput()
+    {
+        if (VirtualPadSystem is { } pad)
+            foreach (VirtualButton button in pad.ListVirtualButtonInstances) button.ClearButton();
+        InputStorage.Instance.ResetPlayerInput(LocalPlayer);
+    }
+
+    public void AddTouchChain(VirtualButton vBtn)
+    {
+        if (TouchChain.Contains(vBtn)) return;
+        TouchChain.Add(vBtn);
+        InputStorage.Instance.GetInputInfo(LocalPlayer).TouchChainCount = (byte)TouchChain.Count;
+    }
+
+    public void ClearTouchChain()
+    {
+        foreach (VirtualButton button in TouchChain)
+            if (Exists(button)) button.ClearButton();
+        TouchChain.Clear();
+        InputStorage.Instance.GetInputInfo(LocalPlayer).TouchChainCount = 0;
+    }
+}

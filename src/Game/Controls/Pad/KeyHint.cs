@@ -1,0 +1,33 @@
+namespace Varno.Game.Controls;
+
+/// <summary>Tells on a button of the pad which key does the same, or which gamepad button for those who hold one.</summary>
+public sealed class KeyHint : Component
+{
+    [Bound] private Text _key = null!;
+    [Bound] private Image _button = null!;
+
+    private string _action = "", _shown = "";
+
+    public void Init(ButtonId action) => _action = InputManager.ButtonNames[(int)action];
+
+    protected override void OnEnabled() => GamepadManager.Instance.IconsArrived += Forget;
+
+    protected override void OnDisabled()
+    {
+        if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= Forget;
+    }
+
+    private void Forget() => _shown = "";
+
+    // Looked at in every frame: the player may change the keys, or take up a gamepad, at any time.
+    protected override void OnFrame()
+    {
+        bool gamepad = InputManager.Instance.IsGamepadInUse;
+        string name = KeyInput.KeyOf(_action, gamepad);
+        if (ReferenceEquals(name, _shown)) return;
+        _shown = name;
+        Sprite? picture = gamepad ? GamepadManager.Instance.GetGamepadKeyIcon(InputManager.Instance.CurrentGamepadType, name) : null;
+        (_button.Sprite, _button.ComponentEnabled) = (picture, picture is not null);
+        _key.Value = picture is null && name != "None" ? KeyNames.Text(name) : "";
+    }
+}

@@ -1,0 +1,52 @@
+namespace Varno.Game.Controls;
+
+/// <summary>The stick that moves the hero. While keys or a gamepad are in use it steps aside, and a touch brings it back.</summary>
+public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, IDrag
+{
+    private const float FadePerSecond = 5;
+    private const string Saved = "cursor_sensitivity";
+
+    /// <summary>How many times as far as the pointer it goes.</summary>
+    public static float Sensitivity
+    {
+        get => Prefs.GetFloat(Saved, 1);
+        set => Prefs.Set(Saved, value);
+    }
+
+    [Bound] public RectTransform Radius = null!;
+    [Bound] public RectTransform Stick = null!;
+    private CanvasGroup _group = null!;
+    private Vector2 _stickCurrentPos;
+    private bool _stepsAside;
+
+    private float _radius => Radius.Rect.Width / 2;
+
+    protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
+
+    public void OnPointerDown(PointerEvent e) => Follow(e);
+    public void OnDrag(PointerEvent e) => Follow(e);
+    public void OnPointerUp(PointerEvent e) => ClearAnalogStick();
+
+    private void Follow(PointerEvent e)
+    {
+        _stepsAside = false;
+        Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
+        _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
+        Stick.LocalPosition = new(_stickCurrentPos, 0);
+    }
+
+    /// <summary>How far it is pushed: 1 is all the way.</summary>
+    public Vector2 GetStickValue() => _stickCurrentPos / _radius;
+
+    public void ClearAnalogStick()
+    {
+        _stickCurrentPos = default;
+        Stick.LocalPosition = default;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Keyboard.LastPressed.Length > 0) _stepsAside = true;
+        _group.Alpha = Math.Clamp(_group.Alpha + (_stepsAside ? -1 : 1) * FadePerSecond * GameTime.RealDelta, 0, 1);
+    }
+}

@@ -1,0 +1,178 @@
+namespace Varno.Game.Controls;
+
+/// <summary>The pad on the screen: its buttons by action, the stick, and the places that the player gave them.</summary>
+public sealed class VirtualPadSystem : Component
+{
+    /// <summary>Each element keeps its place under this, its own name, and X, Y or Scale.</summary>
+    public const string SavedLayout = "CustomizedLayout_";
+    private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", StickName = "ANALOG", NoChoice = "---";
+
+    private readonly Dictionary<ButtonId, VirtualButton> VirtualButtonInstances = [];
+    private VirtualButton? _selectedVirtualButton;
+    private Vector2 _madeFor;
+
+    private Vector2 Room => SceneObject.Rect!.Rect.Size;
+
+    public bool IsInit { get; private set; }
+    public VirtualAnalogStick? VirtualAnalogStickInstance { get; private set; }
+    public VirtualButton[] ListVirtualButtonInstances { get; private set; } = [];
+    /// <summary>The places that the pad's maker gave its elements, by their saved names.</summary>
+    public Dictionary<string, float> DefaultValueDictionary { get; } = [];
+
+    // The layout editor lends its controls, and shows what is selected.
+    public RectTransform? TargetTransform { get; private set; }
+    public Slider? SliderScale { get; set; }
+    public Text? MainGamePadMappingText { get; set; }
+    public Text? SubGamePadMappingText { get; set; }
+
+    public VirtualButton? GetButton(ButtonId id) => VirtualButtonInstances.GetValueOrDefault(id);
+
+    /// <summary>Finds the buttons and brings everything to its saved place. Elements of a pad that is being arranged are dragged instead of pressed.</summary>
+    public void InitializeVirtualPad(bool editMode)
+    {
+        VirtualAnalogStickInstance = SceneObject.GetBelow<VirtualAnalogStick>(includeOff: true);
+        VirtualButtonInstances.Clear();
+        foreach (VirtualButton button in SceneObject.GetAllBelow<VirtualButton>(includeOff: true)) VirtualButtonInstances.Add(button.KeyMapping, button);
+        ListVirtualButtonInstances = [.. VirtualButtonInstances.Values];
+        if (!IsInit) _madeFor = Room;
+        foreach ((RectTransform element, string name) in Elements())
+        {
+            VirtualButton? button = element.SceneObject.Get<VirtualButton>();
+            if (editMode) MakeMovable(element, button);
+            else if (button is { isFixed: true }) button.SceneObject.IsOn = false;
+            string key = SavedLayout + name;
+            DefaultValueDictionary.TryAdd(key + "X", element.LocalPosition.X);
+            DefaultValueDictionary.TryAdd(key + "Y", element.LocalPosition.Y);
+            DefaultValueDictionary.TryAdd(key + "Scale", element.LocalScale.X);
+            Place(element, key, saved: true);
+        }
+        IsInit = true;
+    }
+
+    /// <summary>What the player may move: the buttons, and the ring of the stick.</summary>
+    public IEnumerable<(RectTransform Element, string Name)> Elements()
+    {
+        for (int i = 0; i < Transform.ChildCount; i++)
+        {
+            SceneObject child = Transform.Child(i).SceneObject;
+            if (child.Get<VirtualButton>() is { } button) yield return (child.Rect!, InputManager.ButtonNames[(int)button.KeyMapping]);
+            else if (child.Get<VirtualAnalogStick>() is { } stick) yield return (stick.Radius, StickName);
+        }
+    }
+
+    /// <summary>Brings an element to its saved place, or to the one that it was made with.</summary>
+    public void Place(RectTransform element, string key, bool saved)
+    {
+        float Value(string what) => DefaultValueDictionary[key + what] is var own && saved ? Prefs.GetFloat(key + what, own) : own;
+        var at = new Vector2(Value("X"), Value("Y"));
+        // The stick lies in a box of its own, which follows the window by itself.
+        if (ReferenceEquals(element.Parent, Transform))
+        {
+            bool chosen = saved && Prefs.Has(key + "X");
+            Vector2 now = Room, then = chosen ? new(Prefs.GetFloat(SavedWidth, now.X), Prefs.GetFloat(SavedHeight, now.Y)) : _madeFor;
+            at = new(Keep(at.X, then.X, now.X), Keep(at.Y, then.Y, now.Y));
+        }
+        element.LocalPosition = new(at, 0);
+        float scale = Value("Scale");
+        element.LocalScale = new(scale, scale, element.LocalScale.Z);
+
+        // What lies at an edge keeps its distance to it when the window has another shape; what lies in the middle stays there.
+        static float Keep(float at, float then, float now) => MathF.Abs(at) < then / 6 ? at : at + MathF.Sign(at) * (now - then) / 2;
+    }
+
+    /// <summary>Keeps all places as they are now.</summary>
+    public void SaveLayout()
+    {
+        foreach ((RectTransform element, string name) in Elements())
+        {
+            Prefs.Set(SavedLayout + name + "X", element.LocalPosition.X);
+            Prefs.Set(SavedLayout + name + "Y", element.LocalPosition.Y);
+            Prefs.Set(SavedLayout + name + "Scale", element.LocalScale.X);
+        }
+        Prefs.Set(SavedWidth, Room.X);
+        Prefs.Set(SavedHeight, Room.Y);
+    }
+
+    private void MakeMovable(RectTransform element, VirtualButton? button)
+    {
+        var handle = element.SceneObject.GetOrAdd<VirtualPadEditorDrag>();
+        handle.IsFixed = button is { isFixed: true };
+        handle.Setup(OnPointerDownCB);
+        if (button is not null) button.ComponentEnabled = false;
+        else if (VirtualAnalogStickInstance is { } stick) stick.ComponentEnabled = false;
+    }
+
+    protected override void OnEnabled() => KeyInput.KeyChanged += OnKeyChanged;
+    protected override void OnDisabled() => KeyInput.KeyChanged -= OnKeyChanged;
+
+    // After a pause nobody knows any more which fingers were down.
+    protected override void OnAppPaused(bool paused)
+    {
+        if (!paused) ResetStatus();
+    }
+
+    public void ResetStatus()
+    {
+        InputManager.Instance.ClearTouchChain();
+        VirtualAnalogStickInstance?.ClearAnalogStick();
+        foreach (VirtualButton button in ListVirtualButtonInstances) button.ClearButton();
+    }
+
+    /// <summary>Shows or hides on every button the key that does the same.</summary>
+    public void EnableButtonTips(bool enable)
+    {
+        foreach (VirtualButton button in SceneObject.GetAllBelow<VirtualButton>(includeOff: true)) button.EnableButtonTipIcon(enable);
+    }
+
+    public void DestroyVirtualPad()
+    {
+        VirtualAnalogStickInstance = null;
+        VirtualButtonInstances.Clear();
+        ListVirtualButtonInstances = [];
+        Remove(SceneObject);
+    }
+
+    private void OnPointerDownCB(object? handle)
+    {
+        if (handle is not RectTransform target) return;
+        if (!ReferenceEquals(TargetTransform, target))
+        {
+            VarnoUIBase.PlayUISE(SystemSE.PICK);
+            KeyInput.StopCapture();                            // the next key was meant for the other button
+        }
+        TargetTransform = target;
+        _selectedVirtualButton = target.SceneObject.GetBelow<VirtualButton>(includeOff: true);
+        if (SliderScale is { } slider) slider.Value = target.LocalScale.X;
+        UpdateKeyDisplay();
+    }
+
+    /// <summary>Scales the selected element.</summary>
+    public void UpdateTargetScale(float scale)
+    {
+        if (TargetTransform is { } target) target.LocalScale = new(scale, scale, target.LocalScale.Z);
+    }
+
+    /// <summary>Takes the next key for the selected button.</summary>
+    public void SetButton(bool isMain)
+    {
+        if (_selectedVirtualButton is not { } button) return;
+        VarnoUIBase.PlayUISE(SystemSE.PICK);
+        InputManager.Capture(button.KeyMapping, gamepad: !isMain);
+        UpdateKeyDisplay();
+    }
+
+    private void OnKeyChanged()
+    {
+        VarnoUIBase.PlayUISE(SystemSE.KEY_SET);
+        UpdateKeyDisplay();
+    }
+
+    public void UpdateKeyDisplay()
+    {
+        if (MainGamePadMappingText is { } main) main.Value = KeyText(false);
+        if (SubGamePadMappingText is { } sub) sub.Value = KeyText(true);
+    }
+
+    private string KeyText(bool secondary) =>
+        _selectedVirtualButton is { } button ? KeyInput.TextOf(InputManager.ButtonNames[(int)button.KeyMapping], secondary) : NoChoice;
+}

@@ -1,0 +1,149 @@
+namespace Varno.Game.Friends;
+
+/// <summary>Keeps the lists of friends, requests, gifts and contacts in <see cref="VarnoCommunityManager"/> as the community server has them.</summary>
+public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
+{
+    private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
+
+    public override void Initialize() { }
+    public override void Dispose() { }
+
+    public bool IsFriend(string friendPlayerID) => Community.dicFriend.ContainsKey(friendPlayerID);
+    public bool IsBlack(string PlayerID) => Community.dicBlack.ContainsKey(PlayerID);
+    public bool IsFriendInviteRequest(string PlayerID) => Community.dicFriendInviteRequest.ContainsKey(PlayerID);
+    public bool IsFriendInviteReceive(string PlayerID) => Community.dicFriendInviteReceive.ContainsKey(PlayerID);
+
+    public void RetrieveFriendList() => Ask(CC.RSFriendGetList, OnRSFriendList, FlatBufferCCHelper.CreateRQFriendGetList());
+    public void RetrieveBlackList() => Ask(CC.RSBlackGetList, OnRSBlackGetList, FlatBufferCCHelper.CreateRQBlackGetList());
+    public void RetrievFriendInviteReceiveList() =>
+        Ask(CC.RSFriendInviteGetReceiveList, OnRSFriendInviteGetReceiveList, FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList());
+    public void RetrievFriendGetGaveRewardList() =>
+        Ask(CC.RSFriendGetGaveRewardList, OnRSFriendGetGaveRewardList, FlatBufferCCHelper.CreateRQFriendGetGaveRewardList());
+    public void RetrievFriendGetRewardList() => Ask(CC.RSFriendGetRewardList, OnRSFriendGetRewardList, FlatBufferCCHelper.CreateRQFriendGetRewardList());
+    public void RetrievContactList() => Ask(CC.RSGetPlayerContactList, OnRSGetPlayerContactList, FlatBufferCCHelper.CreateRQGetPlayerContactList());
+
+    // Screens that ask too handle the answer in their own way, so this one listens for one answer at a time.
+    public void RetrievFriendInviteRequestList() =>
+        Ask(CC.RSFriendInviteGetRequestList, OnRSFriendInviteGetRequestList, FlatBufferCCHelper.CreateRQFriendInviteGetRequestList(), isOnce: true);
+
+    private static void Ask(CC answer, Action<object?> handler, SendProtocol question, bool isOnce = false)
+    {
+        SignalDispatcher.Instance.AddHandler(answer, handler, isOnce: isOnce);
+        CCSocketClient.Instance.SendProtocol(question);
+    }
+
+    private void OnRSFriendList(object? res)
+    {
+        if (res is not RSFriendGetList { Result: (int)Code.COMMUNITY_FRIEND_GET_LIST_SUCCESS } rs ||
+            rs.FriendIDLength != rs.FriendBusyLength || rs.FriendIDLength != rs.FriendRewardGaveLength) return;
+        Community.dicFriend.Clear();
+        Community.dicFriendFollow.Clear();
+        for (int i = 0; i < rs.FriendIDLength; i++)
+        {
+            (string id, int busy, int follow) = (rs.FriendID(i), rs.FriendBusy(i), i < rs.FriendFollowLength ? rs.FriendFollow(i) : 0);
+            string hud = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
+            Community.dicFriend[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
+            if (follow == 1)
+                Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
+        }
+        SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.FRIEND_COUNT] = Community.dicFriend.Count;
+    }
+
+    private void OnRSBlackGetList(object? res)
+    {
+        if (res is not RSBlackGetList { Result: (int)Code.COMMUNITY_BLACK_GET_LIST_SUCCESS } rs || rs.BlackIDLength != rs.BlackBusyLength) return;
+        Community.dicBlack.Clear();
+        for (int i = 0; i < rs.BlackIDLength; i++)
+        {
+            (string id, int busy, string hud) = (rs.BlackID(i), rs.BlackBusy(i), Hud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i));
+            Community.dicBlack[id] = new() { BlackPlayerID = id, Status = (UserStatus)busy, Busy = busy, FriendPlayerHUD = hud };
+        }
+        // The chat is fetched once it is known whose lines to leave out.
+        if (Community.bInitChatLog) return;
+        Community.bInitChatLog = true;
+        ChatHelper.Instance.RetrieveChatLog();
+        ChatHelper.Instance.RetrievNTChatMessage();
+    }
+
+    private void OnRSFriendInviteGetRequestList(object? res) => OnUpdateFriendInviteRequest(res);
+
+    /// <summary>Takes over the list of those whom the player asked.</summary>
+    public void OnUpdateFriendInviteRequest(object? res)
+    {
+        if (res is not RSFriendInviteGetRequestList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs) return;
+        Community.dicFriendInviteRequest.Clear();
+        for (int i = 0; i < rs.FriendIDLength; i++)
+        {
+            string id = rs.FriendID(i);
+            Community.dicFriendInviteRequest[id] = new() { TargetPlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
+        }
+    }
+
+    private void OnRSFriendInviteGetReceiveList(object? res)
+    {
+        if (res is not RSFriendInviteGetReceiveList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs ||
+            rs.FriendIDLength != rs.FriendMessageLength) return;
+        Community.dicFriendInviteReceive.Clear();
+        for (int i = 0; i < rs.FriendIDLength; i++)
+            Community.dicFriendInviteReceive[rs.FriendID(i)] = new()
+            {
+                TargetPlayerID = rs.FriendID(i), InviteMessage = rs.FriendMessage(i), Busy = i < rs.FriendBusyLength ? rs.FriendBusy(i) : 0,
+                FriendPlayerHUD = Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
+            };
+        SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.INVITE_RECEIVE] = Community.dicFriendInviteReceive.Count;
+        OnUpdateDisplayHint(1);
+        (UIManager.Instance.GetUI<VarnoUIBase>("UI_FriendMain") as IFriendScreen)?.SetInviteReceiveList();
+    }
+
+    private void OnRSFriendGetGaveRewardList(object? res)
+    {
+        if (res is not RSFriendGetGaveRewardList { Result: (int)Code.COMMUNITY_FRIEND_GET_GAVE_REWARD_LIST_SUCCESS } rs) return;
+        Community.dicFriendRewardRequest.Clear();
+        for (int i = 0; i < rs.FriendIDLength; i++) Community.dicFriendRewardRequest[rs.FriendID(i)] = new() { PlayerID = rs.FriendID(i) };
+    }
+
+    private void OnRSFriendGetRewardList(object? res)
+    {
+        if (res is not RSFriendGetRewardList { Result: (int)Code.COMMUNITY_FRIEND_GET_REWARD_LIST_SUCCESS } rs) return;
+        Clear();
+        PlayerNetManager.Instance.RetrieveGiverListReq(taken =>
+        {
+            // Another answer may have come meanwhile: count from the start.
+            Clear();
+            for (int i = 0; i < rs.FriendIDLength; i++)
+            {
+                string id = rs.FriendID(i);
+                if (taken.Contains(id)) Community.RewardUesdCount++;
+                else Community.dicFriendRewardReceive[id] = new() { PlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
+            }
+            SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.REWARD_RECEIVE] = Community.dicFriendRewardReceive.Count;
+            OnUpdateDisplayHint(2);
+        });
+
+        static void Clear()
+        {
+            Community.RewardUesdCount = 0;
+            Community.dicFriendRewardReceive.Clear();
+        }
+    }
+
+    private void OnRSGetPlayerContactList(object? res)
+    {
+        if (res is not RSGetPlayerContactList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs || rs.PlayerIDLength != rs.PlayerHUDLength) return;
+        Community.dicContact.Clear();
+        for (int i = 0; i < rs.PlayerIDLength; i++)
+            Community.dicContact[rs.PlayerID(i)] = new()
+            {
+                PlayerID = rs.PlayerID(i), PlayerHUD = Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
+                Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0,
+            };
+    }
+
+    /// <summary>A player's summary in a list of them, which may be shorter than the list of players. It is kept for all screens.</summary>
+    private static string Hud(string id, Func<int, string?> huds, int count, int i)
+    {
+        string hud = i < count ? huds(i) ?? "" : "";
+        SocketHelper.Instance.UpdateHUD(id, hud);
+        return hud;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Varno.Game.Friends;
+
+/// <summary>What the client knows of other players. The helpers of friends, chat, rankings and guilds fill it, the screens read it.</summary>
+public sealed partial class VarnoCommunityManager
+{
+    /// <summary>The row that the player touched last in a ranking.</summary>
+    public sealed class TargetRankingInfo
+    {
+        public string m_PlayerId = "", m_Name = "";
+        public int m_Level, m_StandbyCharID, m_Rank, m_Score, m_MainWeaponID, m_BastWeaponID, m_StandbyCharSkin, m_MainWeaponSkin, m_BastWeaponSkin;
+    }
+
+    static VarnoCommunityManager() => Statics.OnReset(() => (m_RankingInfo, m_TargetRankingInfo) = ([], new()));
+
+    /// <summary>The list that the ranking screen shows.</summary>
+    public static List<SocketRankingInfo> m_RankingInfo { get; set; } = [];
+    public static TargetRankingInfo m_TargetRankingInfo { get; set; } = new();
+
+    // By the player's id.
+    public readonly Dictionary<string, SocketPlayerHUD> dicHUD = [];
+    public readonly Dictionary<string, SocketFriendInfo> dicFriend = [];
+    public readonly Dictionary<string, SocketFriendFollowInfo> dicFriendFollow = [];
+    public readonly Dictionary<string, SocketBlackInfo> dicBlack = [];
+    public readonly Dictionary<string, SocketFriendInviteRequestInfo> dicFriendInviteRequest = [];
+    public readonly Dictionary<string, SocketFriendInviteReceiveInfo> dicFriendInviteReceive = [];
+    public readonly Dictionary<string, SocketFriendRewardRequestInfo> dicFriendRewardRequest = [];
+    public readonly Dictionary<string, SocketFriendRewardReceiveInfo> dicFriendRewardReceive = [];
+    public readonly Dictionary<string, SocketContactInfo> dicContact = [];
+    /// <summary>Those who wrote something that the player hasn't read.</summary>
+    public readonly Dictionary<string, bool> dicFriendChatIconFlag = [];
+    public readonly Dictionary<ChatChannel, List<SocketChatLogInfo>> dicChatLog = [];
+
+    public Dictionary<RankType, List<SocketRankingInfo>> dicRankingList = [], dicFriendRankingList = [], dicPersonalRankingList = [];
+    public Dictionary<RankType, SocketRankingTypeInfo> dicPlayerRank = [], dicPlayerFriendRank = [];
+
+    /// <summary>How many of today's gifts the player has taken.</summary>
+    public int RewardUesdCount { get; set; }
+
+    public Dictionary<int, SocketGuildInfo> SocketGuildInfoCache { get; set; } = [];
+    public Dictionary<string, SocketGuildMemberInfo> SocketGuildMemberInfoCache { get; set; } = [];
+
+    public bool OnGetFriendChatIconFlag(string pid) => dicFriendChatIconFlag.GetValueOrDefault(pid);
+
+    public void RefreshSocketGuildInfoCache(List<SocketGuildInfo>? list) => SocketGuildInfoCache = ByKey(list, guild => guild.GuildId);
+    public void RefreshSocketGuildMemberInfoCache(List<SocketGuildMemberInfo>? list) => SocketGuildMemberInfoCache = ByKey(list, member => member.PlayerId);
+
+    // Of two with the same key the later one is newer.
+    private static Dictionary<TKey, T> ByKey<TKey, T>(List<T>? list, Func<T, TKey> key) where TKey : notnull
+    {
+        var map = new Dictionary<TKey, T>();
+        foreach (T entry in list ?? []) map[key(entry)] = entry;
+        return map;
+    }
+}

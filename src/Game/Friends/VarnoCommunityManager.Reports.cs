@@ -1,0 +1,59 @@
+using Varno.Game.Rooms;
+
+namespace Varno.Game.Friends;
+
+/// <summary>What the player does that others hear of: fights, meets somebody, asks somebody into a room.</summary>
+public sealed partial class VarnoCommunityManager
+{
+    private const float ContactDelay = 1.2f;
+
+    private static string Self => GameServerService.Instance.PlayerIdentify;
+
+    public void OnSetBusy(UserStatus busy) => Client.SendProtocol(FlatBufferCCHelper.CreateRQSetBusyStatus((int)busy));
+
+    /// <summary>Remembers whom the player fights with.</summary>
+    public void OnSetPlayerContact(NTEveryoneJoinedLockedRoom room)
+    {
+        if (room.PlayeridLength > 0) ReportContacts(Enumerable.Range(0, room.PlayeridLength).Select(room.Playerid));
+    }
+
+    /// <summary>Remembers whom the player writes with.</summary>
+    public void OnSetPlayerContactByPlayerID(string pid) => ReportContacts([pid]);
+
+    private void ReportContacts(IEnumerable<string> met)
+    {
+        Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerContact([.. met.Where(id => id != Self)]));
+        // One question answers for all reports before it.
+        if (!IsCallPending(nameof(OnGetPlayerContactList))) CallLater(nameof(OnGetPlayerContactList), ContactDelay);
+    }
+
+    public void OnGetPlayerContactList() => Client.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerContactList());
+
+    /// <summary>Asks a player into the room that this player is in.</summary>
+    public void OnSendBattleInvite(string inviteId, string host, int port, string roomId, int stageId, int capacity, bool isFriendBattle)
+    {
+        var invitation = new BattleInviteInfo
+        {
+            InviterName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", Host = host, Port = port, RoomId = roomId, StageId = stageId, Capacity = capacity,
+        };
+        // Servers take a bare @ for a sign of their own.
+        string text = JsonHelper.Serialize(invitation).Replace("@", "\\u0040");
+        const int Invited = (int)BattleInviteMessageType.BattleInvite;
+        Client.SendProtocol(isFriendBattle
+            ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));
+    }
+
+    /// <summary>Puts a player's portrait into a place, instead of what was there.</summary>
+    public void SetPlayerIcon(Transform parent, int icon, Vector3 scale, bool bOwn, Callback? cb = null)
+    {
+        for (int i = parent.ChildCount - 1; i >= 0; i--) Remove(parent.Child(i).SceneObject);
+        const string Portrait = "PlayerIconBase";
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + Portrait, Portrait, template =>
+        {
+            if (template is null || !Exists(parent.SceneObject)) return;
+            SceneObject copy = template.Copy(parent);
+            copy.Get<PlayerIconBase>()?.Setup(icon, bOwn, cb);
+            copy.Transform.LocalScale = scale;
+        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Varno.Game.Guild;
+
+/// <summary>A hero who can be chosen for an errand.</summary>
+public sealed class CommonIconWanted : IconBase
+{
+    private static readonly string[] _rarityAssetNameProfix = ["Dummy", "D", "C", "B", "A", "S", "SS"];
+
+    [Bound] private Image imgRareBg = null!, imgRare = null!, imgRareFrame = null!;
+    [Bound] private RectTransform imgStarRoot = null!;
+    [Bound] private ImageSpriteSwitcher[] imgStar = [];
+    [Bound] private Text textName = null!, _textSelectIndex = null!;
+    [Bound] private SceneObject _disableMask = null!, _selectIndex = null!, _dispatchedTag = null!;
+    [Bound] private Toggle _toggleSelect = null!;
+    [Bound(Optional = true)] private RectTransform? tipUnlockable, barUnlock, imgBarUnlock;
+    [Bound(Optional = true)] private Text? textUnlockCount;
+
+    private NetCharacterInfo _netCharacterInfo = new();
+    private Action<int, bool>? _onToggleValueChangedEvent;
+
+    private bool IsOwned => _netCharacterInfo.State == 1;
+
+    /// <summary>Shows a hero; an index below 0 means not chosen.</summary>
+    public void Setup(NetCharacterInfo hero, bool disabled, int selectedIndex, bool dispatched, int index, Action<int, bool>? onToggle)
+    {
+        _netCharacterInfo = hero;
+        _onToggleValueChangedEvent = null;                 // showing a choice is none
+        if (!VarnoDataManager.Instance.CHARACTER_TABLE_DICT.TryGetValue(hero.CharacterID, out CHARACTER_TABLE? row)) return;
+        string key = "icon_" + (hero.Skin > 0 && VarnoDataManager.Instance.SKIN_TABLE_DICT.TryGetValue(hero.Skin, out SKIN_TABLE? skin) ? skin.s_ICON : row.s_ICON);
+        Setup(index, AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, null, IsOwned);
+        string rarity = _rarityAssetNameProfix[row.n_RARITY];
+        SetRareInfo(imgRareFrame, $"UI_iconsource_frame_{rarity}_L");
+        SetRareInfo(imgRareBg, "UI_iconsource_BG_" + rarity, IsOwned);
+        SetRareInfo(imgRare, "UI_Common_word_" + rarity);
+        textName.Value = VarnoMathf.Instance.FirstLine(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME), textName, 2);
+        CheckUnlockable();
+        imgStarRoot.Show(IsOwned);
+        SetStar(hero.Star);
+        _disableMask.IsOn = disabled;
+        _toggleSelect.Interactable = !disabled;
+        _toggleSelect.SetQuietly(selectedIndex >= 0);
+        _selectIndex.IsOn = selectedIndex >= 0;
+        _textSelectIndex.Value = $"{selectedIndex + 1}";
+        _dispatchedTag.IsOn = dispatched;
+        _onToggleValueChangedEvent = onToggle;
+    }
+
+    public void OnToggleValueChanged(bool on) => _onToggleValueChangedEvent?.Invoke(_netCharacterInfo.CharacterID, on);
+
+    public void SetStar(int n)
+    {
+        for (int i = 0; i < imgStar.Length; i++) imgStar[i].ChangeImage(i < n ? 1 : 0);
+    }
+
+    /// <summary>How much of what unlocks the hero the player holds.</summary>
+    public void CheckUnlockable()
+    {
+        if (tipUnlockable is null || !VarnoDataManager.Instance.CHARACTER_TABLE_DICT.TryGetValue(_netCharacterInfo.CharacterID, out CHARACTER_TABLE? row)) return;
+        int held = PlayerHelper.Instance.GetItemValue(row.n_UNLOCK_ID), need = row.n_UNLOCK_COUNT;
+        tipUnlockable.Show(!IsOwned && held >= need);
+        barUnlock.Show(!IsOwned);
+        if (imgBarUnlock is not null) imgBarUnlock.LocalScale = new(need == 0 ? 0 : Math.Clamp((float)held / need, 0, 1), 1, 1);
+        if (textUnlockCount is not null) textUnlockCount.Value = $"{held}/{need}";
+    }
+
+    protected override void OnRemoved() => _onToggleValueChangedEvent = null;
+}

@@ -1,0 +1,59 @@
+namespace Varno.Game.Guild;
+
+/// <summary>The player's guild.</summary>
+public sealed class GuildSystem : Singleton<GuildSystem>
+{
+    /// <summary>Raised once when the server has said whether the player is in a guild.</summary>
+    public event Action? OnGetCheckGuildStateOnceEvent;
+    /// <summary>Raised once when the guild's data has come.</summary>
+    public event Action? OnGetGuildInfoOnceEvent;
+    /// <summary>Joined by request or freely, founded, or joined by invitation.</summary>
+    public event Action<Code>? OnJoinGuildEvent, OnCreateGuildEvent, OnAgreeGuildInviteEvent;
+    /// <summary>The player goes over to the guild's house.</summary>
+    public event Action? OnConfirmChangeSceneEvent;
+
+    public int GuildId { get; private set; }
+    public bool HasGuild => GuildId > 0;
+    /// <summary>None until it has come, and without a guild.</summary>
+    public NetGuildInfo? GuildInfoCache { get; private set; }
+
+    /// <summary>Asks whether the player is in a guild. <paramref name="completed"/> hears of every end, also of a failed one.</summary>
+    public void ReqCheckGuildState(Action<bool>? completed = null) => PlayerNetManager.Instance.GuildReqCheckGuildState(res =>
+    {
+        GuildId = res.GuildId;
+        Raise(ref OnGetCheckGuildStateOnceEvent);
+    }, completed);
+
+    /// <summary>Asks for the guild's data, and goes to the guild's house with it if wanted.</summary>
+    public void ReqGetGuildInfo(bool enterScene, Action<bool>? completed = null)
+    {
+        Later.Call();
+        Raise(ref OnGetGuildInfoOnceEvent);
+        completed?.Invoke(true);
+    }
+
+    /// <summary>Only while the player is in the guild's house.</summary>
+    public GuildMainSceneController? MainSceneController { get; set; }
+
+    public void OpenGuildLobbyScene(Callback? callback) => Later.Call();
+
+    /// <summary>What the guild's own calls tell.</summary>
+    internal void Tell(Code code)
+    {
+        switch (code)
+        {
+            case Code.GUILD_JOIN_FREE_ADD_SUCCESS or Code.GUILD_JOIN_APPLY_SUCCESS: OnJoinGuildEvent?.Invoke(code); break;
+            case Code.GUILD_CREATE_SUCCESS: OnCreateGuildEvent?.Invoke(code); break;
+            case Code.GUILD_AGREE_INVITE_SUCCESS: OnAgreeGuildInviteEvent?.Invoke(code); break;
+        }
+    }
+
+    internal void ConfirmChangeScene() => OnConfirmChangeSceneEvent?.Invoke();
+
+    private static void Raise(ref Action? once)
+    {
+        Action? told = once;
+        once = null;
+        told?.Invoke();
+    }
+}

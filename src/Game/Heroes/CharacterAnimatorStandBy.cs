@@ -1,0 +1,149 @@
+using Varno.Game.Battle;
+using Varno.Game.Weapons;
+
+namespace Varno.Game.Heroes;
+
+/// <summary>A hero on display: holds the equipped weapon and stands in one of three poses that fit it. A tap brings the next one.</summary>
+public class CharacterAnimatorStandBy : Component
+{
+    private const int Poses = 3, FullEffects = 2;
+    private const float DissolveTime = 0.3f;
+    /// <summary>Out of sight while weapon and motions arrive.</summary>
+    private static readonly Vector3 Parked = new(10000, 10000, 0);
+    private static readonly int Equip = NameHash.Of("fEquip");
+    private static readonly string[] LeftHands = ["L_HandMesh", "HandMesh_L"];
+
+    private AnimatorController _controller = null!;
+    private Animator _animator = null!;
+    private SceneObject? _weapon;
+    private string _model = "", _body = "", _shown = "";
+    private string[] _clips = new string[Poses];
+    private float[] _sizes = [];
+    private int _pose = -1, _asked;
+    private Vector3? _home;
+
+    /// <summary>Shows off: the weapon floats beside the hero, and taps change nothing.</summary>
+    public bool IsSpecialPos { get; set; }
+
+    public void Init(string modelName, string animatorName, AnimatorController controller, Animator animator, int id, float[] extraSize) =>
+        (_model, _body, _controller, _animator, _pose, _sizes) = (modelName, animatorName, controller, animator, id, extraSize);
+
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent<int>(EventManager.ID.UPDATE_RENDER_WEAPON, UpdateWeapon);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
+    }
+
+    protected override void OnDisabled()
+    {
+        GenericEventManager.Instance.DetachEvent<int>(EventManager.ID.UPDATE_RENDER_WEAPON, UpdateWeapon);
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
+    }
+
+    public void UpdateWeapon(int weaponId) => UpdateWeapon(weaponId, false, null);
+
+    /// <summary>Loads a weapon and the poses that fit it. Of several requests only the last one counts; each is called back.</summary>
+    public void UpdateWeapon(int weaponId, bool updatePos, Callback? callback)
+    {
+        if (VarnoTableHelper.Instance.GetWeaponTable(weaponId) is not { } row)
+        {
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        int asked = ++_asked;
+        var type = (WeaponType)row.n_TYPE;
+        string weapons = AssetBundleScriptableObject.Instance.m_newmodel_weapon + row.s_MODEL;
+        string poses = "", eyes = "";
+        string[] clips = [], lids = [];
+        if (!IsSpecialPos)
+        {
+            clips = VarnoAnimatonHelper.GetStandByClips(_model, _body, type, out poses);
+            OverrideStandClips(type, ref poses, ref clips);
+            lids = VarnoAnimatonHelper.GetEyesClips(_body, out eyes);
+            if (updatePos)
+            {
+                _home ??= Transform.LocalPosition;
+                Transform.LocalPosition = Parked;
+            }
+        }
+        AssetsBundleManager.Instance.LoadAssets(IsSpecialPos ? [weapons] : [poses, weapons, eyes], () =>
+        {
+            if (Exists(this) && asked == _asked)
+            {
+                if (!IsSpecialPos) TakeClips(type, poses, clips, eyes, lids);
+                SetWeapon(AssetsBundleManager.Instance.GetAssstSync<SceneObject>(weapons, row.s_MODEL + "_U.prefab"), row);
+                if (!IsSpecialPos) Play(_pose);
+                if (_home is { } home) Transform.LocalPosition = home;
+                _home = null;
+            }
+            callback.CheckTargetToInvoke();
+        });
+    }
+
+    private void TakeClips(WeaponType type, string poses, string[] clips, string eyes, string[] lids)
+    {
+        _clips = clips;
+        OverrideController controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(_controller, poses, clips);
+        VarnoAnimatonHelper.OverrideRuntimeAnimClip("face_", controller, eyes, lids);
+        _animator.Controller = controller;
+        // Poses change hands with what they hold; weapon kinds are bits there and numbers here.
+        _animator.SetFloat(Equip, type == WeaponType.Dummy ? 0 : int.Log2((int)type) + 1);
+    }
+
+    /// <summary>A hero may have other poses for a kind of weapon.</summary>
+    protected virtual void OverrideStandClips(WeaponType weaponType, ref string bundleName, ref string[] clips) { }
+
+    /// <summary>Puts a new weapon where the old one was.</summary>
+    public void SetWeapon(SceneObject? template, WEAPON_TABLE row)
+    {
+        if (_weapon is { } old) Dissolving(old).Disappear(() => EngineObject.Remove(old));
+        _weapon = null;
+        if (template is null) return;
+        _weapon = template.Copy();
+        if (_weapon.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
+        var type = (WeaponType)row.n_TYPE;
+        if (IsSpecialPos) VarnoBattleUtility.SetWeaponParentSp(_weapon.Transform, type, Transform);
+        else
+        {
+            VarnoBattleUtility.SetWeaponParent(_weapon.Transform, type, Transform);
+            if (_sizes.Length > 0) _weapon.Transform.LocalScale = new(_sizes[0]);
+            SetHandMesh(VarnoBattleUtility.GetHandMeshEnable(type));
+        }
+        if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        CharacterMaterial look = Dissolving(_weapon);
+        look.SetBaseRenderForUI();
+        look.Appear();
+        _weapon.Get<WeaponForceRotate>()?.TriggerRotate();
+    }
+
+    private static CharacterMaterial Dissolving(SceneObject weapon)
+    {
+        CharacterMaterial look = weapon.GetOrAdd<CharacterMaterial>();
+        look.ChangeDissolveTime(DissolveTime);
+        return look;
+    }
+
+    /// <summary>Some guns have no room for a hand.</summary>
+    public void SetHandMesh(bool active)
+    {
+        foreach (string name in LeftHands)
+            if (Transform.FindDeep(name) is { } hand) hand.SceneObject.IsOn = active;
+    }
+
+    /// <summary>The next pose that looks different; after three tries whatever comes.</summary>
+    public void ChangeCharacterPos()
+    {
+        if (IsSpecialPos) return;
+        int tries = 0;
+        do _pose = _pose is >= 1 and < Poses ? _pose + 1 : 1;
+        while (_clips[_pose - 1] == _shown && tries++ < Poses);
+        Play(_pose);
+    }
+
+    private void Play(int pose)
+    {
+        pose = pose is 2 or 3 ? pose : 1;
+        _shown = _clips[pose - 1];
+        _animator.Play(NameHash.Of(pose.ToString(System.Globalization.CultureInfo.InvariantCulture)), 0, 0);
+    }
+}

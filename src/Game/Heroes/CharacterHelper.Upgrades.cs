@@ -1,0 +1,86 @@
+namespace Varno.Game.Heroes;
+
+/// <summary>Finds out what each hero could be given now. All heroes at once would cost a frame, so it takes one a frame.</summary>
+public sealed partial class CharacterHelper
+{
+    [Flags]
+    public enum UpgradesFlag { NONE = 0, UNLOCK = 1, SKILL = 2, STAR = 4, SKIN = 8, DNA = 16 }
+
+    private readonly Dictionary<int, UpgradesFlag> m_characterUpgradeDict = [];
+    private readonly RowIndex<int, SKIN_TABLE> _skins = new(r => r.n_MAINID);
+    private readonly RowIndex<int, DNA_TABLE> _recipes = new(r => r.n_CHARACTER);
+    private bool m_bUpgradeChecking;
+
+    /// <summary>While this is true, the flags below are incomplete.</summary>
+    public bool IsUpgradeChecking() => m_bUpgradeChecking;
+
+    public bool IsUpgradeAvailable() => m_characterUpgradeDict.Count > 0;
+    public bool IsCharacterUpgradeAvailable(int characterID) => m_characterUpgradeDict.ContainsKey(characterID);
+    public UpgradesFlag GetCharacterUpgradesFlag(int characterID) => m_characterUpgradeDict.GetValueOrDefault(characterID);
+
+    /// <summary>Steps that work out the flags of all heroes; calls back once, at the first hero with any.</summary>
+    public IEnumerator<Wait?> CheckCharacterUpgrades(Callback? cb) => Check(cb, (_, flags) => flags != UpgradesFlag.NONE);
+
+    /// <summary>The same, but calls back when the given hero is done.</summary>
+    public IEnumerator<Wait?> CheckCharacterUpgradesCBByID(int id, Callback? cb) => Check(cb, (hero, _) => hero == id);
+
+    // One check at a time: a second one leaves it to the first.
+    private IEnumerator<Wait?> Check(Callback? cb, Func<int, UpgradesFlag, bool> isTime)
+    {
+        if (m_bUpgradeChecking) yield break;
+        m_bUpgradeChecking = true;
+        try
+        {
+            m_characterUpgradeDict.Clear();
+            foreach (int id in Net.dicCharacter.Keys.ToArray())
+            {
+                UpgradesFlag flags = UpdateCharacterUpgradesFlag(id);
+                if (flags != UpgradesFlag.NONE) m_characterUpgradeDict[id] = flags;
+                if (cb is not null && isTime(id, flags))
+                {
+                    cb.CheckTargetToInvoke();
+                    cb = null;
+                }
+                yield return null;
+            }
+        }
+        finally
+        {
+            // Also when the screen that runs the steps closes before they end.
+            m_bUpgradeChecking = false;
+        }
+    }
+
+    /// <summary>What a hero could be given now; nothing is stored.</summary>
+    public UpgradesFlag UpdateCharacterUpgradesFlag(int characterID)
+    {
+        if (Net.dicCharacter.GetValueOrDefault(characterID) is not { netInfo: { } net } hero) return UpgradesFlag.NONE;
+        return (CanStarUp(net) ? UpgradesFlag.STAR : 0) | (CanUnlockSkin(hero) ? UpgradesFlag.SKIN : 0) |
+            (CanLearnSkill(hero) ? UpgradesFlag.SKILL : 0) | (CanFillRecipe(hero) ? UpgradesFlag.DNA : 0);
+    }
+
+    private static bool CanPay(int recipeID) => PlayerHelper.Instance.CheckMaterialEnough(recipeID, out _);
+
+    private static bool CanStarUp(NetCharacterInfo hero) =>
+        Tables.GetStarTable(StarTableType.Character, hero.CharacterID, hero.Star) is { } star && CanPay(star.n_MATERIAL);
+
+    private bool CanUnlockSkin(CharacterInfo hero) => _skins.All(Data.SKIN_TABLE_DICT, hero.netInfo!.CharacterID)
+        .Any(skin => !hero.netSkinList.Contains(skin.n_ID) && PlayerHelper.Instance.GetSpendableValue(skin.n_UNLOCK_ID) >= skin.n_UNLOCK_COUNT);
+
+    private static bool CanLearnSkill(CharacterInfo hero)
+    {
+        if (Tables.GetCharacterTable(hero.netInfo!.CharacterID) is not { } row) return false;
+        return Can(CharacterSkillSlot.PassiveSkill1, row.n_PASSIVE_UNLOCK1, row.n_PASSIVE_MATERIAL1) ||
+            Can(CharacterSkillSlot.PassiveSkill2, row.n_PASSIVE_UNLOCK2, row.n_PASSIVE_MATERIAL2) ||
+            Can(CharacterSkillSlot.PassiveSkill3, row.n_PASSIVE_UNLOCK3, row.n_PASSIVE_MATERIAL3) ||
+            Can(CharacterSkillSlot.PassiveSkill4, row.n_PASSIVE_UNLOCK4, row.n_PASSIVE_MATERIAL4) ||
+            Can(CharacterSkillSlot.PassiveSkill5, row.n_PASSIVE_UNLOCK5, row.n_PASSIVE_MATERIAL5) ||
+            Can(CharacterSkillSlot.PassiveSkill6, row.n_PASSIVE_UNLOCK6, row.n_PASSIVE_MATERIAL6);
+
+        bool Can(CharacterSkillSlot slot, int star, int recipe) => !hero.netSkillDic.ContainsKey(slot) && hero.netInfo.Star >= star && CanPay(recipe);
+    }
+
+    // Only the fixed lines of a recipe: what the others bring is left to luck.
+    private bool CanFillRecipe(CharacterInfo hero) => _recipes.All(Data.DNA_TABLE_DICT, hero.netInfo!.CharacterID)
+        .Any(line => line.n_TYPE == 0 && !hero.netDNAInfoDic.ContainsKey(line.n_SLOT) && line.n_STAR <= hero.netInfo.Star && CanPay(line.n_COST_ID));
+}

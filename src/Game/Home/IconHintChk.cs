@@ -1,0 +1,142 @@
+using System.Text;
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Gallery;
+using Varno.Game.Heroes;
+using Varno.Game.Mail;
+using Varno.Game.Missions;
+using Varno.Game.Research;
+using Varno.Game.Weapons;
+
+namespace Varno.Game.Home;
+
+/// <summary>The red mark on a way to a feature: it shows while something waits there.</summary>
+public class IconHintChk : Component
+{
+    public enum HINT_TYPE
+    {
+        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, ALL,
+    }
+
+    public enum HINT_SUB_TYPE { NORMAL, SUGGEST }
+
+    /// <summary>What the server answers when it is asked about events; "1" shows the mark.</summary>
+    private sealed class EventReddot { public string result { get; set; } = ""; }
+
+    [TemplateField] public HINT_TYPE hintType = HINT_TYPE.ALL;
+
+    private Image imgHint = null!;
+    private HINT_SUB_TYPE currentSubType;
+    private bool isChecking;
+
+    protected override void OnCreated() => imgHint = SceneObject.Get<Image>()!;
+
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
+        OnUpdateHintIcon(hintType);
+    }
+
+    protected override void OnDisabled()
+    {
+        GenericEventManager.Instance.DetachEvent<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
+        isChecking = false;                                // what was asked ends with the mark
+    }
+
+    /// <summary>Looks again, when the news concern it.</summary>
+    public void OnUpdateHintIcon(HINT_TYPE notifyType)
+    {
+        if (notifyType != HINT_TYPE.ALL && notifyType != hintType) return;
+        if (hintType == HINT_TYPE.CHARACTER) CheckCharacterEvent();
+        else Show(IsWaiting());
+        if (hintType == HINT_TYPE.OPERATION_EVENT) CheckOperationEvent();
+    }
+
+    private bool IsWaiting() => hintType switch
+    {
+        HINT_TYPE.MAIL => MailHelper.Instance.DisplayHint,
+        HINT_TYPE.RESEARCH => ResearchHelper.Instance.DisplayHint,
+        HINT_TYPE.MISSION => IsMissionWaiting(),
+        HINT_TYPE.FRIEND => FriendHelper.Instance.OnGetFriendDisplayHint(),
+        HINT_TYPE.PVP_REWARD => HintHelper.Instance.DisplayPvpRewardHint,
+        HINT_TYPE.GUIDE => HintHelper.Instance.DisplayGuideHint,
+        HINT_TYPE.GALLERY => IsShelfWaiting(),
+        HINT_TYPE.EQUIP => EquipHelper.Instance.IsAnyWeaponCanUpgradeStar() || EquipHelper.Instance.IsAnyChipCanUp(),
+        HINT_TYPE.CHIP => EquipHelper.Instance.IsAnyChipCanUp(),
+        HINT_TYPE.WEAPON => EquipHelper.Instance.IsAnyWeaponCanUpgradeStar(),
+        HINT_TYPE.FSSKILL => HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
+        HINT_TYPE.RESEARCHALL => ResearchHelper.Instance.DisplayHint || HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
+        _ => false,
+    };
+
+    private bool IsMissionWaiting()
+    {
+        bool reward = MissionHelper.Instance.DisplayHint, suggestion = !reward && MissionHelper.Instance.DisplayDailySuggest;
+        if (reward || suggestion) SetImage(suggestion ? HINT_SUB_TYPE.SUGGEST : HINT_SUB_TYPE.NORMAL);
+        return reward || suggestion;
+    }
+
+    private static bool IsShelfWaiting()
+    {
+        GalleryHelper.Instance.BuildGalleryInfo();
+        return GalleryHelper.Instance.DisplayHint;
+    }
+
+    private void Show(bool on) => imgHint.Color = on ? Color.White : Color.Clear;
+
+    /// <summary>A reward looks different from a suggestion.</summary>
+    public void SetImage(HINT_SUB_TYPE type)
+    {
+        if (type == currentSubType) return;
+        currentSubType = type;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_common, type == HINT_SUB_TYPE.SUGGEST ? "UI_Common_notice03" : "UI_Common_notice", sprite =>
+        {
+            if (sprite is not null && Exists(imgHint) && type == currentSubType) imgHint.Sprite = sprite;
+        });
+    }
+
+    /// <summary>Upgrades of heroes are worked out over several frames.</summary>
+    public void CheckCharacterEvent()
+    {
+        Show(false);
+        StartRoutine(Watch());
+
+        IEnumerator<Wait?> Watch()
+        {
+            while (true)
+            {
+                bool goesOn = CharacterHelper.Instance.IsUpgradeChecking();
+                Show(CharacterHelper.Instance.IsUpgradeAvailable());
+                if (!goesOn) yield break;
+                yield return null;
+            }
+        }
+    }
+
+    /// <summary>Whether an event waits only the server knows.</summary>
+    public void CheckOperationEvent()
+    {
+        if (isChecking) return;
+        isChecking = true;
+        StartRoutine(Ask());
+
+        IEnumerator<Wait?> Ask()
+        {
+            using WebRequest www = Web.Get(ServerConfig.Instance.GetEventReddotUrl());
+            while (!www.IsDone) yield return Wait.EndOfFrame;
+            Show(www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(www.Body ?? []), out EventReddot? answer) && answer.result == "1");
+            isChecking = false;
+        }
+    }
+}
+
+/// <summary>Shows its object while an event grants a bonus: any at all, or one for a kind of stage.</summary>
+public sealed class IconEventChk : Component
+{
+    [TemplateField] public bool isAny;
+    [TemplateField] public StageType chkType;
+
+    protected override void OnCreated() => SceneObject.IsOn = isAny
+        ? ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Count > 0
+        : VarnoTableHelper.Instance.IsAnyEventBonusByType(chkType);
+}

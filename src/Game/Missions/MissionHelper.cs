@@ -1,0 +1,82 @@
+using Varno.Game.Guild;
+using Varno.Game.Tutorial;
+
+namespace Varno.Game.Missions;
+
+/// <summary>Answers what screens ask about missions: which there are, how far the player is, what waits to be collected.</summary>
+public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
+{
+    /// <summary>The missions of new players count as one more tab.</summary>
+    private const int NewPlayerTab = 15;
+
+    private readonly CachedBelongings _player = new();
+
+    private static Dictionary<int, MISSION_TABLE> Rows => VarnoDataManager.Instance.MISSION_TABLE_DICT;
+    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+    private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+    private static int Created => Net.playerInfo.netPlayerInfo?.PlayerCreateTime ?? 0;
+
+    public override void Initialize()
+    {
+        Dispose();
+        ResetMonthlyActivityCounterID();
+    }
+
+    public override void Dispose() => listTemporaryMissionDataForUIView.Clear();
+
+    public override void Reset()
+    {
+        base.Reset();
+        Initialize();
+        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP) return;
+        TurtorialUI.requiredTutorialItemID.Clear();
+        TurtorialUI.ClearTutorialFlag();
+    }
+
+    public int GetMissionCounter(int counterID) => _player.Counter(counterID);
+    public NetMissionInfo? GetMissionNetInfo(int missionID) => _player.Mission(missionID);
+    public bool CheckMissionRewardRetrieved(int missionID) => _player.Mission(missionID) is { Received: > 0 };
+    public bool CheckStagePassed(int stageID) => _player.Stage(stageID) is not null;
+    public int GetBossRushScore(int eventID) => _player.Score(MissionCondition.BossRushScoreReached, eventID);
+
+    /// <summary>Whether what the mission waits for has been done.</summary>
+    public bool CheckPreMissionPassed(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && MissionGoals.IsOpen(_player, row);
+
+    /// <summary>Some missions are only for players who began late enough.</summary>
+    public bool CheckPlayerCreateTime(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && IsForPlayer(row);
+
+    private static bool IsForPlayer(MISSION_TABLE row) => Tables.IsTimeAfterDate(row.s_CREATE_TIME, Created);
+
+    public int GetMissionProgressCount(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) ? MissionGoals.Progress(_player, row) : 0;
+    public int GetMissionProgressTotalCount(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) ? MissionGoals.Target(row) : MissionGoals.NoTarget;
+    public bool CheckMissionCompleted(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && MissionGoals.IsComplete(_player, row);
+
+    /// <summary>The progress of missions whose scores outgrow an int: those of the guild's siege.</summary>
+    public long GetMissionProgressCountLong(int missionID) => Rows.GetValueOrDefault(missionID) switch
+    {
+        { n_COUNTER: >= 1 } row => GetMissionCounter(row.n_COUNTER),
+        { n_CONDITION: (int)MissionCondition.CrusadeScoreReached } => CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0,
+        _ => 0,
+    };
+
+    public bool CheckMissionCompletedLong(int missionID) =>
+        CheckPreMissionPassed(missionID) && GetMissionProgressCountLong(missionID) >= GetMissionProgressTotalCount(missionID);
+
+    public List<MISSION_TABLE> GetMissionDataByType(MissionType type) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type)];
+    public List<MISSION_TABLE> GetMissionByTypeAndCondition(MissionType type, MissionCondition condition) =>
+        [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_CONDITION == (int)condition)];
+    public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) =>
+        [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
+
+    /// <summary>Whether the player still has a mission for new players; those made after the player began don't count.</summary>
+    public bool CheckHasNewPlayerEvent() => GetMissionByTypeAndSubType(MissionType.Activity, NewPlayerTab)
+        .Exists(m => GetMissionNetInfo(m.n_ID) is null or { Received: 0 } && IsOlderThanPlayer(m.s_CREATE_TIME));
+
+    // Every list of events asks this: a date that can't be read must not take them all away.
+    private static bool IsOlderThanPlayer(string date)
+    {
+        try { return TableTexts.IsNone(date) || TableTexts.UnixTime(date, 0) < Created; }
+        catch (FormatException) { return false; }
+    }
+}

@@ -1,0 +1,175 @@
+using Varno.Game.Tutorial;
+
+namespace Varno.Game.Mosaic;
+
+/// <summary>Asks the server: for the floor, for the tiles that the player steps on, and for the logs.</summary>
+public sealed partial class DeepRecordHelper
+{
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+
+    /// <summary>Enters the Mosaic: the floor for whoever is on the way, else the choice of a crew. Within ten minutes nobody is asked again.</summary>
+    public void RetrieveRecordGridInfoReq(bool playSE)
+    {
+        if (playSE) VarnoUIBase.PlayUISE(SystemSE.TAB);
+        // Without a crew there is no floor to go back to, so then the server decides each time.
+        if (Status == DeepRecordStatus.View && !IsExpired && !IsNeedToRefreash())
+        {
+            OpenDeepRecordMainUI(false);
+            return;
+        }
+        Net.RetrieveRecordGridInfoReq(res =>
+        {
+            switch ((Code)res.Code)
+            {
+                case Code.RECORDGRID_PLAYER_STATUS_NOT_FOUND:
+                    Take(res, DeepRecordStatus.Edit);
+                    OpenDeepRecordTeamSetUI();
+                    break;
+                case Code.RECORDGRID_PLAYER_STATUS_RESET:
+                    ListMovePoint.Clear();
+                    Take(res, DeepRecordStatus.Edit);
+                    OpenDeepRecordTeamSetUI();
+                    LeaveOldFloor();
+                    break;
+                case Code.RECORDGRID_PLAYER_STATUS_ACTIVITY:
+                    Take(res, DeepRecordStatus.View);
+                    OpenDeepRecordMainUI(true);
+                    break;
+                default:
+                    ForceReset();
+                    Game.ShowErrorMsg(res.Code, false);
+                    break;
+            }
+        });
+    }
+
+    private void Take(RetrieveRecordGridInfoRes res, DeepRecordStatus status)
+    {
+        (Status, PlayerInfo, OtherPlayerList, MapInfo) = (status, res.PlayerInfo, res.OtherPlayerList, res.MapInfo);
+        // The next floor may be as large as the last one, whose marks would stay.
+        if (status == DeepRecordStatus.Edit) FinishPoints = null;
+        UpateApiRefreashTime();
+    }
+
+    private void LeaveOldFloor()
+    {
+        if (!EngineObject.Exists(MainUI)) return;
+        if (TurtorialUI.IsTutorialing())
+        {
+            TurtorialUI.ForceCloseTutorial();
+            Game.ShowConfirmMsg("EVENT_OUTDATE", () => Screens.BackToHometop(true, true, ForceReset));
+            return;
+        }
+        ClearLog();
+        MainUI.OnClickCloseBtn();
+    }
+
+    // A fight may be lost and is a move all the same.
+    private static bool ChallengeRecordGridReqValid(int code) =>
+        code is >= (int)Code.RECORDGRID_CHALLENGE_FINISHED and <= (int)Code.RECORDGRID_CHALLENGE_FAILURE;
+    private static bool ChallengeMultiRecordGridReqValid(int code) => code == Mosaics.WalkTaken;
+
+    /// <summary>Tells the server where the player has gone over finished tiles. What it refuses goes along with the next challenge.</summary>
+    public void SaveMovement()
+    {
+        if (ListMovePoint.Count == 0) return;
+        Net.ChallengeRecordGridReq(ListMovePoint, res =>
+        {
+            if (!ChallengeRecordGridReqValid(res.Code)) return;
+            ListMovePoint.Clear();
+            if (PlayerInfo is { } own) own.CurrentPositionInfo = res.PlayerInfo.CurrentPositionInfo;
+            Merge(res.OtherPlayerList);
+        });
+    }
+
+    /// <summary>Challenges the last tile of the way.</summary>
+    public void ChallengeRecordGridReq(Callback<ChallengeRecordGridRes>? p_cb) => Net.ChallengeRecordGridReq(ListMovePoint, res =>
+    {
+        if (!ChallengeRecordGridReqValid(res.Code))
+        {
+            Game.ShowErrorMsg(res.Code, true);
+            return;
+        }
+        ListMovePoint.Clear();
+        Merge(res.PlayerInfo, res.OtherPlayerList, res.MapInfo, res.ItemList);
+        PlayerMoveCount++;
+        p_cb.CheckTargetToInvoke(res);
+    });
+
+    /// <summary>Challenges every tile of the way in turn. The way stays: the floor still shows it.</summary>
+    public void ChallengeMultiRecordGridReq(Callback<ChallengeMultiRecordGridRes>? p_cb) => Net.ChallengeMultiRecordGridReq(ListMovePoint, res =>
+    {
+        if (!ChallengeMultiRecordGridReqValid(res.Code))
+        {
+            Game.ShowErrorMsg(res.Code, true);
+            return;
+        }
+        Merge(res.PlayerInfo, res.OtherPlayerList, res.MapInfo, res.ItemList);
+        ListMultiMoveLog.Clear();
+        ListMultiMoveLog.AddRange(res.RecordGridLog);
+        PlayerMoveCount += ListMultiMoveLog.Count;
+        RefreashFlag = GridRefreashEvent.All;
+        p_cb.CheckTargetToInvoke(res);
+    });
+
+    private void Merge(NetRecordGridPlayerInfo news, List<NetRecordGridOtherPlayerInfo> others, NetRecordGridMapInfo map, List<NetItemInfo> items)
+    {
+        PlayerInfo ??= new();
+        (PlayerInfo.CurrentPositionInfo, PlayerInfo.ActionPoint, PlayerInfo.BattlePoint) = (news.CurrentPositionInfo, news.ActionPoint, news.BattlePoint);
+        (PlayerInfo.ExplorePoint, PlayerInfo.ExtraSuccessRate, PlayerInfo.Rank) = (news.ExplorePoint, news.ExtraSuccessRate, news.Rank);
+        foreach (NetCommonCoordinateInfo tile in news.FinishPositionList)
+        {
+            PlayerInfo.FinishPositionList.Add(tile);
+            RefreashFinishPoint(tile.X, tile.Y);
+        }
+        Merge(others);
+        foreach (NetRecordGridMapEventInfo held in map.EventList)
+            if (MapInfo?.EventList.Find(e => e.X == held.X && e.Y == held.Y) is { } known) (known.PlayerID, known.Value) = (held.PlayerID, held.Value);
+            else MapInfo?.EventList.Add(held);
+        Net.UpdateItemInfoList(items);
+    }
+
+    private void Merge(List<NetRecordGridOtherPlayerInfo> others)
+    {
+        OtherPlayerList ??= [];
+        foreach (NetRecordGridOtherPlayerInfo other in others)
+            if (OtherPlayerList.Find(p => p.PlayerID == other.PlayerID) is { } known)
+                (known.CharacterID, known.CurrentPositionInfo, known.NickName, known.Rank) =
+                    (other.CharacterID, other.CurrentPositionInfo, other.NickName, other.Rank);
+            else OtherPlayerList.Add(other);
+    }
+
+    public void RetrieveRecordGridBattleLogReq(Callback? p_cb) => Fetch(GridRefreashEvent.Battle, p_cb, done =>
+        Net.RetrieveRecordGridBattleLogReq(ListBattleLog.Count, res => done(() => ListBattleLog.InsertRange(0, res.RecordGridLog))));
+
+    public void RetrieveRecordGridAbilityLogReq(Callback? p_cb) => Fetch(GridRefreashEvent.Ability, p_cb, done =>
+        Net.RetrieveRecordGridAbilityLogReq(ListAbilityLog.Count, res => done(() => ListAbilityLog.InsertRange(0, res.RecordGridLog))));
+
+    /// <summary>What comes new counts its moves already; what is held is counted down here.</summary>
+    public void RetrieveRecordGridRandomLogReq(Callback? p_cb)
+    {
+        if (!RefreashFlag.HasFlag(GridRefreashEvent.Random)) CountDown();
+        Fetch(GridRefreashEvent.Random, p_cb, done => Net.RetrieveRecordGridRandomLogReq(ListRandomLog.Count, res =>
+        {
+            CountDown();
+            done(() => ListRandomLog.InsertRange(0, res.RecordGridLog));
+        }));
+    }
+
+    private void Fetch(GridRefreashEvent log, Callback? p_cb, Action<Action<Action>> ask)
+    {
+        if (!RefreashFlag.HasFlag(log)) p_cb.CheckTargetToInvoke();
+        else ask(insert =>
+        {
+            RefreashFlag &= ~log;
+            insert();
+            p_cb.CheckTargetToInvoke();
+        });
+    }
+
+    private void CountDown()
+    {
+        foreach (NetRecordGridRandomLogInfo surprise in ListRandomLog) surprise.Count = Math.Max(0, surprise.Count - PlayerMoveCount);
+        PlayerMoveCount = 0;
+    }
+}

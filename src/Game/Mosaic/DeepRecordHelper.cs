@@ -1,0 +1,102 @@
+namespace Varno.Game.Mosaic;
+
+/// <summary>How far the player is with the Mosaic: the screen of the crew shows what is asked for.</summary>
+public enum DeepRecordStatus { Unknow, View, Edit }
+
+/// <summary>The player's way through the Mosaic. This part holds what the server has told; the others ask it, count values and write texts.</summary>
+public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper>
+{
+    /// <summary>The logs that have to be fetched anew.</summary>
+    [Flags]
+    public enum GridRefreashEvent { None = 0, Battle = 1, Ability = 2, Random = 4, All = 7 }
+
+    public const string RichTextRed = "<color=#FF0000>{0}</color>", RichTextGreen = "<color=#00FF00>{0}</color>";
+    /// <summary>The most heroes, and the most weapons, of a crew.</summary>
+    public const int SET_LIMIT = 10;
+    /// <summary>The most players on one floor.</summary>
+    public const int JOIN_PLAYER_LIMIT = 4;
+
+    private const int SecondsUntilStale = 600;
+
+    /// <summary>The way since the last challenge, oldest first. No tile is on it twice.</summary>
+    public List<NetCommonCoordinateInfo> ListMovePoint = [];
+    // The newest of each log come first.
+    public List<NetRecordGridBattleLogInfo> ListBattleLog = [];
+    public List<NetRecordGridAbilityLogInfo> ListAbilityLog = [];
+    public List<NetRecordGridRandomLogInfo> ListRandomLog = [];
+    /// <summary>What happened on the last walk over several tiles, in its order.</summary>
+    public readonly List<NetRecordGridMultiMoveLogInfo> ListMultiMoveLog = [];
+    /// <summary>From then on the server must be asked again.</summary>
+    public DateTime ApiRefreashTime;
+    public GridRefreashEvent RefreashFlag = GridRefreashEvent.All;
+
+    private int mapWidth = -1, mapHeight = -1;
+
+    public NetRecordGridPlayerInfo? PlayerInfo { get; set; }
+    public List<NetRecordGridOtherPlayerInfo>? OtherPlayerList { get; set; }
+    public NetRecordGridMapInfo? MapInfo { get; set; }
+    public DeepRecordStatus Status { get; set; }
+    /// <summary>The open floor; an <see cref="IMosaicScreen"/>.</summary>
+    public VarnoUIBase? MainUI { get; set; }
+    public bool[,]? FinishPoints { get; private set; }
+    /// <summary>Moves since the surprises were last counted down.</summary>
+    public int PlayerMoveCount { get; private set; }
+
+    private static VarnoGameManager Game => VarnoGameManager.Instance;
+
+    public bool IsExpired => MapInfo is not { } map || map.ResetTime - Game.ServerUnixTimeNowUTC < 1;
+    public bool IsNeedToRefreash() => ApiRefreashTime < Game.ServerTimeNowUTC;
+    public void UpateApiRefreashTime() => ApiRefreashTime = Game.ServerTimeNowUTC.AddSeconds(SecondsUntilStale);
+
+    public override void Initialize() { }
+    public override void Dispose() { }
+
+    /// <summary>A new login at home keeps what is on the screen, and asks again at the next entry.</summary>
+    public override void Reset()
+    {
+        base.Reset();
+        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP) ApiRefreashTime = Game.ServerTimeNowUTC;
+        else ForceReset();
+    }
+
+    public void ForceReset()
+    {
+        Status = DeepRecordStatus.Unknow;
+        (MainUI, PlayerInfo, OtherPlayerList, MapInfo, FinishPoints) = (null, null, null, null, null);
+        ClearLog();
+    }
+
+    public void ClearLog()
+    {
+        RefreashFlag = GridRefreashEvent.All;
+        (ListMovePoint, ListBattleLog, ListAbilityLog, ListRandomLog) = ([], [], [], []);
+    }
+
+    public void AddLogFlag(GridRefreashEvent flag) => RefreashFlag |= flag;
+
+    /// <summary>Goes one tile on; whoever comes back to a tile of the way hasn't gone the loop.</summary>
+    public void AddMovementInfo(int pX, int pY)
+    {
+        int known = ListMovePoint.FindIndex(p => p.X == pX && p.Y == pY);
+        if (known >= 0) ListMovePoint.RemoveRange(known, ListMovePoint.Count - known);
+        ListMovePoint.Add(new() { X = pX, Y = pY });
+    }
+
+    /// <summary>Makes room for the marks of a floor of this size.</summary>
+    public void InitFinishPoint(int x, int y)
+    {
+        if (x == mapWidth && y == mapHeight && FinishPoints is not null) return;
+        (mapWidth, mapHeight, FinishPoints) = (x, y, new bool[x, y]);
+        foreach (NetCommonCoordinateInfo tile in PlayerInfo?.FinishPositionList ?? []) RefreashFinishPoint(tile.X, tile.Y);
+    }
+
+    public void RefreashFinishPoint(int x, int y)
+    {
+        if (FinishPoints is { } marks) marks[x, y] = true;
+    }
+
+    public bool IsPointFinished(int x, int y) => FinishPoints is { } marks && marks[x, y];
+
+    /// <summary>The tile at a place, or null.</summary>
+    public NetRecordGridCoordinateInfo? GetCoordinteInfo(int x, int z) => MapInfo?.GridPositionList.Find(tile => tile.X == x && tile.Y == z);
+}

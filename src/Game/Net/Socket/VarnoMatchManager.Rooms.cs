@@ -1,7 +1,0 @@
-namespace Varno.Game;
-
-/// <summary>Opens, finds and joins rooms.</summary>
-public sealed partial class VarnoMatchManager
-{
-    private void OnNTPVPPersonnelMatched(object? res) => Later.Call();
-}

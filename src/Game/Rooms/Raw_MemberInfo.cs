@@ -1,0 +1,13 @@
+namespace Varno.Game.Rooms;
+
+/// <summary>Somebody in a room, with everything they bring into the fight.</summary>
+public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sbyte Team, NetSealBattleSettingInfo? netSealBattleSettingInfo)
+{
+    public string PlayerId = Playerid;
+    public string Nickname = NickName;
+    public sbyte Team = Team;
+    public NetSealBattleSettingInfo? netSealBattleSettingInfo = netSealBattleSettingInfo;
+    public bool bInGame = true;
+    /// <summary>Ready for the battle to begin.</summary>
+    public bool bPrepared;
+}

@@ -1,0 +1,33 @@
+using Varno.Game.Battle;
+
+namespace Varno.Game.Rooms;
+
+/// <summary>What players bring into a battle with others, and what they win there.</summary>
+public sealed partial class VarnoBattleServerManager
+{
+    /// <summary>What the stages show beside the battle; loaded with the first one.</summary>
+    public StageUiDataScriptObj? tStageUiDataScriptObj { get; set; }
+
+    /// <summary>The player's score of the season.</summary>
+    public int CurrentScore { get; set; }
+    /// <summary>The rank that the score stands for; none until it is known.</summary>
+    public HUNTERRANK_TABLE? MatchHunterRankTable { get; set; }
+
+    /// <summary>The three heroes of a season match, and the weapons that they share; 0 for their own.</summary>
+    public List<int> SeasonCharaterList { get; } = [];
+    public int nMainWeaponID { get; set; }
+    public int nSubWeaponID { get; set; }
+    /// <summary>What happened in a season match and isn't reported yet.</summary>
+    public readonly List<SeasonBattleInfoReq> listCmdSeasonBattleInfoReq = [];
+    /// <summary>The stage belongs to the Hot Stairs.</summary>
+    public bool bTowerBase { get; set; }
+    /// <summary>What the challenges open with: Rematch, the Hot Stairs or the Candle Run.</summary>
+    public int CurrentChallengeTab { get; set; }
+
+    /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
+    public bool CheckCardCountMax() => Later.Call<bool>();
+    public void OnInitSeasonCharaterMaxHPList() => Later.Call();
+
+    private void GeneratePlayer(EventManager.StageGeneratePlayer wanted) => Later.Call();
+    private void RegisterPvPSpawnPos(Vector3 place, int id, bool looksBack) => Later.Call();
+}

@@ -1,0 +1,126 @@
+using Varno.Game.Battle;
+
+namespace Varno.Game.Rooms;
+
+/// <summary>What kind of battle the players meet for.</summary>
+public enum BattleType { NONE, PVE, PVP, CAMPAIGN }
+
+/// <summary>A battle with others that is about to begin or under way.</summary>
+public sealed record GoStageData(BattleType battleType, int stageId);
+
+/// <summary>The session with the battle server. This part logs in and out; the others gather the room's members and bring them into the stage.</summary>
+public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattleServerManager>
+{
+    private const float Fade = 0.5f;
+
+    // Counts logins and logouts: what a link says that nobody uses any more is no news, and its end no loss.
+    private int _session;
+
+    /// <summary>None outside a battle with others.</summary>
+    public GoStageData? goStageData { get; set; }
+    /// <summary>The login leads back into a battle that still runs.</summary>
+    public bool bIsReConnect { get; set; }
+    /// <summary>The way back waits for the room.</summary>
+    public bool bWaitConnect { get; set; }
+
+    public bool IsPvp => goStageData is { } battle ? battle.battleType == BattleType.PVP : StageUpdate.gbRegisterPvpPlayer;
+    public bool IsMultiply => goStageData is not null;
+
+    private static CBSocketClient Client => CBSocketClient.Instance;
+    private static UIManager Screens => UIManager.Instance;
+
+    protected override void OnStarted()
+    {
+        GenericEventManager.Instance.AttachEvent<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, GeneratePlayer);
+        GenericEventManager.Instance.AttachEvent<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, RegisterPvPSpawnPos);
+    }
+
+    protected override void OnRemoved()
+    {
+        GenericEventManager.Instance.DetachEvent<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, GeneratePlayer);
+        GenericEventManager.Instance.DetachEvent<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, RegisterPvPSpawnPos);
+        base.OnRemoved();
+    }
+
+    /// <summary>Connects and logs in; the callback hears of success only, the player of everything else.</summary>
+    public void BattleServerLogin(string ip, int port, Callback? cb)
+    {
+        goStageData = null;
+        int session = ++_session;
+        Client.ConnectToServer(ip, port, connected =>
+        {
+            if (connected)
+            {
+                SignalDispatcher.Instance.AddHandler(CB.RSBattleLogin, message =>
+                {
+                    if (session == _session) LoginAnswered(message, cb, AskToRetry);
+                }, isOnce: true);
+                GameServerService game = GameServerService.Instance;
+                string name = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+                Client.SendProtocol(FlatBufferCBHelper.CreateRQBattleLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, name));
+                return;
+            }
+            StageUpdate.SetMainPlayerVCNotLocalPlayer();
+            AskToRetry();
+        }, () =>
+        {
+            if (session == _session) DisconnectCallback();
+        }, SocketIOErrorCallback);
+
+        void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", () => BattleServerLogin(ip, port, cb), () =>
+        {
+            BattleServerLogout();
+            StageUpdateOpenPauseCommonOut();
+        });
+    }
+
+    private void LoginAnswered(object? message, Callback? cb, Action retry)
+    {
+        if (message is not RSBattleLogin answer) return;
+        switch ((Code)answer.Result)
+        {
+            case Code.BATTLE_LOGIN_SUCCESS:
+                cb.CheckTargetToInvoke();
+                Client.StartBeating();
+                break;
+            // The player's last link is still being let go.
+            case Code.BATTLE_LOGIN_KICKING: retry(); break;
+            default:
+                BattleServerLogout();
+                VarnoGameManager.Instance.ShowErrorMsg(answer.Result, true);
+                break;
+        }
+    }
+
+    public void BattleServerLogout()
+    {
+        _session++;
+        (bIsReConnect, bWaitConnect, goStageData) = (false, false, null);
+        RemoveHandler();
+        Client.Disconnect();
+        ListMemberInfo.Clear();
+        listCmdSeasonBattleInfoReq.Clear();
+        InputInfoBuff.Clear();
+    }
+
+    public void DisconnectCallback() => CheckWhenDisconnect();
+
+    /// <summary>A link that was open is lost by itself, which <see cref="DisconnectCallback"/> hears.</summary>
+    public void SocketIOErrorCallback(bool wasOpen)
+    {
+        if (wasOpen) return;
+        Screens.CloseLoadingUI(null, Fade);
+        Screens.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            box.OpenSE = SystemSE.ERROR;
+            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_SOCKET_IO_ERROR", "COMMON_OK", () => Screens.BackToHometop(true));
+        });
+    }
+
+    /// <summary>Ends what the player is doing: the battle as lost, or else whatever lies over the home screen.</summary>
+    public void StageUpdateOpenPauseCommonOut()
+    {
+        if (StageResManager.GetStageUpdate() is { } stage) stage.PauseCommonOut(false);
+        else Screens.BackToHometop(true);
+    }
+}

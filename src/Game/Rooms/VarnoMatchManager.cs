@@ -1,0 +1,150 @@
+using Varno.Game.Account;
+using Varno.Game.Friends;
+
+namespace Varno.Game.Rooms;
+
+/// <summary>
+/// The session with the match server, on which players gather before a battle. This part logs in and out; the others carry its messages and open rooms.
+/// </summary>
+public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager>
+{
+    private const float Fade = 0.5f;
+
+    private ConnectingState connectingState;
+    // What the login was for.
+    private Callback? _ready;
+    private bool _seals;
+
+    /// <summary>Told once when the link ends; whoever wants to hear of the next end adds itself again.</summary>
+    public event Action? OnDisconnectEvent;
+
+    /// <summary>The server to use. The login's answer replaces it by the one that has room.</summary>
+    public string Host { get; set; } = "";
+    public int Port { get; set; }
+    /// <summary>The player's region for matches, in capitals.</summary>
+    public string Region { get; set; } = "";
+    public bool SingleMatch { get; set; }
+    /// <summary>How many players the room takes.</summary>
+    public short Capacity { get; set; }
+    /// <summary>What the player brings into the battle, under the game server's seal.</summary>
+    public string SelfSealedBattleSetting { get; set; } = "";
+    public STAGE_TABLE? SelectStageData { get; set; }
+    public int StageID { get; set; }
+    public PVPGameType PvpGameType { get; set; }
+    public PVPMatchType PvpMatchType { get; set; }
+    public PVPMatchType LastRqPvpMatchType { get; set; }
+
+    public bool Disconnect => connectingState == ConnectingState.Disconnect;
+
+    private static CMSocketClient Client => CMSocketClient.Instance;
+    private static UIManager Screens => UIManager.Instance;
+
+    public void CheatSetRegion(string region) => Region = region.ToUpperInvariant();
+
+    /// <summary>Logs in if need be, has the battle setting sealed if <paramref name="autoSealBattleSetting"/> says so, and calls back.</summary>
+    public void MatchServerLogin(Callback? p_cb, bool autoSealBattleSetting = false)
+    {
+        AddAllHandler();
+        switch (connectingState)
+        {
+            case ConnectingState.Connecting: Debug.LogWarning("the match server is being connected already"); break;
+            case ConnectingState.Connected: Ready(p_cb, autoSealBattleSetting); break;
+            default:
+                if (Region.Length > 0) Begin();
+                else LocateManager.Instance.FindLocate(found =>
+                {
+                    if (found is not AREA_TABLE area) return;
+                    CheatSetRegion(area.s_REGION);
+                    Begin();
+                }, LocateManager.LocaleTarget.BelongPVPRegion);
+                break;
+        }
+
+        void Begin()
+        {
+            // Somebody may have asked again while the region was looked up.
+            if (!Disconnect) return;
+            connectingState = ConnectingState.Connecting;
+            (_ready, _seals) = (p_cb, autoSealBattleSetting);
+            ConnectedToMatchServer();
+        }
+    }
+
+    public void MatchServerLogout()
+    {
+        Client.Disconnect();
+        connectingState = ConnectingState.Disconnect;
+    }
+
+    private void Ready(Callback? p_cb, bool seal)
+    {
+        if (!seal || PlayerNetManager.Instance.playerInfo.netPlayerInfo is not { } player) p_cb.CheckTargetToInvoke();
+        else PlayerNetManager.Instance.SealBattleSettingReq(player.StandbyChara, setting =>
+        {
+            SelfSealedBattleSetting = setting;
+            p_cb.CheckTargetToInvoke();
+        });
+    }
+
+    private void ConnectedToMatchServer() => Client.ConnectToServer(Host, Port, connected =>
+    {
+        if (connected)
+        {
+            connectingState = ConnectingState.Connected;
+            SignalDispatcher.Instance.AddHandler(CM.RSMatchLogin, LoginAnswered, isOnce: true);
+            GameServerService game = GameServerService.Instance;
+            string name = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+            Client.SendProtocol(FlatBufferCMHelper.CreateRQMatchLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, name, Region));
+            return;
+        }
+        VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", ConnectedToMatchServer, () =>
+        {
+            Screens.CloseLoadingUI(null, Fade);
+            AudioManager.Instance.PlaySystemSE(SystemSE.ACCESS_STOP);
+            GoHome();
+        });
+    }, DisconnectCallback, SocketIOErrorCallback);
+
+    private void LoginAnswered(object? message)
+    {
+        if (message is not RSMatchLogin answer) return;
+        if (answer.Result != (int)Code.MATCH_LOGIN_SUCCESS)
+        {
+            VarnoGameManager.Instance.ShowErrorMsg(answer.Result, true);
+            return;
+        }
+        (Host, Port) = (answer.Ip, answer.Port);
+        Ready(_ready, _seals);
+    }
+
+    private void GoHome()
+    {
+        MatchServerLogout();
+        Screens.BackToHometop(false, true);
+    }
+
+    private void DisconnectCallback()
+    {
+        connectingState = ConnectingState.Disconnect;
+        // Whatever still waits for a screen belongs to a room that is gone.
+        StopAllRoutines();
+        listNetCBDatas.Clear();
+        ListMemberInfo.Clear();
+        Action? told = OnDisconnectEvent;
+        OnDisconnectEvent = null;
+        told?.Invoke();
+        RemoveAllHandler();
+    }
+
+    private void SocketIOErrorCallback(bool wasOpen)
+    {
+        connectingState = ConnectingState.Disconnect;
+        Screens.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            Screens.CloseLoadingUI(null, Fade);
+            AudioManager.Instance.PlaySystemSE(SystemSE.ACCESS_STOP);
+            box.OpenSE = SystemSE.ERROR;
+            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_SOCKET_IO_ERROR", "COMMON_OK", GoHome);
+        });
+    }
+}

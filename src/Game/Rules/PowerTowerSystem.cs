@@ -1,8 +1,0 @@
-namespace Varno.Game;
-
-/// <summary>The guild's Great Chimney and the ore that it burns.</summary>
-public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
-{
-    /// <summary>Forgets what the last login knew of it.</summary>
-    public void ClearCacheList() => Later.Call();
-}

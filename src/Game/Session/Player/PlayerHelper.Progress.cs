@@ -1,0 +1,86 @@
+using Varno.Game.Events;
+using Varno.Game.Rooms;
+using Varno.Game.Tutorial;
+
+namespace Varno.Game;
+
+/// <summary>Where the player stands: in the tutorial, in the season, among friends. Also hands late answers to the screen that asked.</summary>
+public sealed partial class PlayerHelper
+{
+    /// <summary>Below this a friend's busy value is a state, from here on the time when they were last seen.</summary>
+    private const int FirstTime = 30;
+    private const int InBattle = 2;
+
+    public bool TutorialDone(int tutorialFlag) => Net.TutorialList.Contains(tutorialFlag);
+
+    /// <summary>The steps that the server has yet to hear of.</summary>
+    public List<TUTORIAL_TABLE> GetListTutorialBySave() => [.. Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_SAVE >= 1 && !TutorialDone(row.n_SAVE))];
+
+    /// <summary>The step of the main line that the player has reached.</summary>
+    public int GetCurrentTurtorialID()
+    {
+        int reached = 1;
+        for (int i = Net.TutorialList.Count - 1; i >= 0 && Net.TutorialList[i] >= reached; i--)
+            if (Data.TUTORIAL_TABLE_DICT.TryGetValue(Net.TutorialList[i], out TUTORIAL_TABLE? row) && row.n_PRE == 0) reached = Math.Max(reached, row.n_ID);
+        return reached;
+    }
+
+    /// <summary>An optional step to start now on the given screen, or anywhere without one; 0 when there is none.</summary>
+    public int GetTrutorialNonLinear(string sTriggerCheck)
+    {
+        int level = GetLV();
+        foreach ((int id, TUTORIAL_TABLE row) in Data.TUTORIAL_TABLE_DICT)
+            if (row.n_PRE != 0 && level >= row.n_PRE && !TutorialDone(id) &&
+                (sTriggerCheck.Length == 0 || row.s_TRIGGER == "UI_Hometop" || TurtorialUI.GetTriggerName(row.s_TRIGGER) == sTriggerCheck)) return id;
+        return 0;
+    }
+
+    /// <summary>Notes the score and the rank that it stands for; beyond the last rank it is the last.</summary>
+    public void UpdateMatchHunterRankTable(int score)
+    {
+        VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
+        season.CurrentScore = score;
+        Dictionary<int, HUNTERRANK_TABLE>.ValueCollection ranks = Data.HUNTERRANK_TABLE_DICT.Values;
+        season.MatchHunterRankTable = ranks.FirstOrDefault(row => row.n_PT_MAX >= score) ?? ranks.LastOrDefault() ?? season.MatchHunterRankTable;
+    }
+
+    public int GetSeasonTier() => VarnoBattleServerManager.Instance.MatchHunterRankTable?.n_MAIN_RANK ?? 1;
+
+    /// <summary>Whether a friend is online, and what to say about it.</summary>
+    public bool GetOnlineStatus(int busy, out string statusMessage)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (busy is not 0 and < FirstTime)
+        {
+            statusMessage = texts.GetStr(busy == InBattle ? "FRIENDLIST_STATUS_BATTLE" : "FRIENDLIST_STATUS_ONLINE");
+            return true;
+        }
+        long away = VarnoGameManager.Instance.ServerUnixTimeNowUTC - Math.Max(busy, FirstTime);
+        statusMessage = away switch
+        {
+            > 7 * 86400 => texts.GetStr("FRIEND_OFFLINE_MORE_THAN_DAYS", 7),
+            > 86400 => texts.GetStr("FRIEND_OFFLINE_MORE_THAN_DAYS", away / 86400),
+            > 3600 => texts.GetStr("FRIEND_OFFLINE_LESS_THAN_DAY", away / 3600),
+            > 60 => texts.GetStr("FRIEND_OFFLINE_LESS_THAN_HOURS", away / 60),
+            _ => texts.GetStr("STATUS_OFFLINE"),
+        };
+        return false;
+    }
+
+    public void GoCheckRenderTextureCB(SceneObject? template) => Screen<IGoCheckScreen>("UI_GoCheck")?.RenderTextureCB(template);
+
+    public void RetrieveRaidBossInfoCB(RetrieveRaidBossInfoRes res) => RaidBoss?.UpdateRetrieveRaidBossInfoRes(res);
+    public void RetrieveRaidBossEventRankingCB(List<EventRankingInfo> ranking) => RaidBoss?.UpdateRetrieveRaidBossEventRankingRes(ranking);
+    public void RetrieveSelfRaidBossEventRankingInfoCB(EventRankingInfo? own) => RaidBoss?.UpdateSelfEventRankingInfo(own);
+
+    public void RetrieveTotalWarInfoCB(RetrieveTotalWarInfoRes res) => TotalWar?.UpdateRetrieveTotalWarInfoRes(res);
+    public void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res) => TotalWar?.TotalWarRecordReplaceResCB(res);
+    public void RetrieveTotalWarRankingCB(List<EventRankingInfo> ranking) => TotalWar?.UpdateRetrieveTotalWarRankingRes(ranking);
+    public void RetrieveSelfTotalWarRankingInfoCB(EventRankingInfo? own) => TotalWar?.UpdateSelfEventRankingInfo(own);
+
+    private static IRaidBossScreen? RaidBoss => Screen<IRaidBossScreen>("UI_WORLDBOSSEVENT");
+    private static ITotalWarScreen? TotalWar => Screen<ITotalWarScreen>("UI_TotalWar");
+
+    /// <summary>The screen if it is still open.</summary>
+    private static T? Screen<T>(string name) where T : class => UIManager.Instance.GetUI<VarnoUIBase>(name) as T;
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Varno.Game.Account;
+
+namespace Varno.Game;
+
+/// <summary>Where the game's servers and pages are: the list that the content server gives at the start, and the addresses made from it.</summary>
+public sealed class ServerConfig : ManagedSingleton<ServerConfig>
+{
+    public enum RegoinServer { North_America, Europe, Latam, Korea }
+
+    /// <summary>A zone in this state takes nobody in.</summary>
+    private const int ClosedZone = 3;
+    private const string SupportGame = "VRN", SupportSalt = "VarnoWorkshopSupport", FeedSalt = "VarnoWorkshopFeeds";
+    public const string App_Version = "13.1";
+    private static readonly string[] RegionTags = ["us", "europe", "latam", "kr"];
+
+    static ServerConfig() => Statics.OnReset(() => ContentAddress = AddressService = CountryService = "");
+
+    /// <summary>The content server to ask when the publisher names none; the program sets it.</summary>
+    public static string ContentAddress { get; set; } = "";
+
+    /// <summary>Tells a caller its public address; the content server does when no other service is named.</summary>
+    public static string AddressService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/address"; set; } = "";
+    /// <summary>Tells a caller's country as the second of several parts with ";" between them.</summary>
+    public static string CountryService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/country"; set; } = "";
+
+    public RegoinServer recommondRegoin, recordRegoin;
+    public RegoinServer NowRegoinServer { get; set; }
+    /// <summary>The list of servers; none until it has been fetched.</summary>
+    public GameServerInfo? ServerSetting { get; set; }
+    /// <summary>The version of tables and bundles.</summary>
+    public int PatchVer { get; set; }
+    public string LoginNoticeUrl { get; set; } = "";
+    public string GameNoticeUrl { get; set; } = "";
+
+    public string PatchUrl => $"{ServerSetting?.Patch}/{PatchVer}/";
+
+    public override void Initialize() { }
+    public override void Dispose() { }
+
+    /// <summary>The address of the server list.</summary>
+    public string GetBinPath()
+    {
+        string root = VesaPROManager.Instance.voultCdnUrl;
+        if (root.Length == 0)
+        {
+            root = ContentAddress;
+            if (Publisher.ChannelId.Length > 0) Debug.LogError("the publisher named no content server; the usual one serves");
+        }
+        NowRegoinServer = RegoinServer.Korea;
+        string tag = RegionTags[(int)NowRegoinServer];
+        return $"{root.TrimEnd('/')}/{tag}/{tag}.{App_Version}.and.bin";
+    }
+
+    /// <summary>The game server of the zone chosen last, or an empty text.</summary>
+    public string GetPreviousSelectedServerUrl()
+    {
+        int last = VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID;
+        return ServerSetting?.Game.SelectMany(g => g.Zone).FirstOrDefault(z => z.ID == last && z.Status != ClosedZone)?.Host ?? "";
+    }
+
+    public string GetCustomerUrl()
+    {
+        string format = ServerSetting?.Customer ?? "";
+        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
+        if (save.DisplayPlayerId().Length == 0) return format;
+        string time = SupportTime(), zone = save.LastChoseServiceZoneID.ToString(CultureInfo.InvariantCulture);
+        return Fill(format, LocalizationManager.Instance.GetUrlLanSupport(), SupportGame, zone, save.CurrentPlayerID, "Desktop", time,
+            GetPlatformChkCode(SupportSalt + SupportGame + save.CurrentPlayerID + time + zone));
+    }
+
+    public string GetEventUrl() => Fill(ServerSetting?.Platform.Event ?? "", LocalizationManager.Instance.GetPlatformLan(), VarnoGameManager.Instance.WebToken);
+
+    public string GetEventReddotUrl()
+    {
+        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
+        string[] values = [LocalizationManager.Instance.GetPlatformLan(), save.LastChoseServiceZoneID.ToString(CultureInfo.InvariantCulture), save.CurrentPlayerID, "Desktop", SupportTime()];
+        return Fill(ServerSetting?.Platform.Notification ?? "", [.. values, GetPlatformChkCode(FeedSalt + string.Concat(values))]);
+    }
+
+    /// <summary>Lets the pages check that an address was made here.</summary>
+    public static string GetPlatformChkCode(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    private static string SupportTime() => WallClock.UtcNow.AddHours(8).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>An address of the server list with its values in place; empty when they don't fit.</summary>
+    public static string Fill(string format, params object[] values)
+    {
+        try { return string.Format(CultureInfo.InvariantCulture, format, values).Replace(" ", "%20"); }
+        catch (FormatException)
+        {
+            Debug.LogError($"the server list holds an address that can't be filled: {format}");
+            return "";
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Varno.Game.Shop;
+
+namespace Varno.Game.Stages;
+
+/// <summary>Who may enter a stage, and what a player hears who may not.</summary>
+public sealed partial class StageHelper
+{
+    /// <summary>Why a stage stays closed: energy, level, an earlier stage, plays or time.</summary>
+    public enum StageJoinCondition { NONE = 0, AP = 1, RANK = 2, PRE = 3, COUNT = 4, TIME = 5 }
+
+    /// <summary>Whether the player may play a stage so many times now, or else the first reason against it. No stage at all has no reason.</summary>
+    public bool IsStageConditionOK(STAGE_TABLE? stageTable, out StageJoinCondition condition, int count)
+    {
+        condition = StageJoinCondition.NONE;
+        if (stageTable is null) return false;
+        condition = FirstObstacle(stageTable, count);
+        return condition == StageJoinCondition.NONE;
+    }
+
+    private StageJoinCondition FirstObstacle(STAGE_TABLE stage, int count)
+    {
+        if (PlayerHelper.Instance.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
+        if (!StageEntry.IsUnlocked(_player, stage)) return StageJoinCondition.PRE;
+        if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(_player, stage) < 1) return StageJoinCondition.COUNT;
+        if (Energy(stage) < (long)StageEntry.Cost(stage) * count) return StageJoinCondition.AP;
+        return VarnoTableHelper.Instance.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
+            ? StageJoinCondition.NONE : StageJoinCondition.TIME;
+    }
+
+    private static int Energy(STAGE_TABLE stage) =>
+        StageEntry.IsFestival(stage) ? PlayerHelper.Instance.GetEventStamina() : PlayerHelper.Instance.GetStamina();
+
+    /// <summary>The plays left on a limited stage that the player knows; 0 for one without a limit.</summary>
+    public int GetAvailableChallengeCount(STAGE_TABLE stageTable)
+    {
+        bool isKnown = stageTable.n_TYPE == (int)StageType.Activity || _player.Stage(stageTable.n_ID) is not null;
+        return isKnown && StageEntry.IsLimited(stageTable) ? StageEntry.PlaysLeft(_player, stageTable) : 0;
+    }
+
+    /// <summary>Tells the player why a stage stays closed, and offers what can be bought.</summary>
+    public void DisplayConditionInfo(STAGE_TABLE stage, StageJoinCondition condition, Callback? p_cb)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        switch (condition)
+        {
+            case StageJoinCondition.AP when StageEntry.IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
+            case StageJoinCondition.AP: Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, p_cb); break;
+            case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
+            case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
+            case StageJoinCondition.PRE:
+                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
+                break;
+            case StageJoinCondition.TIME: VarnoGameManager.ShowTipDialogByKey("RESTRICT_STAGE_TIME"); break;
+        }
+    }
+
+    private static string? RequiredStage(STAGE_TABLE stage) => Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)
+        ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME) : null;
+
+    private static void Offer(string textKey, ChargeType type, int stageID, Callback? closed) =>
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        {
+            box.CloseSE = SystemSE.WINDOW_CLOSE;
+            box.SetupYesNoByKey("COMMON_TIP", textKey, "COMMON_OK", "COMMON_CANCEL", () =>
+            {
+                box.CloseSE = SystemSE.NONE;        // the next dialog is heard instead
+                UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChargeStamina", shop =>
+                {
+                    ((IChargeStaminaScreen)shop).Setup(type, stageID);
+                    shop.closeCB = closed;
+                });
+            }, null);
+        });
+}

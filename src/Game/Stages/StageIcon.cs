@@ -1,0 +1,102 @@
+namespace Varno.Game.Stages;
+
+/// <summary>A stage on the map of an area.</summary>
+public sealed class StageIcon : Component
+{
+    public enum STAGE_STATUS { LOCKED = 0, OPEN = 1, NEWSTAGE = 2, PERFECT = 3 }
+
+    private const uint StarBits = 0x7F;
+    private const int AllStars = 3;
+    private const float FadeSeconds = 0.2f, GlowEnd = -0.5f, GlowSize = 1.8f;
+
+    [Bound] private Image m_cleared = null!, m_newStage = null!, m_background = null!;
+    [Bound] private RectTransform m_boss = null!, m_starsRoot = null!;
+    [Bound] private Text m_stageNumber = null!;
+    [Bound(Optional = true)] private StarClearComponent? stars;
+
+    private readonly List<int> m_tweenIdList = [];
+    private int m_fadeId;
+    private STAGE_TABLE? m_stageTable;
+    private Image? m_glowObject;
+    private STAGE_STATUS m_stageStatus;
+
+    protected override void OnStarted() => Setup();
+    protected override void OnRemoved() => StopTweenAnim();
+
+    public void Setup() => SetStatus(m_stageStatus);
+
+    /// <summary>Shows a stage as far as the player has come with it.</summary>
+    public void SetStageInfo(STAGE_TABLE stage)
+    {
+        m_stageTable = stage;
+        StopTweenAnim();
+        m_stageNumber.Value = $"{stage.n_MAIN}-{stage.n_SUB}";
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.m_iconStageBg, stage.s_ICON, sprite =>
+        {
+            if (!Exists(this) || m_stageTable != stage) return;
+            m_background.Sprite = sprite;
+            m_background.Show(sprite is not null && IsUnlocked());
+        });
+        Dictionary<int, StageInfo> records = PlayerNetManager.Instance.dicStage;
+        NetStageInfo? record = records.GetValueOrDefault(stage.n_ID)?.netStageInfo;
+        int earned = BitOperations.PopCount((uint)(record?.Star ?? 0) & StarBits);
+        SetStarNum(earned);
+        bool open = record is not null || stage.s_PRE.IsNullString() || int.TryParse(stage.s_PRE, out int before) && records.GetValueOrDefault(before)?.netStageInfo?.ClearCount >= 1;
+        SetStatus(!open ? STAGE_STATUS.LOCKED : earned >= AllStars ? STAGE_STATUS.PERFECT : STAGE_STATUS.OPEN);
+    }
+
+    public void SetBossStage(bool isBoss) => m_boss.Show(isBoss);
+    public void SetStarNum(int n) => stars?.SetActiveStar(n);
+    public STAGE_STATUS GetStatus() => m_stageStatus;
+    public bool IsUnlocked() => m_stageStatus != STAGE_STATUS.LOCKED;
+
+    public void SetStatus(STAGE_STATUS status)
+    {
+        m_stageStatus = status;
+        m_starsRoot.Show(IsUnlocked());
+        m_background.Show(IsUnlocked() && m_background.Sprite is not null);
+        m_cleared.Show(status is STAGE_STATUS.OPEN or STAGE_STATUS.PERFECT);
+        m_newStage.Show(false);
+        if (status == STAGE_STATUS.NEWSTAGE) PlayNewStageEffect(1);
+    }
+
+    /// <summary>A light that spreads from a stage that has just opened.</summary>
+    public void PlayNewStageEffect(float t)
+    {
+        StopGlow();
+        m_newStage.Show(true);
+        m_glowObject ??= m_newStage.SceneObject.Copy(m_newStage.Transform.Parent).Get<Image>()!;
+        Image glow = m_glowObject;
+        glow.Show(true);
+        glow.Transform.LocalScale = Vector3.One;
+        glow.Transform.SiblingIndex = m_newStage.Transform.SiblingIndex + 1;
+        m_tweenIdList.Add(Tweens.Value(this, 1, GlowEnd, t, a => glow.Color = m_newStage.Color.Fade(Math.Max(0, a))).Repeat(Loop.Restart).Id);
+        m_tweenIdList.Add(glow.SceneObject.TweenScale(new(GlowSize, GlowSize, 1), t).Repeat(Loop.Restart).OnComplete(() => glow.Show(false)).Id);
+    }
+
+    /// <summary>Stages come into sight one after the other.</summary>
+    public void PlayEnableEffect(float wait)
+    {
+        CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
+        Tweens.Cancel(m_fadeId);
+        group.Alpha = 0;
+        m_fadeId = group.TweenAlpha(1, FadeSeconds).Delay(wait).Id;
+    }
+
+    public void StopTweenAnim()
+    {
+        Tweens.Cancel(m_fadeId, complete: true);
+        StopGlow();
+    }
+
+    private void StopGlow()
+    {
+        foreach (int id in m_tweenIdList) Tweens.Cancel(id, complete: true);
+        m_tweenIdList.Clear();
+    }
+
+    public void OnClickStage()
+    {
+        if (m_stageTable is { } stage) UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChallengePopup", ui => ((IChallengeScreen)ui).Setup(stage));
+    }
+}

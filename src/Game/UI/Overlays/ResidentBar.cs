@@ -1,0 +1,79 @@
+using System.Globalization;
+using Varno.Game.Shop;
+
+namespace Varno.Game;
+
+/// <summary>What the player can spend: energy with the time until it is full, coppers, and crystals.</summary>
+public sealed class ResidentBar : Component
+{
+    /// <summary>With {0} energy and {1} its limit; more than the limit stands out.</summary>
+    private static readonly string[] arrEnergyFormat = ["{0}/{1}", "<color=#38E8C8>{0}</color>/{1}"];
+
+    [Bound] private Text textEnergy = null!;
+    [Bound] private Text textEnergyTime = null!;
+    [Bound] private Text textMoney = null!;
+    [Bound] private Text textJewel = null!;
+    [Bound] private SceneObject btnAddJewel = null!;
+
+    /// <summary>Seconds until the energy is full.</summary>
+    public int EnergyRecoverDiff { get; private set; }
+
+    protected override void OnCreated() => btnAddJewel.IsOn = UIManager.HasScreen(UINames.UI_ShopTop);
+
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.CHARGE_STAMINA, UpdateValue);
+        UpdateValue();
+        StartRoutine(Count());
+    }
+
+    protected override void OnDisabled()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.CHARGE_STAMINA, UpdateValue);
+    }
+
+    private IEnumerator<Wait?> Count()
+    {
+        while (true)
+        {
+            yield return CoroutineDefine._1sec;
+            if (EnergyRecoverDiff > 0) UpdateEnergyVal();
+        }
+    }
+
+    public void UpdateValue()
+    {
+        UpdateEnergyVal();
+        textMoney.Value = PlayerHelper.Instance.GetMadoun().Grouped();
+        textJewel.Value = PlayerHelper.Instance.GetTotalJewel().Grouped();
+    }
+
+    private void UpdateEnergyVal()
+    {
+        if (PlayerNetManager.Instance.playerInfo.netPlayerInfo is not { } player) return;
+        int now = PlayerHelper.Instance.GetStamina(), limit = PlayerHelper.Instance.GetStaminaLimit();
+        // From the stored energy and its time, so that part of a point counts too.
+        EnergyRecoverDiff = now >= limit ? 0
+            : (int)(VarnoConst.AP_RECOVER_TIME * 60L * (limit - player.ActionPoint) + player.ActionPointTimer - VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        textEnergy.Value = string.Format(CultureInfo.InvariantCulture, arrEnergyFormat[now > limit ? 1 : 0], now, limit);
+        textEnergyTime.Value = EnergyRecoverDiff < 1 ? "" : $"{EnergyRecoverDiff / 3600:D2}:{EnergyRecoverDiff / 60 % 60:D2}:{EnergyRecoverDiff % 60:D2}";
+    }
+
+    /// <summary>The screen that the bar belongs to, unless it has a reason against buying now.</summary>
+    private VarnoUIBase? Buyer => SceneObject.GetAbove<VarnoUIBase>() is { IsLock: false } screen && screen.CanBuy() ? screen : null;
+
+    public void OnAddEnergy()
+    {
+        if (Buyer is not null) UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_ChargeStamina, ui => ((IChargeStaminaScreen)ui).Setup(ChargeType.ActionPoint, 0));
+    }
+
+    public void OnAddJEWEL()
+    {
+        if (Buyer is not { } screen) return;
+        AudioManager.Instance.Stop(AudioChannelType.Sound);
+        AudioManager.Instance.Stop(AudioChannelType.Voice);
+        ShopLink.ShowCrystals(shop => shop.closeCB += screen.TopOpenUICloseCB);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Varno.Game.Weapons;
+
+/// <summary>Cards and who carries them, gear and how good it is, and the weapon rack.</summary>
+public sealed partial class EquipHelper
+{
+    private readonly Dictionary<int, int> dicCharacterEquipSeqID = [];
+
+    /// <summary>The card at a place of the player's cards, as they were got.</summary>
+    public CardInfo? GetSortedCardInfo(int index) => Net.dicCard.Values.ElementAtOrDefault(index);
+
+    /// <summary>Notes anew who carries which card; card screens begin with it.</summary>
+    public void ResetCardEquipCharInfo()
+    {
+        dicCharacterEquipSeqID.Clear();
+        foreach (int characterID in Net.dicCharacter.Keys)
+            if (Net.dicCharacterCardSlotInfo.TryGetValue(characterID, out Dictionary<int, NetCharacterCardSlotInfo>? slots))
+                foreach (NetCharacterCardSlotInfo slot in slots.Values)
+                    if (slot.CardSeqID > 0) dicCharacterEquipSeqID.TryAdd(slot.CardSeqID, characterID);
+    }
+
+    /// <summary>The hero that carries a card, or 0.</summary>
+    public int GetCardEquipCharacterID(int SeqID) => dicCharacterEquipSeqID.GetValueOrDefault(SeqID);
+
+    /// <summary>Grades from 0 to 3 of a piece's defence, HP and luck, and of all three together.</summary>
+    public int[] GetEquipRank(NetEquipmentInfo netEquipmentInfo)
+    {
+        if (!Tables.GetEquip(netEquipmentInfo.EquipItemID, out EQUIP_TABLE? row)) return new int[4];
+        int def = GetEquipSingleRank(netEquipmentInfo.DefParam, row.n_DEF_MAX, row.n_DEF_MIN, out float defPart);
+        int hp = GetEquipSingleRank(netEquipmentInfo.HpParam, row.n_HP_MAX, row.n_HP_MIN, out float hpPart);
+        int luck = GetEquipSingleRank(netEquipmentInfo.LukParam, row.n_LUK_MAX, row.n_LUK_MIN, out float luckPart);
+        return [def, hp, luck, ValueToStars((defPart + hpPart + luckPart) / 3)];
+    }
+
+    /// <summary>Where a value lies between the worst and the best that the piece can have.</summary>
+    public int GetEquipSingleRank(int value, int valueMax, int valueMin, out float val)
+    {
+        val = (value - valueMin) / (float)(valueMax - valueMin);
+        return ValueToStars(val);
+    }
+
+    public int ValueToStars(float val) => val switch { > 0.85f => 3, >= 0.65f => 2, >= 0.4f => 1, _ => 0 };
+
+    /// <summary>What is worn, by body part.</summary>
+    public Dictionary<EquipPartType, NetEquipmentInfo> GetDicEquipmentIsEquip()
+    {
+        var worn = new Dictionary<EquipPartType, NetEquipmentInfo>();
+        foreach (NetEquipmentInfo piece in Pieces())
+            if (piece.Equip == 1 && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)) worn.TryAdd((EquipPartType)row.n_PARTS, piece);
+        return worn;
+    }
+
+    public List<NetEquipmentInfo> GetListNetEquipment() => [.. Pieces().OrderBy(piece => piece.EquipItemID)];
+    public List<NetEquipmentInfo> GetListNetEquipmentExceptEquipped() => [.. Pieces().Where(piece => piece.Equip == 0).OrderBy(piece => piece.EquipItemID)];
+
+    private static IEnumerable<NetEquipmentInfo> Pieces() => Net.dicEquip.Values.Select(e => e.netEquipmentInfo).OfType<NetEquipmentInfo>();
+
+    /// <summary>Whether the box of gear is full; what is worn takes no room.</summary>
+    public bool IsEquipmentLimitReached() => Pieces().Count(piece => piece.Equip == 0) >= VarnoConst.EQUIP_MAX_SLOT;
+
+    /// <summary>Tells the player when the box is full. Whoever asked gives up what they were about to do.</summary>
+    public bool ShowEquipmentLimitReachedDialog()
+    {
+        bool full = IsEquipmentLimitReached();
+        if (full) VarnoGameManager.Instance.ShowConfirmMsg("EQUIP_SLOT_MAX");
+        return full;
+    }
+
+    /// <summary>The place of a weapon on the weapon rack, or 0.</summary>
+    public int GetWeaponBenchSlot(int WeaponID) =>
+        Net.dicBenchWeaponInfo.Values.Select(b => b.netBenchInfo).FirstOrDefault(b => b?.WeaponID == WeaponID)?.BenchSlot ?? 0;
+}

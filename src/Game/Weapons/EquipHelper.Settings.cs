@@ -1,0 +1,62 @@
+namespace Varno.Game.Weapons;
+
+/// <summary>How the player last sorted each list. The choices reach the disk with the next write of the local save.</summary>
+public sealed partial class EquipHelper
+{
+    [Flags]
+    public enum CARD_SORT_KEY
+    {
+        NONE = 0, CARD_SORT_RARITY = 1, CARD_SORT_STAR = 2, CARD_SORT_LV = 4, CARD_SORT_GET_TIME = 8, CARD_SORT_FAVORITE = 16, CARD_SORT_EXCLUSIVE = 32,
+        CARDN_SORT_MAX = 255,
+    }
+
+    [Flags]
+    public enum CARD_GET_TYPE { NONE = 0, CARD_GETED = 1, CARD_FRAGS = 2, CARD_ALL = 4, CARD_MAX = 255 }
+
+    [Flags]
+    public enum SIGN_SORT_KEY { NONE = 0, SIGN_SORT_RARITY = 1, SIGN_SORT_GET_TIME = 2, SIGN_SORT_ID = 4, SIGN_SORT_MAX = 255 }
+
+    [Flags]
+    public enum SIGN_GET_TYPE { NONE = 0, SIGN_GETED = 1, SIGN_FRAGS = 2, SIGN_ALL = 4, SIGN_MAX = 255 }
+
+    private const int Owned = (int)WEAPON_GET_TYPE.WEAPON_GETED, Frags = (int)WEAPON_GET_TYPE.WEAPON_FRAGS, Everything = (int)WEAPON_GET_TYPE.WEAPON_ALL;
+
+    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
+
+    public int nWeaponSortType { get => Save.LastWeaponSortType; set => Save.LastWeaponSortType = value; }
+    public int nWeaponSortKey { get => Save.LastWeaponSortKey; set => Save.LastWeaponSortKey = value; }
+    public int nWeaponGetKey { get => Save.LastWeaponSortStatus; set => Save.LastWeaponSortStatus = value; }
+    public bool WeaponSortDescend { get => Save.LastWeaponSortDescend; set => Save.LastWeaponSortDescend = value; }
+    public bool bIsShowGetedWeapon() => (nWeaponGetKey & (Everything | Owned)) != 0;
+    public bool bIsShowFragWeapon() => (nWeaponGetKey & Frags) != 0;
+    public bool bIsShowAllWeapon() => (nWeaponGetKey & Everything) != 0;
+
+    public int nChipSortType { get => Save.LastChipSortType; set => Save.LastChipSortType = value; }
+    public int nChipSortKey { get => Save.LastChipSortKey; set => Save.LastChipSortKey = value; }
+    public int nChipGetKey { get => Save.LastChipGetKey; set => Save.LastChipGetKey = value; }
+    public bool bChipSortDescend { get => Save.LastChipSortDescend; set => Save.LastChipSortDescend = value; }
+    public bool bIsShowGetedChip() => (nChipGetKey & (Everything | Owned)) != 0;
+    public bool bIsShowFragChip() => (nChipGetKey & Frags) != 0;
+    public bool bIsShowAllChip() => (nChipGetKey & Everything) != 0;
+
+    /// <summary>The cards that a hero can be given; their direction also serves the list of cards to reset.</summary>
+    public int nCardSortType { get => Save.LastCardSortType; set => Save.LastCardSortType = value; }
+    public int nCardSortKey { get => Save.LastCardSortKey; set => Save.LastCardSortKey = value; }
+    public bool CardSortDescend { get => Save.LastCardSortDescend; set => Save.LastCardSortDescend = value; }
+    public int nCardDeploySortKey { get => Save.LastCardDeploySortKey; set => Save.LastCardDeploySortKey = value; }
+    public bool CardDeploySortDescend { get => Save.LastCardDeploySortDescend; set => Save.LastCardDeploySortDescend = value; }
+
+    /// <summary>The main list of cards, and the one to sell from.</summary>
+    public int nCardMainSortType { get => Save.LastCardMainSortType; set => Save.LastCardMainSortType = value; }
+    public int nCardMainSortKey { get => Save.LastCardMainSortKey; set => Save.LastCardMainSortKey = value; }
+    public bool CardMainSortDescend { get => Save.LastCardMainSortDescend; set => Save.LastCardMainSortDescend = value; }
+    public int nCardInfoSortType { get => Save.LastCardInfoSortType; set => Save.LastCardInfoSortType = value; }
+    public int nCardInfoSortKey { get => Save.LastCardInfoSortKey; set => Save.LastCardInfoSortKey = value; }
+    public bool CardInfoSortDescend { get => Save.LastCardInfoSortDescend; set => Save.LastCardInfoSortDescend = value; }
+    public int nCardResetSortType { get => Save.LastCardResetSortType; set => Save.LastCardResetSortType = value; }
+    public int nCardResetSortKey { get => Save.LastCardResetSortKey; set => Save.LastCardResetSortKey = value; }
+
+    public int nSignSortKey { get => Save.LastSignSortKey; set => Save.LastSignSortKey = value; }
+    public int nSignGetKey { get => Save.LastSignSortStatus; set => Save.LastSignSortStatus = value; }
+    public bool SignSortDescend { get => Save.LastSignSortDescend; set => Save.LastSignSortDescend = value; }
+}

@@ -1,0 +1,88 @@
+using Google.FlatBuffers;
+
+namespace Varno.LocalServer.Friends;
+
+/// <summary>Who hears what is said, what was said before, and invitations to a battle.</summary>
+internal sealed partial class Community
+{
+    private const int LongestLine = 2000;
+
+    private SendProtocol? AnswerChat(PlayerRecord player, IFlatbufferObject request)
+    {
+        switch (request)
+        {
+            case RQChatSetShield shield:
+                player.IsShielded = shield.Flag != 0;
+                _changed.Add(player);
+                return null;
+            case RQChatGetMessage asked:
+                return History(player, (ChatChannel)asked.Channel);
+            case RQChatSendMessage line when IsSound(line.Message):
+                Say(player, (ChatChannel)line.Channel, line.TargetID ?? "", line.Message, line.Token ?? "");
+                return null;
+            case RQChatTargetListSendMessage { Channel: (int)ChatChannel.TeamChannel, TargetIDLength: var count } line when IsSound(line.Message):
+                Tell(player, Known(line.TargetID, count), new((int)ChatChannel.TeamChannel, player.Zone, player.Id, "", Now, line.Message));
+                return null;
+            case RQBattleInvite invite:
+                Invite(player, invite.TargetID, CommunityMessageType.BattleInvite, invite.Result, invite.InfoJSON);
+                return null;
+            case RQFriendBattleInvite invite:
+                Invite(player, invite.TargetID, CommunityMessageType.FriendBattleInvite, invite.Result, invite.InfoJSON);
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Others must be able to show it.</summary>
+    private static bool IsSound(string? line) => line is { Length: > 0 and <= LongestLine } && JsonHelper.TryDeserialize(line, out MessageStruct? _);
+
+    private void Say(PlayerRecord player, ChatChannel channel, string target, string text, string token)
+    {
+        var line = new ChatLine((int)channel, player.Zone, player.Id, target, Now, text);
+        switch (channel)
+        {
+            case ChatChannel.ZoneChannel:
+                _store.Add(line);
+                Tell(player, _players.Values.Where(p => p.Zone == player.Zone), line);
+                break;
+            case ChatChannel.CrossZoneChannel when _terms.HasPaid(player.Id, token):
+                _store.Add(line);
+                Tell(player, _players.Values, line);
+                break;
+            case ChatChannel.SeasonTeamChannel or ChatChannel.FriendChannel when Find(target) is { } other:
+                if (channel == ChatChannel.FriendChannel && !other.Blocked.Contains(player.Id)) _store.Add(line);
+                Tell(player, [other], line);
+                break;
+        }
+    }
+
+    /// <summary>The speaker hears it too: that is how a line gets into its own log.</summary>
+    private static void Tell(PlayerRecord speaker, IEnumerable<PlayerRecord> listeners, ChatLine line)
+    {
+        SendProtocol message = FlatBufferCCHelper.CreateNTChatMessage(line.Channel, line.Sender, line.Target, line.Text);
+        speaker.Link?.Tell(message);
+        foreach (PlayerRecord listener in listeners)
+            if (listener != speaker && !listener.IsShielded && !listener.Blocked.Contains(speaker.Id)) listener.Link?.Tell(message);
+    }
+
+    private SendProtocol History(PlayerRecord player, ChatChannel channel)
+    {
+        List<ChatLine> lines = channel switch
+        {
+            ChatChannel.ZoneChannel => _store.Newest((int)channel, player.Zone, "", _terms.Constant("WORLD_CHANNEL_COUNT")),
+            ChatChannel.CrossZoneChannel => _store.Newest((int)channel, 0, "", _terms.Constant("CROSS_CHANNEL_COUNT")),
+            ChatChannel.FriendChannel => _store.Newest((int)channel, 0, player.Id, _terms.Constant("FRIEND_CHANNEL_COUNT")),
+            _ => [],
+        };
+        return FlatBufferCCHelper.CreateRSChatGetMessage((int)Code.COMMUNITY_CHAT_GET_MESSAGE_SUCCESS, [.. lines.Select(l => l.Channel)],
+            [.. lines.Select(l => l.Sender)], [.. lines.Select(l => l.Target)], [.. lines.Select(l => l.Time)], [.. lines.Select(l => l.Text)]);
+    }
+
+    private void Invite(PlayerRecord player, string? target, CommunityMessageType kind, int result, string? room)
+    {
+        if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) ||
+            room is null or { Length: > LongestLine }) return;
+        link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, room));
+    }
+}

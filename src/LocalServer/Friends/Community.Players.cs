@@ -1,0 +1,62 @@
+using Google.FlatBuffers;
+
+namespace Varno.LocalServer.Friends;
+
+/// <summary>What players tell of themselves, and what others see of it.</summary>
+internal sealed partial class Community
+{
+    private SendProtocol? AnswerPlayers(PlayerRecord player, IFlatbufferObject request)
+    {
+        switch (request)
+        {
+            case RQSetPlayerInfo info:
+                player.Full = new()
+                {
+                    PlayerHUD = info.PlayerHUD ?? "", InfoJSON = info.InfoJSON ?? "", CharJSON = info.CharJSON ?? "", WeaponJSON = info.WeaponJSON ?? "",
+                    ChipJSON = info.ChipJSON ?? "", EquipJSON = info.EquipJSON ?? "",
+                    FinalStrikeJSON = info.FinalStrikeJSON ?? "", TitleJSON = info.TitleJSON ?? "",
+                };
+                _changed.Add(player);
+                return null;
+            case RQSetPlayerHUD hud:
+                (player.Name, player.Hud) = (hud.PlayerName ?? "", hud.PlayerHUD ?? "");
+                _changed.Add(player);
+                return null;
+            case RQSetBusyStatus { Busy: > 0 and < LeastTime } status:
+                player.Online = status.Busy;
+                Announce(player, status.Busy == (int)UserStatus.Fighting ? FriendMessageType.FriendInQuest : FriendMessageType.FriendOutQuest);
+                return null;
+            case RQGetPlayerHUD asked:
+                string summary = Find(asked.PlayerID)?.Hud ?? "";
+                Code result = summary == "" ? Code.COMMUNITY_PLAYER_GET_INFO_FAIL : Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS;
+                return FlatBufferCCHelper.CreateRSGetPlayerHUD((int)result, summary);
+            case RQGetPlayerHUDList asked:
+                return FlatBufferCCHelper.CreateRSGetPlayerHUDList((int)Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS,
+                    Huds(Known(asked.PlayerID, asked.PlayerIDLength).Where(p => p.Hud != "")));
+            case RQGetTargetInfo { TargetID: var id } when Find(id)?.Full is { } full:
+                return FlatBufferCCHelper.CreateRSGetTargetInfo(full.PlayerHUD, full.InfoJSON, full.CharJSON, full.WeaponJSON,
+                    full.ChipJSON, full.EquipJSON, full.FinalStrikeJSON, full.TitleJSON);
+            case RQGetPlayerCharacterInfoList asked:
+                return FlatBufferCCHelper.CreateRSGetPlayerCharacterInfoList((int)Code.COMMUNITY_GET_PLAYER_CHARACTER_INFO_LIST_SUCCESS,
+                    [.. Enumerable.Range(0, asked.PlayerIDListLength).Select(i => Find(asked.PlayerIDList(i))?.Full?.CharJSON ?? "")]);
+            case RQGetBusyList asked:
+                PlayerRecord[] known = Known(asked.PlayerID, asked.PlayerIDLength);
+                return FlatBufferCCHelper.CreateRSGetBusyList((int)Code.COMMUNITY_GET_BUSY_LIST_SUCCESS, Ids(known), Statuses(known));
+            case RQFriendSearchByName { PlayerName: { Length: > 0 } name }:
+                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Name.Contains(name, StringComparison.OrdinalIgnoreCase))];
+                return FlatBufferCCHelper.CreateRSFriendSearchByName(Ids(found), Names(found), Huds(found));
+            default:
+                return null;
+        }
+    }
+
+    private PlayerRecord? Find(string? id) => id is null ? null : _players.GetValueOrDefault(id);
+
+    private PlayerRecord[] Known(IEnumerable<string?> ids) => [.. ids.Select(Find).OfType<PlayerRecord>()];
+    private PlayerRecord[] Known(Func<int, string?> id, int count) => Known(Enumerable.Range(0, count).Select(id).Distinct());
+
+    private static string[] Ids(IEnumerable<PlayerRecord> players) => [.. players.Select(p => p.Id)];
+    private static int[] Statuses(PlayerRecord[] players) => Array.ConvertAll(players, p => p.Online);
+    private static string[] Names(IEnumerable<PlayerRecord> players) => [.. players.Select(p => p.Name)];
+    private static string[] Huds(IEnumerable<PlayerRecord> players) => [.. players.Select(p => p.Hud)];
+}

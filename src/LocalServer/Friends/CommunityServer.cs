@@ -1,0 +1,39 @@
+using System.Net.Sockets;
+
+namespace Varno.LocalServer.Friends;
+
+/// <summary>Plays the community server: friends, chat, guilds and rankings.</summary>
+/// <param name="file">The database that keeps what players have told; without one it lives as long as the server.</param>
+/// <param name="report">Receives a line when a rule failed; without it, standard error does.</param>
+public sealed class CommunityServer(CommunityTerms terms, string file = ":memory:", Action<string>? report = null) : SocketServer(report)
+{
+    private readonly Community _community = new(terms, file);
+
+    private protected override SocketLink Take(TcpClient client) => new CommunityLink(client, _community);
+
+    /// <summary>Whether a player got something from another today.</summary>
+    public bool HasGift(string player, string giver)
+    {
+        lock (_community) return _community.HasGift(player, giver);
+    }
+
+    /// <summary>Whether both are friends.</summary>
+    public bool AreFriends(string player, string other)
+    {
+        lock (_community) return _community.AreFriends(player, other);
+    }
+
+    /// <summary>Removes all that others see of a player.</summary>
+    public void Forget(string player)
+    {
+        lock (_community) _community.Forget(player);
+    }
+
+    /// <inheritdoc/>
+    public override void Dispose()
+    {
+        base.Dispose();
+        lock (_community)
+            if (!_community.IsClosed) _community.Dispose();
+    }
+}

@@ -1,0 +1,71 @@
+using Microsoft.Data.Sqlite;
+
+namespace Varno.LocalServer.Friends;
+
+/// <summary>A line of a conversation, as it is kept.</summary>
+internal sealed record ChatLine(int Channel, int Zone, string Sender, string Target, int Time, string Text);
+
+/// <summary>Keeps the players' records and what they said, in the database of the players.</summary>
+internal sealed class CommunityStore : IDisposable
+{
+    private const int Month = 30 * 86400;
+
+    private readonly Database _db;
+
+    public CommunityStore(string file)
+    {
+        _db = new(file);
+        _db.Run("CREATE TABLE IF NOT EXISTS community (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
+        _db.Run("CREATE TABLE IF NOT EXISTS chat " +
+            "(number INTEGER PRIMARY KEY, channel INTEGER, zone INTEGER, sender TEXT, target TEXT, time INTEGER, text TEXT)");
+        _db.Run("CREATE INDEX IF NOT EXISTS lines_of_channel ON chat (channel, number)");
+        _db.Run("DELETE FROM chat WHERE time < $t", ("$t", DateTimeOffset.UtcNow.ToUnixTimeSeconds() - Month));
+    }
+
+    public IEnumerable<PlayerRecord> Load()
+    {
+        using SqliteCommand command = _db.Command("SELECT record FROM community");
+        using SqliteDataReader row = command.ExecuteReader();
+        while (row.Read()) yield return JsonHelper.Deserialize<PlayerRecord>(row.GetString(0))!;
+    }
+
+    /// <summary>Keeps all of them or none: what is between two players stands in both records.</summary>
+    public void Save(IEnumerable<PlayerRecord> changed)
+    {
+        _db.Run("BEGIN IMMEDIATE");
+        try
+        {
+            foreach (PlayerRecord player in changed)
+                _db.Run("INSERT OR REPLACE INTO community (id, record) VALUES ($i, $r)", ("$i", player.Id), ("$r", JsonHelper.Serialize(player)));
+            _db.Run("COMMIT");
+        }
+        catch
+        {
+            _db.Run("ROLLBACK");
+            throw;
+        }
+    }
+
+    public void Delete(string id)
+    {
+        _db.Run("DELETE FROM community WHERE id = $i", ("$i", id));
+        _db.Run("DELETE FROM chat WHERE sender = $i OR target = $i", ("$i", id));
+    }
+
+    public void Add(ChatLine line) => _db.Run("INSERT INTO chat (channel, zone, sender, target, time, text) VALUES ($c, $z, $s, $t, $w, $m)",
+        ("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text));
+
+    /// <summary>The newest lines of a channel, the last one first: those of a zone unless that is 0, and those from or to a player if one is given.</summary>
+    public List<ChatLine> Newest(int channel, int zone, string player, int count)
+    {
+        const string Wanted = "channel = $c AND ($z = 0 OR zone = $z) AND ($p = '' OR sender = $p OR target = $p)";
+        using SqliteCommand command = _db.Command($"SELECT channel, zone, sender, target, time, text FROM chat WHERE {Wanted} ORDER BY number DESC LIMIT $n",
+            ("$c", channel), ("$z", zone), ("$p", player), ("$n", count));
+        using SqliteDataReader row = command.ExecuteReader();
+        var lines = new List<ChatLine>();
+        while (row.Read()) lines.Add(new(row.GetInt32(0), row.GetInt32(1), row.GetString(2), row.GetString(3), row.GetInt32(4), row.GetString(5)));
+        return lines;
+    }
+
+    public void Dispose() => _db.Dispose();
+}

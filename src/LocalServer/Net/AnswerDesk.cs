@@ -1,0 +1,116 @@
+using System.Reflection;
+using System.Text;
+using Microsoft.AspNetCore.Http;
+using Varno.LocalServer.Friends;
+
+namespace Varno.LocalServer;
+
+/// <summary>A refusal with its reason; nothing that the call has changed is kept.</summary>
+internal sealed class Refusal(Code code) : Exception(code.ToString())
+{
+    public Code Code => code;
+}
+
+/// <summary>Takes requests apart, finds the rule that answers each, and seals the answers.</summary>
+internal sealed class AnswerDesk
+{
+    /// <summary>Seconds.</summary>
+    private const long LongestWayBack = 7 * 24 * 3600;
+
+    private sealed record Rule(Type Request, MethodInfo Method, object Owner);
+
+    private readonly PlayerStore _store;
+    private readonly ServerTables _tables;
+    private readonly Sessions _sessions;
+    private readonly CommunityServer _community;
+    private readonly TimeProvider _clock;
+    private readonly Dictionary<string, Rule> _rules = [];
+    private readonly List<AnswerRules> _owners = [];
+
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
+    {
+        (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
+        foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
+        {
+            var owner = (AnswerRules)Activator.CreateInstance(type)!;
+            _owners.Add(owner);
+            foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                if (method.GetParameters() is [var first, ..] && first.ParameterType.IsSubclassOf(typeof(IRequest))) _rules[first.ParameterType.Name] = new(first.ParameterType, method, owner);
+        }
+    }
+
+    public async Task Serve(HttpContext context)
+    {
+        string name = context.Request.Path.Value?.Split('/')[^1] ?? "";
+        using var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
+        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        try
+        {
+            byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
+            context.Response.ContentLength = answer.Length;
+            await context.Response.Body.WriteAsync(answer, context.RequestAborted);
+        }
+        catch (Refusal refusal) { await Refuse(context, refusal.Code, now); }
+        catch (Exception e) when (e is System.Text.Json.JsonException or NotSupportedException) { await Refuse(context, Code.SYSTEM_DIRTY_BLOCKED, now); }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            await Console.Error.WriteLineAsync($"local server: {name}: {e}");
+            await Refuse(context, Code.SYSTEM_NONE, now);
+        }
+    }
+
+    private static Task Refuse(HttpContext context, Code code, long now)
+    {
+        context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        return context.Response.WriteAsync($"{{\"_b\":{(int)code},\"_d\":{now}}}", context.RequestAborted);
+    }
+
+    private async Task<byte[]> Answer(string name, string json, string token, long now)
+    {
+        // What has no rule yet is refused openly.
+        if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
+        if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
+
+        Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        await session.Turn.WaitAsync();
+        try
+        {
+            // The same call again means that its answer got lost: it must not count twice.
+            if (session.LastRequest == (name, json)) return session.LastAnswer;
+            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
+            if (call.Player.Info is not null) BeginPeriods(call);
+            IResponse response = Run(rule, request, call);
+            if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
+            if (!call.IsGone) _store.Save(call.Player);
+            (session.LastRequest, session.LastAnswer) = ((name, json), Seal(response, request, now));
+            return session.LastAnswer;
+        }
+        finally { session.Turn.Release(); }
+    }
+
+    private void BeginPeriods(Call call)
+    {
+        foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })
+            if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
+        // A day that comes twice because the clock was set back brings nothing new. After a longer way back the clock had been wrong, and its time is forgotten.
+        if (call.Now > call.Player.LastCall || call.Player.LastCall - call.Now > LongestWayBack) call.Player.LastCall = call.Now;
+    }
+
+    private static IResponse Run(Rule rule, IRequest request, Call call)
+    {
+        try { return (IResponse)rule.Method.Invoke(rule.Owner, [request, call])!; }
+        catch (TargetInvocationException e) when (e.InnerException is Refusal refusal) { throw refusal; }
+    }
+
+    /// <summary>The one place that fills what every answer carries.</summary>
+    private byte[] Seal(IResponse response, IRequest request, long now)
+    {
+        response.SeqID = request.SeqID;
+        if (response is VarnoGameResponse game) (game.ServerTime, game.PatchVer, game.DataCRC, game.ExDataCRC) = ((int)now, _tables.PatchVersion, _tables.DataCrc, _tables.ExtraCrc);
+        return LZ4Helper.EncodeWithoutHeader(Encoding.ASCII.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(response))));
+    }
+}

@@ -1,0 +1,59 @@
+using Varno.Game.Account;
+
+namespace Varno.Screens.Account;
+
+/// <summary>The terms of the region in which the player lives, and the agreement to them.</summary>
+public sealed class TermsOfUseUI : VarnoUIBase
+{
+    [Bound] private Text textLocate = null!;
+
+    public AREA_TABLE? area { get; private set; }
+
+    private static PlatformInfo Pages => ServerConfig.Instance.ServerSetting?.Platform ?? new();
+
+    /// <summary>Without an area that of the account counts.</summary>
+    public void Setup(AREA_TABLE? p_area)
+    {
+        CloseSE = SystemSE.WINDOW_CLOSE;
+        if (p_area is not null)
+        {
+            Show(p_area);
+            return;
+        }
+        UIManager.Instance.Connecting(true);
+        LocateManager.Instance.FindLocate(found =>
+        {
+            if (Exists(this)) Show(found as AREA_TABLE);
+            UIManager.Instance.Connecting(false);
+        }, LocateManager.LocaleTarget.BelongAccountRegion);
+    }
+
+    private void Show(AREA_TABLE? found)
+    {
+        area = found;
+        UpdateLocateText();
+    }
+
+    public void UpdateLocateText() => textLocate.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.AREATEXT_TABLE_DICT, area?.s_TEXT ?? "");
+
+    public void OnClickOpenLocAndCountry()
+    {
+        if (area is null || !UIManager.HasScreen("UI_Locate")) return;
+        PlayUISE(SystemSE.WINDOW_OPEN);
+        UIManager.Instance.LoadUI<LocateUI>("UI_Locate", ui => ui.Setup(area.n_ID));
+    }
+
+    public void OnClickRuleBtn() => Open(Pages.Service, area?.s_RULE);
+    public void OnClickPolicyBtn() => Open(Pages.Policy, area?.s_PRIVACY);
+
+    private static void Open(string address, string? value) => Device.OpenUrl(address.Replace("{0}", value).Replace(" ", "%20"));
+
+    /// <summary>The save keeps it with its next writing.</summary>
+    public void OnClickOK()
+    {
+        if (area is null) return;
+        VarnoPlayerLocalData.Instance.SaveData.Locate = area.s_CODE;
+        CloseSE = SystemSE.OK;
+        OnClickCloseBtn();
+    }
+}

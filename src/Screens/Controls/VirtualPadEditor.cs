@@ -1,0 +1,136 @@
+using Varno.Game.Controls;
+using Varno.Screens.Settings;
+
+namespace Varno.Screens.Controls;
+
+/// <summary>The page on which the player arranges the pad: drag a button, size it, give it a key, save.</summary>
+public sealed class VirtualPadEditor : VarnoUIBase
+{
+    private const int UsualPad = 1;
+    private const float SliderStep = 0.07f, FrameMargin = 8;
+
+    [Bound] private Slider SliderScale = null!;
+    [Bound] private Text MainGamePadMappingText = null!, SubGamePadMappingText = null!;
+    [Bound] private RectTransform _padPos = null!, _frame = null!, _stickFrame = null!;
+
+    private VirtualPadSystem? _virtualPadSystem;
+    private float oldSlider, sumSliderDis;
+
+    public void Setup()
+    {
+        SliderScale.Changed.Add(OnScaleChange);
+        SliderScale.SceneObject.GetOrAdd<Touch>().Began = static () => PlayUISE(SystemSE.SELECT);
+        InputManager.Instance.LoadVirtualPad(UsualPad, true, InitializeVps);
+        PlayUISE(SystemSE.WINDOW_OPEN);
+    }
+
+    private void InitializeVps(object? p_param)
+    {
+        _virtualPadSystem = (VirtualPadSystem)p_param!;
+        if (!Exists(this))
+        {
+            _virtualPadSystem.DestroyVirtualPad();             // closed while it was loading
+            return;
+        }
+        _virtualPadSystem.Transform.SetParent(_padPos, keepWorld: false);
+        _virtualPadSystem.SceneObject.Rect!.Stretch();
+        _virtualPadSystem.SliderScale = SliderScale;
+        _virtualPadSystem.MainGamePadMappingText = MainGamePadMappingText;
+        _virtualPadSystem.SubGamePadMappingText = SubGamePadMappingText;
+        _virtualPadSystem.UpdateKeyDisplay();
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+    }
+
+    /// <summary>The gold frame stays around what is selected.</summary>
+    protected override void OnLateFrame()
+    {
+        RectTransform? target = Exists(_virtualPadSystem) ? _virtualPadSystem.TargetTransform : null;
+        bool leans = target?.SceneObject.Get<VirtualButton>() is not null;
+        _frame.SceneObject.IsOn = leans;
+        _stickFrame.SceneObject.IsOn = target is not null && !leans;
+        if (target is null) return;
+        RectTransform frame = leans ? _frame : _stickFrame;
+        frame.Position = target.Position;
+        frame.SetSize(target.Rect.Size * target.LocalScale.X + new Vector2(2 * FrameMargin));
+    }
+
+    public void OnSaveBtn()
+    {
+        if (_virtualPadSystem is not { } pad) return;
+        StopCapture();
+        ShowTip("SAVE_COMPLETE", SystemSE.OK);
+        pad.SaveLayout();
+        if (InputManager.Instance.IsJoystickConnected && KeyInput.Gamepads.Count > 0) RogManager.Instance.SaveJoystickSetting(KeyInput.Gamepads[0]);
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        StopCapture();
+        InputManager.Instance.InitializeVirtualPad();
+        CloseSE = SystemSE.WINDOW_CLOSE;
+        base.OnClickCloseBtn();
+    }
+
+    /// <summary>Shows another arrangement; nothing is kept before it is saved.</summary>
+    public void OnTypePad(int type)
+    {
+        PlayUISE(SystemSE.SELECT);
+        Show(type);
+    }
+
+    public void OnDefaultBtn()
+    {
+        ShowTip("RESTORE_DEFAULT_COMPLETE");
+        RogManager.Instance.ResetJoystickSetting();
+        Show(UsualPad);
+        KeyInput.StopCapture();
+        InputManager input = InputManager.Instance;
+        input.SetupDefaultAll(false, false, input.CurrentGamepadType);
+        input.IsJoystickConnected = false;                     // a known gamepad gets its own keys again
+        _virtualPadSystem?.UpdateKeyDisplay();
+    }
+
+    private void Show(int type)
+    {
+        _virtualPadSystem?.DestroyVirtualPad();
+        _virtualPadSystem = null;
+        InputManager.Instance.LoadVirtualPad(type, true, pad =>
+        {
+            InitializeVps(pad);
+            LoadPadData();
+        });
+    }
+
+    /// <summary>Brings everything to where the pad's maker has put it.</summary>
+    private void LoadPadData()
+    {
+        if (_virtualPadSystem is not { } pad) return;
+        foreach ((RectTransform element, string name) in pad.Elements()) pad.Place(element, VirtualPadSystem.SavedLayout + name, saved: false);
+    }
+
+    private void StopCapture()
+    {
+        KeyInput.StopCapture();
+        _virtualPadSystem?.UpdateKeyDisplay();
+    }
+
+    private static void ShowTip(string key, SystemSE sound = SystemSE.NONE)
+    {
+        PlayUISE(sound);
+        UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
+    }
+
+    public void OnSetButton(bool isMain) => _virtualPadSystem?.SetButton(isMain);
+
+    private void OnScaleChange(float value)
+    {
+        _virtualPadSystem?.UpdateTargetScale(value);
+        // A tick for every step, whichever way the handle moves.
+        sumSliderDis += value - oldSlider;
+        oldSlider = value;
+        if (MathF.Abs(sumSliderDis) <= SliderStep) return;
+        PlayUISE(SystemSE.TICK);
+        sumSliderDis = 0;
+    }
+}

@@ -1,0 +1,78 @@
+using Varno.Game.Heroes;
+
+namespace Varno.Screens.Heroes;
+
+/// <summary>Puts heroes on display: standing with their weapon, or showing off. The home scene and all previews use it.</summary>
+internal static class HeroOnDisplay
+{
+    private const int HeightSize = 3;
+    private static readonly int Loop = NameHash.Of("2");
+
+    private static AssetsBundleManager Assets => AssetsBundleManager.Instance;
+    private static AssetBundleScriptableObject Places => AssetBundleScriptableObject.Instance;
+
+    /// <summary>Fetches a model; nothing comes when nobody made it.</summary>
+    public static void Load(string model, bool shortForm, Action<SceneObject?> loaded) =>
+        Assets.GetAssetAndAsyncLoad(Places.m_modelCharacter + model, model + (shortForm ? "_U_S.prefab" : "_U.prefab"), loaded);
+
+    /// <summary>Takes away what stands there.</summary>
+    public static void Clear(Transform place)
+    {
+        for (int i = place.ChildCount - 1; i >= 0; i--)
+        {
+            place.Child(i).SceneObject.IsOn = false;
+            EngineObject.Remove(place.Child(i).SceneObject);
+        }
+    }
+
+    /// <summary>Gives a hero the size and height that the tables name for displays.</summary>
+    public static void Fit(SceneObject model, CHARACTER_TABLE hero)
+    {
+        float[] sizes = Sizes(hero);
+        model.Transform.LocalScale = new(hero.f_MODELSIZE);
+        model.Transform.LocalPosition = new(0, sizes.Length > HeightSize ? sizes[HeightSize] : 0, 0);
+    }
+
+    private static float[] Sizes(CHARACTER_TABLE hero) => VarnoTableHelper.Instance.GetCharacterTableExtraSize(hero.s_ModelExtraSize);
+
+    /// <summary>Lets a model stand with a weapon, and blink. Calls back when the weapon is in its hand.</summary>
+    public static void StandBy(SceneObject model, CHARACTER_TABLE hero, string body, int weapon, Callback? ready)
+    {
+        var animator = model.GetOrAdd<Animator>();
+        model.GetOrAdd<CharacterAnimatonRandWink>().Setup(animator);
+        var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
+        standBy.Init(hero.s_MODEL, body, Controller("empty"), animator, hero.n_WEAPON_MOTION, Sizes(hero));
+        standBy.UpdateWeapon(weapon, true, ready);
+    }
+
+    /// <summary>
+    /// Lets a hero introduce itself, with the weapon floating beside it if there is one. <paramref name="choose"/> may change the three clips,
+    /// and <paramref name="place"/> makes the model once all is there.
+    /// </summary>
+    public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, Action<string[]>? choose, bool fromLoop, Func<SceneObject?> place,
+        Action? ready = null)
+    {
+        string[] clips = VarnoAnimatonHelper.GetUniqueDebutName(debutModel, out string debuts);
+        choose?.Invoke(clips);
+        string weapons = Places.m_newmodel_weapon + weapon?.s_MODEL;
+        Assets.LoadAssets(weapon is null ? [debuts] : [debuts, weapons], () =>
+        {
+            if (place() is not { } model) return;
+            AnimatorController usual = Controller("empty2");
+            var animator = model.GetOrAdd<Animator>();
+            animator.Controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
+            if (fromLoop) animator.Play(Loop);
+            if (weapon is not null)
+            {
+                var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
+                standBy.IsSpecialPos = true;
+                standBy.Init(hero.s_MODEL, body, usual, animator, hero.n_WEAPON_MOTION, Sizes(hero));
+                standBy.SetWeapon(Assets.GetAssstSync<SceneObject>(weapons, weapon.s_MODEL + "_U.prefab"), weapon);
+            }
+            ready?.Invoke();
+        });
+    }
+
+    /// <summary>The states of displays come with the program.</summary>
+    private static AnimatorController Controller(string name) => Assets.GetAssstSync<AnimatorController>("model/animator/empty", name) ?? new AnimatorController { Name = name };
+}

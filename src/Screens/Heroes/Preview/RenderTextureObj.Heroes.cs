@@ -1,0 +1,86 @@
+namespace Varno.Screens.Heroes;
+
+/// <summary>Heroes in a preview: standing with the weapon in hand, showing off beside it, or introducing themselves.</summary>
+public sealed partial class RenderTextureObj
+{
+    /// <summary>Heroes with another debut for those who have watched the usual one often enough.</summary>
+    private static readonly Dictionary<int, int> SecretDebuts = new() { [43] = 3, [23] = 5 };
+
+    private readonly Dictionary<int, int> dictEXclipsCount = [];
+    private int characterId;
+
+    private void UpdateCharacter(CHARACTER_TABLE character, WEAPON_TABLE? weapon, SKIN_TABLE? skin)
+    {
+        if (renderType != RenderType.CHARACTER) return;
+        // A whole skin brings its own motions, a partial one at most another debut.
+        string shown = skin?.s_MODEL ?? character.s_MODEL, debut = character.s_MODEL, body = character.s_ANIMATOR;
+        if (skin is { n_SUBTYPE: 0 }) (debut, body) = (skin.s_MODEL, skin.s_ANIMATOR);
+        else if (skin is not null && !skin.s_MOTION.IsNullString()) debut = skin.s_MOTION;
+        if (shown == modelName) return;
+        modelName = shown;
+        Block();
+        Tweens.CancelOwner(renderCamera);
+        renderCamera.FieldOfView = fixedFov;
+        WEAPON_TABLE? held = OnlyDebut ? null : weapon;
+        bool showsOff = character.n_SPECIAL_SHOWPOSE > 0;
+        HeroOnDisplay.Load(shown, held is null || showsOff, Loading<SceneObject>(template =>
+        {
+            if (shown != modelName) return;
+            if (held is not null && !showsOff) StandBy(template, character, body, held);
+            else ShowOff(template, character, debut, body, held);
+        }));
+    }
+
+    private SceneObject? Place(SceneObject? template)
+    {
+        HeroOnDisplay.Clear(RenderPosition);
+        if (template is not null) return template.Copy(RenderPosition);
+        SetLoaded();
+        return null;
+    }
+
+    private void StandBy(SceneObject? template, CHARACTER_TABLE character, string body, WEAPON_TABLE weapon)
+    {
+        if (Place(template) is not { } model) return;
+        HeroOnDisplay.Fit(model, character);
+        nLoadCount++;
+        HeroOnDisplay.StandBy(model, character, body, weapon.n_ID, () =>
+        {
+            nLoadCount--;
+            if (!Exists(this) || !Exists(model)) return;
+            Events.NotifyEvent(EventManager.ID.UI_RANKING_CHARACTER_CHANGE);
+            SetLoaded();
+        });
+    }
+
+    private void ShowOff(SceneObject? template, CHARACTER_TABLE character, string debut, string body, WEAPON_TABLE? weapon)
+    {
+        characterId = modelName.Length >= 5 && int.TryParse(modelName.AsSpan(2, 3), out int number) ? number : character.n_ID;
+        if (weapon is not null) CharacterDebutForceLoop = true;
+        nLoadCount++;
+        HeroOnDisplay.ShowOff(character, debut, body, weapon, UpdateBonusClip, CharacterDebutForceLoop, () =>
+        {
+            nLoadCount--;
+            if (!Exists(this) || Place(template) is not { } model) return null;
+            HeroOnDisplay.Fit(model, character);
+            return model;
+        }, () =>
+        {
+            if (weapon is not null) Events.NotifyEvent(EventManager.ID.UI_RANKING_CHARACTER_CHANGE);
+            SetLoaded();
+        });
+    }
+
+    /// <summary>The debut on show has been played once more.</summary>
+    public void BonusCount(int id)
+    {
+        if (characterId != 0 && id == characterId && CanCount) dictEXclipsCount[id] = dictEXclipsCount.GetValueOrDefault(id) + 1;
+    }
+
+    private void UpdateBonusClip(string[] clips)
+    {
+        if (!SecretDebuts.TryGetValue(characterId, out int wanted) || dictEXclipsCount.GetValueOrDefault(characterId) < wanted) return;
+        string hero = $"ch{characterId:D3}_ui_debut_";
+        (clips[0], clips[1], clips[2]) = (hero + "egg_start", hero + "loop", hero + "loop");
+    }
+}

@@ -1,0 +1,110 @@
+namespace Varno.Screens.Heroes;
+
+/// <summary>Weapons and foes in a preview.</summary>
+public sealed partial class RenderTextureObj
+{
+    private const float TurnSpeed = 45;
+
+    // What turns, about which of its own points, and about which axis of the world.
+    private (Transform Model, Vector3 Pivot, Vector3 Axis)? _turning;
+
+    protected override void OnFrame()
+    {
+        if (_turning is { } t && Exists(t.Model)) t.Model.TurnAbout(t.Model.ToWorld(t.Pivot), t.Axis, TurnSpeed * GameTime.Delta);
+    }
+
+    /// <summary>Shows the foe of another chip.</summary>
+    public void UpdateModelName(string name)
+    {
+        if (renderType != RenderType.Enemy || name == modelName) return;
+        modelName = name;
+        HeroOnDisplay.Clear(RenderPosition);
+        Assets.GetAssetAndAsyncLoad(AssetBundleScriptableObject.Instance.m_prefabEnemy + name, name, Loading<SceneObject>(template =>
+        {
+            if (name != modelName) return;
+            if (template is null) Debug.LogError("there is no model " + name);
+            else
+            {
+                SceneObject model = template.Copy(RenderPosition);
+                model.SendNamed("SetChipInfoAnim");
+                float[] at = Numbers(VarnoDataManager.Instance.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT, 7);
+                (model.Transform.LocalPosition, model.Transform.LocalEuler) = (new(at[0], at[1], at[2]), new(at[3], at[4], at[5]));
+                model.Transform.LocalScale = new(at[6] == 0 ? 1 : at[6]);
+                Material(model).AppearX();
+            }
+            bModelLoaded = true;
+            SetCameraActive(isCanvasActive);
+        }));
+    }
+
+    private void UpdateWeapon(WEAPON_TABLE weapon)
+    {
+        if (renderType != RenderType.WEAPON || weapon.s_MODEL == modelName) return;
+        modelName = weapon.s_MODEL;
+        Block();
+        HeroOnDisplay.Clear(RenderPosition);
+        Assets.GetAssetAndAsyncLoad(AssetBundleScriptableObject.Instance.m_newmodel_weapon + modelName, modelName + "_U.prefab", Loading<SceneObject>(template =>
+        {
+            if (weapon.s_MODEL != modelName) return;
+            if (template is null) Debug.LogError("there is no weapon " + weapon.s_MODEL);
+            else PutOnTurntable(template, weapon);
+            SetLoaded();
+        }));
+    }
+
+    private void PutOnTurntable(SceneObject template, WEAPON_TABLE weapon)
+    {
+        var table = new SceneObject("RotateObj");
+        table.Transform.SetParent(RenderPosition, false);
+        SceneObject model = template.Copy(table.Transform);
+        if (model.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
+        Transform t = model.Transform;
+        bool isBlade = weapon.n_TYPE == (int)WeaponType.Melee, isPlaced = !weapon.s_WEAPON_PIVOT.IsNullString();
+        if (isBlade) t.LocalEuler = new(18, 90, 0);
+        if (isPlaced)
+        {
+            float[] at = Numbers(weapon.s_WEAPON_PIVOT, 5);
+            table.Transform.LocalPosition = new(0, 0, at[3]);
+            t.LocalPosition = new(at[0], at[1], at[2]);
+        }
+        else if (isBlade) t.LocalPosition = new(-0.5f, -0.05f, 1);
+        if (isBlade) _turning = (t, new(0, 0, 0.58f), t.Forward);
+        else if (isPlaced) _turning = (table.Transform, Vector3.Zero, Vector3.UnitY);
+        else
+        {
+            // About the middle of all its parts, which then stands in the middle of the picture.
+            Vector3 middle = t.ToLocal(Middle(model));
+            t.LocalPosition -= Vector3.Transform(middle, t.LocalRotation);
+            _turning = (t, middle, Vector3.UnitY);
+        }
+        if (t.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        Material(model).Appear();
+    }
+
+    private static CharacterMaterial Material(SceneObject model)
+    {
+        CharacterMaterial look = model.GetOrAdd<CharacterMaterial>();
+        look.SetBaseRenderForUI();
+        return look;
+    }
+
+    private static Vector3 Middle(SceneObject model)
+    {
+        Renderer[] parts = model.GetAllBelow<Renderer>();
+        if (parts.Length == 0) return model.Transform.Position;
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (Renderer part in parts)
+            (min, max) = (Vector3.Min(min, part.Bounds.Center - part.Bounds.Size / 2), Vector3.Max(max, part.Bounds.Center + part.Bounds.Size / 2));
+        return (min + max) / 2;
+    }
+
+    /// <summary>The numbers of a placement; what is missing or can't be read is 0.</summary>
+    private static float[] Numbers(string? text, int count)
+    {
+        var numbers = new float[count];
+        string[] words = text?.Split(',') ?? [];
+        for (int i = 0; i < count && i < words.Length; i++)
+            _ = float.TryParse(words[i], System.Globalization.NumberStyles.Float, System.Globalization.CultureInfo.InvariantCulture, out numbers[i]);
+        return numbers;
+    }
+}

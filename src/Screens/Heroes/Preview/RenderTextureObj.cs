@@ -1,0 +1,148 @@
+namespace Varno.Screens.Heroes;
+
+/// <summary>Films one model for a picture on a screen: a hero with weapon or debut, a weapon on a turntable, or the foe of a chip.</summary>
+public sealed partial class RenderTextureObj : Component
+{
+    public enum RenderType { NONE, CHARACTER, WEAPON, Enemy }
+
+    private const int Width = 1920, Height = 1080, InvisibleLayer = 2;
+
+    [TemplateField] public float fixedFov = 31.5f;
+    [Bound] private Camera renderCamera = null!;
+    /// <summary>Screens let the player turn it.</summary>
+    [Bound] public Transform RenderPosition = null!;
+
+    private RenderType renderType;
+    private RenderTexture? tRenderTexture;
+    private RawImage? _image;
+    private EmptyBlockUI? _block;
+    private int renderLayer, nLoadCount;
+    private bool isCanvasActive = true, bModelLoaded;
+    private string modelName = "";
+
+    /// <summary>Only the debut is shown: no weapon in hand.</summary>
+    public bool OnlyDebut { get; set; }
+    /// <summary>The debut begins with its loop.</summary>
+    public bool CharacterDebutForceLoop { get; set; }
+    /// <summary>Counts what may change the debut.</summary>
+    public bool CanCount { get; set; }
+    public int RenderLayer => isCanvasActive ? renderLayer : InvisibleLayer;
+
+    private static GenericEventManager Events => GenericEventManager.Instance;
+    private static AssetsBundleManager Assets => AssetsBundleManager.Instance;
+
+    public bool IsCanDelete() => nLoadCount == 0;
+    public bool IsModelLoaded() => bModelLoaded;
+
+    protected override void OnEnabled()
+    {
+        Events.AttachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
+        Events.AttachEvent<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
+        Events.AttachEvent(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
+        Events.AttachEvent<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);
+        Events.AttachEvent<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
+    }
+
+    protected override void OnDisabled()
+    {
+        Events.DetachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
+        Events.DetachEvent<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
+        Events.DetachEvent(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
+        Events.DetachEvent<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);
+        Events.DetachEvent<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
+    }
+
+    protected override void OnRemoved() => ReleaseMemory();
+    private void BackToHometop() => EngineObject.Remove(SceneObject);
+
+    /// <summary>Makes this the preview of a hero. Layer 0 stands for the one that previews usually have.</summary>
+    public void AssignNewRender(CHARACTER_TABLE character, WEAPON_TABLE? weapon, SKIN_TABLE? skin, float x, float y, float z, RawImage image, int layer)
+    {
+        Begin(RenderType.CHARACTER, new(x, y, z), new(5, 180, 0), image, layer);
+        UpdateCharacter(character, weapon, skin);
+    }
+
+    public void AssignNewEnemyRender(string enemy, float x, float y, float z, RawImage image, int layer)
+    {
+        Begin(RenderType.Enemy, new(x, y, z), Vector3.Zero, image, layer);
+        UpdateModelName(enemy);
+    }
+
+    public void AssignNewWeaponRender(WEAPON_TABLE weapon, float x, float y, float z, RawImage image, int layer)
+    {
+        Begin(RenderType.WEAPON, new(x, y, z), Vector3.Zero, image, layer);
+        UpdateWeapon(weapon);
+    }
+
+    private void Begin(RenderType type, Vector3 at, Vector3 turn, RawImage image, int layer)
+    {
+        (renderType, renderLayer) = (type, layer == 0 ? Layers.Number("RenderTexture") : layer);
+        (RenderPosition.LocalPosition, RenderPosition.LocalEuler) = (at, turn);
+        ReleaseMemory();
+        float rate = VarnoGameManager.Instance.ScreenRate;
+        renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(Width * rate), (int)MathF.Ceiling(Height * rate), colors: VarnoGameManager.GetHDRTextureFormat());
+        _image = image;
+        image.RectTransform.SetSize(new(Width, Height));
+        (image.Texture, image.Color) = (tRenderTexture, Color.White);
+    }
+
+    private void ReleaseMemory()
+    {
+        renderCamera.Target = null;
+        if (Exists(_image) && ReferenceEquals(_image!.Texture, tRenderTexture)) _image.Texture = null;
+        tRenderTexture?.Dispose();
+        tRenderTexture = null;
+    }
+
+    /// <summary>Shows or hides it; what arrives while it is hidden stays unseen until it is shown.</summary>
+    public void SetCameraActive(bool active)
+    {
+        isCanvasActive = active;
+        renderCamera.CullingMask = active ? 1 << renderLayer : 0;
+        Layers.SetAll(RenderPosition.SceneObject, RenderLayer);
+    }
+
+    /// <summary>The light of a debut goes out, and on again.</summary>
+    private void UpdateSunshine(int light, float time)
+    {
+        if (_image is not { } image || !Exists(image)) return;
+        Color shade = new(0.5f, 0.44f, 0.68f);
+        Tweens.CancelOwner(image);
+        Tweens.Value(image, image.Color, light == 0 ? shade : Color.White, time, (Color c) => image.Color = c);
+    }
+
+    private void UpdateFov(int fovTo, float time)
+    {
+        if (!OnlyDebut) return;
+        Tweens.CancelOwner(renderCamera);
+        Tweens.Value(renderCamera, renderCamera.FieldOfView, fovTo, time, fov => renderCamera.FieldOfView = fov).IgnoreTimeScale();
+    }
+
+    /// <summary>Nothing may be touched while a model arrives.</summary>
+    private void Block()
+    {
+        bModelLoaded = false;
+        if (Exists(_block)) return;
+        _block = UIManager.Instance.LoadResourceUISync<EmptyBlockUI>("UI_EmptyBlock", true);
+        _block.SetBlock(true);
+    }
+
+    private void SetLoaded()
+    {
+        bModelLoaded = true;
+        if (Exists(_block)) _block!.OnClickCloseBtn();
+        _block = null;
+        SetCameraActive(isCanvasActive);
+    }
+
+    /// <summary>Counts a load that has begun; the result ends it. What arrives after the preview has gone is dropped.</summary>
+    private Action<T?> Loading<T>(Action<T?> loaded) where T : class
+    {
+        nLoadCount++;
+        return asset =>
+        {
+            nLoadCount--;
+            if (Exists(this)) loaded(asset);
+        };
+    }
+}

@@ -1,0 +1,7 @@
+namespace Varno.Screens.Items;
+
+/// <summary>The player's things.</summary>
+public class ItemBoxUI : VarnoUIBase
+{
+    public void Setup(ItemType first) => Later.Call();
+}

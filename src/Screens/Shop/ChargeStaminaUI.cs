@@ -1,0 +1,185 @@
+using Varno.Game.Events;
+using Varno.Game.Guild;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Shop;
+
+/// <summary>Sells refills and extra tries for crystals, dearer with each purchase of a day; and, for other screens, more room.</summary>
+public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
+{
+    private const int NoLimit = int.MaxValue;
+    private const float TipTime = 1;
+
+    [Bound] protected Text textTitle = null!;
+    [Bound] protected Text textRemainCount = null!;
+    [Bound] protected Text textOwnedCount = null!;
+    [Bound] protected PricedIcon jewelItemIcon = null!;
+    [Bound] protected PricedIcon staminaItemIcon = null!;
+    [Bound] protected Button btnBuy = null!;
+
+    private ChargeType selectedType;
+    private Callback? callback;
+    private int storedStageID, storedCostItemID, storedRewardAmount;
+    private bool popupGotoDialogWhenClickBuy, isPlayOneSE = true, _isBuying;
+
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+    private static PlayerHelper Player => PlayerHelper.Instance;
+    private static LocalizationManager Texts => LocalizationManager.Instance;
+
+    protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
+    protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
+    private void ShowCrusade(NetChargeInfo? charge) => Setup(ChargeType.CrusadeChallenge, 0);
+
+    private void Reset()
+    {
+        _isBuying = popupGotoDialogWhenClickBuy = false;
+        btnBuy.Interactable = true;
+        storedStageID = storedCostItemID = storedRewardAmount = 0;
+    }
+
+    /// <summary>Offers the next purchase at the price of the tables.</summary>
+    public void Setup(ChargeType type, int stageID)
+    {
+        Reset();
+        (selectedType, storedStageID, storedCostItemID) = (type, stageID, VarnoConst.ITEMID_FREE_JEWEL);
+        int used = GetUsedCount(type, stageID), owned = Player.GetTotalJewel(), allowed = GetTotalValidCount(type);
+        CaculateNextBuyStep(used, type, out int cost, out storedRewardAmount);
+        popupGotoDialogWhenClickBuy = owned < cost;
+        (int item, int held, int limit, string title) = type switch
+        {
+            ChargeType.ActionPoint => (VarnoConst.ITEMID_AP, Player.GetStamina(), NoLimit, "CHARGE_STAMINA_TITLE"),
+            ChargeType.Gold => (VarnoConst.ITEMID_MONEY, Player.GetMadoun(), VarnoTableHelper.Instance.GetItemMax(VarnoConst.ITEMID_MONEY), "CHARGE_MONEY_TITLE"),
+            ChargeType.EventActionPoint => (VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), NoLimit, "CHARGE_EVENTAP_TITLE"),
+            ChargeType.BossChallenge or ChargeType.RaidBossChallenge or ChargeType.CrusadeChallenge => (VarnoConst.ITEMID_CHALLENGE_COUNT, 0, NoLimit, "CHARGE_CHALLENGE_TITLE"),
+            _ => (0, 0, 0, ""),
+        };
+        textTitle.Value = Texts.GetStr(title);
+        jewelItemIcon.Show(storedCostItemID, cost);
+        staminaItemIcon.Show(item, storedRewardAmount);
+        textRemainCount.Value = Texts.GetStr("CHARGE_STAMINA_DESC", allowed - used, allowed);
+        textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", VarnoTableHelper.Instance.GetItemName(storedCostItemID), owned.Grouped());
+        if (allowed - used < 1 || (long)held + storedRewardAmount > limit) btnBuy.Interactable = false;
+        if (isPlayOneSE) PlayUISE(SystemSE.WINDOW_OPEN);
+        isPlayOneSE = false;
+        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+    }
+
+    /// <summary>Offers what the caller says, and calls back once it is bought.</summary>
+    public void CustomSetup(ChargeType type, int costAmount, int rewardAmount, int costItemID, int rewardItemID, string title, string desc, string desc1, Callback? cb)
+    {
+        Reset();
+        (selectedType, storedCostItemID, callback) = (type, costItemID, cb);
+        (textTitle.Value, textRemainCount.Value, textOwnedCount.Value) = (title, desc, desc1);
+        jewelItemIcon.Show(costItemID, costAmount);
+        staminaItemIcon.Show(rewardItemID, rewardAmount);
+        bool isShort = (costItemID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(costItemID)) < costAmount;
+        popupGotoDialogWhenClickBuy = isShort && IsCrystal(costItemID);
+        btnBuy.Interactable = !isShort || popupGotoDialogWhenClickBuy;
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+    }
+
+    private static bool IsCrystal(int item) => item == VarnoConst.ITEMID_FREE_JEWEL || item == VarnoConst.ITEMID_JEWEL;
+
+    /// <summary>How often the player has bought this today.</summary>
+    public int GetUsedCount(ChargeType type, int stageID)
+    {
+        if (type == ChargeType.BossChallenge) return StageHelper.Instance.GetExtraResetCount(stageID);
+        return Net.dicCharge.GetValueOrDefault((int)type)?.netChargeInfo is { } bought && !VarnoGameManager.Instance.IsPassedResetDate(bought.LastChargeTime, ResetRule.DailyReset) ? bought.Count : 0;
+    }
+
+    public static int GetTotalValidCount(ChargeType type) => Refills.Allowed(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)type));
+
+    public static void CaculateNextBuyStep(int currentCount, ChargeType type, out int cost, out int reward) =>
+        (cost, reward) = Refills.Next(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)ChargeTypeToBuyStepType(type)), currentCount);
+
+    /// <summary>What has no prices of its own goes by those of energy.</summary>
+    public static BuyStepType ChargeTypeToBuyStepType(ChargeType type) =>
+        type is > ChargeType.ActionPoint and <= ChargeType.CrusadeChallenge ? (BuyStepType)type : BuyStepType.BuyActionPoint;
+
+    public void OnClickBuy()
+    {
+        if (IsLock || _isBuying) return;
+        if (popupGotoDialogWhenClickBuy)
+        {
+            VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("DIAMOND_OUT"), null, null, SystemSE.WINDOW_CLOSE);
+            return;
+        }
+        switch (selectedType)
+        {
+            case ChargeType.ActionPoint when Player.GetStamina() + storedRewardAmount > VarnoConst.MAX_AP: VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE", TipTime); break;
+            case ChargeType.EventActionPoint when Player.GetEventStamina() + storedRewardAmount > VarnoConst.EP_MAX: VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE", TipTime); break;
+            case ChargeType.ActionPoint or ChargeType.Gold or ChargeType.EventActionPoint:
+                _isBuying = true;
+                Net.ChargeEnergyReq((int)selectedType, Charged, _ => _isBuying = false);
+                break;
+            case ChargeType.BossChallenge:
+                Net.StageLimitResetReq(storedStageID, () =>
+                {
+                    GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
+                    CloseSE = SystemSE.STORE;
+                    OnClickCloseBtn();
+                });
+                break;
+            case ChargeType.RaidBossChallenge:
+                PlayUISE(SystemSE.OK);
+                Net.RaidBossLimitResetReq(res =>
+                {
+                    (UIManager.Instance.GetUI<VarnoUIBase>("UI_WORLDBOSSEVENT") as IRaidBossScreen)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
+                    PlayUISE(SystemSE.STORE);
+                    Setup(ChargeType.RaidBossChallenge, 0);
+                });
+                break;
+            case ChargeType.CrusadeChallenge:
+                if (!CrusadeSystem.Instance.CheckInEventTime()) CommonUIHelper.ShowCommonTipUI("CANNOT_BUY_CHALLENGE_COUNT");
+                else
+                {
+                    PlayUISE(SystemSE.STORE);
+                    CrusadeSystem.Instance.AddChallengeCount();
+                }
+                break;
+            case ChargeType.ResearchSlot: Net.UnlockResearchSlotReq((ResearchSlot)(Net.researchInfo.dicResearch.Count + 1), Widened); break;
+            case ChargeType.CardStorageSlot: Net.ExpandCardStorageReq(1, Widened); break;
+            case ChargeType.CardDeploySlot: Net.ExpandCardDeploySlotReq(1, Widened); break;
+        }
+    }
+
+    private void Charged()
+    {
+        if (!Exists(this)) return;
+        Setup(selectedType, 0);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
+        PlayUISE(SystemSE.STORE);
+    }
+
+    private void Widened()
+    {
+        callback.CheckTargetToInvoke();
+        OnClickCloseBtn();
+    }
+}
+
+/// <summary>An item and how many of it. What the top bar shows has the same sign here.</summary>
+public sealed class PricedIcon : Component
+{
+    [Bound] private Image imgIcon = null!;
+    [Bound] private Text textAmount = null!;
+
+    public void Show(int itemId, int amount)
+    {
+        textAmount.Value = amount.Grouped();
+        if (!VarnoTableHelper.Instance.GetItem(itemId, out ITEM_TABLE? item)) return;
+        (string icon, string color) = itemId switch
+        {
+            _ when itemId == VarnoConst.ITEMID_AP || itemId == VarnoConst.ITEMID_EVENTAP => ("energy", "celadon"),
+            _ when itemId == VarnoConst.ITEMID_MONEY => ("credits", "copper"),
+            _ when itemId == VarnoConst.ITEMID_FREE_JEWEL || itemId == VarnoConst.ITEMID_JEWEL => ("crystal", "glaze"),
+            _ => ("time", "dust"),
+        };
+        (imgIcon.Sprite, imgIcon.Color) = (Theme.Picture("icons/" + icon), Theme.Color(color));
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, own =>
+        {
+            if (own is not null && Exists(this)) (imgIcon.Sprite, imgIcon.Color) = (own, Color.White);
+        });
+    }
+}

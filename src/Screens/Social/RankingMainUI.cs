@@ -1,7 +1,0 @@
-namespace Varno.Screens;
-
-/// <summary>The rankings.</summary>
-public class RankingMainUI : VarnoUIBase
-{
-    public void Setup(int eventId) => Later.Call();
-}

@@ -1,0 +1,85 @@
+namespace Varno.Screens.Stories;
+
+/// <summary>Who speaks: a head beside the words, or a whole figure behind them.</summary>
+public partial class DialogUI
+{
+    private const float Entrance = 0.25f, Way = 80;
+
+    /// <summary>Heads look to the right; the first place shows them so, all others mirrored.</summary>
+    [Bound] protected RectTransform[] transHeads = [];
+    [Bound] protected RectTransform[] transSt = [];
+
+    private SceneObject? face;
+
+    private void ShowSpeaker(SCENARIO_TABLE row, Action ready)
+    {
+        string[] parts = row.s_HEAD.Split(',');
+        string asset = parts[^1];
+        if (Exists(face) && face.Name == asset)
+        {
+            UpdateFaceState(row);
+            ready();
+            return;
+        }
+        if (Exists(face)) EngineObject.Remove(face);
+        face = null;
+        if (parts[0].IsNullString())
+        {
+            ready();
+            return;
+        }
+        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
+        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, row.n_HEAD_TYPE == 0 ? paths.m_texture_scenario : paths.m_texture_2d_stand_st, parts[0]);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, asset, picture =>
+        {
+            if (!Exists(this) || _isOver) return;
+            if (picture is null)
+            {
+                ready();
+                return;
+            }
+            face = picture.Copy(Transform);
+            face.Name = asset;
+            UpdateFaceState(row);
+            Enter(face.Transform.Parent!, row.n_LOCATION, ready);
+        });
+    }
+
+    private void UpdateFaceState(SCENARIO_TABLE row)
+    {
+        bool isHead = row.n_HEAD_TYPE == 0;
+        RectTransform[] places = isHead ? transHeads : transSt;
+        face!.Transform.SetParent(places[Math.Clamp(row.n_LOCATION, 0, places.Length - 1)], keepWorld: false);
+        if (!isHead) return;
+        bool mirrored = row.n_LOCATION != 0 && !(row.n_LOCATION == 1 && row.n_FLIP == 1);
+        face.Transform.LocalEuler = new(0, mirrored ? 180 : 0, 0);
+        face.Get<FaceController>()?.UpdateState(row.n_EYE);
+    }
+
+    /// <summary>Comes in from its own side.</summary>
+    private void Enter(Transform place, int location, Action ready)
+    {
+        CanvasGroup group = face!.GetOrAdd<CanvasGroup>();
+        float from = location == 0 ? -Way : Way;
+        Show(0);
+        Tweens.Value(face, 0f, 1f, Entrance, Show).With(Ease.CubicOut).OnComplete(ready);
+
+        void Show(float part)
+        {
+            group.Alpha = part;
+            face.Transform.LocalPosition = new(from * (1 - part), 0, 0);
+        }
+    }
+}
+
+/// <summary>A head whose eyes can look different ways.</summary>
+public sealed class FaceController : Component
+{
+    /// <summary>One for each look of the eyes.</summary>
+    [Bound(Optional = true)] private SceneObject[] sprEyes = [];
+
+    public void UpdateState(int n)
+    {
+        for (int i = 0; n < sprEyes.Length && i < sprEyes.Length; i++) sprEyes[i].IsOn = i == n;
+    }
+}

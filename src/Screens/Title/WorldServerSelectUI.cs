@@ -1,0 +1,57 @@
+namespace Varno.Screens.Title;
+
+/// <summary>The choice between the two worlds. The one that counts can't be pressed.</summary>
+public sealed class WorldServerSelectUI : VarnoUIBase
+{
+    public enum WorldSelectType { LoginWorldSelect, GameWorldSelect }
+
+    [Bound] private RectTransform canvasWindows = null!;
+    [Bound] private Button btnServerEur = null!;
+    [Bound] private Button btnServerUS = null!;
+    [Bound] private Text btnServerUSText = null!;
+    [Bound] private Text btnServerEurText = null!;
+    [Bound] private Text tipText = null!;
+
+    public WorldSelectType worldSelectType { get; set; }
+
+    private static ServerConfig Config => ServerConfig.Instance;
+
+    public void Setup()
+    {
+        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        string saved = VarnoPlayerLocalData.Instance.SaveData.SelectRegion;
+        bool america = saved.Length == 0 ? Config.recommondRegoin == ServerConfig.RegoinServer.North_America : saved == nameof(ServerConfig.RegoinServer.North_America);
+        btnServerUSText.Value = NameOf("AREA_NORTH_AMERICA", "-4");
+        btnServerEurText.Value = NameOf("AREA_EUROPE", "+1");
+        tipText.Value = LocalizationManager.Instance.GetStr(worldSelectType == WorldSelectType.GameWorldSelect ? "REGION_SWITCH_TIP" : "REGION_TIP");
+        Choose(america ? ServerConfig.RegoinServer.North_America : ServerConfig.RegoinServer.Europe);
+    }
+
+    private static string NameOf(string key, string zone) =>
+        LocalizationManager.Instance.GetStr("REGION_TIME_ZONE", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.AREATEXT_TABLE_DICT, key), zone);
+
+    public void OnClickUS() => Choose(ServerConfig.RegoinServer.North_America);
+    public void OnClickEur() => Choose(ServerConfig.RegoinServer.Europe);
+
+    private void Choose(ServerConfig.RegoinServer region)
+    {
+        Config.NowRegoinServer = region;
+        btnServerEur.Interactable = region != ServerConfig.RegoinServer.Europe;
+        btnServerUS.Interactable = region != ServerConfig.RegoinServer.North_America;
+    }
+
+    public void OnClickOKBtn()
+    {
+        VarnoPlayerLocalData.Instance.SaveData.SelectRegion = Config.NowRegoinServer.ToString();
+        VarnoPlayerLocalData.Instance.Save();
+        if (worldSelectType == WorldSelectType.LoginWorldSelect) GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_START);
+        OnClickCloseBtn();
+    }
+
+    /// <summary>Before a login the window can be put aside to see the title.</summary>
+    public void OnClickVisable()
+    {
+        canvasWindows.SceneObject.IsOn = !canvasWindows.SceneObject.IsOn;
+        if (worldSelectType == WorldSelectType.GameWorldSelect) OnClickCloseBtn();
+    }
+}

@@ -1,0 +1,73 @@
+using Varno.Game.Controls;
+
+namespace Varno.Game.Tests;
+
+public class KeyTests : EngineFixture
+{
+    private static string KeyOf(ButtonId id, bool gamepad = false) => KeyInput.KeyOf(id.ToString(), gamepad);
+
+    [Fact]
+    public void A_fresh_install_plays_at_once_and_choices_last()
+    {
+        InputManager input = InputManager.Instance;
+        Assert.Equal(("S", "JoystickButton0", "Left", "Joy Axis 1-"),
+            (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true), KeyOf(ButtonId.LEFT), KeyOf(ButtonId.LEFT, true)));
+
+        // The dash's key goes to the jump, and nothing else happens on that stroke.
+        KeyInput.Capture("JUMP", false, "Keyboard");
+        Keyboard.Feed("JoystickButton5", true);
+        Frames();
+        Assert.True(KeyInput.IsCapturing);
+        Keyboard.Feed("D", true);
+        Frames();
+        Assert.Equal(("D", "None", "JoystickButton1", false), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.DASH, true), Keyboard.Pressed("D")));
+
+        EngineObject.RemoveNow(input.SceneObject);
+        Prefs.Flush();
+        Statics.Reset();
+        EngineHost.Start(new EngineOptions { Profile = Folder });
+        InputManager.Instance.UpdateMapping();
+        Assert.Equal(("D", "None", "A"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.DASH), KeyOf(ButtonId.SHOOT)));
+
+        InputManager.Instance.SetupDefaultAll(keepKeyboard: true, keepGamepad: false, GamepadType.PS4_Wired);
+        Assert.Equal(("D", "JoystickButton1"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true)));
+    }
+
+    [Theory]
+    [InlineData(GamepadType.PS4_Wired, GamepadType.NSPro, "Joystick1Button1", "JoystickButton0")]
+    [InlineData(GamepadType.XInput, GamepadType.PS4_Wireless, "Joy1 Axis 5-", "Joy Axis 7-")]
+    [InlineData(GamepadType.NSPro, GamepadType.XInput, "JoystickButton7", "Joy Axis 3+")]
+    [InlineData(GamepadType.PS4_Wired, GamepadType.XInput, "JoystickButton12", "")]
+    [InlineData(GamepadType.Xbox, GamepadType.NSPro, "JoystickButton1", "")]
+    [InlineData(GamepadType.NSPro, GamepadType.XInput, "Space", "")]
+    public void Buttons_of_one_make_have_their_place_on_another(GamepadType from, GamepadType to, string name, string expected) =>
+        Assert.Equal(expected, GamepadManager.Instance.GetMappingName(from, to, name));
+
+    [Fact]
+    public void A_gamepad_with_buttons_of_its_own_gets_them_until_a_layout_is_saved()
+    {
+        InputManager input = InputManager.Instance;
+        RogManager pads = RogManager.Instance;
+        pads.UpdateDefaultJoystickMapping("ROG Kunai Gamepad II");
+        Assert.Equal("JoystickButton2", KeyOf(ButtonId.SHOOT, true));
+        pads.UpdateDefaultJoystickMapping(RogManager.JoystickNames[1]);
+        Assert.Equal(("JoystickButton3", "A", "None"), (KeyOf(ButtonId.SHOOT, true), KeyOf(ButtonId.SHOOT), KeyOf(ButtonId.CHIP_SWITCH, true)));
+
+        input.SetupDefaultAll(false, false, GamepadType.XInput);
+        pads.SaveJoystickSetting(RogManager.JoystickNames[1]);
+        pads.UpdateDefaultJoystickMapping(RogManager.JoystickNames[1]);
+        Assert.Equal("JoystickButton2", KeyOf(ButtonId.SHOOT, true));
+    }
+
+    [Fact]
+    public void Sticks_push_as_far_as_they_are_pushed()
+    {
+        InputManager.Instance.UpdateMapping();
+        Keyboard.Feed("Joy Axis 1+", 0.3f);
+        Frames();
+        Assert.Equal((0.3f, false), (KeyInput.Axis(NameHash.Of("Horizontal")), Keyboard.Held("Joy Axis 1+")));
+        Keyboard.Feed("Joy Axis 1+", 0.15f);
+        Frames();
+        Assert.Equal((0f, 0.15f), (KeyInput.Axis(NameHash.Of("Horizontal")), KeyInput.Axis(NameHash.Of("Horizontal"), raw: true)));
+    }
+}

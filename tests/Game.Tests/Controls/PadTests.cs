@@ -1,0 +1,177 @@
+using Varno.Game.Controls;
+
+namespace Varno.Game.Tests;
+
+public class PadTests : PadFixture
+{
+    private static Vector2 Stick(AnalogSticks stick) => Storage.GetAnalogStatus(Me, stick);
+
+    [Fact]
+    public void Two_fingers_run_and_shoot()
+    {
+        Touch(OnStick, finger: 1);
+        Touch(OnStick + new Vector2(90, 0), finger: 1);
+        Touch(OnShoot, finger: 2);
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.SHOOT));
+        Assert.True(Storage.IsPressed(Me, ButtonId.RIGHT));
+        Assert.Equal(0.9f, Stick(AnalogSticks.MAIN).X, 3);
+        Touch(OnStick, down: false, finger: 1);
+        Assert.Equal(ButtonStatus.HELD, Tick(ButtonId.SHOOT));
+        Assert.True(Storage.IsReleased(Me, ButtonId.RIGHT));
+        Touch(OnShoot, down: false, finger: 2);
+        Assert.Equal(ButtonStatus.RELEASED, Tick(ButtonId.SHOOT));
+    }
+
+    [Theory]
+    [InlineData(5, 5, 0, 0, ButtonId.NONE)]
+    [InlineData(30, 0, 0.3f, 0, ButtonId.RIGHT)]
+    [InlineData(0, 30, 0, 0.3f, ButtonId.NONE)]
+    [InlineData(0, -300, 0, -1, ButtonId.DOWN)]
+    public void Small_pushes_of_the_stick_are_none(float x, float y, float stickX, float stickY, ButtonId pressed)
+    {
+        Touch(OnStick);
+        Touch(OnStick + new Vector2(x, y));
+        Input.ManualUpdate();
+        Assert.Equal(new Vector2(stickX, stickY), Stick(AnalogSticks.MAIN));
+        for (ButtonId id = ButtonId.UP; id <= ButtonId.RIGHT; id++) Assert.Equal(id == pressed, Storage.IsPressed(Me, id));
+    }
+
+    [Fact]
+    public void A_finger_slides_from_button_to_button()
+    {
+        Touch(OnJump, down: false);                            // a mouse that only passes presses nothing
+        Assert.False(Button(ButtonId.JUMP).GetButtonStatus());
+        Touch(OnShoot);
+        Touch(OnJump);
+        Input.ManualUpdate();
+        Assert.True(Storage.IsHeld(Me, ButtonId.SHOOT) && Storage.IsHeld(Me, ButtonId.JUMP));
+        Assert.Equal(1, Storage.GetTouchChainLength(Me));
+        Touch(OnJump, down: false);
+        Input.ManualUpdate();
+        Assert.True(Storage.IsReleased(Me, ButtonId.SHOOT) && Storage.IsReleased(Me, ButtonId.JUMP));
+        Assert.Equal(0, Storage.GetTouchChainLength(Me));
+    }
+
+    [Fact]
+    public void A_button_holds_for_a_while_after_the_finger_has_left_it()
+    {
+        Touch(OnStick, finger: 1);
+        Touch(OnShoot, finger: 2);
+        Touch(OnShoot + new Vector2(30, 0), finger: 2);
+        VirtualButtonInertia hold = Button(ButtonId.SHOOT).SceneObject.Get<VirtualButtonInertia>()!;
+        Assert.False(hold.IsInertiaExist);                     // the other finger on the stick doesn't matter
+        Touch(OnNothing, finger: 2);
+        Assert.True(hold.IsInertiaExist);
+        GameLogicUpdateManager.GameFrame = 99;
+        Frames();
+        Assert.True(Button(ButtonId.SHOOT).GetButtonStatus());
+
+        GameLogicUpdateManager.GameFrame = 100;
+        Frames();
+        Assert.False(Button(ButtonId.SHOOT).GetButtonStatus());
+        Touch(OnJump, finger: 2);
+        Assert.False(Button(ButtonId.JUMP).GetButtonStatus()); // this finger has had its turn
+        Touch(OnJump, down: false, finger: 2);
+        Touch(OnShoot, finger: 2);
+        Touch(OnJump, finger: 2);
+        Assert.True(Button(ButtonId.JUMP).GetButtonStatus());
+    }
+
+    [Fact]
+    public void A_skill_button_aims()
+    {
+        Transform ring = Button(ButtonId.SKILL0).Transform.FindDeep("Radius")!, knob = Button(ButtonId.SKILL0).Transform.FindDeep("Stick")!;
+        Touch(OnSkill + new Vector2(40, 30));                  // its ring lies where the finger comes down
+        foreach (Transform t in new[] { ring, knob }) Assert.Equal(0, Vector3.Distance(new(40, 30, 0), t.LocalPosition), 0.01f);
+        Touch(OnSkill, down: false);
+
+        Touch(OnSkill);
+        Touch(OnSkill + new Vector2(0, 20));
+        Input.ManualUpdate();
+        Assert.Equal(default, Stick(AnalogSticks.SUB0));
+        Touch(OnSkill + new Vector2(0, 300));
+        Input.ManualUpdate();
+        Assert.Equal(new Vector2(0, 1), Stick(AnalogSticks.SUB0));
+        Touch(OnSkill + new Vector2(0, 20));
+        Input.ManualUpdate();
+        Assert.Equal(0.2f, Stick(AnalogSticks.SUB0).Y, 3);
+        Touch(OnSkill, down: false);
+        Key("Keypad4");
+        Input.ManualUpdate();
+        Assert.Equal(new Vector2(-1, 0), Stick(AnalogSticks.SUB0));
+    }
+
+    [Fact]
+    public void Keys_do_the_same_and_short_ones_are_not_lost()
+    {
+        Key("Up");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.UP));
+        Assert.Equal(ButtonStatus.HELD, Tick(ButtonId.UP));
+        Assert.Equal((new Vector2(0, 1), false), (Stick(AnalogSticks.MAIN), Storage.IsAnyReleased(Me)));
+
+        Key("A");
+        Key("A", down: false);
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.SHOOT));
+        Assert.Equal(ButtonStatus.RELEASED, Tick(ButtonId.SHOOT));
+
+        Key("S");
+        Button(ButtonId.JUMP).SceneObject.IsOn = false;        // who may not jump has no key for it either
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.JUMP));
+        Button(ButtonId.JUMP).SceneObject.IsOn = true;
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.JUMP));
+        Input.ClearManualInput();
+        Assert.False(Storage.IsAnyPress(Me));
+    }
+
+    [Fact]
+    public void A_gamepads_cross_moves_until_it_has_another_job()
+    {
+        Key("Joy Axis 6-");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.LEFT));
+        KeyInput.Bind(nameof(ButtonId.SELECT), true, "Joy Axis 6-");
+        Assert.Equal((ButtonStatus.RELEASED, ButtonStatus.PRESSED), (Tick(ButtonId.LEFT), Storage.GetButtonStatus(Me, ButtonId.SELECT)));
+    }
+
+    [Fact]
+    public void The_stick_steps_aside_for_keys_and_comes_back_for_a_finger()
+    {
+        CanvasGroup stick = Input.VirtualPadSystem!.VirtualAnalogStickInstance!.SceneObject.Get<CanvasGroup>()!;
+        Key("A");
+        Frames(20);
+        Assert.Equal(0, stick.Alpha);
+        Touch(OnStick);
+        Frames(20);
+        Assert.Equal(1, stick.Alpha);
+    }
+
+    [Fact]
+    public void A_finger_that_lifts_from_a_hidden_button_lets_go()
+    {
+        Touch(OnShoot, finger: 3);
+        Button(ButtonId.SHOOT).SceneObject.IsOn = false;
+        Touch(OnShoot, down: false, finger: 3);
+        Button(ButtonId.SHOOT).SceneObject.IsOn = true;
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.SHOOT));
+    }
+
+    [Fact]
+    public void The_pad_takes_its_saved_places()
+    {
+        Vector3 made = Button(ButtonId.SHOOT).Transform.LocalPosition;
+        Prefs.Set("CustomizedLayout_SHOOTX", 12f);
+        Prefs.Set("CustomizedLayout_SHOOTScale", 1.3f);
+        Input.InitializeVirtualPad();
+        Transform now = Button(ButtonId.SHOOT).Transform;
+        Assert.Equal((12, made.Y, 1.3f), (now.LocalPosition.X, now.LocalPosition.Y, now.LocalScale.Y));
+        Assert.Equal(made.X, Input.VirtualPadSystem!.DefaultValueDictionary["CustomizedLayout_SHOOTX"]);
+
+        // Saved in a wider window, it keeps its distance to the edge in this one.
+        float width = Input.VirtualPadSystem.SceneObject.Rect!.Rect.Width;
+        Prefs.Set("CustomizedLayout_SHOOTX", 1100f);
+        Prefs.Set("CustomizedLayout_Width", width + 600);
+        Input.InitializeVirtualPad();
+        Assert.Equal(800, now.LocalPosition.X);
+        Input.DestroyVirtualPad();
+        Assert.Null(Input.GetVirtualButton(ButtonId.SHOOT));
+    }
+}

@@ -1,0 +1,36 @@
+using Varno.Game.Friends;
+
+namespace Varno.Game.Tests;
+
+public sealed class RankingTests : Street
+{
+    [Fact]
+    public void Rankings_of_the_zone_of_friends_and_around_the_player_come_after_the_login()
+    {
+        using Neighbour tiko = Meet("Tiko"), stranger = Meet("Ono"), unknown = Meet("Nobody");
+        unknown.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Nobody", JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = "somebody else" })));
+        foreach ((Neighbour who, int power) in new[] { (tiko, 900_000), (unknown, 800_000), (stranger, 700_000) })
+            who.Say(FlatBufferCCHelper.CreateRQSetPlayerRankInfos([0, power, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], 9, 2, 0));
+        BeginAs("Umi");
+        string umi = Game.PlayerIdentify;
+        EnterCommunity();
+        Until(() => VarnoGameManager.Instance.IsLogin);
+        tiko.Say(FlatBufferCCHelper.CreateRQFriendInvite(umi, ""));
+        Until(() => FriendHelper.Instance.IsFriendInviteReceive(tiko.Id));
+        Send(FlatBufferCCHelper.CreateRQFriendInviteAgree(tiko.Id));
+        Until(() => Community.tmpPlayerInfo.PlayerHUD is not null);
+        Community.RankingUIFlag = false;
+        Community.UpdateRankingInfo();
+        Until(() => Community.RankingUIFlag && Community.dicPersonalRankingList.Count == 10);
+
+        Assert.Equal([(0, tiko.Id), (2, stranger.Id), (3, umi)], Places(Community.dicRankingList));
+        Assert.Equal([(0, tiko.Id), (1, umi)], Places(Community.dicFriendRankingList));
+        Assert.Equal([(0, tiko.Id), (2, stranger.Id), (3, umi)], Places(Community.dicPersonalRankingList));
+        SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
+        Assert.Equal((3, 4, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
+        Assert.Equal(PlayerHelper.Instance.GetBattlePower(), own.m_Score);
+    }
+
+    private static (int, string)[] Places(Dictionary<RankType, List<SocketRankingInfo>> lists) =>
+        [.. lists[RankType.TopPower].Select(r => (r.m_Rank, r.m_PlayerId))];
+}

@@ -1,0 +1,79 @@
+using Varno.LocalServer.Friends;
+
+namespace Varno.Game.Tests;
+
+public sealed class ReconnectTests : Street
+{
+    private CommunityServer? _own;
+
+    /// <summary>A community server that a test can end and start again at the same place.</summary>
+    private void Start()
+    {
+        _own = new(new((_, _) => true, (_, _) => false, _ => 20, TimeProvider.System), Path.Combine(Folder, "own.db"), Said.Add);
+        _own.Start((ushort)CommunityServer.Port);
+    }
+
+    private void MoveAway()
+    {
+        using (var finder = new CommunityServer(new((_, _) => true, (_, _) => false, _ => 20, TimeProvider.System)))
+        {
+            finder.Start(0);
+            CommunityServer.Port = (short)finder.Port;
+        }
+        BeginAs("Umi");
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _own?.Dispose();
+    }
+
+    private static CommonUI Message(string key)
+    {
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        var box = (CommonUI)UIManager.Instance.LastUI!;
+        Assert.Contains(box.SceneObject.GetAllBelow<Text>(), t => t.Value == LocalizationManager.Instance.GetStr(key));
+        return box;
+    }
+
+    [Fact]
+    public void A_login_without_a_server_asks_the_player_and_goes_on_when_it_is_back()
+    {
+        MoveAway();
+        EnterCommunity();
+        Message("NETWORK_NOT_REACHABLE_DESC_1").OnClickYes();
+        Start();
+        Until(() => VarnoGameManager.Instance.IsLogin);
+    }
+
+    [Fact]
+    public void A_lost_server_is_found_again_alone_or_when_the_player_has_been_told()
+    {
+        MoveAway();
+        Start();
+        EnterCommunity();
+        Until(() => VarnoGameManager.Instance.IsLogin);
+        Assert.True(Community.OnCheckCommunityServerConnected());
+
+        // Back within the first attempts: the player never hears of it, and the lists come anew.
+        _own!.Dispose();
+        Until(() => !CCSocketClient.Instance.Connected());
+        Frames(120);
+        Community.dicChatLog.Clear();
+        Start();
+        Until(() => CCSocketClient.Instance.Connected());
+        Assert.Null(UIManager.Instance.LastUI);
+
+        // Away for longer: whoever wants something of it is told, and closing the message tries again.
+        Frames(60);
+        _own.Dispose();
+        Until(() => !CCSocketClient.Instance.Connected());
+        Frames(60 * 40);
+        Start();
+        Frames(60 * 10);
+        Assert.False(Community.OnCheckCommunityServerConnected());
+        Message("NETWORK_NOT_REACHABLE_DESC_3").OnClickYes();
+        Until(() => CCSocketClient.Instance.Connected());
+    }
+}

@@ -1,0 +1,77 @@
+using System.Text;
+using Varno.Game.Friends;
+using Varno.LocalServer;
+
+namespace Varno.Game.Tests;
+
+/// <summary>The local servers with their real rules, and the game logged in to them as Umi.</summary>
+public abstract class Street : EngineFixture
+{
+    private readonly Servers _servers;
+
+    protected Street()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
+        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
+        WallClock.Set(DateTime.UtcNow); // the servers keep real time
+        var tables = new TemDataReader();
+        tables.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
+        VarnoDataManager.Reader = VarnoConst.Reader = tables;
+        VarnoConst.ConstInit();
+
+        _servers = Servers.Start(Path.Combine(assets!, "content"), Path.Combine(Folder, "server")).GetAwaiter().GetResult();
+        ServerConfig.ContentAddress = _servers.Address;
+        using WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), 10);
+        Until(() => list.IsDone);
+        ServerConfig.Instance.ServerSetting = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(Encoding.UTF8.GetString(list.Body!)));
+        Net.SetupWebService();
+        GlobalServerService.Instance.ServerUrl = ServerConfig.Instance.ServerSetting!.Global;
+    }
+
+    protected static PlayerNetManager Net => PlayerNetManager.Instance;
+    protected static GameServerService Game => GameServerService.Instance;
+    protected static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
+    protected static LoadBalanceInfo CommunityServer => ServerConfig.Instance.ServerSetting!.Community;
+
+    /// <summary>Another player, who has a workshop of its own in the same street.</summary>
+    private protected static Neighbour Meet(string name)
+    {
+        BeginAs(name);
+        var neighbour = new Neighbour(Game.PlayerIdentify, Game.ServiceToken, CommunityServer.Port);
+        neighbour.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, name, JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = neighbour.Id, m_Name = name })));
+        return neighbour;
+    }
+
+    /// <summary>Logs in to the game server, with a new player if there is none.</summary>
+    protected static void BeginAs(string name)
+    {
+        (Game.SeqID, Game.ServerUrl, Game.PlayerIdentify) = (0, ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, "");
+        Net.LoginSuccessCallBack($$"""{"sdkUserId":"{{name}}"}""");
+        Until(() => Game.PlayerIdentify != "");
+        VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = Game.PlayerIdentify;
+        bool known = false;
+        Net.CreateNewPlayer(name, () => Net.RetrievePlayerInfo(_ => known = true));
+        Until(() => known);
+    }
+
+    /// <summary>Logs in to the community server, as the game does it.</summary>
+    protected static void EnterCommunity()
+    {
+        Community.CommunityServerLogout();
+        Community.OnConnectedEvent += VarnoGameManager.Instance.CommunityLoginCallbackEvent;
+        Community.RegistConnectedCall();
+        Community.CommunityServerLogin();
+    }
+
+    protected static void Send(SendProtocol message) => Assert.True(CCSocketClient.Instance.SendProtocol(message));
+
+    protected static string Line(string text) => JsonHelper.Serialize(new MessageStruct { RichText = text });
+
+    public override void Dispose()
+    {
+        CCSocketClient.Instance.Disconnect();
+        _servers.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        base.Dispose();
+    }
+}

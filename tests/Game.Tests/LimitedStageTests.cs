@@ -1,0 +1,66 @@
+using Varno.Game.Stages;
+
+namespace Varno.Game.Tests;
+
+/// <summary>A stage of a festival that can be played once a day, between client and server.</summary>
+public sealed class LimitedStageTests : ServedGame
+{
+    private const int Festival = 121;
+
+    [Fact]
+    public void A_play_takes_festival_energy_and_another_one_takes_crystals()
+    {
+        string content = CopyContent("content"), tables = Path.Combine(content, "Designs", "VarnoData.bin");
+        File.WriteAllBytes(tables, Design.Change(File.ReadAllBytes(tables), stages =>
+            (stages[Festival].n_TYPE, stages[Festival].n_PLAY_COUNT, stages[Festival].n_RESET_RULE) = ((int)StageType.Event, 1, (int)ResetRule.DailyReset)));
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        Login();
+
+        STAGE_TABLE stage = VarnoDataManager.Instance.STAGE_TABLE_DICT[Festival];
+        (int common, int festive) = (Me.ActionPoint, Me.EventActionPoint);
+        Ask<string>(done => Net.StageStartReq(Festival, "", 0, done));
+        Assert.Equal((common, festive - stage.n_AP), (Me.ActionPoint, Me.EventActionPoint));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Festival, Result = (sbyte)StageResult.Win }, done));
+        Assert.Equal((StageHelper.StageJoinCondition.COUNT, false), (Obstacle(), IsLetIn()));
+
+        int crystals = PlayerHelper.Instance.GetTotalJewel(), price = VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyBossChallenge].n_STEP1_COST;
+        Ask<bool>(done => Net.StageLimitResetReq(Festival, () => done(true)));
+        Assert.Equal((crystals - price, 1), (PlayerHelper.Instance.GetTotalJewel(), StageHelper.Instance.GetExtraResetCount(Festival)));
+        Assert.Equal((StageHelper.StageJoinCondition.NONE, true), (Obstacle(), IsLetIn()));
+
+        // Nobody pays for a play while one is left.
+        Net.StageLimitResetReq(Festival, null);
+        Until(() => !GameServerService.Instance.ContainsRequest(typeof(StageLimitResetReq)));
+        Ask<bool>(done => Net.ItemListReq(() => done(true)));
+        Assert.Equal(crystals - price, PlayerHelper.Instance.GetTotalJewel());
+
+        StageHelper.StageJoinCondition Obstacle()
+        {
+            StageHelper.Instance.IsStageConditionOK(stage, out StageHelper.StageJoinCondition condition, 1);
+            return condition;
+        }
+    }
+
+    private static bool IsLetIn() => Ask<bool>(done => Net.StageStartReq(Festival, "", 0, null, completed: done));
+
+    /// <summary>The game's tables with other stages.</summary>
+    private sealed class Design : TemDataReader
+    {
+        public static byte[] Change(byte[] file, Action<Dictionary<int, STAGE_TABLE>> change)
+        {
+            var old = new Design();
+            old.ReadStream(file);
+            Dictionary<int, STAGE_TABLE> stages = old.DeserializeTableToClass<int, STAGE_TABLE>("n_ID", nameof(STAGE_TABLE));
+            change(stages);
+            var changed = new TemDataWriter();
+            changed.AddTable(stages.Values);
+            foreach (TemTable table in old.tablesByName.Values.Where(t => t.Name != nameof(STAGE_TABLE)))
+                changed.AddTable(table.Name, [.. table.Columns.Select(c => (c.Name, c.Type))],
+                    [.. Enumerable.Range(0, table.RowCount).Select(row => table.Columns.Select(c => (object?)c[row]).ToArray())]);
+            foreach ((string key, string value) in old.dicConstData) changed.AddConstant(key, value);
+            return changed.Write(old.createTime);
+        }
+    }
+}

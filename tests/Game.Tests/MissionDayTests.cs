@@ -1,0 +1,124 @@
+using Varno.Game.Missions;
+using Varno.Game.Stages;
+
+namespace Varno.Game.Tests;
+
+/// <summary>What a player's days bring, between client and server and by the game's own tables.</summary>
+public sealed class MissionDayTests : ServedGame
+{
+    private const int Cleared = 1001, Beaten = 1002, LoginDays = 9001, Coppers = 1;
+
+    private static MissionHelper Missions => MissionHelper.Instance;
+    private static int Held(int item) => PlayerHelper.Instance.GetItemValue(item);
+
+    private static void NextDay()
+    {
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+    }
+
+    private static StageEndRes Play(int stage, StageResult result = StageResult.Win, StageClearStar stars = StageClearStar.FullStar, short beaten = 0)
+    {
+        Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
+        var end = new StageEndReq { StageID = stage, Result = (sbyte)result, Star = (sbyte)stars, KillCount = beaten };
+        return Ask<StageEndRes>(done => Net.StageEndReq(end, done));
+    }
+
+    private static List<int> Ready(MissionType type) => Missions.GetMissionCouldBeRetrievedListIncludePredict(type, 0, out _);
+    private static List<NetRewardInfo> Claim(params List<int> ids) => Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq(ids, done));
+
+    [Fact]
+    public void A_days_missions_count_pay_once_and_begin_anew()
+    {
+        Start();
+        Login();
+        Assert.Empty(Ready(MissionType.Daily));
+
+        Play(121, beaten: 30);
+        Play(121, StageResult.Lose, beaten: 25);
+        Until(() => Missions.GetMissionCounter(Beaten) == 55);
+        Assert.Equal(1, Missions.GetMissionCounter(Cleared));
+        Assert.Equal([10001, 10002], Ready(MissionType.Daily));
+        Assert.True(Missions.DisplayHint && Missions.HasMissionToRetrieve(MissionType.Daily, 0) && Missions.DisplayDailySuggest);
+        Assert.False(Missions.HasMissionToRetrieve(MissionCondition.ActivityReached));
+
+        // Both give 20 points, which are enough for the first two milestones.
+        int coppers = Held(Coppers);
+        Assert.Contains(Claim(10001, 10002), r => r is { RewardID: Coppers, Amount: 500 });
+        Assert.Equal((coppers + 500, 40), (Held(Coppers), Missions.GetActivityValue(MissionType.Daily)));
+        Assert.Empty(Ready(MissionType.Daily));
+        Assert.True(Missions.HasMissionToRetrieve(MissionCondition.ActivityReached));
+        Claim(10101, 10102, 10103);
+        Assert.Equal([1, 1, 0], new[] { 10101, 10102, 10103 }.Select(id => Missions.GetMissionNetInfo(id)?.Received ?? 0));
+        Assert.False(Missions.HasMissionToRetrieve(MissionCondition.ActivityReached));
+
+        coppers = Held(Coppers);
+        bool? paidTwice = null;
+        Net.ReceiveMissionRewardReq([10001], null, ok => paidTwice = ok);
+        Until(() => paidTwice is not null);
+        Assert.Equal((false, coppers), (paidTwice!.Value, Held(Coppers)));
+
+        NextDay();
+        Assert.Equal((0, 0, 0), (Missions.GetMissionCounter(Cleared), Missions.GetMissionCounter(Beaten), Missions.GetActivityValue(MissionType.Daily)));
+        Play(121);
+        Until(() => Missions.GetMissionCounter(Cleared) == 1);
+        Assert.Equal([10001], Ready(MissionType.Daily));
+    }
+
+    [Fact]
+    public void Every_day_of_the_week_has_its_present()
+    {
+        Start();
+        Login();
+        List<MISSION_TABLE> presents = Missions.GetMissionByTypeAndSubType(MissionType.LoginBouns, 0);
+        Assert.Equal(7, presents.Count);
+        for (int day = 1; day <= 8; day++)
+        {
+            Assert.Equal(day, Missions.GetMissionCounter(LoginDays));
+            MISSION_TABLE next = presents[day % 7];
+            int before = Held(next.n_ITEMID_1);
+            NextDay();
+            Assert.Equal(before + next.n_ITEMCOUNT_1, Held(next.n_ITEMID_1));
+            Login();
+            Assert.Equal(before + next.n_ITEMCOUNT_1, Held(next.n_ITEMID_1));
+        }
+        // They come by themselves and can't be asked for.
+        bool? asked = null;
+        Net.ReceiveMissionRewardReq([presents[0].n_ID], null, ok => asked = ok);
+        Until(() => asked is not null);
+        Assert.False(asked);
+    }
+
+    [Fact]
+    public void A_cleared_stage_opens_the_next_and_its_stars_add_up()
+    {
+        Start();
+        Login();
+        StageHelper stages = StageHelper.Instance;
+        Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
+        stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.PRE, null);
+        Until(() => UIManager.Instance.IsActive("UI_Tip"));
+        stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.AP, null);
+        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Play(121, StageResult.Lose);
+        Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
+        Play(121, stars: StageClearStar.First);
+        Assert.Equal(StageHelper.StageJoinCondition.NONE, Obstacle(131));
+        Play(121, stars: StageClearStar.Third);
+        Assert.Equal(2, stages.GetStarAmount(Net.dicStage[121].netStageInfo!.Star));
+
+        // The first stage has three stars, so these make six.
+        const int SixStars = 20011;
+        Assert.Equal((5, 6), (Missions.GetMissionProgressCount(SixStars), Missions.GetMissionProgressTotalCount(SixStars)));
+        Assert.False(Missions.CheckMissionCompleted(SixStars));
+        Play(121, stars: StageClearStar.Second);
+        Assert.True(Missions.CheckMissionCompleted(SixStars));
+        Assert.Contains(Claim(SixStars), r => r.Amount == 30);
+
+        StageHelper.StageJoinCondition Obstacle(int stage)
+        {
+            stages.IsStageConditionOK(VarnoDataManager.Instance.STAGE_TABLE_DICT[stage], out StageHelper.StageJoinCondition condition, 1);
+            return condition;
+        }
+    }
+}

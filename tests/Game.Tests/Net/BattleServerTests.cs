@@ -1,0 +1,103 @@
+using Varno.Game.Battle;
+using Varno.Game.Rooms;
+using Varno.LocalServer;
+
+namespace Varno.Game.Tests;
+
+public sealed class BattleServerTests : EngineFixture
+{
+    private readonly BattleServer _server = new((player, token) => token == "token of " + player);
+
+    private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
+    private static CBSocketClient Client => CBSocketClient.Instance;
+
+    public BattleServerTests()
+    {
+        _server.Start(0);
+        (GameServerService.Instance.PlayerIdentify, GameServerService.Instance.ServiceToken) = ("1001", "token of 1001");
+    }
+
+    public override void Dispose()
+    {
+        Client.Disconnect();
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    private bool IsOver => Said.Exists(line => line.Contains("PauseCommonOut", StringComparison.Ordinal));
+
+    private void LogIn()
+    {
+        bool isIn = false;
+        Battle.BattleServerLogin("127.0.0.1", _server.Port, () => isIn = true);
+        Until(() => isIn);
+    }
+
+    private static void LoadMessageBox()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "the message needs the built assets");
+        AssetBundles.LoadBuiltIn(Path.Combine(assets!, "builtin.bundle"));
+    }
+
+    [Fact]
+    public void The_line_stays_open_and_rooms_are_refused()
+    {
+        new SceneObject("stage").Add<StageUpdate>();
+        LogIn();
+        Until(() => Client.PackageAverageTime > 0); // the heartbeat is answered
+        int room = 0;
+        SignalDispatcher.Instance.AddHandler(CB.RSCreateJoinPVELockedRoom, m => room = ((RSCreateJoinPVELockedRoom)m!).Result);
+        Client.SendProtocol(FlatBufferCBHelper.CreateRQCreateJoinPVELockedRoom(1, 111, "", "room"));
+        Until(() => room == (int)Code.BATTLE_LOCKEDROOM_CLOSING);
+
+        // Who leaves has lost nothing. Who loses the line has lost the battle.
+        Battle.BattleServerLogout();
+        Frames(5);
+        Assert.False(IsOver);
+        LogIn();
+        _server.Dispose();
+        Until(() => IsOver);
+    }
+
+    [Fact]
+    public void A_player_without_a_right_to_be_there_is_told()
+    {
+        LoadMessageBox();
+        GameServerService.Instance.ServiceToken = "token of 1002";
+        bool isIn = false;
+        Battle.BattleServerLogin("127.0.0.1", _server.Port, () => isIn = true);
+        Until(() => UIManager.Instance.LastUI is CommonUI);
+        Assert.Equal((false, false), (isIn, Client.Connected()));
+    }
+
+    [Fact]
+    public void A_server_that_is_away_can_be_tried_again()
+    {
+        LoadMessageBox();
+        int port = _server.Port;
+        _server.Dispose();
+        int tried = 0;
+        Battle.BattleServerLogin("127.0.0.1", port, () => tried++);
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        using var back = new BattleServer((_, _) => true);
+        back.Start(port);
+        ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
+        Until(() => tried == 1);
+    }
+
+    [Fact]
+    public void The_host_has_a_name_while_it_is_there()
+    {
+        Battle.ListMemberInfo.AddRange([new("a", "Umi", 0, null), new("b", "Nori", 1, null)]);
+        Battle.sHostPlayerID = "b";
+        Assert.Equal("Nori", Battle.GetHostPlayerName());
+        Battle.sHostPlayerID = "c";
+        Assert.Equal("無", Battle.GetHostPlayerName());
+
+        StageUpdate.gbRegisterPvpPlayer = true;
+        Assert.True(Battle.IsPvp);
+        Battle.goStageData = new(BattleType.PVE, 111);
+        Assert.Equal((false, true), (Battle.IsPvp, Battle.IsMultiply));
+    }
+}

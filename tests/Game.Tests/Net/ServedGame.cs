@@ -1,0 +1,98 @@
+using Varno.Game.Account;
+using Varno.LocalServer;
+
+namespace Varno.Game.Tests;
+
+/// <summary>Servers and client as the program starts them, with the built assets. Both go by the test's clock.</summary>
+public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
+{
+    private readonly string _assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
+    private Servers? _servers;
+
+    protected static PlayerNetManager Net => PlayerNetManager.Instance;
+    protected static NetPlayerInfo Me => Net.playerInfo.netPlayerInfo!;
+
+    /// <summary>Goes up to where a player could log in.</summary>
+    protected void Start()
+    {
+        StartServers();
+        Boot();
+        UntilTitle();
+    }
+
+    /// <summary>Starts the servers, with the built content unless another folder is named.</summary>
+    protected void StartServers(string? content = null)
+    {
+        if (_assets.Length == 0) Assert.Skip("needs the built assets");
+        _servers ??= Servers.Start(content ?? Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock()).GetAwaiter().GetResult();
+    }
+
+    /// <summary>A copy of the built content, for tests that change it.</summary>
+    protected string CopyContent(string name)
+    {
+        if (_assets.Length == 0) Assert.Skip("needs the built assets");
+        string from = Path.Combine(_assets, "content"), to = Path.Combine(Folder, name);
+        foreach (string file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        return to;
+    }
+
+    /// <summary>Begins the start-up.</summary>
+    protected void Boot()
+    {
+        System.Reflection.Assembly.Load("Varno.Screens");           // the scenes of title and home name its classes
+        AssetBundles.LoadBuiltIn(Path.Combine(_assets, "builtin.bundle"));
+        ServerConfig.ContentAddress = _servers!.Address;
+        VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;
+        VarnoDataReader.Instance.ReadTextDataLocal();
+        VesaPROManager.Instance.Init();
+        new SceneObject("boot").Add<VarnoBootup>();
+    }
+
+    /// <summary>The title clears the session when it opens; nobody can log in before. Left alone it would soon log in by itself.</summary>
+    protected static void UntilTitle()
+    {
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
+        LoginManager.Instance.IsSwitchAccount = true;
+    }
+
+    protected static void Login()
+    {
+        string zone = ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host;
+        Ask<bool>(done => VarnoGameManager.Instance.LoginToGameService(zone, () => done(true)));
+    }
+
+    /// <summary>Sends something, and runs frames until its callback has been called.</summary>
+    protected static T Ask<T>(Action<Action<T>> send)
+    {
+        (bool Is, T? Value) answer = default;
+        send(value => answer = (true, value));
+        Until(() => answer.Is, 60);
+        return answer.Value!;
+    }
+
+    /// <summary>Presses what a player would press there, whatever lies on top.</summary>
+    protected static void Click(Component widget)
+    {
+        Vector2 at = UiSpace.ToScreen(widget.Transform.Position);
+        Pointers.Feed(0, at, true);
+        Frames();
+        Pointers.Feed(0, at, false);
+        Frames(2);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _servers?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    }
+
+    private sealed class GameClock : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => new(WallClock.UtcNow);
+    }
+}

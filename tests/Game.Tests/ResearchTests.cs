@@ -1,0 +1,77 @@
+using Varno.Game.Missions;
+using Varno.Game.Research;
+
+namespace Varno.Game.Tests;
+
+/// <summary>A day in the Lab, between client and server. It is noon: of the three teas one was missed, one is ready, one is still to come.</summary>
+public sealed class ResearchTests : ServedGame
+{
+    private const int Flakes = 200003, Crystals = 2;
+
+    private static ResearchHelper Lab => ResearchHelper.Instance;
+    private static int Held(int item) => PlayerHelper.Instance.GetItemValue(item);
+
+    private void Begin()
+    {
+        Start();
+        Login();
+        foreach (int stage in new[] { 121, 131, 141 })
+            Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win }, done));
+        Assert.True(PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_RESEARCH);
+    }
+
+    [Fact]
+    public void A_test_takes_materials_and_time_and_counts_for_the_day()
+    {
+        Begin();
+        int flakes = Held(Flakes), made = Held(100001);
+        Lab.CollectUIViewData(1, true, true, true);
+        Assert.Equal((4, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
+        Ask<bool>(done => Net.ResearchStart(101, ResearchSlot.ResearchSlot1, () => done(true)));
+        Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
+        Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
+
+        bool? early = null;
+        Net.ReceiveResearch(ResearchSlot.ResearchSlot1, false, null, ok => early = ok);
+        Until(() => early is not null);
+        Assert.False(early);
+
+        WallClock.Set(WallClock.UtcNow.AddMinutes(30));
+        Assert.True(Lab.IsAnyNormalResearchDoneByLevel(1) && !Lab.IsAnyNormalResearchDoneByLevel(2));
+        Ask<List<NetRewardInfo>>(done => Net.ReceiveResearch(ResearchSlot.ResearchSlot1, false, done));
+        Until(() => MissionHelper.Instance.CheckMissionCompleted(10004));
+        Assert.Equal((made + 5, 50, 1), (Held(100001), PlayerHelper.Instance.GetResearchExp(), Lab.GetIdleResearchSlot()));
+
+        // Who can't wait pays for every hour that has begun.
+        Ask<bool>(done => Net.ResearchStart(102, ResearchSlot.ResearchSlot1, () => done(true)));
+        int crystals = Held(Crystals);
+        Ask<List<NetRewardInfo>>(done => Net.ReceiveResearch(ResearchSlot.ResearchSlot1, true, done));
+        Assert.Equal(crystals - 5, Held(Crystals));
+    }
+
+    [Fact]
+    public void Free_tests_have_their_hours()
+    {
+        Begin();
+        int crystals = Held(Crystals);
+        Assert.True(Lab.DisplayHint);
+        Assert.Equal(ResearchHelper.ResearchNaviTalk.FREE_RESEARCH_GET, Lab.GetFreeResearchTalk());
+        Collect(1);
+        Collect(3);
+        Assert.Equal(ResearchHelper.ResearchNaviTalk.FREE_RESEARCH_MISS, Lab.GetFreeResearchTalk());
+        Assert.False(Lab.DisplayHint);
+        Assert.Equal(crystals, Held(Crystals));
+        Collect(2);
+        Assert.Equal((ResearchHelper.ResearchNaviTalk.FREE_RESEARCH_ING, crystals - 10), (Lab.GetFreeResearchTalk(), Held(Crystals)));
+
+        bool? early = null;
+        Net.RetrieveFreeResearch(4, null, ok => early = ok);
+        Until(() => early is not null);
+        Assert.False(early);
+        WallClock.Set(WallClock.UtcNow.AddHours(7));
+        Collect(4);
+        Assert.Equal(ResearchHelper.ResearchNaviTalk.FREE_RESEARCH_ALLCLEAR, Lab.GetFreeResearchTalk());
+
+        static void Collect(int test) => Ask<List<NetRewardInfo>>(done => Net.RetrieveFreeResearch(test, done));
+    }
+}

@@ -1,0 +1,139 @@
+using Varno.Game.Events;
+using Varno.Game.Heroes;
+using Varno.Screens.Settings;
+using SortStatus = Varno.Game.Heroes.CharacterHelper.SortStatus;
+using SortType = Varno.Game.Heroes.CharacterHelper.SortType;
+
+namespace Varno.Screens.Tests;
+
+public class DialogTests : ScreenFixture
+{
+    [Fact]
+    public void Crystals_are_spent_only_by_those_who_have_them()
+    {
+        var said = new List<string>();
+        CommonConsumeMsgUI Ask(int own, int cost) => Open<CommonConsumeMsgUI>("UI_CommonConsumeMsg", ui => ui.SetupByKey("COMMON_TIP", "REBOOT_MSG", "COMMON_YES", "COMMON_NO", own, cost, () => said.Add("yes"), () => said.Add("no")));
+
+        CommonConsumeMsgUI exact = Ask(1500, 1500);
+        Assert.Equal(("1,500", "0"), (Part<Text>(exact, "_textAmountBefore").Value, Part<Text>(exact, "_textAmountAfter").Value));
+        exact.OnClickConfirmBtn();
+        exact.OnClickConfirmBtn();
+        Gone(exact);
+        Assert.Equal(["yes"], said);
+
+        CommonConsumeMsgUI tooFew = Ask(1000, 1500);
+        Assert.Equal("-500", Part<Text>(tooFew, "_textAmountAfter").Value);
+        Assert.NotEqual(Part<Text>(tooFew, "_textAmountBefore").Color, Part<Text>(tooFew, "_textAmountAfter").Color);
+        tooFew.OnClickConfirmBtn();
+        CommonUI offer = Shown<CommonUI>("UI_CommonMsg");
+        Gone(tooFew);
+        Assert.Equal(["yes", "no"], said);
+        offer.OnClickCloseBtn();
+        Gone(offer);
+    }
+
+    [Fact]
+    public void The_order_of_heroes_is_told_as_the_player_chose_it()
+    {
+        var told = new List<(SortType, SortStatus)>();
+        CommonCharacterSortFilterUI Choose(Action<CommonCharacterSortFilterUI> setup) => Open<CommonCharacterSortFilterUI>("UI_CommonCharacterSortFilter", ui =>
+        {
+            setup(ui);
+            ui.OnConfirmEvent += (type, status) => told.Add((type, status));
+        });
+
+        CommonCharacterSortFilterUI untouched = Choose(ui => ui.Setup(SortType.RARITY));
+        untouched.OnClickConfirmButton();
+        Gone(untouched);
+
+        CommonCharacterSortFilterUI changed = Choose(ui => ui.Setup(SortType.STAR, SortStatus.OBTAINED));
+        Assert.True(Part<Toggle>(changed, "_toggleSortType", (int)SortType.STAR).IsOn);
+        Part<Toggle>(changed, "_toggleSortType", (int)SortType.TOTAL).IsOn = true;
+        Part<Toggle>(changed, "_toggleSortStatus", (int)SortStatus.FRAGMENT).IsOn = true;
+        changed.OnClickConfirmButton();
+        Gone(changed);
+
+        CommonCharacterSortFilterUI left = Choose(ui => ui.Setup(SortType.STAR));
+        left.OnClickCloseBtn();
+        Gone(left);
+        Assert.Equal([(SortType.RARITY, SortStatus.ALL), (SortType.TOTAL, SortStatus.FRAGMENT)], told);
+    }
+
+    [Fact]
+    public void Effort_goes_as_far_as_the_energy()
+    {
+        int owned = PlayerHelper.Instance.GetEventStamina(), cost = owned / 2;
+        int closed = 0;
+        EPRatioDialog dialog = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = cost }, () => closed++));
+        Button go = Part<Button>(dialog, "m_confirmBtn");
+        Assert.False(go.Interactable);
+        for (int i = 0; i < 5; i++) dialog.OnClickPlusBtn();
+        Assert.Equal($"{owned - 2 * cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
+        dialog.OnClickMinusBtn();
+        Assert.Equal($"{owned - cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
+        Assert.True(go.Interactable);
+        dialog.OnClickCloseBtn();
+        Gone(dialog);
+        Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void The_top_bar_knows_its_screen()
+    {
+        var heard = new List<EventManager.ID>();
+        foreach (EventManager.ID id in new[] { EventManager.ID.SD_BACK_BGM, EventManager.ID.SD_HOME_BGM, EventManager.ID.BACK_TO_HOMETOP })
+            GenericEventManager.Instance.AttachEvent(id, () => heard.Add(id));
+
+        SettingUI page = Open<SettingUI>("UI_Setting", ui => ui.Setup());
+        Topbar bar = page.SceneObject.GetBelow<Topbar>()!;
+        Assert.Equal("Settings", Part<Text>(page, "textTitle").Value);
+        bar.OnClickBack();
+        Gone(page);
+        Assert.Equal([EventManager.ID.SD_BACK_BGM], heard);
+
+        page = Open<SettingUI>("UI_Setting", ui => (ui.UIName, ui.EnableBackToHometop) = ("No key", false));
+        Assert.Equal("No key", Part<Text>(page, "textTitle").Value);
+        Assert.False(Part<Button>(page, "btnHometop").Interactable);
+        page.SceneObject.GetBelow<Topbar>()!.OnClickBackToHometop();
+        Gone(page);
+        Assert.Equal([EventManager.ID.SD_HOME_BGM, EventManager.ID.BACK_TO_HOMETOP], heard[1..]);
+    }
+
+    [Fact]
+    public void A_white_flash_goes_by_itself_however_short_it_is()
+    {
+        UIManager.Instance.LoadUI<ShinyEffectUI>("UI_ShinyEffect", flash => flash.Setup(0.05f));
+        Gone(Shown<ShinyEffectUI>("UI_ShinyEffect"));
+    }
+
+    [Fact]
+    public void The_download_bar_fills_up_before_it_goes()
+    {
+        void Tell(bool on) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, on);
+        bool IsShown() => Scenes.FindFirst<LoadBar>() is not null;
+        Until(() => !IsShown());
+        Tell(false);
+        Frames();
+        Assert.False(IsShown());
+        Load(10);
+        Assert.False(IsShown());                        // it would only flash
+        Tell(false);
+        Load(13);
+        Assert.True(IsShown());
+        Tell(false);
+        Frames(3);
+        Tell(true);                                     // comes too late for this one
+        Assert.True(IsShown());
+        Frames(6);
+        Assert.False(IsShown());
+        Load(13);
+        Assert.True(IsShown());
+
+        void Load(int frames)
+        {
+            Tell(true);
+            Frames(frames);
+            Tell(true);
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using Varno.Game.Heroes;
+using Varno.Game.Home;
+using Varno.Game.Missions;
+using Varno.Game.Stages;
+using Varno.Screens.Home;
+using Varno.Screens.LoginBonus;
+using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
+
+namespace Varno.Screens.Tests;
+
+public class HomeTests : ScreenFixture
+{
+    /// <summary>Comes home again, for whatever the player left it.</summary>
+    private static HometopUI Arrive(STAGE_END_GO target)
+    {
+        StageHelper.Instance.nStageEndGoUI = target;
+        UIManager.Instance.CloseAllUI();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        return Shown<HometopUI>("UI_Hometop");
+    }
+
+    private static CharacterAnimatorStandBy Hero() => Scenes.FindFirst<CharacterAnimatorStandBy>()!;
+
+    [Fact]
+    public void The_hero_who_leads_stands_at_home_with_the_chosen_weapon()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Until(() => Hero() is not null);
+        Until(() => Hero().SceneObject.Name.StartsWith(VarnoTableHelper.Instance.GetCharacterTable(Net.playerInfo.netPlayerInfo!.StandbyChara)!.s_MODEL, StringComparison.OrdinalIgnoreCase));
+        Until(() => Hero().Transform.FindDeep("L BusterPoint")!.ChildCount == 1 && Hero().Transform.LocalPosition == Vector3.Zero);
+
+        // A blade goes into the other hand, and the old weapon away.
+        int blade = VarnoDataManager.Instance.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)WeaponType.Melee).n_ID;
+        Hero().UpdateWeapon(blade, true, null);
+        Hero().UpdateWeapon(blade, true, null);             // asked twice, it still comes back into the picture
+        Until(() => Hero().Transform.FindDeep("R WeaponPoint")!.ChildCount == 1 && Hero().Transform.FindDeep("L BusterPoint")!.ChildCount == 0);
+        Assert.Equal(Vector3.Zero, Hero().Transform.LocalPosition);
+
+        // Under another full screen nothing of the scene is drawn.
+        home.SetCanvas(false);
+        Assert.Null(Scenes.FindFirst<Camera>());
+        home.SetCanvas(true);
+        Assert.NotNull(Scenes.FindFirst<Camera>());
+    }
+
+    [Fact]
+    public void The_present_of_a_day_comes_once_and_before_all_else()
+    {
+        LoginBonusLoopUI Present() => UIManager.Instance.GetUI<LoginBonusLoopUI>("UI_LoginBonusLoop")!;
+        LoginBonusLoopUI first = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
+        Until(() =>
+        {
+            first.OnClickCloseBtn();
+            return !EngineObject.Exists(first);
+        });
+        Arrive(STAGE_END_GO.LOGIN_BONUS);
+        Frames(120);
+        Assert.Null(Present());
+
+        // A new day on the way home from somewhere else.
+        VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter.Clear();
+        GameServerService.Instance.DayChange = true;
+        Arrive(STAGE_END_GO.ACTIVITYEVENT);
+        Until(() => Present() is not null);
+        Assert.Equal((STAGE_END_GO.HOMETOP, false), (StageHelper.Instance.nStageEndGoUI, GameServerService.Instance.DayChange));
+    }
+
+    [Fact]
+    public void The_back_key_leads_out_step_by_step()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        home.OnClickBoard_To_Equip();
+        Assert.Equal(HometopUI.Board.EQUIP, home.nowBoard);
+        home.DoCustomEscapeEvent();
+        Assert.Equal(HometopUI.Board.MAIN, home.nowBoard);
+        home.DoCustomEscapeEvent();                         // the side window
+        Frames(30);
+        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        home.DoCustomEscapeEvent();
+        Shown<CommonUI>("UI_CommonMsg");
+    }
+
+    [Fact]
+    public void A_feature_opens_with_its_level()
+    {
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        HometopLockerChk guild = Layouts.Create<HometopLockerChk>("HometopLock", home.Transform)!;
+        guild.chk = UIOpenChk.ChkUIEnum.OPENRANK_GUILD;
+        NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
+        player.Exp = VarnoDataManager.Instance.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP - 1;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
+        Assert.True(guild.SceneObject.IsOn);
+        player.Exp++;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
+        Assert.False(guild.SceneObject.IsOn);
+    }
+
+    /// <summary>With a limit of 60 and 5 minutes for each point.</summary>
+    [Theory]
+    [InlineData(0, 120, "0/60", "04:58:00")]
+    [InlineData(0, 720, "2/60", "04:48:00")]
+    [InlineData(59, 299, "59/60", "00:00:01")]
+    [InlineData(60, 0, "60/60", "")]
+    [InlineData(75, 9999, "75</color>/60", "")]
+    public void Energy_counts_down_until_it_is_full(int stored, int secondsAgo, string energy, string time)
+    {
+        NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
+        (player.Exp, player.ActionPoint, player.ActionPointTimer) = (0, stored, (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC - secondsAgo);
+        var stage = new SceneObject("stage", new RectTransform());
+        stage.Add<Canvas>();
+        ResidentBar bar = Layouts.Create<ResidentBar>("ResidentBar", stage.Transform)!;
+        Assert.EndsWith(energy, bar.Transform.FindDeep("textEnergy")!.SceneObject.Get<Text>()!.Value);
+        Assert.Equal(time, bar.Transform.FindDeep("textEnergyTime")!.SceneObject.Get<Text>()!.Value);
+    }
+
+    [Fact]
+    public void The_chat_shows_the_last_three_lines_as_plain_text()
+    {
+        var o = new SceneObject("bar", new RectTransform());
+        var line = new SceneObject("line", new RectTransform());
+        line.Transform.SetParent(o.Transform, false);
+        Text text = line.Add<Text>();
+        HometopChatUI chat = line.Add<HometopChatUI>();
+        chat.channelFilter = [ChatChannel.ZoneChannel, ChatChannel.FriendChannel];
+        void Say(string words, ChatChannel channel = ChatChannel.ZoneChannel, int sticker = 0) =>
+            chat.OnReceiveNewMessage("2", channel, JsonHelper.Serialize(new MessageStruct { NickName = "Osk", RichText = words, EmotionIconID = sticker }));
+
+        Say("one");
+        Say("<size=300>two</size>\n<lang 4>ours</lang><lang 3>theirs</lang>");
+        Say("sticker", sticker: 5);
+        Say("friend", ChatChannel.FriendChannel);
+        Say("guild", ChatChannel.GuildChannel);
+        chat.OnReceiveNewMessage("2", ChatChannel.ZoneChannel, "no JSON");
+        Say("three");
+        Say("four");
+        chat.RefreshMessage();
+        string[] lines = text.Value.Split('\n');
+        Assert.Equal(["two ours", "three", "four"], lines.Select(l => l[(l.LastIndexOf(": ", StringComparison.Ordinal) + 2)..]));
+    }
+
+    [Fact]
+    public void A_second_login_elsewhere_ends_the_first_and_both_find_the_same_things()
+    {
+        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null);
+        string first = GameServerService.Instance.ServiceToken;
+        Login();
+        (int energy, int crystals) = (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel());
+        Assert.True(energy > PlayerHelper.Instance.GetStaminaLimit());
+
+        GameServerService.Instance.ServiceToken = first;             // the other device goes on
+        Net.RetrieveMailListReq();
+        CommonUI told = Shown<CommonUI>("UI_CommonMsg");
+        told.OnClickYes();
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        Assert.Equal((energy, crystals), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel()));
+    }
+
+    [Fact]
+    public void A_clock_set_back_by_a_day_takes_and_gives_nothing()
+    {
+        int Presents() => MissionHelper.Instance.GetMissionCounter(9001);
+        (int energy, int crystals, int presents) = (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel(), Presents());
+        WallClock.Set(WallClock.UtcNow.AddDays(-1));
+        Login();
+        Assert.Equal((energy, crystals, presents), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel(), Presents()));
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.Equal((energy, crystals, presents), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel(), Presents()));
+    }
+}

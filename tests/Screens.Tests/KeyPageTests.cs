@@ -1,0 +1,68 @@
+using Varno.Game.Controls;
+using Varno.Screens.Controls;
+
+namespace Varno.Screens.Tests;
+
+public class KeyPageTests : EngineFixture
+{
+    private const string Row = """
+        <box class="MappingOptionData" id="mappingOptions" buttonID="{0}">
+          <label id="textName"/><box><label id="textKeyboard"/></box><box><label id="textGamepad"/><image id="imageGamepad"/></box>
+        </box>
+        """;
+
+    private readonly GameInputEditor _page;
+
+    public KeyPageTests()
+    {
+        string rows = string.Concat(new[] { "JUMP", "DASH", "START", "AIM_UP" }.Select(a => Row.Replace("{0}", a)));
+        Layouts.Add("KeyPage.layout", $"""<screen class="GameInputEditor">{rows}<box id="selectionFrame"/></screen>""");
+        _page = Layouts.Create<GameInputEditor>("KeyPage", UIManager.Instance.UI_Parent)!;
+        _page.Setup();
+        Frames();
+    }
+
+    private static string KeyOf(ButtonId id, bool gamepad) => KeyInput.KeyOf(id.ToString(), gamepad);
+
+    private void Choose(ButtonId id, string key)
+    {
+        bool gamepad = key.StartsWith("Joy", StringComparison.Ordinal);
+        if (gamepad) _page.OnSetKeyForGamepad(id);
+        else _page.OnSetKeyForKeyboard(id);
+        Keyboard.Feed(key, true);
+        Frames();
+        Keyboard.Feed(key, false);
+        Frames();
+    }
+
+    [Theory]
+    [InlineData(ButtonId.JUMP, "K", "K", ButtonId.DASH, "D")]
+    [InlineData(ButtonId.JUMP, "D", "D", ButtonId.DASH, "None")]
+    [InlineData(ButtonId.JUMP, "ScrollLock", "None", ButtonId.DASH, "D")]
+    [InlineData(ButtonId.JUMP, "Keypad8", "None", ButtonId.AIM_UP, "Keypad8")]
+    [InlineData(ButtonId.START, "Enter", "Enter", ButtonId.DASH, "D")]
+    [InlineData(ButtonId.JUMP, "Escape", "S", ButtonId.OPTION, "Escape")]
+    [InlineData(ButtonId.OPTION, "Escape", "Escape", ButtonId.DASH, "D")]
+    [InlineData(ButtonId.JUMP, "JoystickButton1", "JoystickButton1", ButtonId.DASH, "None")]
+    [InlineData(ButtonId.JUMP, "JoystickButton7", "None", ButtonId.START, "JoystickButton7")]
+    [InlineData(ButtonId.JUMP, "JoystickButton9", "None", ButtonId.DASH, "JoystickButton1")]
+    public void Keys_go_where_they_may(ButtonId action, string key, string gets, ButtonId other, string keeps)
+    {
+        Choose(action, key);
+        bool gamepad = key.StartsWith("Joy", StringComparison.Ordinal);
+        Assert.Equal((gets, keeps), (KeyOf(action, gamepad), KeyOf(other, gamepad)));
+    }
+
+    [Fact]
+    public void Another_change_waits_a_moment_and_the_usual_keys_come_back()
+    {
+        Choose(ButtonId.JUMP, "K");
+        Choose(ButtonId.JUMP, "L");
+        Assert.Equal("K", KeyOf(ButtonId.JUMP, false));
+        Frames(31);
+        Choose(ButtonId.JUMP, "L");
+        Assert.Equal("L", KeyOf(ButtonId.JUMP, false));
+        NamedOperations.Call(_page, "OnDefaultBtn");
+        Assert.Equal(("S", "JoystickButton0"), (KeyOf(ButtonId.JUMP, false), KeyOf(ButtonId.JUMP, true)));
+    }
+}

@@ -1,0 +1,67 @@
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Tests;
+
+public class PreviewTests : ScreenFixture
+{
+    private readonly RawImage _image;
+
+    public PreviewTests()
+    {
+        var stage = new SceneObject("stage", new RectTransform());
+        stage.Add<Canvas>();
+        _image = stage.Add<RawImage>();
+    }
+
+    private static RenderTextureObj Make()
+    {
+        RenderTextureObj? made = null;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template => made = template!.Copy().Get<RenderTextureObj>());
+        Until(() => made is not null);
+        return made!;
+    }
+
+    private static CHARACTER_TABLE Hero(int id) => VarnoDataManager.Instance.CHARACTER_TABLE_DICT[id];
+    private static WEAPON_TABLE Weapon(int id) => VarnoDataManager.Instance.WEAPON_TABLE_DICT[id];
+    private static SceneObject Shown(RenderTextureObj preview) => preview.RenderPosition.Child(preview.RenderPosition.ChildCount - 1).SceneObject;
+
+    [Fact]
+    public void A_preview_follows_only_its_own_kind()
+    {
+        RenderTextureObj heroes = Make(), weapons = Make();
+        heroes.AssignNewRender(Hero(1), Weapon(1), null, 0, -0.6f, 5, _image, 0);
+        weapons.AssignNewWeaponRender(Weapon(1), 0, 0, 2.5f, _image, 1);
+        Until(() => heroes.IsModelLoaded() && weapons.IsModelLoaded() && heroes.IsCanDelete() && weapons.IsCanDelete());
+        (SceneObject hero, SceneObject weapon) = (Shown(heroes), Shown(weapons));
+
+        GenericEventManager.Instance.NotifyEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, Hero(1), Weapon(2), null);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.RT_UPDATE_WEAPON, Weapon(1));
+        Frames(30);
+        Assert.Equal((hero, weapon), (Shown(heroes), Shown(weapons)));
+
+        heroes.SetCameraActive(false);
+        GenericEventManager.Instance.NotifyEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, Hero(2), Weapon(2), null);
+        Until(() => heroes.IsModelLoaded() && heroes.IsCanDelete());
+        Assert.Equal(weapon, Shown(weapons));
+        Assert.NotEqual(hero, Shown(heroes));
+        // What arrived while it was hidden stays unseen until it is shown.
+        Assert.Equal(Layers.Number("Ignore"), Shown(heroes).Layer);
+        heroes.SetCameraActive(true);
+        Assert.Equal(Layers.Number("RenderTexture"), Shown(heroes).Layer);
+
+        // The way home ends all previews, and touches count again.
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BACK_TO_HOMETOP);
+        Frames(40);
+        Assert.False(EngineObject.Exists(heroes) || EngineObject.Exists(weapons) || UIManager.Instance.IsActive("UI_EmptyBlock"));
+    }
+
+    [Fact]
+    public void A_model_that_nobody_made_blocks_nothing()
+    {
+        RenderTextureObj preview = Make();
+        preview.OnlyDebut = true;
+        preview.AssignNewRender(new() { n_ID = 900, s_MODEL = "ch900_000", s_ANIMATOR = "male", s_ModelExtraSize = "1", f_MODELSIZE = 1 }, null, null, 0, 0, 5, _image, 0);
+        Until(() => preview.IsModelLoaded() && preview.IsCanDelete());
+        Until(() => !UIManager.Instance.IsActive("UI_EmptyBlock"));
+    }
+}

@@ -1,0 +1,61 @@
+using Varno.Screens.Shop;
+
+namespace Varno.Screens.Tests;
+
+public class RefillTests : ScreenFixture
+{
+    private static PlayerHelper Player => PlayerHelper.Instance;
+
+    private static void Buy(ChargeStaminaUI shop)
+    {
+        int bought = Bought();
+        shop.OnClickBuy();
+        shop.OnClickBuy();                                  // a second tap buys nothing more
+        Until(() => Bought() > bought);
+        Frames(30);
+        Assert.Equal(bought + 1, Bought());
+    }
+
+    private static int Bought() => Net.dicCharge.GetValueOrDefault((int)ChargeType.ActionPoint)?.netChargeInfo?.Count ?? 0;
+
+    [Fact]
+    public void Energy_gets_dearer_with_each_purchase_of_a_day()
+    {
+        BUYSTEP_TABLE prices = VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyActionPoint];
+        ChargeStaminaUI shop = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(ChargeType.ActionPoint, 0));
+        int energy = Player.GetStamina(), crystals = Player.GetTotalJewel();
+        for (int i = 0; i < prices.n_STEP1; i++) Buy(shop);
+        Buy(shop);
+        int spent = prices.n_STEP1 * prices.n_STEP1_COST + prices.n_STEP2_COST;
+        Assert.Equal((energy + (prices.n_STEP1 + 1) * prices.n_BUY_COUNT, crystals - spent), (Player.GetStamina(), Player.GetTotalJewel()));
+
+        // What can't be paid is refused here, and by the server too.
+        while (Player.GetTotalJewel() >= prices.n_STEP2_COST) Buy(shop);
+        (int held, int left, int count) = (Player.GetStamina(), Player.GetTotalJewel(), Bought());
+        shop.OnClickBuy();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        bool? answered = null;
+        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null, ok => answered = ok);
+        Until(() => answered is not null);
+        Login();
+        Assert.Equal((false, held, left, count), (answered, Player.GetStamina(), Player.GetTotalJewel(), Bought()));
+
+        // The next day begins with the first price.
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.Equal(0, shop.GetUsedCount(ChargeType.ActionPoint, 0));
+    }
+
+    [Theory]
+    [InlineData(0, 50, 10)]
+    [InlineData(1, 50, 10)]
+    [InlineData(2, 100, 10)]
+    [InlineData(9, 150, 10)]
+    [InlineData(10, 0, 0)]
+    public void A_price_holds_for_its_step(int bought, int cost, int amount)
+    {
+        var prices = new BUYSTEP_TABLE { n_BUY_COUNT = 10, n_STEP1 = 2, n_STEP1_COST = 50, n_STEP2 = 3, n_STEP2_COST = 100, n_STEP3 = 5, n_STEP3_COST = 150 };
+        Assert.Equal((cost, amount), Refills.Next(prices, bought));
+        Assert.Equal(10, Refills.Allowed(prices));
+    }
+}

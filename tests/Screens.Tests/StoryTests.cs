@@ -1,0 +1,52 @@
+using Varno.Game.Stages;
+using Varno.Screens.Stories;
+
+namespace Varno.Screens.Tests;
+
+public class StoryTests : ScreenFixture
+{
+    private int _ends;
+
+    private DialogUI Talk(int id) => Open<DialogUI>("UI_Dialog", ui => ui.Setup(id, () => _ends++));
+    private static string Words(DialogUI talk) => Part<Text>(talk, "textScript").Value;
+
+    [Fact]
+    public void A_talk_goes_on_by_taps_and_tells_its_end_once()
+    {
+        DialogUI talk = Talk(21);
+        Until(() => Words(talk).StartsWith("We", StringComparison.Ordinal));
+        Assert.Equal(DialogUI.LogState.TYPING, talk.logState);
+        talk.OnPlayerClickScreen();                                  // shows the rest at once
+        Until(() => talk.logState == DialogUI.LogState.WAITING, 0.2f);
+        Assert.Equal("We are Menders. We fill the cracks with gold.", Words(talk));
+        talk.OnPlayerClickScreen();
+        Until(() => talk.logState == DialogUI.LogState.WAITING);
+        Assert.Equal("It takes longer. People prefer it.", Words(talk));
+        talk.OnPlayerClickScreen();
+        talk.OnPlayerClickScreen();
+        talk.OnClickSkipBtn();
+        Gone(talk);
+        Assert.Equal(1, _ends);
+    }
+
+    [Fact]
+    public void A_talk_that_nobody_wrote_is_over_at_once()
+    {
+        UIManager.Instance.LoadUI<DialogUI>("UI_Dialog", ui => ui.Setup(987654, () => _ends++));
+        Until(() => _ends == 1);
+        Until(() => !UIManager.Instance.IsActive("UI_Dialog"));
+    }
+
+    [Fact]
+    public void Whoever_skips_the_first_run_is_in_the_first_stage()
+    {
+        UIManager.Instance.CloseAllUI();
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_WORLD_VIEW, VarnoSceneManager.LoadingType.WHITE);
+        DialogUI talk = Shown<DialogUI>("UI_Dialog");
+        int energy = PlayerHelper.Instance.GetStamina();
+        talk.OnClickSkipBtn();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        Assert.Equal(111, StageHelper.Instance.nLastStageID);
+        Assert.True(PlayerHelper.Instance.GetStamina() < energy);
+    }
+}

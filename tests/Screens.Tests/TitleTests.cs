@@ -1,0 +1,127 @@
+using Varno.Game.Account;
+using Varno.Screens.Account;
+using Varno.Screens.Title;
+
+namespace Varno.Screens.Tests;
+
+public class TitleTests : ScreenFixture
+{
+    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
+
+    /// <summary>Back to a title that waits for the player, as after a logout.</summary>
+    private static TitleNewUI Title()
+    {
+        LoginManager.Instance.IsSwitchAccount = true;
+        UIManager.Instance.CloseAllUI();
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_TITLE && UIManager.Instance is { IsLoading: false, LastUI: TitleNewUI { IsLock: false } } && !LoginManager.Instance.IsSwitchAccount);
+        return Shown<TitleNewUI>("UI_Title_3");
+    }
+
+    [Fact]
+    public void After_a_logout_the_title_waits_and_one_press_leads_home()
+    {
+        TitleNewUI title = Title();
+        Frames(300);
+        Assert.False(Net.Logining);
+        title.OnClickLogin();
+        title.OnClickLogin();
+        Assert.True(Net.Logining);
+        title.OnClickBtnSubMenu();                                  // no menu while a login runs
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP);
+        Assert.False(UIManager.Instance.IsActive("UI_TitleSub"));
+    }
+
+    [Fact]
+    public void Whoever_finds_no_server_at_the_login_is_told_and_tries_again()
+    {
+        TitleNewUI title = Title();
+        GameServerZoneInfo town = ServerConfig.Instance.ServerSetting!.Game[0].Zone[0];
+        (string global, string game) = (GlobalServerService.Instance.ServerUrl, town.Host);
+        GlobalServerService.Instance.ServerUrl = town.Host = "http://127.0.0.1:1";
+        title.OnClickLogin();
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        (GlobalServerService.Instance.ServerUrl, town.Host) = (global, game);
+        question.OnClickYes();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 60);
+    }
+
+    [Fact]
+    public void A_town_is_chosen_and_the_one_who_asked_hears_of_both()
+    {
+        Title();
+        GameServerInfo list = new()
+        {
+            Game =
+            [
+                new() { Name = new() { English = "North" }, Zone = [new() { ID = 1, Name = new() { English = "Cup" } }, new() { ID = 7, Name = new() { English = "Jar" } }] },
+                new() { Name = new() { English = "South" }, Zone = [new() { ID = 9, Name = new() { English = "Lid" } }] },
+            ],
+        };
+        (int, int) told = default;
+        Save.LastChoseServiceZoneID = 1;
+        ServerSelectMainUI towns = Open<ServerSelectMainUI>("UI_ServerSelect_2", ui => ui.Setup(list, (before, now) => told = (before, now)));
+        Assert.Equal("Cup", towns.GetZoneInfo(0).Name.English);       // the servers recommend number 1
+        towns.OnClickServerGameButton(2);
+        towns.ZoneSelectedCallback(0);
+        Assert.Equal(((1, 9), 9), (told, Save.LastChoseServiceZoneID));
+        Gone(towns);
+    }
+
+    [Fact]
+    public void A_name_is_asked_for_twice_and_a_blank_or_forbidden_one_is_none()
+    {
+        var names = new List<string>();
+        InputNameUI input = Open<InputNameUI>("UI_InputPlayerName", ui => ui.Setup(names.Add, ""));
+        InputField field = input.SceneObject.GetBelow<InputField>()!;
+        Assert.NotEmpty(field.Value);
+        field.Value = " \u3000\u00a0";
+        input.OnClickOKBtn();
+        Frames(60);
+        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        field.Value = "The ADMIN";
+        input.OnClickOKBtn();
+        CommonUI refusal = Shown<CommonUI>("UI_CommonMsg");
+        refusal.OnClickYes();
+        Gone(refusal);
+        field.Value = "Vermil J";                                     // heroes' names are always fine
+        input.OnClickOKBtn();
+        Assert.Empty(names);
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        Assert.Equal(["Vermil J"], names);
+        Gone(input);
+    }
+
+    [Theory]
+    [InlineData(2024, 2, 29, "20240229")]
+    [InlineData(2023, 2, 29, "")]
+    [InlineData(0, 0, 0, "")]
+    public void Only_a_real_day_is_a_day_of_birth(int year, int month, int day, string kept)
+    {
+        Save.Birth = "";
+        AgeConfirmUI age = Open<AgeConfirmUI>("UI_AgeConfirm", ui => ui.Setup());
+        Frames(30);                                                  // the wheels come to rest
+        age.SetYear(year);
+        age.SetMonth(month);
+        age.SetDay(day);
+        age.OnClickOK();
+        Assert.Equal(kept, Save.Birth);
+        Assert.Equal(kept.Length > 0, age.IsLock);
+    }
+
+    [Fact]
+    public void Asking_for_a_rating_counts_for_a_year_whatever_the_answer()
+    {
+        StoreHelper.OpenStoreReview();
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        question.OnClickCloseBtn();
+        Gone(question);
+        StoreHelper.OpenStoreReview();
+        Frames(60);
+        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.Equal("", Device.LastUrl);
+
+        const string Shops = """{"channelIDs":["a","b"],"urls":["http://a","http://b"],"defaultUrl":"http://c"}""";
+        Assert.Equal(["http://x", "http://b", "http://c", ""], [StoreHelper.PageOf("http://x", "a"), StoreHelper.PageOf(Shops, "b"), StoreHelper.PageOf(Shops, "z"), StoreHelper.PageOf("{", "a")]);
+    }
+}
