@@ -40,7 +40,7 @@ internal static class Program
     /// <summary>Layouts and templates name classes that no code here mentions: their assemblies have to be there first.</summary>
     private static void LoadGame()
     {
-        foreach (string assembly in new[] { "Varno.Game", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
+        foreach (string assembly in new[] { "Varno.Game", "Varno.Battle", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
     }
 
     /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>

@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
@@ -154,7 +154,7 @@ public sealed partial class AssetsBundleManager
             if (forceClear)
             {
                 AssetBundles.UnloadAll();
-                StageMaterialManager.Instance.Clear();
+                IBattle.Current.ForgetMaterials();
             }
             callback.CheckTargetToInvoke();
         }

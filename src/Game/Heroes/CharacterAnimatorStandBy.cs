@@ -1,4 +1,3 @@
-using Varno.Game.Battle;
 using Varno.Game.Weapons;
 
 namespace Varno.Game.Heroes;
@@ -102,12 +101,12 @@ public class CharacterAnimatorStandBy : Component
         _weapon = template.Copy();
         if (_weapon.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
         var type = (WeaponType)row.n_TYPE;
-        if (IsSpecialPos) VarnoBattleUtility.SetWeaponParentSp(_weapon.Transform, type, Transform);
+        if (IsSpecialPos) WeaponPlaces.SetWeaponParentSp(_weapon.Transform, type, Transform);
         else
         {
-            VarnoBattleUtility.SetWeaponParent(_weapon.Transform, type, Transform);
+            WeaponPlaces.SetWeaponParent(_weapon.Transform, type, Transform);
             if (_sizes.Length > 0) _weapon.Transform.LocalScale = new(_sizes[0]);
-            SetHandMesh(VarnoBattleUtility.GetHandMeshEnable(type));
+            SetHandMesh(WeaponPlaces.GetHandMeshEnable(type));
         }
         if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
         CharacterMaterial look = Dissolving(_weapon);

@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
 

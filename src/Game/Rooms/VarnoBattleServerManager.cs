@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
 
@@ -23,7 +23,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     /// <summary>The way back waits for the room.</summary>
     public bool bWaitConnect { get; set; }
 
-    public bool IsPvp => goStageData is { } battle ? battle.battleType == BattleType.PVP : StageUpdate.gbRegisterPvpPlayer;
+    public bool IsPvp => goStageData is { } battle ? battle.battleType == BattleType.PVP : StageRun.Current.IsPvp;
     public bool IsMultiply => goStageData is not null;
 
     private static CBSocketClient Client => CBSocketClient.Instance;
@@ -60,7 +60,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
                 Client.SendProtocol(FlatBufferCBHelper.CreateRQBattleLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, name));
                 return;
             }
-            StageUpdate.SetMainPlayerVCNotLocalPlayer();
+            IBattle.Current.LetGo();
             AskToRetry();
         }, () =>
         {
@@ -120,7 +120,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     /// <summary>Ends what the player is doing: the battle as lost, or else whatever lies over the home screen.</summary>
     public void StageUpdateOpenPauseCommonOut()
     {
-        if (StageResManager.GetStageUpdate() is { } stage) stage.PauseCommonOut(false);
+        if (IBattle.Current.IsRunning) IBattle.Current.Leave();
         else Screens.BackToHometop(true);
     }
 }

@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
@@ -37,7 +37,7 @@ public sealed partial class VarnoGameManager
         if (bLastGamePause != _isGamePause)
         {
             _isGamePause = bLastGamePause;
-            if (VarnoSceneManager.Instance.IsBattleScene) StageUpdate.LockAllAnimator(_isGamePause);
+            if (VarnoSceneManager.Instance.IsBattleScene) IBattle.Current.Freeze(_isGamePause);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, _isGamePause);
             if (_isGamePause) VarnoTimerManager.PauseAll();
             else VarnoTimerManager.ResumeAll();

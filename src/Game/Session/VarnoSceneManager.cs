@@ -1,7 +1,7 @@
-using Varno.Game.Battle;
 using Varno.Game.Controls;
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
@@ -31,12 +31,12 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
         VarnoTimerManager.ReturnAll();
-        VarnoBattleUtility.OnChangeScene();
+        IBattle.Current.OnChangeScene();
         bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
         if (NowScene == SCENE_NAME_STAGE_TEST)
         {
             LegionManager.Instance.callLight(1, 255);
-            StageUpdate.bIsHost = true;
+            StageRun.Current.IsHost = true;
             VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData = "";
             VarnoPlayerLocalData.Instance.Save();
         }
@@ -59,7 +59,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     private IEnumerator<Wait?> Change(LoadingType type, bool closeAll, Callback? done)
     {
         if (InputManager.HasInstance) InputManager.Instance.DestroyVirtualPad();
-        VarnoBattleUtility.Clear();
+        IBattle.Current.Clear();
         if (closeAll) UIManager.Instance.CloseAllUI();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SWITCH_SCENE);
         if (PoolManager.HasInstance)
@@ -88,9 +88,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             yield return Wait.For(LoadExtra(extra, share));
         }
         VarnoGameManager.Instance.SetDesignContentScale();
-        if (IsBattleScene) StageMaterialManager.Instance.Create();
-        // Foes that were kept across scenes, by whatever road.
-        else foreach (EnemyControllerBase foe in FindObjectsOfTypeCustom<EnemyControllerBase>()) EngineObject.Remove(foe.SceneObject);
+        IBattle.Current.OnSceneReady(IsBattleScene);
         // The tip pages stay up until the new scene is ready and closes them itself.
         if (type is LoadingType.DEFAULT or LoadingType.FULL) UIManager.Instance.CloseLoadingUI(Complete, Cover);
         else Complete();

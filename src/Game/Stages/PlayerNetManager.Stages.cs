@@ -1,6 +1,6 @@
-using Varno.Game.Battle;
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
@@ -58,8 +58,8 @@ public sealed partial class PlayerNetManager
                 }, res =>
                 {
                     Fought(res.StageInfo, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities);
-                    StageUpdate.AddPerGameSavaData("FinalScore" + res.FinalScore);
-                    StageUpdate.AddPerGameSavaData("RecordFlag" + res.RecordFlag);
+                    StageRun.Current.Results.Add("FinalScore" + res.FinalScore);
+                    StageRun.Current.Results.Add("RecordFlag" + res.RecordFlag);
                     p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
                 }, completed);
                 break;

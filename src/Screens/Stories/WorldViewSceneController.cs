@@ -1,4 +1,3 @@
-using Varno.Game.Battle;
 using Varno.Game.Stages;
 
 namespace Varno.Screens.Stories;
@@ -85,7 +84,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
         PlayerNetManager.Instance.StageStartReq(FirstStage, FirstStageKey, StageHelper.Instance.GetStageCrc(FirstStage), stageKey =>
         {
             begins = true;
-            StageUpdate.SetStageName(stageKey, Difficulty, false, false, false);
+            StageRun.Current = new() { StageKey = stageKey, Difficulty = Difficulty };
             VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, VarnoSceneManager.LoadingType.STAGE);
         }, completed: _ =>
         {

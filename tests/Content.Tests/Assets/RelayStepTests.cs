@@ -1,6 +1,6 @@
 using System.Text;
 using Varno.AssetBuilder;
-using Varno.Game.Battle;
+using Varno.Game.Heroes;
 
 namespace Varno.Content.Tests;
 
@@ -30,7 +30,7 @@ public sealed class RelayStepTests : EngineFixture
             """).Faults);
         VarnoZorRelayManager relay = VarnoZorRelayManager.Instance;
         Assert.True(relay.Read(File.ReadAllText(Directory.GetFiles(Path.Combine(Folder, "out"), "RelayParam", SearchOption.AllDirectories).Single(), Encoding.UTF8)));
-        Assert.Equal(("c_yes", 0.2f, VarnoCharacter.MainStatus.DASH), relay.GetCharacterUpdateParam("Comet") is [var yes] ? (yes.CueName, yes.Delay, yes.MainStatus) : default);
+        Assert.Equal(("c_yes", 0.2f, HeroStatus.MainStatus.DASH), relay.GetCharacterUpdateParam("Comet") is [var yes] ? (yes.CueName, yes.Delay, yes.MainStatus) : default);
         Assert.Equal(["own_lp", "own2"], relay.GetCharacterChargeShotParam("Comet")!.ChargeSE_localPlayer!);
         Assert.Equal(["SkillSE_PLATE", "come"], relay.GetCharacterCallPetParam("Plate")!.PetSE!);
     }

@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Heroes;
 using static Varno.Game.VarnoZorRelay;
 
 namespace Varno.Game.Tests;
@@ -21,8 +21,8 @@ public sealed class RelayTests : EngineFixture
             """)));
         List<CharacterParam> found = relay.GetCharacterUpdateParam("A");
         Assert.Equal(["v1", "c1", "alone", "SHEET,pet"], found.Select(p => p.CueName!));
-        Assert.Equal((VarnoCharacter.MainStatus.SKILL, VarnoCharacter.SubStatus.SKILL0), (found[0].MainStatus, found[0].SubStatus));
-        Assert.Equal((VarnoCharacter.MainStatus.DASH, 0.5f), (found[1].MainStatus, found[1].Delay));
+        Assert.Equal((HeroStatus.MainStatus.SKILL, HeroStatus.SubStatus.SKILL0), (found[0].MainStatus, found[0].SubStatus));
+        Assert.Equal((HeroStatus.MainStatus.DASH, 0.5f), (found[1].MainStatus, found[1].Delay));
         Assert.Equal("t1", relay.GetCharacterTeleportParam("A")!.CueName);
         Assert.Equal(["x", "y"], relay.GetCharacterChargeShotParam("A")!.ChargeSE_localPlayer!);
         Assert.Equal(["SHEET", "pet"], relay.GetCharacterCallPetParam("A")!.PetSE!);

@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Battle;
 
 namespace Varno.Game.Tests;
 

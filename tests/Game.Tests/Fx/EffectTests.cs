@@ -1,5 +1,3 @@
-using Varno.Game.Battle;
-
 namespace Varno.Game.Tests;
 
 public class EffectTests : EngineFixture
@@ -32,7 +30,7 @@ public class EffectTests : EngineFixture
         Assert.True(ember is { IsEnd: true, IsParked: true } && !ember.SceneObject.IsOn);
 
         // A given time counts more than the effect's own, and neither runs in a pause.
-        ember = Fx.PlayReturn<FxBase>("ember", Vector3.Zero, Quaternion.Identity, new StageLib.StageFXParam { fPlayTime = 1 })!;
+        ember = Fx.PlayReturn<FxBase>("ember", Vector3.Zero, Quaternion.Identity, new StageFXParam { fPlayTime = 1 })!;
         VarnoGameManager.Instance.IsGamePause = true;
         Frames(300);
         Assert.False(ember.IsEnd);
@@ -48,8 +46,8 @@ public class EffectTests : EngineFixture
     {
         var hand = new SceneObject("hand").Transform;
         hand.LocalScale = new(2);
-        var link = new StageLib.FxObjLink();
-        Fx.Play("lantern", hand, Quaternion.Identity, new Vector3(3), new StageLib.StageFXParam { tFOL = link, tColor = Color.White });
+        var link = new FxObjLink();
+        Fx.Play("lantern", hand, Quaternion.Identity, new Vector3(3), new StageFXParam { tFOL = link, tColor = Color.White });
         FxBase lantern = link.tObj!.Get<FxBase>()!;
         Assert.Equal((new Vector3(6), Color.White), (lantern.Transform.WorldScale, lantern.pPS!.StartColor));
         lantern.StopEmittingBackToPool(0.5f);
@@ -70,8 +68,8 @@ public class EffectTests : EngineFixture
     [Fact]
     public void A_coloured_ribbon_darkens_toward_its_end_for_one_life()
     {
-        var link = new StageLib.FxObjLink();
-        Fx.Play("ember", Vector3.Zero, Quaternion.Identity, new StageLib.StageFXParam { tFOL = link, tColor = new Color(0, 0.8f, 0) });
+        var link = new FxObjLink();
+        Fx.Play("ember", Vector3.Zero, Quaternion.Identity, new StageFXParam { tFOL = link, tColor = new Color(0, 0.8f, 0) });
         ParticleSystem ember = link.tObj!.Get<ParticleSystem>()!;
         Assert.Equal((new Color(0, 0.8f, 0), Color.White, new Color(0, 0.4f, 0, 0)), (ember.StartColor, ember.TrailColor!.At(0), ember.TrailColor.At(1)));
         Frames(40);

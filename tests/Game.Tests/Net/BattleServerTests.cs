@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Battle;
 using Varno.Game.Rooms;
 using Varno.LocalServer;
 

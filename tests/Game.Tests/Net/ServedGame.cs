@@ -44,7 +44,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     /// <summary>Begins the start-up.</summary>
     protected void Boot()
     {
-        System.Reflection.Assembly.Load("Varno.Screens");           // the scenes of title and home name its classes
+        foreach (string assembly in new[] { "Varno.Battle", "Varno.Screens" }) System.Reflection.Assembly.Load(assembly); // scenes name their classes
         AssetBundles.LoadBuiltIn(Path.Combine(_assets, "builtin.bundle"));
         ServerConfig.ContentAddress = _servers!.Address;
         VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;

@@ -22,7 +22,7 @@ internal sealed class AssetCheckStep : IAssetStep
     /// <summary>Layouts and templates name classes of the game.</summary>
     public static void LoadClasses()
     {
-        foreach (string area in new[] { "Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
+        foreach (string area in new[] { "Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
     }
 
     /// <summary>Where the assets of that name lie, and the objects that they become.</summary>

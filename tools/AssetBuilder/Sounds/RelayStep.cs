@@ -1,5 +1,5 @@
 using Varno.Game;
-using Varno.Game.Battle;
+using Varno.Game.Heroes;
 
 namespace Varno.AssetBuilder;
 
@@ -52,7 +52,7 @@ internal sealed class RelayStep : IAssetStep
                 case ["after", var seconds] when TextLine.TryNumber(seconds, out sound.Delay): break;
                 default: throw line.Fault($"\"{line[i]}\" can't be read");
             }
-        if (sound.MainStatus == VarnoCharacter.MainStatus.NONE || sound.SubStatus == VarnoCharacter.SubStatus.NONE) throw line.Fault("heroes do no such thing");
+        if (sound.MainStatus == HeroStatus.MainStatus.NONE || sound.SubStatus == HeroStatus.SubStatus.NONE) throw line.Fault("heroes do no such thing");
         if (kind == VarnoZorRelay.AudioType.CALL_PET && sound.PetSE is null) throw line.Fault("a pet's sound is a sheet and a cue with a comma between them");
         return sound;
     }

@@ -11,7 +11,7 @@ namespace Varno.AssetBuilder;
 /// </summary>
 internal sealed partial class TextKeyStep : IAssetStep
 {
-    private static readonly string[] Areas = ["Game", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"];
+    private static readonly string[] Areas = ["Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"];
 
     /// <summary>What the compiler writes by itself.</summary>
     private const string OfPatterns = "REGEX_DEFAULT_MATCH_TIMEOUT";

@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -13,7 +13,7 @@ public sealed class AnimatorSoundHelper : Component
     public bool visible => SoundSource is { IsVisiable: true };
 
     private static bool IsPaused => VarnoGameManager.Instance.IsGamePause;
-    private static bool IsResultShown => StageUpdate.IsRewardUI();
+    private static bool IsResultShown => StageRun.Current.IsResultShown;
 
     public void PlayBGM(int cue) => Play("BossSE", cue);
 

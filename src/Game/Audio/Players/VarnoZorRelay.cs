@@ -1,5 +1,5 @@
 using System.Text.Json.Serialization;
-using Varno.Game.Battle;
+using Varno.Game.Heroes;
 
 namespace Varno.Game;
 
@@ -17,13 +17,13 @@ public static class VarnoZorRelay
         public string MainStatusString
         {
             get;
-            set => MainStatus = Enum.TryParse(field = value, out VarnoCharacter.MainStatus status) ? status : VarnoCharacter.MainStatus.NONE;
-        } = nameof(VarnoCharacter.MainStatus.SKILL);
+            set => MainStatus = Enum.TryParse(field = value, out HeroStatus.MainStatus status) ? status : HeroStatus.MainStatus.NONE;
+        } = nameof(HeroStatus.MainStatus.SKILL);
         public string SubStatusString
         {
             get;
-            set => SubStatus = Enum.TryParse(field = value, out VarnoCharacter.SubStatus status) ? status : VarnoCharacter.SubStatus.NONE;
-        } = nameof(VarnoCharacter.SubStatus.SKILL0);
+            set => SubStatus = Enum.TryParse(field = value, out HeroStatus.SubStatus status) ? status : HeroStatus.SubStatus.NONE;
+        } = nameof(HeroStatus.SubStatus.SKILL0);
         /// <summary>For pets "SHEET,CUE".</summary>
         public string? CueName;
         /// <summary>Seconds.</summary>
@@ -32,8 +32,8 @@ public static class VarnoZorRelay
         public string ChargeSE_localPlayerString = "", ChargeSE_otherPlayerString = "";
 
         /// <summary>"None" when a hero does no such thing.</summary>
-        [JsonIgnore] public VarnoCharacter.MainStatus MainStatus { get; private set; } = VarnoCharacter.MainStatus.SKILL;
-        [JsonIgnore] public VarnoCharacter.SubStatus SubStatus { get; private set; } = VarnoCharacter.SubStatus.SKILL0;
+        [JsonIgnore] public HeroStatus.MainStatus MainStatus { get; private set; } = HeroStatus.MainStatus.SKILL;
+        [JsonIgnore] public HeroStatus.SubStatus SubStatus { get; private set; } = HeroStatus.SubStatus.SKILL0;
         [JsonIgnore] public string[]? ChargeSE_localPlayer => Split(ChargeSE_localPlayerString);
         [JsonIgnore] public string[]? ChargeSE_otherPlayer => Split(ChargeSE_otherPlayerString);
         /// <summary>Sheet and cue; none unless there are exactly these two.</summary>

@@ -1,5 +1,5 @@
 using System.Text;
-using Varno.Game.Battle;
+using Varno.Game.Heroes;
 
 namespace Varno.Game;
 
@@ -29,7 +29,7 @@ public sealed class VarnoZorRelayManager : SceneSingleton<VarnoZorRelayManager>
     /// <summary>The sounds that play when the hero begins to do something.</summary>
     public List<VarnoZorRelay.CharacterParam> GetCharacterUpdateParam(string controller) => listCharacterParam.FindAll(p => p.Controller == controller
         && p.AudioType is not (VarnoZorRelay.AudioType.TELEPORT or VarnoZorRelay.AudioType.CHARGE_SHOT)
-        && p is { MainStatus: not VarnoCharacter.MainStatus.NONE, SubStatus: not VarnoCharacter.SubStatus.NONE });
+        && p is { MainStatus: not HeroStatus.MainStatus.NONE, SubStatus: not HeroStatus.SubStatus.NONE });
 
     public VarnoZorRelay.CharacterParam? GetCharacterTeleportParam(string controller) => First(controller, VarnoZorRelay.AudioType.TELEPORT);
     public VarnoZorRelay.CharacterParam? GetCharacterChargeShotParam(string controller) => First(controller, VarnoZorRelay.AudioType.CHARGE_SHOT);

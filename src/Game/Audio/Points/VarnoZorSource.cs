@@ -1,4 +1,4 @@
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
@@ -52,23 +52,16 @@ public sealed partial class VarnoZorSource : Component
     /// <summary>Measures anew; for a sound that must come from where the object is right now.</summary>
     public void UpdateDistanceCall()
     {
-        currentDis = Distance(Exists(HookObj) ? HookObj : Transform, SourceType == VarnoSSType.PLAYER ? StageUpdate.GetMainPlayerTrans() : VarnoSceneManager.Instance.MainCamera?.Transform);
+        currentDis = Distance(Exists(HookObj) ? HookObj : Transform, SourceType == VarnoSSType.PLAYER ? IBattle.Current.Player : VarnoSceneManager.Instance.MainCamera?.Transform);
         // A boss is heard from the far end of its arena, and with it everything around.
         bool arena = AudioManager.Instance.IsBossAppear && currentDis <= BossRange;
         float range = arena ? BossRange : MaxDistance;
         f_vol = CalcHalfVolum(currentDis, range, arena ? BossHalfDis : fViewHalfDis);
-        if (SceneObject.Name == StoryBlast && IsBossThere()) f_vol = LooseRandom.Range(80, 100) / 100f;
+        if (SceneObject.Name == StoryBlast && IBattle.Current.HasBoss) f_vol = LooseRandom.Range(80, 100) / 100f;
         if (IsVisiable == (currentDis <= range)) return;
         IsVisiable = !IsVisiable;
         if (IsVisiable) AudioManager.Instance.ReqPlay(this, seDic);
         else AudioManager.Instance.ReqStop(this, seDic);
-    }
-
-    private static bool IsBossThere()
-    {
-        foreach (StageUpdate.EnemyCtrlID foe in StageUpdate.runEnemys)
-            if (foe.mEnemy?.EnemyData is { n_TYPE: 1 or 2 or 5 }) return true;
-        return false;
     }
 
     /// <summary>Depth doesn't count; without anybody to hear, everything is near.</summary>

@@ -15,6 +15,12 @@ public sealed partial class VirtualButton
     private Color _bulletTextColor, _maskTextColor, _faceColor;
     private int _pictures;
 
+    /// <summary>Off, the button shows what its present owner tells it, such as a ride.</summary>
+    public bool AllowUpdate = true;
+    /// <summary>What the gauge has written, so that it writes only what changes; -1 after any other text.</summary>
+    public int ShownTenths = -1, ShownUses = -1;
+
+    public string BulletText => _bulletText?.Value ?? "";
     internal Sprite? FacePicture => _face?.Sprite;
 
     private void FindParts()
@@ -77,14 +83,14 @@ public sealed partial class VirtualButton
 
     public void SetBulletText(string text, Color colour)
     {
-        _uses = -1;
+        ShownUses = -1;
         if (_bulletText is { } label) (label.Value, label.Color) = (text, colour);
     }
 
     /// <summary>The seconds take the place of the picture.</summary>
     public void SetMaskText(string text)
     {
-        _tenths = -1;
+        ShownTenths = -1;
         if (_maskText is { } label) (label.Value, label.Color) = (text, _maskTextColor);
         if (_icon is { } icon && _maskText is not null) icon.ComponentEnabled = text.Length == 0;
     }

@@ -1,4 +1,3 @@
-using Varno.Game.Battle;
 using Varno.Game.Stages;
 
 namespace Varno.Game;
@@ -59,20 +58,6 @@ public partial class EventManager
         public float fRoomInTime, fRoomOutTime, fRoomInFov;
         public bool bDontPlayMotion;
         public bool bCallStageEnd = true;
-    }
-
-    /// <summary>Calls the stage's event points by id.</summary>
-    public class StageEventCall
-    {
-        public int nID;
-        public StageLib.STAGE_EVENT nStageEvent;
-        public Transform? tTransform;
-    }
-
-    /// <summary>Takes a player out of the dead areas.</summary>
-    public class RemoveDeadAreaEvent
-    {
-        public VarnoCharacter? tOC;
     }
 
     /// <summary>The kind of notice that the battle screen shows next.</summary>

@@ -1,4 +1,3 @@
-using Varno.Game.Battle;
 using Varno.Game.Stages;
 
 namespace Varno.Game;
@@ -22,7 +21,7 @@ public partial class FxBase : PoolBaseObject
     public ParticleSystem? pPS => ps;
     public bool IsEnd { get; private set; } = true;
     protected Vector3 OriScale { get; private set; } = Vector3.One;
-    protected StageLib.StageFXParam? tStageFXParam { get; private set; }
+    protected StageFXParam? tStageFXParam { get; private set; }
 
     /// <summary>Takes over what the text of an effect says.</summary>
     protected override void OnAttached()
@@ -50,11 +49,11 @@ public partial class FxBase : PoolBaseObject
         if (!IsParked && FxManager.HasInstance) FxManager.Instance.UnRegisterFxBase(this);
     }
 
-    /// <summary>Starts it. The first parameter may be a <see cref="StageLib.StageFXParam"/>.</summary>
+    /// <summary>Starts it. The first parameter may be a <see cref="StageFXParam"/>.</summary>
     public virtual void Active(params object[] p_params)
     {
         IsEnd = false;
-        tStageFXParam = p_params.Length > 0 ? p_params[0] as StageLib.StageFXParam : null;
+        tStageFXParam = p_params.Length > 0 ? p_params[0] as StageFXParam : null;
         Show();
         BackIn(SecondsOf(p_params));
         PlayStart();
@@ -66,7 +65,7 @@ public partial class FxBase : PoolBaseObject
         ps?.Play();
     }
 
-    protected float SecondsOf(object[] p_params) => p_params.Length > 0 && p_params[0] is StageLib.StageFXParam { fPlayTime: > 0 } given ? given.fPlayTime : timeBackToPool;
+    protected float SecondsOf(object[] p_params) => p_params.Length > 0 && p_params[0] is StageFXParam { fPlayTime: > 0 } given ? given.fPlayTime : timeBackToPool;
 
     /// <summary>Counts anew until it goes back. The count stands still in a pause, and while something above hides it.</summary>
     protected void BackIn(float seconds) => (_left, _counts) = (seconds, true);
@@ -106,8 +105,8 @@ public partial class FxBase : PoolBaseObject
     public void StopEmittingBackToPool(float fWaitTime)
     {
         if (IsParked) return;
-        StartRoutine(StageResManager.TweenFloatCoroutine(1, 0, fWaitTime, SetRate, () => ps?.Stop()));
-        StartRoutine(StageResManager.TweenFloatCoroutine(0, 1, 2 * fWaitTime, null, BackToPool));
+        StartRoutine(RoutineHelper.TweenFloatCoroutine(1, 0, fWaitTime, SetRate, () => ps?.Stop()));
+        StartRoutine(RoutineHelper.TweenFloatCoroutine(0, 1, 2 * fWaitTime, null, BackToPool));
     }
 
     private void SetRate(float factor)

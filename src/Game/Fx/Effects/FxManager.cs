@@ -1,5 +1,3 @@
-using Varno.Game.Battle;
-
 namespace Varno.Game;
 
 /// <summary>Plays effects by name. One that isn't in a pool yet is loaded first and plays as soon as it is there.</summary>
@@ -68,7 +66,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
             return;
         }
         if (Begin<T>(name, spot, with) is not { } fx) return;
-        var given = with.Length > 0 ? with[0] as StageLib.StageFXParam : null;
+        var given = with.Length > 0 ? with[0] as StageFXParam : null;
         if (given?.tFOL is { } link) link.tObj = fx.SceneObject;
         if (spot.Color is { } color) fx.Recolor(color);
         else if (given is not null) ChangeFXColor(fx, given);
@@ -91,7 +89,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
         return fx;
     }
 
-    public static void ChangeFXColor(FxBase fx, StageLib.StageFXParam tStageFXParam)
+    public static void ChangeFXColor(FxBase fx, StageFXParam tStageFXParam)
     {
         if (tStageFXParam.tColor is { } color) fx.Recolor(color);
     }

@@ -1,4 +1,3 @@
-using Varno.Game.Battle;
 using static Varno.Game.VarnoMaterialProperty;
 
 namespace Varno.Game;
@@ -37,7 +36,7 @@ public partial class CharacterMaterial
         }
         GetSubCharacterMaterials()?.AppearCanStopNoInterrupt(null, overrideDissolveTime);
         Settle();
-        StartRoutine(StageResManager.TweenFloatCoroutine(GetDissolveValue(), DissolveEnd, TimeOf(overrideDissolveTime), SetDissolve, () =>
+        StartRoutine(RoutineHelper.TweenFloatCoroutine(GetDissolveValue(), DissolveEnd, TimeOf(overrideDissolveTime), SetDissolve, () =>
         {
             SetDissolve(DissolveEnd);
             cb.CheckTargetToInvoke();

@@ -1,4 +1,3 @@
-using Varno.Game.Battle;
 using Varno.Game.Weapons;
 using static Varno.Game.VarnoMaterialProperty;
 
@@ -53,7 +52,7 @@ public partial class CharacterMaterial : Component
             if (EffectOBJ is not null) EffectOBJ.SceneObject.IsOn = DefaultDissolveValue == 0;
             SetBaseRenderForBattle();
         }
-        if (!battle || SceneObject.Get<CharacterAnimatonEvent>() is not null)
+        if (!battle || SceneObject.Get<IHeroModel>() is not null)
             foreach (Renderer r in renderers) r.SceneObject.GetOrAdd<CharacterMaterialChildPass>().Init(r, mpb, this);
         if (battle) SceneObject.Get<WeaponForceRotate>()?.TriggerRotate();
     }
@@ -148,3 +147,6 @@ public partial class CharacterMaterial : Component
     public void RebuildRendererList() => renderers = [.. SceneObject.GetAllBelow<Renderer>()];
     public bool IsRenderersExist() => renderers.Count > 0;
 }
+
+/// <summary>Marks the model of a hero who fights.</summary>
+public interface IHeroModel;

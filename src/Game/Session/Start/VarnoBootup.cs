@@ -1,6 +1,6 @@
 using System.Text;
 using Varno.Game.Account;
-using Varno.Game.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
@@ -52,7 +52,7 @@ public sealed class VarnoBootup : Component
         VarnoConst.ConstInit();
         Rebuild(VarnoDataManager.Instance);
         SingletonManager.Startup();
-        StageSyncManager.Instance.InitStageEvents();
+        IBattle.Current.Init();
         // It acts by itself when the player leaves; nobody else would call it into being.
         _ = NotificationManager.Instance;
         Shaders.WarmUp();

@@ -1,0 +1,35 @@
+using Varno.Game.Stages;
+
+namespace Varno.Battle;
+
+/// <summary>Answers what the rest of the game asks of a battle.</summary>
+public sealed class StageBattle : IBattle
+{
+    public bool IsRunning => StageResManager.GetStageUpdate() is not null;
+    public Transform? Player => StageUpdate.GetMainPlayerTrans();
+    public bool HasBoss
+    {
+        get
+        {
+            foreach (StageUpdate.EnemyCtrlID foe in StageUpdate.runEnemys)
+                if (foe.mEnemy?.EnemyData is { n_TYPE: 1 or 2 or 5 }) return true;
+            return false;
+        }
+    }
+
+    public void Init() => StageSyncManager.Instance.InitStageEvents();
+    public void Freeze(bool frozen) => StageUpdate.LockAllAnimator(frozen);
+    public void LetGo() => StageUpdate.SetMainPlayerVCNotLocalPlayer();
+    public void Leave() => StageResManager.GetStageUpdate()?.PauseCommonOut(false);
+
+    public void OnChangeScene() => VarnoBattleUtility.OnChangeScene();
+    public void Clear() => VarnoBattleUtility.Clear();
+    public void ForgetMaterials() => StageMaterialManager.Instance.Clear();
+
+    public void OnSceneReady(bool isBattle)
+    {
+        if (isBattle) StageMaterialManager.Instance.Create();
+        // Foes that were kept across scenes, by whatever road.
+        else foreach (EnemyControllerBase foe in VarnoSceneManager.FindObjectsOfTypeCustom<EnemyControllerBase>()) EngineObject.Remove(foe.SceneObject);
+    }
+}
