@@ -18,7 +18,7 @@ public static class AssetKinds
         Register("layout", a => Layouts.Find(Path.GetFileNameWithoutExtension(a.File)), a => Layouts.Add(a.File, a.Text));
         Register("template", a => Templates.Find(Path.GetFileNameWithoutExtension(a.File)), a => Templates.Add(a.File, a.Text));
         Register("scene", a => a, a => Templates.AddScene(a.File, a.Text));
-        Register("picture", a => Theme.Picture(PictureName(a)), a => Theme.AddPicture(PictureName(a), a.Text));
+        Register("picture", a => Theme.Picture(PictureName(a)), a => Theme.AddPicture(PictureName(a), a.Bytes));
         Register("theme", a => a, a => Theme.Read(a.File, a.Text));
         Register("text", a => new TextAsset(a.Name, a.Bytes));
     }

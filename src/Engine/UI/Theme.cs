@@ -21,7 +21,7 @@ public static partial class Theme
     private static readonly Dictionary<string, TextStyle> Texts = [];
     private static readonly Dictionary<string, ButtonLook> Buttons = [];
     private static readonly Dictionary<string, (Insets Slice, bool Scales)> Parts = [];
-    private static readonly Dictionary<string, string> Files = [];
+    private static readonly Dictionary<string, ReadOnlyMemory<byte>> Files = [];
     private static readonly Dictionary<string, Sprite?> Sprites = [];
     private static readonly List<Color> RankColors = [];
     private static readonly Dictionary<string, (float Seconds, Ease Ease)> Motions = [];
@@ -40,9 +40,12 @@ public static partial class Theme
     }
 
     /// <summary>Adds a vector picture; "@ink" in it stands for the theme's colour.</summary>
-    public static void AddPicture(string name, string svg)
+    public static void AddPicture(string name, string svg) => AddPicture(name, System.Text.Encoding.UTF8.GetBytes(svg));
+
+    /// <summary>Adds a picture as it stands in its bundle.</summary>
+    public static void AddPicture(string name, ReadOnlyMemory<byte> file)
     {
-        Files[name] = svg;
+        Files[name] = file;
         Sprites.Remove(name);
     }
 
@@ -95,14 +98,18 @@ public static partial class Theme
     public static Sprite? Picture(string name)
     {
         if (Sprites.TryGetValue(name, out Sprite? sprite)) return sprite;
-        return Sprites[name] = Files.TryGetValue(name, out string? svg) ? Make(name, svg) : null;
+        return Sprites[name] = Files.TryGetValue(name, out ReadOnlyMemory<byte> file) ? Make(name, file.Span) : null;
     }
 
-    private static Sprite? Make(string name, string svg)
+    private static Sprite? Make(string name, ReadOnlySpan<byte> file)
     {
         SKPicture? picture;
-        try { picture = new SKSvg().FromSvg(ColorName().Replace(svg, m => "#" + Color(m.Groups[1].Value).ToHex()[..6])); }
-        catch (Exception e) when (e is XmlException or ArgumentException or FormatException or NullReferenceException or InvalidOperationException) { picture = null; }
+        if (file.StartsWith("skiapict"u8))
+        {
+            using SKData data = SKData.CreateCopy(file);
+            picture = SKPicture.Deserialize(data);
+        }
+        else picture = Read(System.Text.Encoding.UTF8.GetString(file));
         if (picture is null)
         {
             Log.Error($"the picture \"{name}\" is damaged");
@@ -110,6 +117,13 @@ public static partial class Theme
         }
         (Insets slice, bool scales) = name.StartsWith("parts/", StringComparison.Ordinal) ? Parts.GetValueOrDefault(name[6..]) : default;
         return new() { Name = name, Vector = picture, Size = new(picture.CullRect.Width, picture.CullRect.Height), Border = slice, ScalesWithHeight = scales };
+    }
+
+    /// <summary>A drawing in the theme's colours; null when it is damaged.</summary>
+    internal static SKPicture? Read(string svg)
+    {
+        try { return new SKSvg().FromSvg(ColorName().Replace(svg, m => "#" + Color(m.Groups[1].Value).ToHex()[..6])); }
+        catch (Exception e) when (e is XmlException or ArgumentException or FormatException or NullReferenceException or InvalidOperationException) { return null; }
     }
 
     [GeneratedRegex("@([a-z]+)")]
