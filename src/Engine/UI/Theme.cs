@@ -115,7 +115,7 @@ public static partial class Theme
             Log.Error($"the picture \"{name}\" is damaged");
             return null;
         }
-        (Insets slice, bool scales) = name.StartsWith("parts/", StringComparison.Ordinal) ? Parts.GetValueOrDefault(name[6..]) : default;
+        (Insets slice, bool scales) = name.StartsWith("icons/", StringComparison.Ordinal) ? default : Parts.GetValueOrDefault(name[(name.IndexOf('/') + 1)..]);
         return new() { Name = name, Vector = picture, Size = new(picture.CullRect.Width, picture.CullRect.Height), Border = slice, ScalesWithHeight = scales };
     }
 

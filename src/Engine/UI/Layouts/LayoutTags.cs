@@ -87,52 +87,79 @@ internal static class LayoutTags
         return n.Rect;
     }
 
+    /// <summary>Whether an element lies on the dark ground of a dish, with no plate between.</summary>
+    private static bool InDish(XElement e)
+    {
+        while (e.Parent is { } above && !above.Elements("part").Any())
+        {
+            if (above.Name.LocalName == "panel") return above.Attribute("color") is null;
+            if (above.Name.LocalName is not ("box" or "row" or "column" or "grid" or "scroll" or "mask")) return false;
+            e = above;
+        }
+        return false;
+    }
+
+    /// <summary>Text straight on a scene has an ink edge, one eleventh of its size.</summary>
+    private static void Edge(Text text, string color) => text.Style = text.Style with { EdgeColor = Theme.Color(color), EdgeWidth = text.Style.Size / 11 };
+
     private static RectTransform Label(LayoutNode n)
     {
-        Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color("ink")), n.Value("align", TextAlign.Left));
+        Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color(InDish(n.Element) ? "porcelain" : "ink")), n.Value("align", TextAlign.Left));
         text.Overflow = n.Value("overflow", Overflow.Shrink);
         text.Anchor = n.Value("anchor", text.Overflow == Overflow.Wrap ? TextAnchor.Top : TextAnchor.Middle);
-        // Text straight on a scene has an ink edge, one eleventh of its size.
-        if (n.Take("edge") is { } edge) text.Style = text.Style with { EdgeColor = Theme.Color(edge), EdgeWidth = text.Style.Size / 11 };
+        if (n.Take("edge") is { } edge) Edge(text, edge);
         if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
         n.Object.Add<Quiet>();
         return n.Rect;
     }
 
+    /// <summary>The town at the foot of whatever is high enough, so that no large plate is ever empty.</summary>
+    private static void Town(LayoutNode n, float side, float foot, float strength)
+    {
+        if (n.Number("h", 600) < 600) return;
+        RectTransform town = n.Child("Town");
+        (town.AnchorMax, town.OffsetMin, town.OffsetMax) = (new(1, 0), new(side, foot), new(-side, foot + 320));
+        n.Picture(town, "parts/town", Color.White.Fade(strength), ImageKind.Sliced);
+    }
+
+    /// <summary>A porcelain dish, glazed inside, for rows and cards; with a colour a plain plate, for text.</summary>
     private static RectTransform Panel(LayoutNode n)
     {
-        n.Picture(n.Rect, "parts/panel", n.Value("color", Theme.Color("clay")), ImageKind.Sliced, hits: true);
+        bool plate = n.Has("color");
+        n.Picture(n.Rect, plate ? "parts/panel" : "parts/dish", n.Value("color", Color.White), ImageKind.Sliced, hits: true);
+        if (!plate) Town(n, 14, 20, 1);
         return n.Rect;
     }
 
-    /// <summary>A dialog: shadow, plate, mended title and a way out.</summary>
+    /// <summary>A dialog: shadow, plate dipped in glaze, mended title and a way out.</summary>
     private static RectTransform Window(LayoutNode n)
     {
         RectTransform shade = n.Child("Shadow", new(-36, -24, -36, -48));
         n.Picture(shade, "parts/shadow", Theme.Color("ink"), ImageKind.Sliced);
         n.Picture(n.Child("Plate"), "parts/panel", n.Value("color", Theme.Color("porcelain")), ImageKind.Sliced, hits: true);
-        bool titled = n.Has("title") || n.Has("titletext");
-        if (titled)
-        {
-            n.Picture(n.Child("Mend", TopLeft, 40, 3, 42, 84), "parts/mend", Color.White);
-            RectTransform title = n.Child("Title", TopLeft, 92, 32, 0, 64);
-            (title.AnchorMin, title.AnchorMax) = (new(0, 1), new(1, 1));
-            (title.OffsetMin, title.OffsetMax) = (new(92, -96), new(-100, -32));
-            n.Label(title, "title", Theme.Color("ink"), TextAlign.Left, "title", "titletext");
-        }
+        Town(n, 3, 9, 0.08f);
+        RectTransform glaze = n.Child("Glaze");
+        (glaze.AnchorMin, glaze.OffsetMin, glaze.OffsetMax) = (new(0, 1), new(3, -131), new(-3, -3));
+        n.Picture(glaze, "parts/dip", Color.White, ImageKind.Sliced);
+        n.Picture(n.Child("Mend", TopLeft, 40, 3, 40, 80), "parts/mend", Color.White);
+        var label = new XElement("label", new XAttribute("name", "Title"), new XAttribute("style", "title"), new XAttribute("color", "porcelain"));
+        foreach ((string from, string to) in new[] { ("title", "key"), ("titletext", "text"), ("titleid", "id") })
+            if (n.Take(from) is { } value) label.SetAttributeValue(to, value);
+        RectTransform title = n.Add(label, n.Rect).Rect!;
+        (title.AnchorMin, title.AnchorMax, title.OffsetMin, title.OffsetMax) = (new(0, 1), new(1, 1), new(96, -76), new(-100, -12));
         if (n.Take("close") is { } close)
         {
-            RectTransform x = n.Child("CloseBtn", TopRight, 12, 16, 88, 88);
+            RectTransform x = n.Child("CloseBtn", TopRight, 8, 0, 88, 88);
             x.SceneObject.Add<HitArea>();
             x.SceneObject.Add<Button>();
             var icon = SceneObject.Loose("Icon", new RectTransform(), n.Object.Layer, true);
             x.Adopt(icon.Transform);
             icon.Rect!.Stretch(Insets.All(26));
-            n.Picture(icon.Rect, "icons/close", Theme.Color("dust")).KeepShape = true;
+            n.Picture(icon.Rect, "icons/close", Theme.Color("porcelain")).KeepShape = true;
             var link = x.SceneObject.Add<EventLink>();
             (link.Event, link.Call) = ("click", close);
         }
-        return n.Child("Body", new(48, titled ? 120 : 48, 48, 48));
+        return n.Child("Body", new(48, 120, 48, 48));
     }
 
     /// <summary>A whole page: sky, way back, title.</summary>
@@ -141,7 +168,7 @@ internal static class LayoutTags
         RectTransform sky = n.Child("Sky");
         var fitter = sky.SceneObject.Add<AspectFitter>();
         (fitter.Mode, fitter.Ratio) = (AspectMode.Envelope, 16 / 9f);
-        n.Picture(sky, "scenes/" + (n.Take("scene") ?? "page"), Color.White, hits: true);
+        n.Picture(sky, "scenes/" + (n.Take("scene") ?? "page"), Color.White, ImageKind.Sliced, hits: true);
         if (n.Take("back") is { } back)
         {
             RectTransform b = n.Child("BackBtn", TopLeft, 48, 32, 83, 72);
@@ -149,7 +176,7 @@ internal static class LayoutTags
             var link = b.SceneObject.Add<EventLink>();
             (link.Event, link.Call) = ("click", back);
         }
-        if (n.Has("title") || n.Has("titletext")) n.Label(n.Child("Title", TopLeft, 156, 32, 700, 72), "title", Theme.Color("porcelain"), TextAlign.Left, "title", "titletext");
+        if (n.Has("title") || n.Has("titletext")) Edge(n.Label(n.Child("Title", TopLeft, 156, 32, 700, 72), "title", Theme.Color("porcelain"), TextAlign.Left, "title", "titletext"), "ink");
         return n.Child("Body", new(48, 128, 48, 32));
     }
 
