@@ -120,6 +120,8 @@ internal sealed class TextLayout
             var size = new Vector2(spot.Width, spot.Height) / pixelsPerPoint;
             // Whole pixels keep small letters sharp.
             float x = Snap(corner.X + left - pad, pixelsPerPoint), y = Snap(corner.Y - top + above, pixelsPerPoint);
+            // All letters move together.
+            quads.Frame ??= new(x, y, 0, 0);
             quads.Texture = spot.Texture;
             quads.Quad(new(x, y - size.Y, size.X, size.Y), spot.Uv, Color.White.Fade(alpha));
         }

@@ -9,6 +9,6 @@ public sealed class Button : Selectable, IPointerClick
     /// <inheritdoc/>
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable) Clicked.Invoke();
+        if (IsInteractable) Use(Clicked.Invoke);
     }
 }

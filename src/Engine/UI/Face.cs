@@ -77,10 +77,11 @@ public sealed class Face : Graphic
     {
         if (Theme.FindButton(Look) is not { } look) return;
         Rect at = RectTransform.Rect;
-        bool box = look.Part == "box";
+        bool box = look.Part is "box" or "row";
         string part = State switch
         {
-            ControlState.Disabled => box ? "box" : "flat",
+            ControlState.Disabled or ControlState.Pressed when box => "box",
+            ControlState.Disabled => "flat",
             ControlState.Pressed when look.Part is "button" or "button-go" => "lean",
             ControlState.Pressed when look.Part == "tile" => "tile-ring",
             _ => look.Part,

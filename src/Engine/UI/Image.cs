@@ -68,6 +68,7 @@ public sealed class Image : Graphic
         {
             float scale = Math.Min(at.Width / s.X, at.Height / s.Y);
             at = new(at.Center.X - s.X * scale / 2, at.Center.Y - s.Y * scale / 2, s.X * scale, s.Y * scale);
+            quads.Frame = at;
         }
         bool whole = amount == 1, fan = !whole && Fill == FillKind.Radial;
         Rect shown = whole || fan ? at : Part(at, amount);

@@ -15,8 +15,12 @@ public sealed class QuadBuffer
     internal int Count;
     internal readonly List<Run> Runs = [];
 
+    /// <summary>What is drawn in whole pixels, if it isn't all of the graphic's rectangle.</summary>
+    internal Rect? Frame;
+
     internal void Clear()
     {
+        Frame = null;
         Count = 0;
         Runs.Clear();
     }

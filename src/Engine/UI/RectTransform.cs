@@ -20,6 +20,8 @@ public sealed class RectTransform : Transform
     internal Graphic? Graphic { get => Living(field); set; }
     /// <summary>The first of its effects; each knows the next.</summary>
     internal GraphicEffect? Effect;
+    /// <summary>Where it stood when it was last drawn: scale and place.</summary>
+    internal Vector4 DrawnAt;
     /// <summary>The place that a layout group above has given it, relative to that group's upper left corner.</summary>
     internal Rect? Given;
 

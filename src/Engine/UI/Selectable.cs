@@ -30,6 +30,7 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
 {
     internal const float PressedLower = 4;
     private bool _over, _pressed, _lowered;
+    private TouchMark? _touch;
 
     /// <summary>Whether it can be used.</summary>
     [TemplateField] public bool Interactable { get; set { if (field == value) return; field = value; Refresh(); } } = true;
@@ -40,6 +41,24 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
 
     /// <summary>Shows while a pointer is over it or what is typed goes to it, where it has no themed face.</summary>
     [TemplateField] public SceneObject? Ring { get; set { field = value; Refresh(); } }
+
+    /// <summary>What sinks and darkens while it is pressed, and gets the gold ring, where it has no themed face.</summary>
+    [TemplateField] public RectTransform? Body { get; set; }
+
+    /// <summary>What it sounds like, by a name of the theme; a themed button has the sound of its kind.</summary>
+    [TemplateField] public string Sound { get; set; } = "";
+
+    /// <summary>Lets a control do its work and gives it the sound of that cue. The game sets it.</summary>
+    public static Action<string, Action>? Sounding { get; set; }
+
+    static Selectable() => Statics.OnReset(() => Sounding = null);
+
+    private protected void Use(Action work)
+    {
+        string cue = Sound.Length > 0 ? Theme.Sound(Sound) : SceneObject.Get<Face>() is { } face ? Theme.FindButton(face.Look)?.Sound ?? "" : "";
+        if (cue.Length > 0 && Sounding is { } sounding) sounding(cue, work);
+        else work();
+    }
 
     /// <summary>Whether it and the groups above it can be used.</summary>
     public bool IsInteractable => Interactable && CanvasGroup.Allows(SceneObject);
@@ -63,10 +82,12 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         if (SceneObject.Get<Face>() is { } face) face.State = state;
         else if (Target is { } target && Colors[state].A > 0) target.Color = Colors[state];
         if (Ring is { } ring) ring.IsOn = state == ControlState.Hover || HasFocus;
-        bool lower = state == ControlState.Pressed && SceneObject.Get<Face>() is not null;
+        if (Body is { } body && (_touch is not null || state is ControlState.Hover or ControlState.Pressed)) (_touch ??= TouchMark.On(body)).State = state;
+        bool lower = state == ControlState.Pressed && (Body is not null || SceneObject.Get<Face>() is not null);
         if (lower == _lowered) return;
         _lowered = lower;
-        for (int i = 0; i < Transform.ChildCount; i++)
+        if (Body is { } sinks) sinks.AnchoredPosition += new Vector2(0, lower ? -PressedLower : PressedLower);
+        else for (int i = 0; i < Transform.ChildCount; i++)
             if (Transform.Child(i) is RectTransform r) r.AnchoredPosition += new Vector2(0, lower ? -PressedLower : PressedLower);
     }
 

@@ -16,9 +16,11 @@ internal static class SpritePainter
         if (sprite.Vector is not { } vector) return (sprite.Texture, sprite.Uv, 1);
         // A part that leans scales with its height; others keep their measure when they are sliced.
         float stretch = sliced ? sprite.ScalesWithHeight ? size.Y / sprite.Size.Y : 1 : Math.Max(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
-        float scale = MathF.Max(0.05f, MathF.Round(stretch * UiSpace.PixelsPerPoint * 16) / 16);
+        // Painted in whole pixels, as it is drawn when it rests.
+        float longest = MathF.Max(sprite.Size.X, sprite.Size.Y), measured = sliced ? sprite.Size.Y : longest;
+        float scale = sliced && !sprite.ScalesWithHeight ? UiSpace.PixelsPerPoint : MathF.Max(1, MathF.Round(measured * stretch * UiSpace.PixelsPerPoint)) / measured;
         // On very large screens a background is painted as large as there is room, and enlarged.
-        scale = MathF.Min(scale, UiAtlas.Largest / MathF.Max(sprite.Size.X, sprite.Size.Y));
+        scale = MathF.Min(scale, UiAtlas.Largest / longest);
         var key = (sprite.Name, scale);
         if (!UiAtlas.TryFind(key, out UiAtlas.Spot spot))
             spot = UiAtlas.Add(key, (int)MathF.Ceiling(sprite.Size.X * scale), (int)MathF.Ceiling(sprite.Size.Y * scale), c =>

@@ -51,10 +51,24 @@ public sealed class Text : Graphic, ISized
         if (Key.Length > 0) Value = Translate?.Invoke(Key) ?? Key;
     }
 
+    /// <summary>Shrinks together with the names of the controls beside its own.</summary>
+    [TemplateField] public bool SharesSize { get; set; }
+
+    private SizeGroup? _sizes;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
         ShowKey();
+        if (!SharesSize) return;
+        _sizes = Transform.Parent?.Parent?.SceneObject.GetOrAdd<SizeGroup>();
+        _sizes?.Join(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        _sizes?.Leave(this);
+        _sizes = null;
     }
 
     /// <summary>How it looks.</summary>
@@ -98,6 +112,16 @@ public sealed class Text : Graphic, ISized
 
     private TextLayout Layout(TextStyle style, float width, int lines) => TextLayout.Of(new(Value, style, Color.Fade(1), width, Align, Rich, lines));
 
+    /// <summary>How far it has to shrink to fit its rectangle in one line.</summary>
+    internal float OwnFactor
+    {
+        get
+        {
+            float room = RectTransform.Rect.Width, line = Value.Length == 0 || room <= 0 ? 0 : Layout(Style, 0, 0).Width;
+            return line <= room ? 1 : MathF.Max(Smallest, room / line * 0.995f);
+        }
+    }
+
     private TextLayout Fit()
     {
         Vector2 room = RectTransform.Rect.Size;
@@ -119,8 +143,8 @@ public sealed class Text : Graphic, ISized
             case Overflow.Ellipsis: return Layout(Style, room.X, Math.Max(1, (int)(room.Y / (Style.Size * 1.3f))));
             default:
                 TextLayout line = Layout(Style, 0, 0);
-                if (line.Width <= room.X || room.X <= 0) return line;
-                float factor = MathF.Max(Smallest, room.X / line.Width * 0.995f);
+                float factor = _sizes?.Factor() ?? OwnFactor;
+                if (factor >= 1) return line;
                 TextStyle smaller = Style with { Size = MathF.Floor(Style.Size * factor * 2) / 2 };
                 line = Layout(smaller, 0, 0);
                 return line.Width <= room.X + 1 ? line : Layout(smaller, room.X, 1);

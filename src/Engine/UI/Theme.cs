@@ -7,8 +7,8 @@ using Svg.Skia;
 
 namespace Varno.Engine;
 
-/// <summary>A kind of button: its part and its faces by state.</summary>
-public sealed record ButtonLook(string Part, Color Normal, Color Hover, Color Pressed, Color Text);
+/// <summary>A kind of button: its part, its faces by state, and what it sounds like.</summary>
+public sealed record ButtonLook(string Part, Color Normal, Color Hover, Color Pressed, Color Text, string Sound = "");
 
 /// <summary>Colours, text styles, parts and icons by name. One edit here changes every screen.</summary>
 [OutlivesReset("assets are the same for every game")]
@@ -25,6 +25,7 @@ public static partial class Theme
     private static readonly Dictionary<string, Sprite?> Sprites = [];
     private static readonly List<Color> RankColors = [];
     private static readonly Dictionary<string, (float Seconds, Ease Ease)> Motions = [];
+    private static readonly Dictionary<string, string> Sounds = [];
 
     /// <summary>The colours of the ranks, the lowest first.</summary>
     public static IReadOnlyList<Color> Ranks => RankColors;
@@ -74,7 +75,8 @@ public static partial class Theme
                 {
                     "out-quad" => Ease.QuadOut, "in-quad" => Ease.QuadIn, "out-cubic" => Ease.CubicOut, "out-back" => Ease.BackOut, _ => Ease.Linear,
                 }); break;
-                case "button": Buttons[Value(e, "name")] = new(Value(e, "part"), Color(Value(e, "normal")), Color(Value(e, "hover")), Color(Value(e, "pressed")), Color(Value(e, "text"))); break;
+                case "button": Buttons[Value(e, "name")] = new(Value(e, "part"), Color(Value(e, "normal")), Color(Value(e, "hover")), Color(Value(e, "pressed")), Color(Value(e, "text")), Value(e, "sound")); break;
+                case "sound": Sounds[Value(e, "name")] = Value(e, "cue"); break;
             }
         Sprites.Clear();
     }
@@ -91,6 +93,8 @@ public static partial class Theme
     public static TextStyle Text(string name) => Texts.GetValueOrDefault(name) ?? Texts.GetValueOrDefault("body") ?? new(28);
     /// <summary>How long a motion takes and how it runs; an unknown one is over at once.</summary>
     public static (float Seconds, Ease Ease) Motion(string name) => Motions.GetValueOrDefault(name);
+    /// <summary>The cue of whatever is no button, such as "tab"; empty for silence.</summary>
+    public static string Sound(string name) => Sounds.GetValueOrDefault(name, "");
     /// <summary>A kind of button by name, or null.</summary>
     public static ButtonLook? FindButton(string name) => Buttons.GetValueOrDefault(name);
 

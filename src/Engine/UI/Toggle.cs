@@ -82,7 +82,8 @@ public sealed class Toggle : Selectable, IPointerClick
     /// <inheritdoc/>
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable) IsOn = !IsOn;
+        if (!IsInteractable || IsOn && Group is { AllowNone: false } group && !group.HasOther(this)) return;
+        Use(() => IsOn = !IsOn);
     }
 
     protected override void OnEnabled()

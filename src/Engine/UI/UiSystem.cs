@@ -11,6 +11,7 @@ internal static class UiSystem
     private static QuadVertex[] _corners = new QuadVertex[256];
     private static Camera? _camera;
     private static bool _onScreen;
+    private static PixelGrid _grid;
 
     /// <summary>The screen's canvases; the window calls it after the cameras.</summary>
     public static void Draw()
@@ -85,6 +86,7 @@ internal static class UiSystem
         if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
         QuadBuffer shape = graphic.Shape;
         if (shape.Count == 0) return;
+        if (_onScreen) _grid = new(r, shape.Frame ?? r.Rect);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) shape = e.Dye(shape);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
@@ -92,6 +94,7 @@ internal static class UiSystem
         Emit(shape, r.World, alpha, grey, clip, default, null);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) e.DrawAbove(shape, r, alpha, clip);
+        _grid = default;
     }
 
     /// <summary>Sparkles and other flat things of the world may stand inside a page.</summary>
@@ -115,7 +118,8 @@ internal static class UiSystem
         {
             ref readonly QuadVertex v = ref shape.Corners[i];
             uint rgba = dyed != 0 ? QuadVertex.Scale(dyed, (v.Rgba >> 24) * fade / 255) : fade == 256 ? v.Rgba : QuadVertex.Scale(v.Rgba, fade);
-            _corners[i] = new(Vector3.Transform(v.Position + new Vector3(shift, 0), world), v.Uv, rgba);
+            Vector3 place = v.Position + new Vector3(shift, 0);
+            _corners[i] = new(_grid.Counts ? _grid.Move(place, world) : Vector3.Transform(place, world), v.Uv, rgba);
         }
         foreach (QuadBuffer.Run run in shape.Runs) Quads.Draw(run.Texture, _corners.AsSpan(run.Start, run.End - run.Start), clip, grey);
     }

@@ -14,6 +14,9 @@ public sealed partial class AudioManager
     /// <inheritdoc cref="bgmSheet"/>
     public string bgmCue { get; private set; } = "";
 
+    /// <summary>The frame in which the interface last made a sound.</summary>
+    public int LastSystemSE { get; private set; } = -1;
+
     /// <summary>The channel that a sheet's name puts it on.</summary>
     public static AudioChannelType GetChannel(string sheet) =>
         sheet.Contains("BGM", StringComparison.Ordinal) ? AudioChannelType.BGM
@@ -47,6 +50,7 @@ public sealed partial class AudioManager
     /// <summary>A sheet that isn't there yet is fetched, and its cue sounds then.</summary>
     private Playback Play(string sheet, Func<CueSheet, bool> hasCue, Action<CuePlayer, CueSheet> choose, bool evenSilent)
     {
+        if (sheet == SYSTEM_SE) LastSystemSE = GameTime.Frame;
         if (sheet.IsNullString() || !CrcDict.ContainsKey(sheet)) return default;
         if (varnoPool.ContainsKey(sheet)) return Now();
         PreloadAtomSource(sheet, () => Now());

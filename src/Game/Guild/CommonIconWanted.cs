@@ -31,7 +31,7 @@ public sealed class CommonIconWanted : IconBase
         SetRareInfo(imgRareFrame, $"UI_iconsource_frame_{rarity}_L");
         SetRareInfo(imgRareBg, "UI_iconsource_BG_" + rarity, IsOwned);
         SetRareInfo(imgRare, "UI_Common_word_" + rarity);
-        textName.Value = VarnoMathf.Instance.FirstLine(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME), textName, 2);
+        textName.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME);
         CheckUnlockable();
         imgStarRoot.Show(IsOwned);
         SetStar(hero.Star);

@@ -50,7 +50,7 @@ public sealed partial class VarnoGameManager
         box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ok);
     }, true);
 
-    public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.EXPAND) =>
+    public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.SLIDE) =>
         UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;

@@ -7,7 +7,7 @@ namespace Varno.Game;
 /// <summary>How screens come and go, what covers them while something loads, and the ways home.</summary>
 public sealed partial class UIManager
 {
-    private const float EffectTime = 0.3f, Travel = 1280, Fall = 800;
+    private const float Step = 32, Travel = 1280, Fall = 800;
 
     private ConnectingUI _connecting = null!;
     private LoadingUI _loading = null!;
@@ -66,6 +66,7 @@ public sealed partial class UIManager
         }
         Vector2 slide = effect switch
         {
+            EffectType.SLIDE => new(Step, 0),
             EffectType.HORIZONTAL_LEFT_2_RIGHT => new(Travel, 0),
             EffectType.HORIZONTAL_RIGHT_2_LEFT => new(-Travel, 0),
             EffectType.VERTICAL_TOP_2_BOTTOM => new(0, -Fall),
@@ -73,16 +74,19 @@ public sealed partial class UIManager
             _ => default,
         };
         Vector2 home = rect.AnchoredPosition;
+        // The sky of a page comes with it, before the page that it will cover.
+        CanvasGroup? sky = opens ? screen.BackgroundObject?.GetOrAdd<CanvasGroup>() : null;
+        (float seconds, Ease ease) = Theme.Motion(opens ? "open" : "close");
         Show(opens ? 0 : 1);
         // Ours and not the screen's: whoever throws it away meanwhile would leave everybody waiting for its end.
-        Tweens.Value(this, opens ? 0f : 1f, opens ? 1f : 0f, EffectTime, Show).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(done);
+        Tweens.Value(this, opens ? 0f : 1f, opens ? 1f : 0f, seconds, Show).With(ease).IgnoreTimeScale().OnComplete(done);
 
         void Show(float part)
         {
             if (!EngineObject.Exists(screen)) return;
             group.Alpha = part;
-            if (effect == EffectType.EXPAND) rect.LocalScale = new(0.85f + 0.15f * part);
-            else if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
+            if (sky is not null && Exists(sky)) sky.Alpha = part;
+            if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
         }
     }
 
@@ -103,10 +107,7 @@ public sealed partial class UIManager
 
     private static void AddTopBar(VarnoUIBase screen)
     {
-        screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
-        if (Layouts.Create<Topbar>(UINames.UI_TopResident, screen.ResidentParent ?? screen.Transform) is not { } bar) return;
-        bar.Init(screen);
-        bar.SceneObject.Get<VarnoUIAnimation>()?.PlayAnimation();
+        Layouts.Create<Topbar>(UINames.UI_TopResident, screen.ResidentParent ?? screen.Transform)?.Init(screen);
     }
 
     /// <summary>Back to the home screen, with everything else closed. A new day builds it anew.</summary>

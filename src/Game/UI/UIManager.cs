@@ -5,7 +5,7 @@ namespace Varno.Game;
 /// <summary>Owns every open screen: opens them one after the other, layers them, closes them, and shows what is loading.</summary>
 public sealed partial class UIManager : SceneSingleton<UIManager>
 {
-    public enum EffectType { NONE = -1, FADE, EXPAND, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP }
+    public enum EffectType { NONE = -1, FADE, SLIDE, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP }
 
     private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f, Darkness = 0.43f;
 
@@ -26,6 +26,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public RectTransform JoystickPanelParent { get; private set; } = null!;
     /// <summary>Tutorials wait while a screen opens or closes.</summary>
     public bool bLockTurtorial => isUiLoading || isClosingUI;
+    internal bool IsOpening => isUiLoading;
+    internal bool IsClosing => isClosingUI;
     public bool IsBlockCloseing => blockUid != -1;
     public bool ForcePowerUPSE { get; set; }
 
@@ -39,6 +41,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         _black.IsOn = false;
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
         CreateOverlays();
+        Selectable.Sounding = UISounds.Use;
         SceneObject.Add<EventSystemController>();
         Screen.Resized += Refresh;
         UpdateBlockState(ReleaseAfterLoad);
@@ -163,6 +166,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         Push(screen, isConfirmParent);
         try { callback?.Invoke(screen); }
         catch (Exception e) { Log.Error($"setting up {name}", e); }
+        UISounds.Opened(screen);
+        if (screen.EnableTopResident) AddTopBar(screen);
         if (isConfirmParent) screen.Group.BlocksRaycasts = false;   // the blocker lies below it: until it stands, presses end there
         PlayEffect(screen, screen.effectTypeOpen, true, () => Opened(screen));
     }
@@ -192,7 +197,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         Callback? loaded = null;
         if (EngineObject.Exists(screen))
         {
-            if (screen.EnableTopResident) AddTopBar(screen);
+            if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
             screen.IsLock = false;
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             (loaded, screen.loadedCB) = (screen.loadedCB, null);

@@ -9,7 +9,7 @@ public partial class VarnoUIBase : Component
     public enum EscapeEvent { NONE, RETURN_TILE, CLOSE_UI, CLOSE_GAME, CUSTOM }
 
     [TemplateField] public bool hasBlackBg;
-    [TemplateField] public UIManager.EffectType effectTypeOpen = UIManager.EffectType.EXPAND, effectTypeClose = UIManager.EffectType.EXPAND;
+    [TemplateField] public UIManager.EffectType effectTypeOpen = UIManager.EffectType.SLIDE, effectTypeClose = UIManager.EffectType.SLIDE;
     [TemplateField] public bool EnableTopResident, EnableBackground;
     /// <summary>Where the top bar stands; the screen itself if nothing else is named.</summary>
     [TemplateField] public RectTransform? ResidentParent;
@@ -31,6 +31,8 @@ public partial class VarnoUIBase : Component
     private VarnoUIAnimation[]? _animations;
 
     public SystemSE CloseSE { get; set; }
+    /// <summary>What it sounds like when it opens and nobody has given that a sound.</summary>
+    public virtual SystemSE OpenCue => hasBlackBg ? SystemSE.WINDOW_OPEN : EnableBackground ? SystemSE.PAGE : SystemSE.NONE;
     public bool IsConfirmUI { get; set; }
     public bool IsVisible { get; private set; }
     public bool IsLock { get; set; } = true;

@@ -38,7 +38,6 @@ public class SmallWidgetTests : EngineFixture
         Assert.Equal("aaaaa\naaa", wrap.GetWarpString("aaaaaaaa", text));
         Assert.Equal("aa\naaaaa\na", wrap.GetWarpString("aa\naaaaaa", text));
         Assert.DoesNotContain('\n', wrap.GetWarpString("<b>aa</b>", text));
-        Assert.Equal("aaa...", wrap.FirstLine("aaaaaaaa", text, 2));
         // An emoji is never torn in two.
         Assert.All(wrap.GetWarpString("aaaa😀😀😀", text).Split('\n'), line => Assert.False(char.IsLowSurrogate(line[0])));
     }

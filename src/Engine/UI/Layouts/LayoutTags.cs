@@ -39,6 +39,7 @@ internal static class LayoutTags
         ["column"] = n => { Layout(n, n.Object.Add<ColumnLayout>()); return n.Rect; },
         ["grid"] = Grid,
         ["mask"] = n => { n.Object.Add<Mask>(); return n.Rect; },
+        ["emptynote"] = EmptyNote,
         ["dot"] = Dot,
         ["use"] = Use,
         ["effect"] = Effect,
@@ -228,7 +229,7 @@ internal static class LayoutTags
         if (text)
         {
             RectTransform label = n.Child("Label", new(height * 0.35f + Math.Max(0, -room), 0, height * 0.35f + Math.Max(0, room), 3));
-            n.Label(label, n.Take("label") ?? (height < 72 ? "strong" : "label"), look.Text, TextAlign.Center);
+            n.Label(label, n.Take("label") ?? (height < 72 ? "strong" : "label"), look.Text, TextAlign.Center).SharesSize = n.Element.Parent?.Name.LocalName is "row" or "column" or "grid";
         }
         return n.Rect;
     }
@@ -271,6 +272,7 @@ internal static class LayoutTags
             toggle.Ring = Ring(n, n.Child("Ring", MiddleLeft, -4, 0, 56, 56));
             if (n.Has("key") || n.Has("text")) n.Label(n.Child("Label", new(64, 0, 0, 0)), n.Take("style") ?? "body", n.Value("color", Theme.Color("ink")), TextAlign.Left);
         }
+        toggle.Sound = "toggle";
         toggle.SetQuietly(n.Take("start") == "on");
         return n.Rect;
     }
@@ -317,6 +319,7 @@ internal static class LayoutTags
         if (Theme.FindButton("icon") is { } look) (toggle.Target, toggle.Colors) = (rest.SceneObject.Get<Image>(), new(look.Normal, look.Hover, look.Pressed, default));
         var label = n.Object.Add<TabLabel>();
         (label.Label, label.Room) = (n.Label(n.Child("Label", new(66, 0, 28, 8)), "label", Theme.Color("mist"), TextAlign.Center), 66);
+        (label.Label.SharesSize, toggle.Sound) = (true, "tab");
         toggle.SetQuietly(n.Take("start") == "on");
         if (n.Take("pick") is { } pick)
         {
@@ -341,6 +344,7 @@ internal static class LayoutTags
         var label = n.Object.Add<TabLabel>();
         label.Label = n.Label(n.Child("Label", new(24, 0, 24, 0)), "strong", Theme.Color("dust"), TextAlign.Center);
         (label.On, label.Off) = ("porcelain", "dust");
+        (label.Label.SharesSize, toggle.Sound) = (true, "choice");
         toggle.SetQuietly(n.Take("start") == "on");
         return n.Rect;
     }
@@ -527,6 +531,19 @@ internal static class LayoutTags
         o.Add<ParticleSystem>().Look = o.Name;
         o.Add<ParticleRenderer>();
         if (o.Name.Length == 0) n.Fault("an effect needs its look");
+        return n.Rect;
+    }
+
+    /// <summary>What a list shows while it has nothing: a sentence above whoever stands in the part "EmptyNote".</summary>
+    private static RectTransform EmptyNote(LayoutNode n)
+    {
+        const float Foot = 74, Height = 320;
+        var label = new XElement("label", new XAttribute("style", "label"), new XAttribute("color", "porcelain"), new XAttribute("align", "center"),
+            new XAttribute("at", "bottom"), new XAttribute("l", 48), new XAttribute("r", 48), new XAttribute("y", Foot + Height + 12), new XAttribute("h", 60));
+        foreach ((string from, string to) in new[] { ("key", "key"), ("textid", "id") })
+            if (n.Take(from) is { } value) label.SetAttributeValue(to, value);
+        n.Add(new("use", new XAttribute("part", "EmptyNote"), new XAttribute("at", "bottomcenter"), new XAttribute("y", Foot), new XAttribute("w", Height), new XAttribute("h", Height)), n.Rect);
+        n.Add(label, n.Rect);
         return n.Rect;
     }
 

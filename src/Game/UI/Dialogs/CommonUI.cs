@@ -17,6 +17,7 @@ public class CommonUI : VarnoUIBase
     public SystemSE YesSE { get; set; } = SystemSE.WINDOW_CLOSE;
     /// <summary>Opens and closes without a sound.</summary>
     public bool MuteSE { get; set; }
+    public override SystemSE OpenCue => MuteSE ? SystemSE.NONE : OpenSE;
 
     protected override void OnStarted() => _EscapeEvent = EscapeEvent.CLOSE_UI;
 

@@ -82,7 +82,7 @@ public sealed partial class CommonIconBase
         bool owned = skinID == Own ? info.State == 1 : chinfo.netSkinList.Contains(skinID);
         ShowPicture(skin?.s_ICON ?? row.s_ICON, idx, clickCB, owned);
         tempAssetName = row.s_ICON;
-        Dress(row.n_RARITY, owned, skin is null ? Texts.CHARATEXT_TABLE_DICT : Texts.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME, ForNames);
+        Dress(row.n_RARITY, owned, skin is null ? Texts.CHARATEXT_TABLE_DICT : Texts.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME);
         textPlaying.Value = LocalizationManager.Instance.GetStr("FUNCTION_IS_EQUIP");
         int worn = chinfo.netInfo?.Skin ?? 0;
         imgPlaying.Show(skinID == Own ? owned && worn < 1 : skinID == worn);
@@ -117,7 +117,7 @@ public sealed partial class CommonIconBase
         tempAssetName = row.s_ICON;
         shiny &= imgRareFrameShiny is not null;
         ShowFrame(shiny);
-        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames, shiny);
+        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, shiny);
     }
 
     private static string KeyOf(CHARACTER_TABLE row, int skin) => skin > 0 && Tables.SKIN_TABLE_DICT.TryGetValue(skin, out SKIN_TABLE? look) ? look.s_ICON : row.s_ICON;

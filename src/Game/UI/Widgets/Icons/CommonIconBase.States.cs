@@ -6,9 +6,6 @@ namespace Varno.Game;
 /// <summary>The state of a thing whose picture is already there: held or to be unlocked, worn, upgraded, used.</summary>
 public sealed partial class CommonIconBase
 {
-    /// <summary>How many letters a name loses to its three dots.</summary>
-    private const int ForNames = 2, ForGear = 3;
-
     /// <summary>Stands for a weapon where there is none.</summary>
     private static readonly WEAPON_TABLE NoWeapon = new() { n_RARITY = 1, w_NAME = "NoEquip" };
 
@@ -27,7 +24,7 @@ public sealed partial class CommonIconBase
         }
         else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         EnableRedDot(held && bShowRedDot && EquipHelper.Instance.IsCanWeaponUpgradeStart(weapon));
-        Dress(row.n_RARITY, held && !taken, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        Dress(row.n_RARITY, held && !taken, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME);
         ShowChip(weapon, taken ? grey : white);
         tipUsed.Show(bUsed);
         TipFavorite.Show(pinned);
@@ -105,7 +102,7 @@ public sealed partial class CommonIconBase
     public void SetCardInfo(NetCardInfo p_netCardInfo)
     {
         CARD_TABLE row = Tables.CARD_TABLE_DICT[p_netCardInfo.CardID];
-        Dress(row.n_RARITY, true, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
+        Dress(row.n_RARITY, true, Texts.CHARATEXT_TABLE_DICT, row.w_NAME);
         ShowHeroMarks(true, p_netCardInfo.Star, false);
         EnableWeaponRank(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
         Tint(true);
@@ -115,7 +112,7 @@ public sealed partial class CommonIconBase
     public void SetEquipInfo(NetEquipmentInfo p_netEquip, CallbackObj? clickCB = null)
     {
         EQUIP_TABLE row = Tables.EQUIP_TABLE_DICT[p_netEquip.EquipItemID];
-        Dress(row.n_RARE, true, Texts.EQUIPTEXT_TABLE_DICT, row.w_NAME, cut: 0);
+        Dress(row.n_RARE, true, Texts.EQUIPTEXT_TABLE_DICT, row.w_NAME);
         HideWeaponBadges();
         EnableWeaponRank(false, 1);
         imgPlaying.Show(false);
@@ -158,7 +155,7 @@ public sealed partial class CommonIconBase
     private void DressWeapon(int? id)
     {
         WEAPON_TABLE row = id is { } known ? Tables.WEAPON_TABLE_DICT[known] : NoWeapon;
-        Dress(row.n_RARITY, true, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        Dress(row.n_RARITY, true, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME);
     }
 
     /// <summary>The chip set into a weapon, which only the large icon has room for.</summary>
@@ -186,7 +183,7 @@ public sealed partial class CommonIconBase
             SetStar(chip.Star);
             EnableLevel(true, VarnoTableHelper.Instance.GetChipRank(chip.Exp));
         }
-        Dress(row.n_RARITY, held, Texts.DISCTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        Dress(row.n_RARITY, held, Texts.DISCTEXT_TABLE_DICT, row.w_NAME);
         HideWeaponBadges();
         EnableWeaponRank(false, 1);
         imgPlaying.Show(false);
@@ -202,7 +199,7 @@ public sealed partial class CommonIconBase
     private void ShowHeroState(int id, int star, bool playing, bool isTest, bool lit)
     {
         CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[id];
-        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
+        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME);
         imgPlaying.Show(playing);
         ShowStars(!isTest);
         imgTest.Show(isTest);

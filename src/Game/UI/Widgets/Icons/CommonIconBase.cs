@@ -71,14 +71,13 @@ public sealed partial class CommonIconBase : IconBase
         SetRareInfo(imgRareBg, $"UI_iconsource_BG_{code}{(small ? "_small" : "")}", lit);
     }
 
-    /// <summary>The same with what the large icon adds: the rarity as a word, and the name, of which a long one loses its end.</summary>
-    private void Dress(int rarity, bool lit, Dictionary<string, LOCALIZATION_TABLE> texts, string nameKey, int cut, bool shiny = false)
+    /// <summary>The same with what the large icon adds: the rarity as a word, and the name.</summary>
+    private void Dress(int rarity, bool lit, Dictionary<string, LOCALIZATION_TABLE> texts, string nameKey, bool shiny = false)
     {
         Dress(rarity, lit, SmallVer, shiny);
         if (SmallVer) return;
         ShowRarityWord(rarity);
-        string name = VarnoGameUtility.GetL10nValue(texts, nameKey);
-        if (textName is not null) textName.Value = cut == 0 ? name : VarnoMathf.Instance.FirstLine(name, textName, cut);
+        if (textName is not null) textName.Value = VarnoGameUtility.GetL10nValue(texts, nameKey);
     }
 
     private void ShowRarityWord(int rarity) => imgRare.LoadCommon("UI_Common_word_" + strRarity[rarity], white);

@@ -16,7 +16,13 @@ public class IconBase : Component, IPointerClick
 
     public event CallbackIdx? callback;
 
-    protected override void OnCreated() => SceneObject.GetOrAdd<Button>();
+    protected override void OnCreated()
+    {
+        Button button = SceneObject.GetOrAdd<Button>();
+        (button.Body, button.Sound) = (body, "cell");
+        TakeClicks(false);
+    }
+
     protected override void OnStarted() => FitBody();
 
     /// <summary>Shows a picture, and takes clicks if somebody listens.</summary>
@@ -34,7 +40,7 @@ public class IconBase : Component, IPointerClick
                 if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), tint);
             });
         callback = clickCB;
-        imgIcon.RaycastTarget = clickCB is not null;
+        TakeClicks(clickCB is not null);
     }
 
     /// <summary>Shows the thing as available or not. A picture that is still on its way comes in that colour.</summary>
@@ -49,7 +55,7 @@ public class IconBase : Component, IPointerClick
     {
         sLastLoadingName = "";
         imgIcon.Color = clear;
-        imgIcon.RaycastTarget = false;
+        TakeClicks(false);
         callback = null;
     }
 
@@ -57,6 +63,13 @@ public class IconBase : Component, IPointerClick
 
     /// <summary>A frame, ground or badge out of the pictures that all screens share.</summary>
     public virtual void SetRareInfo(Image? image, string assetName, bool whiteColor = true) => image.LoadCommon(assetName, whiteColor ? white : grey);
+
+    /// <summary>All of it answers: frame and name as well as the picture.</summary>
+    protected void TakeClicks(bool on)
+    {
+        if (body is not null) body.SceneObject.GetOrAdd<HitArea>().RaycastTarget = on;
+        else if (imgIcon is not null) imgIcon.RaycastTarget = on;
+    }
 
     private void FitBody()
     {

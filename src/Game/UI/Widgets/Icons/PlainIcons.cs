@@ -79,7 +79,7 @@ public sealed class WeaponIconBase : PlainIconBase
         netWeapon = p_netWeapon;
         WEAPON_TABLE row = VarnoDataManager.Instance.WEAPON_TABLE_DICT[p_netWeapon.WeaponID];
         ShowRarity(row.n_RARITY);
-        if (textName is not null) ShowName(VarnoMathf.Instance.FirstLine(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME), textName, 0));
+        ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME));
         imgWeaponMain.Show(p_weaponEquipType == WeaponEquipType.Main);
         imgWeaponSub.Show(p_weaponEquipType == WeaponEquipType.Sub);
         SetStar(p_netWeapon.Star);

@@ -36,12 +36,4 @@ public sealed class VarnoMathf : ManagedSingleton<VarnoMathf>
         }
         return result.ToString();
     }
-
-    /// <summary>A name as an icon shows it: one that takes more than a line gives its last letters for three dots.</summary>
-    public string FirstLine(string name, Text place, int cut)
-    {
-        string wrapped = GetWarpString(name, place);
-        int end = wrapped.IndexOf('\n');
-        return end < 0 ? wrapped : string.Concat(wrapped.AsSpan(0, Math.Max(0, end - cut)), "...");
-    }
 }

@@ -1,0 +1,40 @@
+namespace Varno.Game;
+
+/// <summary>Tiri on dialogs and in empty lists: she breathes, blinks and looks around.</summary>
+public sealed class TiriFigure : Component
+{
+    [Bound] private Armature _body = null!;
+
+    protected override void OnCreated() => SceneObject.GetOrAdd<TheOnlyTiri>();
+
+    protected override void OnStarted()
+    {
+        _body.Transform.LocalScale = new(SceneObject.Rect!.Rect.Height / _body.SceneObject.Rect!.SizeDelta.Y);
+        _body.Play(times: 0);
+    }
+}
+
+/// <summary>There is only one Tiri: when she comes along with a dialog, she is away from the page below it.</summary>
+public sealed class TheOnlyTiri : Component
+{
+    private static readonly List<TheOnlyTiri> All = [];
+
+    static TheOnlyTiri() => Statics.OnReset(All.Clear);
+
+    protected override void OnEnabled()
+    {
+        All.Add(this);
+        ShowLast();
+    }
+
+    protected override void OnDisabled()
+    {
+        All.Remove(this);
+        ShowLast();
+    }
+
+    private static void ShowLast()
+    {
+        foreach (TheOnlyTiri t in All) t.SceneObject.GetOrAdd<CanvasGroup>().Alpha = ReferenceEquals(t, All[^1]) ? 1 : 0;
+    }
+}
