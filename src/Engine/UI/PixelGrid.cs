@@ -19,7 +19,8 @@ internal readonly struct PixelGrid
         r.DrawnAt = place;
         if (!rests || world.M12 != 0 || world.M21 != 0 || !(world.M11 > 0 && world.M22 > 0)) return;
         Counts = true;
-        (_middleX, _middleY) = (frame.Center.X, frame.Center.Y);
+        // What meets in the middle stays together.
+        (_middleX, _middleY) = (frame.Center.X + 0.01f, frame.Center.Y + 0.01f);
         float pixels = UiSpace.PixelsPerPoint / UiSpace.UnitsPerPoint;
         (_left, _right) = Edges(world.M41 + frame.X * world.M11, frame.Width * world.M11, pixels, Screen.Width / 2f);
         (_top, _bottom) = Edges(-world.M42 - frame.Top * world.M22, frame.Height * world.M22, pixels, Screen.Height / 2f);

@@ -130,7 +130,7 @@ public sealed partial class AssetsBundleManager
     {
         LocalizationManager texts = LocalizationManager.Instance;
         box.YesSE = SystemSE.OK;
-        box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes, bytes > HundredthOfMegabyte ? "F2" : "F4"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
+        box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes, bytes > HundredthOfMegabyte ? "F2" : "F4"), texts.GetStr("NETWORK_DOWNLOAD_YES"), texts.GetStr("NETWORK_DOWNLOAD_NO"), yes, no);
     }, true);
 
     /// <summary>Gives up what the last scene needed; forced, everything.</summary>

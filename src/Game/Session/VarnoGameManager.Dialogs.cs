@@ -14,7 +14,7 @@ public sealed partial class VarnoGameManager
     {
         CommonUI box = UIManager.Instance.LoadResourceUISync<CommonUI>("UI_CommonMsg", true, true);
         (box.OpenSE, box.CloseSE, box.YesSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE, SystemSE.OK);
-        box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "COMMON_YES", "COMMON_NO", yes, no);
+        box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "NETWORK_RETRY_YES", "NETWORK_RETRY_NO", yes, no);
         return box;
     }
 
@@ -50,12 +50,14 @@ public sealed partial class VarnoGameManager
         box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ok);
     }, true);
 
+    /// <summary>Asks a question: by its key, which brings a title and verbs for the buttons, or any text.</summary>
     public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.SLIDE) =>
         UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
             (box.effectTypeClose, box.YesSE) = (closeEffect, yesSE);
-            box.SetupYesNO(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
+            if (texts.IsValidKey(text)) box.SetupQuestion(text, yes, no);
+            else box.SetupYesNO(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
         }, true);
 
     public static void ShowTipDialog(string text, float delay = 1, bool block = true) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>

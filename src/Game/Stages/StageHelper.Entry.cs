@@ -61,7 +61,7 @@ public sealed partial class StageHelper
         UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
         {
             box.CloseSE = SystemSE.WINDOW_CLOSE;
-            box.SetupYesNoByKey("COMMON_TIP", textKey, "COMMON_OK", "COMMON_CANCEL", () =>
+            box.SetupQuestion(textKey, () =>
             {
                 box.CloseSE = SystemSE.NONE;        // the next dialog is heard instead
                 UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChargeStamina", shop =>

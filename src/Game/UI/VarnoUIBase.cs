@@ -100,10 +100,10 @@ public partial class VarnoUIBase : Component
         switch (_EscapeEvent)
         {
             case EscapeEvent.RETURN_TILE:
-                game.ShowCommonMsg(texts.GetStr("RETURN_LOGIN_CONFIRM"), VarnoGameManager.ReturnToTitle, null, SystemSE.WINDOW_CLOSE);
+                game.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.WINDOW_CLOSE);
                 break;
             case EscapeEvent.CLOSE_UI: OnClickCloseBtn(); break;
-            case EscapeEvent.CLOSE_GAME: game.ShowCommonMsg(texts.GetStr("CLOSE_APP_CONFIRM"), VarnoGameManager.Quit, null, SystemSE.WINDOW_CLOSE); break;
+            case EscapeEvent.CLOSE_GAME: game.ShowCommonMsg("CLOSE_APP_CONFIRM", VarnoGameManager.Quit, null, SystemSE.WINDOW_CLOSE); break;
             case EscapeEvent.CUSTOM: DoCustomEscapeEvent(); break;
         }
     }

@@ -14,7 +14,7 @@ public sealed class SnsUI : VarnoUIBase
         base.OnCreated();
     }
 
-    public void OnClick_VARNO_GUEST() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("GUEST_LOGIN_CONFIRM"), () =>
+    public void OnClick_VARNO_GUEST() => VarnoGameManager.Instance.ShowCommonMsg("GUEST_LOGIN_CONFIRM", () =>
         SNSHelper.Instance.Login(SNS_TYPE.GUEST, done =>
         {
             IsLoginSuccess = done;
@@ -68,7 +68,7 @@ public sealed class AccountInherit : VarnoUIBase
             UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
             {
                 box.YesSE = SystemSE.OK;
-                box.SetupYesNoByKey("COMMON_TIP", "INHERIT_WARNING", "COMMON_YES", "COMMON_NO", () =>
+                box.SetupQuestion("INHERIT_WARNING", () =>
                 {
                     VarnoPlayerLocalData.Instance.SaveData.InheritCode = code.ToUpperInvariant();
                     SNSHelper.TakeOver(res);

@@ -36,7 +36,7 @@ public abstract class NamingUI : VarnoUIBase
         {
             LocalizationManager texts = LocalizationManager.Instance;
             box.YesSE = SystemSE.NONE;
-            box.SetupYesNO(texts.GetStr("INPUT_NAME_CONFIRM"), texts.GetStr("INPUT_NAME_CONFIRM_TIP", text), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), () =>
+            box.SetupYesNO(texts.GetStr("INPUT_NAME_CONFIRM"), texts.GetStr("INPUT_NAME_CONFIRM_TIP", text), texts.GetStr("INPUT_NAME_CONFIRM_YES"), texts.GetStr("INPUT_NAME_CONFIRM_NO"), () =>
             {
                 CloseSE = SystemSE.OK;
                 m_cb.CheckTargetToInvoke(text);

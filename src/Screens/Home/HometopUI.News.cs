@@ -135,14 +135,32 @@ public sealed class EventCell : Component
     {
         (_look, _events) = (VarnoTableHelper.Instance.GetEventsDef(type), events);
         EVENT_TABLE first = events[0];
+        SceneObject.Get<Face>()!.Look = "event" + _look.m_subName;
+        Image icon = Transform.Find("Icon")!.SceneObject.Get<Image>()!;
+        icon.Sprite = Theme.Picture("icons/" + Icon(type));
         AssetBundleScriptableObject places = AssetBundleScriptableObject.Instance;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(type == EventType.EVENT_DROP ? places.GetIconItem(first.s_IMG) : places.m_texture_ui_hometop,
             _look.sIconStr.Length > 0 ? _look.sIconStr : first.s_IMG, sprite =>
             {
-                if (sprite is not null && Exists(this)) Transform.Find("Icon")!.SceneObject.Get<Image>()!.Sprite = sprite;
+                if (sprite is not null && Exists(this)) icon.Sprite = sprite;
             });
         Transform.Find("Label")!.SceneObject.Get<Text>()!.Key = first.w_NAME;
     }
+
+    /// <summary>What a kind shows until its own picture is there.</summary>
+    private static string Icon(EventType type) => type switch
+    {
+        EventType.EVENT_DROP => "shop",
+        EventType.EVENT_LOGIN => "mail",
+        EventType.EVENT_BONUS => "star",
+        EventType.EVENT_PVPSEASON => "blade",
+        EventType.EVENT_LABO => "research",
+        EventType.EVENT_RAID_BOSS => "rocket",
+        EventType.EVENT_MISSION => "task",
+        EventType.EVENT_CRUSADE => "guild",
+        EventType.EVENT_TOTALWAR => "shield",
+        _ => "time",
+    };
 
     public void OnClick() => _look.m_action?.Invoke(_events);
 }

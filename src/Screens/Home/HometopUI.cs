@@ -122,7 +122,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         if (nowBoard != Board.MAIN) UpdateBoard(Board.MAIN);
         else if (isWindowsOpen) OnClickBtnLeft();
         else
-            VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), () =>
+            VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", () =>
             {
                 AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
                 UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));

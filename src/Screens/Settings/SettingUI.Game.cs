@@ -56,14 +56,14 @@ public sealed partial class SettingUI
     public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, VarnoTableHelper.Instance.GetSaveArea().s_PRIVACY));
 
     public void OnClickReturnTitle() =>
-        VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
+        VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
 
     /// <summary>Another town means another login; who stays after all keeps the old one.</summary>
     public void OnClickChangeArea() => UIManager.Instance.LoadUI<ServerSelectMainUI>(Towns, ui =>
     {
         ui._EscapeEvent = EscapeEvent.CLOSE_UI;
         ui.Setup(ServerConfig.Instance.ServerSetting, (before, _) =>
-            VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), () =>
+            VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", () =>
             {
                 VarnoPlayerLocalData.Instance.Save();
                 VarnoGameManager.ReturnToTitle();
@@ -71,7 +71,7 @@ public sealed partial class SettingUI
     });
 
     /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
-    public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("SETTING_CLEAR_CONFIRM"), () =>
+    public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg("SETTING_CLEAR_CONFIRM", () =>
     {
         VarnoPlayerLocalData.Instance.Clear();
         VarnoGameManager.Quit();

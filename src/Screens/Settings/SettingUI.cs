@@ -31,7 +31,7 @@ public sealed partial class SettingUI : VarnoUIBase
         ShowSwitches();
     }
 
-    public void OnClickDefaultSetting() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_DEFAULT_CONFIRM"), () =>
+    public void OnClickDefaultSetting() => VarnoGameManager.Instance.ShowCommonMsg("RETURN_DEFAULT_CONFIRM", () =>
     {
         VarnoPlayerLocalData.Instance.SaveData.Setting = new();
         Now.SetToDevice();

@@ -102,7 +102,7 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         if (IsLock || _isBuying) return;
         if (popupGotoDialogWhenClickBuy)
         {
-            VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("DIAMOND_OUT"), null, null, SystemSE.WINDOW_CLOSE);
+            VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", null, null, SystemSE.WINDOW_CLOSE);
             return;
         }
         switch (selectedType)

@@ -35,7 +35,7 @@ public class TitleSubUI : VarnoUIBase
     public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(LocalizationScriptableObject.Instance.m_Language == Language.Unknown);
 
     /// <summary>Everything that was downloaded goes, and the game begins as if it had just been opened.</summary>
-    public void OnClickBtnClearCache() => VarnoGameManager.Instance.ShowCommonMsg(Of("REBOOT_MSG"), () =>
+    public void OnClickBtnClearCache() => VarnoGameManager.Instance.ShowCommonMsg("REBOOT_MSG", () =>
     {
         CloseSE = SystemSE.NONE;
         VarnoWebRequestLoad.Instance.DeletePersistentDataAll();
@@ -49,7 +49,7 @@ public class TitleSubUI : VarnoUIBase
         if (!IsGuest) Device.OpenUrl(ServerConfig.Instance.GetCustomerUrl());
     }
 
-    public void OnClickBtnLogout() => VarnoGameManager.Instance.ShowCommonMsg(Of("REBOOT_MSG_CONFIRM"), () =>
+    public void OnClickBtnLogout() => VarnoGameManager.Instance.ShowCommonMsg("REBOOT_MSG_CONFIRM", () =>
     {
         CloseSE = SystemSE.NONE;
         VarnoPlayerLocalData.Instance.Logout();
@@ -63,5 +63,5 @@ public class TitleSubUI : VarnoUIBase
         ui.Setup();
     });
 
-    public void OnQuitGame() => VarnoGameManager.Instance.ShowCommonMsg(Of("MESSAGE_QUITGAME_CONFIRM"), VarnoGameManager.Quit, null);
+    public void OnQuitGame() => VarnoGameManager.Instance.ShowCommonMsg("MESSAGE_QUITGAME_CONFIRM", VarnoGameManager.Quit, null);
 }

@@ -163,16 +163,16 @@ public class CommonIconTests : WidgetFixture
         Assert.Equal(("", "none", "UI_iconsource_BG_D_small grey"), (Seen(_icon, [.. badges, "barUnlock", "imgStarRoot"]), Picture("imgIcon"), Picture("imgRareBg")));
     }
 
-    [Theory]
-    [InlineData("Vermil", "Vermil")]
-    [InlineData("A very long name indeed", "A very long n...")]
-    public void A_name_that_needs_two_lines_ends_in_dots(string name, string shown)
+    [Fact]
+    public void A_long_name_keeps_its_letters_and_shrinks()
     {
+        const string Name = "A long name indeed";
         var big = Put<CommonIconBase>("CommonIconBaseBig");
-        VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT[Data.CHARACTER_TABLE_DICT[1].w_NAME].w_ENG = name;
+        VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT[Data.CHARACTER_TABLE_DICT[1].w_NAME].w_ENG = Name;
         big.SetupCharacter(new() { CharacterID = 1, State = 1 });
-        string said = Says(big, "textName");
-        Assert.Equal(shown == name, said == name);
-        Assert.True(said == name || said.EndsWith("...", StringComparison.Ordinal) && name.StartsWith(said[..^3], StringComparison.Ordinal) && said.Length > 8, said);
+        Text shown = big.Transform.FindDeep("textName")!.SceneObject.Get<Text>()!;
+        Assert.True(shown.PreferredSize.X > shown.RectTransform.Rect.Width);
+        Assert.Equal(Name, shown.Plain);
+        Assert.True(shown.RangeBoxes(0, Name.Length)[0].Width <= shown.RectTransform.Rect.Width + 1);
     }
 }

@@ -21,7 +21,7 @@ public static class StoreHelper
             VarnoPlayerLocalData.Instance.SaveData.RatingExpiredTime = now + ratingExpiredTime;
             VarnoPlayerLocalData.Instance.Save();
             box.MuteSE = true;
-            box.SetupYesNoByKey("COMMON_TIP", "STORE_RATING", "COMMON_OK", "COMMON_NO", OpenPage, null);
+            box.SetupQuestion("STORE_RATING", OpenPage, null);
         });
     }
 

@@ -59,7 +59,7 @@ public class CommonConsumeMsgUI : VarnoUIBase
     private void OfferShop() => UIManager.Instance.LoadResourceUI<CommonUI>(UINames.UI_CommonMsg, box =>
     {
         box.YesSE = SystemSE.OK;
-        box.SetupYesNoByKey("COMMON_TIP", "DIAMOND_OUT", "COMMON_OK", "COMMON_CANCEL", () => ShopLink.ShowCrystals(shop => shop.EnableBackToHometop = false), null);
+        box.SetupQuestion("DIAMOND_OUT", () => ShopLink.ShowCrystals(shop => shop.EnableBackToHometop = false), null);
         OnClickCloseBtn();
     });
 

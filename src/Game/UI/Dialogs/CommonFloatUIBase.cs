@@ -12,6 +12,9 @@ public abstract class CommonFloatUIBase : VarnoUIBase
 
     private Routine? _routine;
 
+    /// <summary>It stands still where it was called to.</summary>
+    protected CommonFloatUIBase() => effectTypeOpen = effectTypeClose = UIManager.EffectType.FADE;
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -38,6 +38,14 @@ public class CommonUI : VarnoUIBase
     public void SetupYesNoByKey(string titleKey, string textKey, string yesKey, string noKey, Callback? yesCallback, Callback? noCallback) =>
         SetupYesNO(Of(titleKey), Of(textKey), Of(yesKey), Of(noKey), yesCallback, noCallback);
 
+    /// <summary>A question by its key. Beside it stand its title and what the buttons do: KEY_TITLE, KEY_YES and KEY_NO.</summary>
+    public void SetupQuestion(string key, Callback? yesCallback, Callback? noCallback)
+    {
+        SetupYesNoByKey(Own("_TITLE", "COMMON_TIP"), key, Own("_YES", "COMMON_OK"), Own("_NO", "COMMON_CANCEL"), yesCallback, noCallback);
+
+        string Own(string end, string otherwise) => LocalizationManager.Instance.IsValidKey(key + end) ? key + end : otherwise;
+    }
+
     private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
 
     private void Show(string title, string text, string yes, string? no)

@@ -9,6 +9,7 @@ public sealed class HometopResidentUI : Component
     [Bound] private Text textName = null!;
     [Bound] private Text textLv = null!;
     [Bound] private Gauge imgExp = null!;
+    [Bound] private PlayerIconBase portrait = null!;
 
     protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
     protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
@@ -16,7 +17,9 @@ public sealed class HometopResidentUI : Component
     public void UpdateValue()
     {
         EXP_TABLE level = PlayerHelper.Instance.GetExpTable();
-        string name = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+        NetPlayerInfo? player = PlayerNetManager.Instance.playerInfo.netPlayerInfo;
+        string name = player?.Nickname ?? "";
+        portrait.Setup(player?.PortraitID ?? 0, false);
         textName.Value = name == Nameless ? LocalizationManager.Instance.GetStr("HOME_NAMELESS") : name;
         textLv.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", level.n_ID);
         int begun = level.n_TOTAL_RANKEXP - level.n_RANKEXP;

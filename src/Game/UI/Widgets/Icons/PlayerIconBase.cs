@@ -7,7 +7,10 @@ public sealed class PlayerIconBase : IconBase
 {
     private const int FirstPortrait = 900000, DefaultPortrait = 900001;
 
-    [Bound] private Image IconImage = null!, RareImage = null!;
+    /// <summary>Ends the names of its pictures, where they have another form.</summary>
+    [TemplateField] public string Form = "";
+    [Bound] private Image IconImage = null!;
+    [Bound(Optional = true)] private Image? RareImage;
 
     private int n_ID;
     private Callback? cb;
@@ -15,7 +18,7 @@ public sealed class PlayerIconBase : IconBase
     public void Setup(int id, bool bOwn, Callback? cb = null)
     {
         this.cb = cb;
-        IconImage.RaycastTarget = cb is not null;
+        TakeClicks(cb is not null);
         CancelCalls(nameof(UpdatePlayerIcon));
         if (bOwn) CallLater(nameof(UpdatePlayerIcon), 1, 1);
         SetupByUnlockID(id > FirstPortrait ? id : DefaultPortrait);
@@ -33,7 +36,7 @@ public sealed class PlayerIconBase : IconBase
         if (!items.ContainsKey(n_ID)) n_ID = DefaultPortrait;
         if (!items.TryGetValue(n_ID, out ITEM_TABLE? item)) return;
         int wanted = n_ID;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconCharacter(item.s_ICON), item.s_ICON, sprite =>
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconCharacter(item.s_ICON), item.s_ICON + Form, sprite =>
         {
             if (sprite is not null && Exists(this) && n_ID == wanted) (IconImage.Sprite, IconImage.Color) = (sprite, white);
         });
