@@ -23,4 +23,5 @@ public partial class RefPassiveskill
     public float GetWeaponChipSkillCD(int weaponCheck) => Later.Call<float>();
     public float GetWeaponChipUseCD(int weaponCheck) => Later.Call<float>();
     public float GetWeaponChipBulletPercent(int weaponCheck) => Later.Call<float>();
+    public static void BulletEndTrigger(BulletBase bullet) => Later.Call();
 }
