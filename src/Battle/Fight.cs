@@ -35,7 +35,7 @@ public sealed class Fight
     /// <summary>What pulls at whoever falls, beside gravity; in thousandths a second, added every tick.</summary>
     public VInt3 ExtraGravity { get; set; }
 
-    /// <summary>The hit that is being worked out, as others will hear of it. Only one is at a time.</summary>
+    /// <summary>The last hit that was worked out here, as others hear of it.</summary>
     public BulletBase.DmgStack Hit { get; } = new();
 
     /// <summary>The local player's hero; none until he is there.</summary>

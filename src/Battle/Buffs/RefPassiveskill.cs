@@ -32,7 +32,8 @@ public sealed partial class RefPassiveskill
             listPassiveskill, listHitPassiveskill, listUsePassiveskill, listEquipPassiveskill, listHurtPassiveskill, listAddStatusPassiveskill,
             listPerventbuffPassiveskill, listPerSecPassiveSkill, listRatioStatusPassiveskill, listUseKeyPassiveskill, listBuffPassiveskill,
         ];
-        _triggers = new(this);
+        _firing = new(this);
+        (_own, _onHit, _inHit) = (new(this, _firing), new(this, _firing), new(this, _firing));
     }
 
     /// <summary>The fighter's chips are on.</summary>
