@@ -34,4 +34,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction) => Later.Call<EnemyControllerBase?>();
 
     public virtual void LogicUpdate() => Later.Call();
+    public virtual void OnTargetEnter(VarnoCharacter hero) => Later.Call();
+    public virtual void OnTargetExit(VarnoCharacter hero) => Later.Call();
 }

@@ -40,6 +40,8 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     public float fStageUseTime;
     public int nBtnStatus;
     public List<sbyte> listStageSecert = [];
+    /// <summary>The place that holds the camera now; none while it is free.</summary>
+    public string sLastLockRangeSyncID = "";
 
     public void UpdateFunc() => Later.Call();
 
