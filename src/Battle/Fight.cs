@@ -35,8 +35,11 @@ public sealed class Fight
     /// <summary>What pulls at whoever falls, beside gravity; in thousandths a second, added every tick.</summary>
     public VInt3 ExtraGravity { get; set; }
 
-    /// <summary>The last hit that was worked out here, as others hear of it.</summary>
-    public BulletBase.DmgStack Hit { get; } = new();
+    private readonly BulletBase.DmgStack[] _hits = [new(), new(), new(), new(), new(), new(), new(), new()];
+    private int _hit;
+
+    /// <summary>A record for the next hit that is worked out here. Each has its own, because a fighter may strike back while he is hit.</summary>
+    public BulletBase.DmgStack Hit => _hits[_hit = (_hit + 1) % _hits.Length];
 
     /// <summary>The local player's hero; none until he is there.</summary>
     public VarnoCharacter? Hero
