@@ -192,8 +192,8 @@ public sealed partial class StageUpdate
     /// <summary>A shot has ended: its shooter's passives hear of it, and hits that waited for it count now.</summary>
     private void UnRegisterBullet(BulletBase bullet)
     {
-        if (bullet.refPSShoter is not null && bullet.refPBMShoter?.SOB is { } shooter && Exists(shooter) && (shooter is EnemyControllerBase ? bIsHost : shooter.sNetSerialID == Me))
-            RefPassiveskill.BulletEndTrigger(bullet);
+        if (bullet.refPBMShoter?.SOB is { } shooter && Exists(shooter) && (shooter is EnemyControllerBase ? bIsHost : shooter.sNetSerialID == Me))
+            bullet.refPSShoter?.BulletEndTrigger(bullet, bullet.refPBMShoter, bullet.CreateBulletDetail);
         runBulletSets.Remove(bullet);
         for (int i = runEnemys.Count - 1; i >= 0; i--) runEnemys[i].mEnemy?.CheckDmgStack(bullet.nRecordID, bullet.nNetID);
         for (int i = runPlayers.Count - 1; i >= 0; i--) runPlayers[i].CheckDmgStack(bullet.nRecordID, bullet.nNetID);

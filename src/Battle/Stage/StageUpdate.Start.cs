@@ -82,7 +82,7 @@ public sealed partial class StageUpdate
         VarnoGameManager.Instance.IsGamePause = false;
         UpdateManager.Instance.Pause = false;
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
-        VarnoBattleUtility.SeedRandom(gbIsNetGame ? SeedOf(VarnoBattleServerManager.Instance.strRoomID) : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
+        VarnoBattleUtility.SeedRandom(gbIsNetGame ? Fight.SeedOf(VarnoBattleServerManager.Instance.strRoomID) : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
         fStageUseTime = 0;
         _isReady = true;
         SceneObject.GetOrAdd<VisualDamageSystem>();
@@ -92,14 +92,6 @@ public sealed partial class StageUpdate
 
     /// <summary>The seed of the next battles that one plays alone, for tests that must repeat.</summary>
     public static uint? Seed { get; set; }
-
-    /// <summary>The same number for all who know the room.</summary>
-    private static uint SeedOf(string room)
-    {
-        uint sum = 2166136261;
-        foreach (char c in room) sum = (sum ^ c) * 16777619;
-        return sum;
-    }
 
     /// <summary>The camera stands at the start point before anybody is there.</summary>
     private void ShowStart()

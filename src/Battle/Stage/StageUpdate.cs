@@ -57,7 +57,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     protected override void OnCreated()
     {
         Running = this;
-        Fight.Now = new();
+        Fight.Begin();
         StageLoads.Begin();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         GenericEventManager events = GenericEventManager.Instance;
@@ -90,7 +90,8 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         if (Running != this) return;
         (StageHelper.Instance.nLastStageRuleID, StageHelper.Instance.nLastStageRuleID_Status) = (0, 0);
         BattleInfoUI.Instance?.OnClickCloseBtn();
-        (Running, bWaitReconnect, Fight.Now) = (null, false, new());
+        (Running, bWaitReconnect) = (null, false);
+        Fight.Begin();
     }
 
     /// <summary>Every frame: the stage's own clock, its events in even steps, and what is near enough to be switched on.</summary>
