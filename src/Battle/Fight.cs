@@ -3,10 +3,13 @@ namespace Varno.Battle;
 /// <summary>All that counts for one battle alone: whoever fights, who decides, and chance. Another battle begins with another one.</summary>
 public sealed class Fight
 {
-    static Fight() => Statics.OnReset(() => Now = new());
+    static Fight() => Statics.OnReset(Begin);
 
     /// <summary>The battle of this scene; outside a battle an empty one.</summary>
-    public static Fight Now { get; internal set; } = new();
+    public static Fight Now { get; private set; } = new();
+
+    /// <summary>Forgets the old battle.</summary>
+    public static void Begin() => Now = new();
 
     /// <summary>The heroes, in the order they came.</summary>
     public List<VarnoCharacter> Players { get; } = [];
@@ -15,7 +18,42 @@ public sealed class Fight
     /// <summary>Every shot and area that is in play.</summary>
     public List<BulletBase> Bullets { get; } = [];
     /// <summary>Rolls whatever decides the battle and is then told to others.</summary>
-    public SRandom Chance { get; set; } = new(1);
+    public SRandom Chance { get; } = new(1);
+    /// <summary>All players of a battle know it; their chance begins with it.</summary>
+    public uint Seed
+    {
+        get;
+        set => Chance.Seed(field = value);
+    } = 1;
     /// <summary>The last number given to something that others must find.</summary>
     public int LastNetId { get; set; }
+
+    /// <summary>No hit does harm to a hero.</summary>
+    public bool HeroesAreSafe { get; set; }
+    /// <summary>What blows through the whole stage, in thousandths a second.</summary>
+    public VInt3 Wind { get; set; }
+    /// <summary>What pulls at whoever falls, beside gravity; in thousandths a second, added every tick.</summary>
+    public VInt3 ExtraGravity { get; set; }
+
+    /// <summary>The last hit that was worked out here, as others hear of it.</summary>
+    public BulletBase.DmgStack Hit { get; } = new();
+
+    /// <summary>The local player's hero; none until he is there.</summary>
+    public VarnoCharacter? Hero
+    {
+        get
+        {
+            foreach (VarnoCharacter player in Players)
+                if (player.IsLocalPlayer) return player;
+            return null;
+        }
+    }
+
+    /// <summary>A seed out of a text, the same on every device.</summary>
+    public static uint SeedOf(string text)
+    {
+        uint seed = 2166136261;
+        foreach (char c in text) seed = unchecked((seed ^ c) * 16777619);
+        return seed;
+    }
 }

@@ -12,6 +12,7 @@ public abstract partial class BulletBase : PoolBaseObject
     public static void PreloadBullet<T>(SKILL_TABLE row) where T : BulletBase => Later.Call();
     public static BulletBase? TryShotBullet(ShotBullerParam param) => Later.Call<BulletBase?>();
     public int nRecordID, nNetID, BulletLevel;
+    public int nHp, nAtk, nZor, nHit, nZorDmgPercent, nReduceBlockPercent, nWeaponCheck, nWeaponType;
     public PerBuffManager refPBMShoter = null!;
     public RefPassiveskill refPSShoter = null!;
     public VarnoZorSource SoundSource = null!;

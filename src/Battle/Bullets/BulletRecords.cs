@@ -16,6 +16,31 @@ public abstract partial class BulletBase
         public int nLastBuffFactor;
         public Vector3 vHitBack;
         public int nBreakEnergyShieldBuffID;
+
+        /// <summary>The health that it took.</summary>
+        public int Lost => nHP - nEndHP;
+
+        /// <summary>
+        /// Call it when the target has taken a hit or a heal, which is below 0: its sums take over what it lost or gained, and this record begins anew with how it
+        /// stands. Everything is written at once, because a fighter who is hit may answer at once.
+        /// </summary>
+        public void Settle(StageObjBase target, string shooter, int damage, int shieldBefore = 0)
+        {
+            nHP = target.MaxHp + target.HealHp - target.DmgHp;
+            nEndHP = target.Hp;
+            if (damage < 0) target.HealHp -= Lost;
+            else target.DmgHp += Lost;
+            (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
+            (nDmgHP, nHealHP, nEnergyShield, nBreakEnergyShieldBuffID) = (target.DmgHp, target.HealHp, shieldBefore, 0);
+            (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
+            (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor, vHitBack) = (0, 0, 0, 0, 0, 0, default);
+        }
+
+        /// <summary>Tells the room, when there is one.</summary>
+        public void Send()
+        {
+            if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(0, 0, JsonHelper.Serialize(this), true);
+        }
     }
 
     /// <summary>A shot, for those who must fire it alike.</summary>

@@ -24,6 +24,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public VInt3 Velocity;
     public Vector3 ShootDirection, vLastStandPt, vLastMovePt;
     public sbyte IsShoot;
+    public bool UseHitSE = true;
     public Transform[]? ExtraTransforms;
     public RideBaseObj? refRideBaseObj;
     public ObjInfoBar? objInfoBar;
@@ -42,6 +43,13 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public virtual void ClosePadAndPlayerUI() => Later.Call();
     public void ObjCtrl(SceneObject? target, StageCtrlInsTruction instruction) => Later.Call();
     public int HurtPercent(float percent, WeaponType type, string owner) => Later.Call<int>();
+    public IEnumerator<Wait?> SetKnockOutWithAttacker(VarnoCharacter attacker)
+    {
+        Later.Call();
+        yield break;
+    }
+    public virtual void ForceChangeSkillIcon(int id, string sIcon) => Later.Call();
+    public int GetJumpCount() => Later.Call<int>();
     public void ReStartInvicibleTimer() => Later.Call();
     public void SetCatched(bool enable, int enemyDir) => Later.Call();
     public IEnumerator<Wait?> CatchCheckWall(int enemyDir)
