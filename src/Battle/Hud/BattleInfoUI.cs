@@ -7,6 +7,7 @@ public partial class BattleInfoUI : VarnoUIBase
     public List<EVENT_TABLE> tNowEvent = [];
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
     public int nGetCampaignScore;
+    public void SwitchOptionBtn(bool on, int condition) => Later.Call();
     public int GetCountScore(int nID) => Later.Call<int>();
     public void AddVarnoCharacter(VarnoCharacter c) => Later.Call();
     public void RemoveVarnoCharacter(VarnoCharacter c) => Later.Call();
