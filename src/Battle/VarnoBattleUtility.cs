@@ -13,12 +13,15 @@ public static partial class VarnoBattleUtility
     /// <summary>For so many seconds a hard hit holds whoever took it.</summary>
     public const float HitStopTime = 8 / FPS;
 
+    /// <summary>Where whoever tunes the game keeps the speeds of heroes.</summary>
+    public const string WalkKey = "DEBUG_WALKSPEED", JumpKey = "DEBUG_JUMPSPEED", DashKey = "DEBUG_DASHSPEED";
+
     /// <summary>Of heroes, in pixels a frame.</summary>
-    public static float PlayerWalkSpeed => Prefs.GetFloat("DEBUG_WALKSPEED", 1.75f);
+    public static float PlayerWalkSpeed => Prefs.GetFloat(WalkKey, 1.75f);
     /// <inheritdoc cref="PlayerWalkSpeed"/>
-    public static float PlayerJumpSpeed => Prefs.GetFloat("DEBUG_JUMPSPEED", 5.32421875f);
+    public static float PlayerJumpSpeed => Prefs.GetFloat(JumpKey, 5.32421875f);
     /// <inheritdoc cref="PlayerWalkSpeed"/>
-    public static float PlayerDashSpeed => Prefs.GetFloat("DEBUG_DASHSPEED", 3.45703125f);
+    public static float PlayerDashSpeed => Prefs.GetFloat(DashKey, 3.45703125f);
 
     /// <summary>Pixels a frame as thousandths of a unit a second.</summary>
     public static int ToLogicSpeed(float pixelsAFrame) => new VInt(pixelsAFrame * PPU * FPS).i;
