@@ -1,3 +1,4 @@
+using Varno.Game.Stages;
 using static Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;
@@ -9,7 +10,7 @@ public class BuffSyncTests : FighterFixture
 
     public BuffSyncTests()
     {
-        StageUpdate.gbIsNetGame = true;
+        StageRun.Current.IsCoop = true;
         Buff(1, BUFF_ADD_ATK_DMG, 10);
     }
 

@@ -1,3 +1,5 @@
+using static Varno.Battle.VarnoBattleUtility;
+
 namespace Varno.Battle.Tests;
 
 public class FighterTests : FighterFixture
@@ -46,8 +48,8 @@ public class FighterTests : FighterFixture
     [Fact]
     public void The_battle_has_its_measures()
     {
-        Assert.Equal((42, 60000, -37500, -14375), (VarnoBattleUtility.FP_PPU.i, VarnoBattleUtility.FP_FPS.i, VarnoBattleUtility.FP_Gravity.i, VarnoBattleUtility.FP_MaxGravity.i));
-        Assert.Equal([4375, 13311, 8643], new[] { VarnoBattleUtility.PlayerWalkSpeed, VarnoBattleUtility.PlayerJumpSpeed, VarnoBattleUtility.PlayerDashSpeed }.Select(VarnoBattleUtility.ToLogicSpeed));
+        Assert.Equal([42, 60000, -37500, -14375], new[] { FP_PPU, FP_FPS, FP_Gravity, FP_MaxGravity }.Select(v => v.i));
+        Assert.Equal([4375, 13311, 8643], new[] { PlayerWalkSpeed, PlayerJumpSpeed, PlayerDashSpeed }.Select(ToLogicSpeed));
     }
 
     [Fact]
