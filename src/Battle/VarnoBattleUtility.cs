@@ -13,15 +13,14 @@ public static partial class VarnoBattleUtility
     /// <summary>For so many seconds a hard hit holds whoever took it.</summary>
     public const float HitStopTime = 8 / FPS;
 
-    /// <summary>Where whoever tunes the game keeps the speeds of heroes.</summary>
-    public const string WalkKey = "DEBUG_WALKSPEED", JumpKey = "DEBUG_JUMPSPEED", DashKey = "DEBUG_DASHSPEED";
+    private const string WalkKey = "DEBUG_WALKSPEED", JumpKey = "DEBUG_JUMPSPEED", DashKey = "DEBUG_DASHSPEED";
 
-    /// <summary>Of heroes, in pixels a frame.</summary>
-    public static float PlayerWalkSpeed => Prefs.GetFloat(WalkKey, 1.75f);
+    /// <summary>Of heroes, in pixels a frame. Whoever tunes them keeps other values in the preferences.</summary>
+    public static float PlayerWalkSpeed => Prefs.GetFloat(WalkKey, HeroMovement.PlayerWalkSpeed);
     /// <inheritdoc cref="PlayerWalkSpeed"/>
-    public static float PlayerJumpSpeed => Prefs.GetFloat(JumpKey, 5.32421875f);
+    public static float PlayerJumpSpeed => Prefs.GetFloat(JumpKey, HeroMovement.PlayerJumpSpeed);
     /// <inheritdoc cref="PlayerWalkSpeed"/>
-    public static float PlayerDashSpeed => Prefs.GetFloat(DashKey, 3.45703125f);
+    public static float PlayerDashSpeed => Prefs.GetFloat(DashKey, HeroMovement.PlayerDashSpeed);
 
     /// <summary>Pixels a frame as thousandths of a unit a second.</summary>
     public static int ToLogicSpeed(float pixelsAFrame) => new VInt(pixelsAFrame * PPU * FPS).i;
@@ -57,8 +56,7 @@ public static partial class VarnoBattleUtility
     }
 
     /// <summary>Pays for one use out of the gauge.</summary>
-    public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) =>
-        refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
+    public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) => refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
 
     public static void UpdateEnemyHp(ref int hpNow, ref int dmg, Action? UpdateHurtAction = null)
     {
