@@ -11,7 +11,8 @@ public static partial class VarnoBattleUtility
     }
 
     public static void AddEnemyAutoAimSystem(Transform parent, out EnemyAutoAimSystem system) => system = Below<EnemyAutoAimSystem>(parent, "AutoAimSystem");
-    public static void AddNeutralAutoAimSystem(Transform parent, out NeutralAutoAimSystem system) => system = Below<NeutralAutoAimSystem>(parent, "AutoAimSystem");
+    public static void AddNeutralAutoAimSystem(Transform parent, out NeutralAutoAimSystem system) =>
+        system = Below<NeutralAutoAimSystem>(parent, "AutoAimSystem");
 
     private static T Below<T>(Transform parent, string name, int layer = 0) where T : Component, new()
     {

@@ -46,6 +46,9 @@ public sealed class PerBuff
         writer.WriteExString(sPlayerID);
     }
 
-    public void PartialRead(BinaryReader reader) =>
-        (nBuffID, nStack, fDuration, nOtherParam1, sPlayerID) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadExFloat(), reader.ReadInt32(), reader.ReadExString());
+    public void PartialRead(BinaryReader reader)
+    {
+        (nBuffID, nStack, fDuration) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadExFloat());
+        (nOtherParam1, sPlayerID) = (reader.ReadInt32(), reader.ReadExString());
+    }
 }
