@@ -38,6 +38,7 @@ public sealed partial class VarnoBattleServerManager
     public bool HasPlayer(string id) => Later.Call<bool>();
     public string GetPlayerName(string id) => Later.Call<string>() ?? "";
     public bool CheckPlayerPause(string id) => Later.Call<bool>();
+    public void ShowPvpReport(string killer, string killed, string id) => Later.Call();
     public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer) => Later.Call();
     public void AddPlayerKillNum(string id) => Later.Call();
     public void AddPlayerKillEnemyNum(string id) => Later.Call();
