@@ -15,8 +15,17 @@ public sealed class Fight
     public List<VarnoCharacter> Players { get; } = [];
     /// <summary>The foes, in the order they came.</summary>
     public List<StageUpdate.EnemyCtrlID> Foes { get; } = [];
+    /// <summary>Pets, rides and whatever else fights.</summary>
+    public List<StageObjBase> Others { get; } = [];
     /// <summary>Every shot and area that is in play.</summary>
     public List<BulletBase> Bullets { get; } = [];
+    /// <summary>Shots that all players must see alike.</summary>
+    public List<SyncBullet> SyncBullets { get; } = [];
+    /// <summary>All event points of the stage, and those that are stepped now.</summary>
+    public List<EventPointBase> Events { get; } = [];
+    public List<EventPointBase> Stepped { get; } = [];
+    /// <summary>What goes when the stage ends.</summary>
+    public List<SceneObject> EndNeedRemoveObjs { get; } = [];
     /// <summary>Rolls whatever decides the battle and is then told to others.</summary>
     public SRandom Chance { get; } = new(1);
     /// <summary>All players of a battle know it; their chance begins with it.</summary>
@@ -25,8 +34,8 @@ public sealed class Fight
         get;
         set => Chance.Seed(field = value);
     } = 1;
-    /// <summary>The last number given to something that others must find.</summary>
-    public int LastNetId { get; set; }
+    /// <summary>The number that the next thing gets which others must find; smaller ones have a fixed meaning.</summary>
+    public int NextNetId { get; set; } = 7;
 
     /// <summary>No hit does harm to a hero.</summary>
     public bool HeroesAreSafe { get; set; }
@@ -35,8 +44,11 @@ public sealed class Fight
     /// <summary>What pulls at whoever falls, beside gravity; in thousandths a second, added every tick.</summary>
     public VInt3 ExtraGravity { get; set; }
 
-    /// <summary>The last hit that was worked out here, as others hear of it.</summary>
-    public BulletBase.DmgStack Hit { get; } = new();
+    private readonly BulletBase.DmgStack[] _hits = [new(), new(), new(), new(), new(), new(), new(), new()];
+    private int _hit;
+
+    /// <summary>A record for the next hit that is worked out here. Each has its own, because a fighter may strike back while he is hit.</summary>
+    public BulletBase.DmgStack Hit => _hits[_hit = (_hit + 1) % _hits.Length];
 
     /// <summary>The local player's hero; none until he is there.</summary>
     public VarnoCharacter? Hero

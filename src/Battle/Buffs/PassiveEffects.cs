@@ -79,9 +79,10 @@ internal static class PassiveEffects
         else
         {
             if (target.selfBuffManager.CheclIgnoreSkill(row) || target.tRefPassiveskill?.CheclIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true) return;
-            int shield = target.selfBuffManager.sBuffStatus.nEnergyShield;
+            BulletBase.DmgStack news = Begin(shooter, target, damage);
             target.Hurt(new() { dmg = damage });
-            BulletBase.DmgStack news = Tell(shooter, target, damage, shield);
+            news.End(target);
+            news.Send();
             target.ShowDamage(news.Lost, DamageType.Normal);
             if (news.sShotPlayerID != target.sNetSerialID) Merits.Damage(target, news);
         }
@@ -95,19 +96,21 @@ internal static class PassiveEffects
         int healed = (int)(amount * (target.selfBuffManager.sBuffStatus.nHealEnhance + 100) / 100);
         if (healed > 0)
         {
+            BulletBase.DmgStack news = Begin(shooter, target, -healed);
+            news.nSkillID = row.n_ID;
             target.Heal(healed);
-            Tell(shooter, target, -healed, target.selfBuffManager.sBuffStatus.nEnergyShield);
+            news.End(target);
+            news.Send();
             target.ShowDamage(healed, DamageType.Recover);
         }
         ShowEffect(row.s_HIT_FX, target);
     }
 
-    private static BulletBase.DmgStack Tell(PerBuffManager? shooter, StageObjBase target, int damage, int shield)
+    private static BulletBase.DmgStack Begin(PerBuffManager? shooter, StageObjBase target, int damage)
     {
         BulletBase.DmgStack news = Fight.Now.Hit;
-        news.Settle(target, HeroId(shooter), damage, shield);
+        news.Begin(target, HeroId(shooter), damage);
         news.sOwner = Nobody;
-        news.Send();
         return news;
     }
 

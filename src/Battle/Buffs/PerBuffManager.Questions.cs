@@ -31,11 +31,11 @@ public sealed partial class PerBuffManager
     /// <summary>Also one that is to go.</summary>
     public bool IsHasBuffType(int effect) => GetBuffStack(effect) >= 0;
 
-    /// <summary>By the table's category; also one that is to go.</summary>
-    public bool IsHasType(int type)
+    /// <summary>It can't be taken off.</summary>
+    public bool CheckBuffIdHasNotRemovable(int id)
     {
         foreach (PerBuff buff in listBuffs)
-            if (buff.refCTable.n_TYPE == type) return true;
+            if (buff.nBuffID == id) return buff.refCTable.n_NOT_REMOVABLE > 0;
         return false;
     }
 

@@ -116,17 +116,6 @@ public sealed partial class PerBuffManager
     internal void RemoveAt(int index, bool plain) => _removal.At(index, plain);
     public void CheckDelBuffTrigger(int buffId, int triggerType, bool forceTrigger) => _removal.Tell(buffId, (DEL_BUFF_TYPE)triggerType, forceTrigger);
 
-    public void SetBuffTimeID(int buffID, float time)
-    {
-        foreach (PerBuff buff in listBuffs)
-            if (buff.nBuffID == buffID) buff.fDuration = time;
-    }
-    public void SetBuffTime(int effect, float time)
-    {
-        foreach (PerBuff buff in listBuffs)
-            if (buff.refCTable.n_EFFECT == effect) buff.fDuration = time;
-    }
-
     public void SwitchBuffFX(bool bShow) => _looks.Switch(bShow);
     public void StopLoopSE() => _looks.StopLoops();
 

@@ -18,11 +18,11 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
         _hit.owner = StageUpdate.gbIsNetGame ? room.GetPlayerName(adder) : "";
         _hit.SetIsPlayer(IsPlayer(adder));
 
-        int shield = buffs.sBuffStatus.nEnergyShield;
-        owner.Hurt(_hit);
         BulletBase.DmgStack news = Fight.Now.Hit;
-        news.Settle(owner, adder, damage, shield);
+        news.Begin(owner, adder, damage);
         news.sOwner = _hit.owner;
+        owner.Hurt(_hit);
+        news.End(owner);
         int shown = owner.Hp > 0 ? news.Lost : damage;
         owner.ShowDamage(shown, shown > 0 ? DamageType.Normal : DamageType.Reduce);
         news.Send();

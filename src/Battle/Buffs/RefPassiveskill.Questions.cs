@@ -17,15 +17,6 @@ public sealed partial class RefPassiveskill
     /// <inheritdoc cref="GetWeaponChipBulletPercent"/>
     public float GetWeaponChipUseCD(int weaponCheck) => ChipOf(weaponCheck)?.GetUseCDPercent(fNowTotalLeftTime) ?? 0;
 
-    /// <summary>The row as it acts on this fighter.</summary>
-    public SKILL_TABLE? GetSkillTable(int nSkillID)
-    {
-        foreach (List<PassiveskillStatus> list in (ReadOnlySpan<List<PassiveskillStatus>>)[listHitPassiveskill, listUsePassiveskill, listEquipPassiveskill, listHurtPassiveskill])
-            foreach (PassiveskillStatus status in list)
-                if (status.tSKILL_TABLE.n_ID == nSkillID) return status.tSKILL_TABLE;
-        return null;
-    }
-
     /// <summary>The gauge is shown as a number of its own.</summary>
     public bool IsSpecialCount(out SKILL_TABLE? row)
     {

@@ -21,12 +21,12 @@ public sealed partial class RefPassiveskill
     public void UseSkillTrigger(int id, int ntriggerskillid, WeaponStatus tWeaponStatus, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) =>
         _own.Use(id, ntriggerskillid, tWeaponStatus, selfBuffManager, pcb);
     /// <summary>He is about to take a hit.</summary>
-    public void HurtTrigger(int nWC, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _own.Hurt(nWC, selfBuffManager, pcb);
+    public void HurtTrigger(int nDmg, int nWC, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _own.Hurt(nWC, selfBuffManager, pcb);
     /// <summary>A tick has passed.</summary>
     public void PerSecTrigger(bool isMoving, WeaponStatus tWeaponStatus, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _own.Tick(isMoving, tWeaponStatus, selfBuffManager, pcb);
     /// <summary>His player has pressed a button.</summary>
-    public void UseKeyTrigger(ButtonId buttonId, WeaponStatus tWeaponStatus, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) =>
-        _own.Press((int)buttonId, tWeaponStatus, selfBuffManager, pcb);
+    public void UseKeyTrigger(int buttonId, WeaponStatus tWeaponStatus, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) =>
+        _own.Press(buttonId, tWeaponStatus, selfBuffManager, pcb);
     /// <summary>A buff of his goes.</summary>
     public void DelBuffTrigger(int buffId, int triggerType, PerBuffManager selfBuffManager) => _own.BuffGoes(buffId, triggerType, selfBuffManager);
     /// <summary>A pet of his has left.</summary>

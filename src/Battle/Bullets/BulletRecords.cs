@@ -20,20 +20,24 @@ public abstract partial class BulletBase
         /// <summary>The health that it took.</summary>
         public int Lost => nHP - nEndHP;
 
-        /// <summary>
-        /// Call it when the target has taken a hit or a heal, which is below 0: its sums take over what it lost or gained, and this record begins anew with how it
-        /// stands. Everything is written at once, because a fighter who is hit may answer at once.
-        /// </summary>
-        public void Settle(StageObjBase target, string shooter, int damage, int shieldBefore = 0)
+        /// <summary>Begins anew, before the target takes it: who is hit by whom, and how the target stands. Healing is below 0.</summary>
+        public void Begin(StageObjBase target, string shooter, int damage)
         {
+            (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
+            (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
+            (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor) = (0, 0, 0, 0, 0, 0);
+            (nHP, nEnergyShield, vHitBack, nBreakEnergyShieldBuffID) = (target.Hp, target.selfBuffManager.sBuffStatus.nEnergyShield, default, 0);
+        }
+
+        /// <summary>The target has taken it: what it gained or lost enters its sums, and others learn how it stands now.</summary>
+        public void End(StageObjBase target)
+        {
+            // By its sums: it may have been healed while it was hit.
             nHP = target.MaxHp + target.HealHp - target.DmgHp;
             nEndHP = target.Hp;
-            if (damage < 0) target.HealHp -= Lost;
+            if (nDmg < 0) target.HealHp -= Lost;
             else target.DmgHp += Lost;
-            (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
-            (nDmgHP, nHealHP, nEnergyShield, nBreakEnergyShieldBuffID) = (target.DmgHp, target.HealHp, shieldBefore, 0);
-            (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
-            (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor, vHitBack) = (0, 0, 0, 0, 0, 0, default);
+            (nDmgHP, nHealHP) = (target.DmgHp, target.HealHp);
         }
 
         /// <summary>Tells the room, when there is one.</summary>

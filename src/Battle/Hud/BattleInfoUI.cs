@@ -52,4 +52,9 @@ public partial class BattleInfoUI : VarnoUIBase
         if (ReferenceEquals(Instance, this)) Instance = null;
         base.OnRemoved();
     }
+
+    public void SwitchStageCountDownTime(bool bOn) => Later.Call();
+    public void InitEnemyInfo(int nStageID) => Later.Call();
+    /// <summary>What the stage counts beside the fight.</summary>
+    public void ShowStageCounter() => Later.Call();
 }

@@ -95,4 +95,17 @@ public static partial class StageResManager
     /// <summary>Whether the first box holds all of the second, edges included, however deep they stand in the picture.</summary>
     public static bool CheckBoundsContainNoZEffect(Bounds tAB, Bounds tBB) =>
         tAB.Max.X >= tBB.Max.X && tAB.Max.Y >= tBB.Max.Y && tAB.Min.X <= tBB.Min.X && tAB.Min.Y <= tBB.Min.Y;
+
+    /// <summary>From where to where an object reaches sideways, with all below it.</summary>
+    public static (float Min, float Max) GetObjMinx(Transform tTrans)
+    {
+        float min = tTrans.Position.X, max = min;
+        if (tTrans.SceneObject.Get<Renderer>() is { } picture) (min, max) = (Math.Min(min, picture.Bounds.Min.X), Math.Max(max, picture.Bounds.Max.X));
+        for (int i = 0; i < tTrans.ChildCount; i++)
+        {
+            (float from, float to) = GetObjMinx(tTrans.Child(i));
+            (min, max) = (Math.Min(min, from), Math.Max(max, to));
+        }
+        return (min, max);
+    }
 }

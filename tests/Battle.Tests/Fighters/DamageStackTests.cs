@@ -61,11 +61,13 @@ public class DamageStackTests : FighterFixture
     public void A_hit_that_was_worked_out_here_enters_the_sums()
     {
         BulletBase.DmgStack news = Fight.Now.Hit;
+        news.Begin(_target, "me", 300);
         _target.Hurt(new() { dmg = 300 });
-        news.Settle(_target, "me", 300);
+        news.End(_target);
         Assert.Equal((1000, 700, 300, 300), (news.nHP, news.nEndHP, news.nDmgHP, _target.DmgHp));
+        news.Begin(_target, "me", -100);
         _target.Heal(100);
-        news.Settle(_target, "me", -100);
+        news.End(_target);
         Assert.Equal((800, 100, 300), (news.nEndHP, _target.HealHp, _target.DmgHp));
     }
 }
