@@ -19,7 +19,7 @@ internal sealed class ShowroomIcons : Component
     {
         Own();
         NetCharacterInfo vermil = Net.dicCharacter[1].netInfo!, celadon = Net.dicCharacter[2].netInfo!, basalt = new() { CharacterID = 3 };
-        Small("item", i => i.SetItemWithAmount(1, 1200));
+        Small("item", i => i.SetItemWithAmount(1, 1200, static _ => { }));
         Small("range", i => i.SetItemWithAmount(200004, 1, 5));
         Small("not owned", i => i.SetupItem(300001, isUnlock: false));
         Small("short", i => { i.SetupItem(200001); i.SetAmount(5, 2); });
@@ -49,7 +49,7 @@ internal sealed class ShowroomIcons : Component
         Small("look", i => { i.SetupSkin(Net.dicCharacter[2], celadon, -1); i.SetOtherSkinInfo(Net.dicCharacter[2], 0, false); });
         Small("look, worn", i => i.SetupSkin(Net.dicCharacter[1], vermil, -1));
         Small("portrait", i => i.SetupPlayerIcon(3));
-        Large(i => i.SetupCharacter(vermil));
+        Large(i => i.SetupCharacter(vermil, 0, static _ => { }));
         Large(i => i.SetupCharacter(celadon));
         Large(i => i.SetupCharacter(basalt));
         Large(i => Weapon(i, 1, CommonIconBase.WeaponEquipType.Main));

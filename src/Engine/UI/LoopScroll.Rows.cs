@@ -12,7 +12,7 @@ public sealed partial class LoopScroll
     private Vector2? _cellSize;
 
     private float Length => Across ? View.Rect.Width : View.Rect.Height;
-    private float EdgePadding => Across ? _padding.Left : _padding.Top;
+    private float EdgePadding => Across ? Padding.Left : Padding.Top;
 
     private int Rows(int cells) => (cells + Columns - 1) / Columns;
     private Vector2 Along(float by) => Across ? new(by, 0) : new(0, -by);
@@ -129,7 +129,7 @@ public sealed partial class LoopScroll
         float at = _origin;
         for (int i = 0; i < _cells.Count; i += Columns)
         {
-            float side = Across ? _padding.Top : _padding.Left;
+            float side = Across ? Padding.Top : Padding.Left;
             for (int k = i; k < Math.Min(i + Columns, _cells.Count); k++) side += Place(_cells[k], at, side) + ColumnGap;
             at += RowSize(i) + Gap;
         }

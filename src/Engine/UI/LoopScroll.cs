@@ -15,7 +15,6 @@ public sealed partial class LoopScroll : ScrollView
     private float _origin;
     private float _usual = 100;
     private Vector2? _home;
-    private Insets _padding;
     /// <summary>What is still to be begun with, because the list was off.</summary>
     private (int Cell, bool AtEnd)? _pending;
     private bool _isFilled;
@@ -33,6 +32,8 @@ public sealed partial class LoopScroll : ScrollView
     [TemplateField] public float Gap { get; set; }
     /// <summary>Between two cells of a row.</summary>
     [TemplateField] public float ColumnGap { get; set; }
+    /// <summary>What stays free around the cells; it scrolls with them, so that marks which stick out are not cut.</summary>
+    [TemplateField] public Insets Padding { get; set; }
     /// <summary>Builds cells this far outside the window.</summary>
     [TemplateField] public float ExtraMargin { get; set; }
 
@@ -126,9 +127,9 @@ public sealed partial class LoopScroll : ScrollView
     {
         if (Content?.SceneObject.Get<GridLayout>() is not { } grid) return;
         grid.ComponentEnabled = false;
-        _padding = grid.Padding;
+        Padding = grid.Padding;
         (Gap, ColumnGap) = Across ? (grid.Spacing.X, grid.Spacing.Y) : (grid.Spacing.Y, grid.Spacing.X);
-        float room = Across ? View.Rect.Height - _padding.Top - _padding.Bottom : View.Rect.Width - _padding.Left - _padding.Right;
+        float room = Across ? View.Rect.Height - Padding.Top - Padding.Bottom : View.Rect.Width - Padding.Left - Padding.Right;
         Columns = grid.Limit != GridLimit.None ? grid.LimitCount : (int)((room + ColumnGap + 0.01f) / Math.Max(1, (Across ? grid.CellSize.Y : grid.CellSize.X) + ColumnGap));
         _cellSize = grid.CellSize;
         _usual = Math.Max(1, Across ? grid.CellSize.X : grid.CellSize.Y);

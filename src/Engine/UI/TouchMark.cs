@@ -7,9 +7,10 @@ internal sealed class TouchMark : Graphic
 
     public static TouchMark On(RectTransform body)
     {
-        SceneObject o = SceneObject.Loose("Touch", new RectTransform(), body.SceneObject.Layer, true);
-        body.Adopt(o.Transform);
-        o.Rect!.Stretch();
+        var place = new RectTransform();
+        var o = new SceneObject("Touch", place) { Layer = body.SceneObject.Layer };
+        place.SetParent(body, keepWorld: false);
+        place.Stretch();
         var mark = o.Add<TouchMark>();
         mark.RaycastTarget = false;
         return mark;
@@ -17,7 +18,10 @@ internal sealed class TouchMark : Graphic
 
     protected override void Build(QuadBuffer quads)
     {
-        (string part, Color color) = State == ControlState.Pressed ? ("parts/box", Theme.Color("ink").Fade(0.35f)) : ("parts/box-ring", Theme.Color("gold"));
-        if (State is ControlState.Hover or ControlState.Pressed && Theme.Picture(part) is { } sprite) NinePatch.Draw(quads, sprite, RectTransform.Rect, color);
+        const float Ring = 5;
+        Rect at = RectTransform.Rect;
+        if (State == ControlState.Pressed && Theme.Picture("parts/box") is { } shade) NinePatch.Draw(quads, shade, at, Theme.Color("ink").Fade(0.3f));
+        if (State == ControlState.Hover && Theme.Picture("parts/box-ring") is { } ring)
+            NinePatch.Draw(quads, ring, new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("gold"));
     }
 }

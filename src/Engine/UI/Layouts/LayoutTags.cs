@@ -479,6 +479,7 @@ internal static class LayoutTags
         bool across = n.Take("dir") == "horizontal";
         (list.Horizontal, list.Vertical, list.Across) = (across, !across, across);
         (list.Gap, list.Columns, list.ColumnGap) = (n.Number("gap", 8), (int)n.Number("columns", 1), n.Number("columngap", 8));
+        list.Padding = n.Value("pad", default(Insets));
         n.Object.Add<HitArea>();
         RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? 28 : 0, 0));
         window.SceneObject.Add<Mask>();
