@@ -7,7 +7,7 @@ public enum Voice { HURT1 = 1, START1 = 3, LOSE1 = 5, SKILL1 = 8, SKILL2, SKILL3
 public enum CharaSE { JUMP = 1, JUMPHIGH, CHAKUCHI, DASH, DASHEND, KABEPETA, KABEKERI, TELEPORTIN, TELEPORTOUT, STEP }
 
 /// <summary>Lines that all fighters share.</summary>
-internal enum BattleCue { Die = 6, Revive = 7 }
+internal enum BattleCue { Die = 6, Revive = 7, Switch = 9, ChipOn = 202, ChipOff }
 
 /// <summary>What is heard of a hero: his voice, his steps, and sounds that follow what he does.</summary>
 public sealed class HeroSounds(VarnoCharacter hero)

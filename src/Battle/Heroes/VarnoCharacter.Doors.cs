@@ -66,6 +66,15 @@ public abstract partial class VarnoCharacter
     public void DisableCurrentWeapon() => Meshes.DisableCurrentWeapon();
     public void EnableSkillWeapon(int skillId, Callback? done) => Meshes.EnableWeaponMesh(PlayerSkills[skillId], done);
     public void DisableSkillWeapon(int skillId) => Meshes.DisableWeaponMesh(PlayerSkills[skillId]);
+    /// <summary>Takes the other weapon.</summary>
+    public virtual void PlayerPressSelect() => _switch.Next();
+    public void CDSkill(int skillId) => SkillKeys.Ready(skillId);
+    public void CDSkillEx(int skillId, int milliseconds) => SkillKeys.Shorten(skillId, milliseconds);
+    public void AddMagazine(int slotBit, int amount) => Slots.AddMagazine(slotBit, amount);
+    public void CheckUsePassiveSkill(int slot, WeaponStatus status, Transform? shoot, Vector3? direction = null, int? row = null) => Passives.Use(slot, status, shoot, direction, row);
+    public void CheckBuffGainPassiveSkill(int skillId) => Passives.TakeRowsAnew(skillId);
+    public void PlayerPressChip() => Passives.SwitchChip();
+    public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Hooks.ChangeComboSkillEventEvt?.Invoke(slot, hasCombo ? row : 0);
     public override int GetCurrentWeapon() => WeaponCurrent;
     public override int GetCurrentWeaponCheck() => Slots.Weapon.weaponStatus?.nWeaponCheck ?? 0;
     public override void BuffChangeCheck() => Slots.ChooseCombos();
@@ -108,6 +117,48 @@ public abstract partial class VarnoCharacter
     internal virtual void DerivedContinueCall() => InputStorage.Instance.ResetPlayerInput(UserID);
     /// <summary>Another player's grab carries him along.</summary>
     public IEnumerator<Wait?> SetKnockOutWithAttacker(VarnoCharacter attacker) => KnockOut.Run(this, attacker);
+
+    public void TeleportIn() => Exit.Come();
+    public virtual void TeleportOut() => StartRoutine(Exit.Leave());
+    public void SetTeleportOutPose() => Exit.Pose();
+    public void SetWinPose(Callback? done) => Exit.Win(done);
+    public virtual void ClosePadAndPlayerUI() => RemovePlayerObjInfoBar();
+
+    /// <summary>Takes name and health off him.</summary>
+    public void RemovePlayerObjInfoBar()
+    {
+        if (objInfoBar is { } bar) StageResManager.RemoveInfoBar(bar);
+        objInfoBar = null;
+    }
+
+    // What holds him. A rider's ride takes stuns in his stead.
+    public bool IsStun => Holds.IsStun;
+    public override void SetStun(bool enable, bool bCheckOtherObj)
+    {
+        if (!bCheckOtherObj) Holds.Stun(enable);
+        else if (refRideBaseObj is { } ride) ride.SetStun(enable, true);
+        else SetStun(enable, false);
+    }
+    public override void SetNoMove(bool enable, bool bCheckOtherObj)
+    {
+        if (!bCheckOtherObj) Holds.Nail(enable);
+        else if (refRideBaseObj is { } ride) ride.SetNoMove(enable, true);
+        else SetNoMove(enable, false);
+    }
+    public override void SetBanWeapon(bool enable) => LockWeapon = Holds.Stays(enable, PerBuffManager.BUFF_TYPE.DEBUFF_BAN_WEAPON);
+    public override void SetBanSkill(bool enable) => LockSkill = Holds.Stays(enable, PerBuffManager.BUFF_TYPE.DEBUFF_BAN_SKILL);
+    public override void SetReverseRightAndLeft(bool enable) => ReverseRightAndLeft = Holds.Stays(enable, PerBuffManager.BUFF_TYPE.DEBUFF_REVERSE_RIGHT_AND_LEFT);
+    public override void SetBanAutoAim(bool enable) => Holds.BanAutoAim(enable);
+    public void SetCatched(bool enable, int enemyDir) => Holds.Catch(enable, enemyDir);
+    public IEnumerator<Wait?> CatchCheckWall(int enemyDir) => Holds.WatchWalls(enemyDir);
+
+    // What only the local player's hero answers.
+    public virtual void UpdateSkillIcon(WeaponStruct[] skills) { }
+    public virtual void ForceChangeSkillIcon(int id, Sprite? picture) { }
+    public virtual void ForceChangeSkillIcon(int id, string sIcon) { }
+    internal virtual bool IsVirtualButtonReloading(int id, WeaponStruct slot) => false;
+    internal virtual void UpdateManualShoot(bool isManual) { }
+    internal virtual bool HasDashButton => false;
 
     // Who and where he is.
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;

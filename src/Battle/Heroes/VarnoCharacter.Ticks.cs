@@ -38,7 +38,7 @@ public abstract partial class VarnoCharacter
     protected virtual void UpdateValue()
     {
         selfBuffManager.UpdateBuffTime();
-        CheckPerSecTriggerPassiveSkill();
+        Passives.Tick();
         Motion.MoveSpeedMultiplier = (selfBuffManager.sBuffStatus?.fMoveSpeed ?? 0) * 0.01f + 1;
         Slots.PassTime();
         Animator.SetVelocity(Velocity.vec3);
@@ -74,7 +74,7 @@ public abstract partial class VarnoCharacter
             case MainStatus.JUMP when CurSubStatus == SubStatus.JUMP_HOVERING && Hover.IsOver: Hooks.PlayerReleaseJumpCB(); break;
             case MainStatus.WALLKICK: Jump.KickOn(); break;
             case MainStatus.TELEPORT_IN: TakeShape(); break;
-            case MainStatus.TELEPORT_OUT: Exit.Go(); break;
+            case MainStatus.TELEPORT_OUT: Exit.GoOn(); break;
         }
     }
 

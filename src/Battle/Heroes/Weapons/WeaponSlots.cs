@@ -76,6 +76,18 @@ public sealed class WeaponSlots(VarnoCharacter hero)
         foreach (WeaponStruct slot in PlayerWeapons) slot.UpdateMagazine();
     }
 
+    /// <summary>Adds uses to one slot: 1 and 2 are the skills, 4 and 8 the weapons.</summary>
+    internal void AddMagazine(int bit, int amount)
+    {
+        WeaponStruct? slot = bit switch
+        {
+            1 or 2 => PlayerSkills.ElementAtOrDefault(bit - 1),
+            4 or 8 => PlayerWeapons.ElementAtOrDefault(bit / 8),
+            _ => null,
+        };
+        if (slot?.BulletData is { } row) slot.MagazineRemain = Math.Min(slot.MagazineRemain + amount, row.n_MAGAZINE);
+    }
+
     /// <summary>Points each skill at the combo step that the present buffs open.</summary>
     internal void ChooseCombos()
     {
