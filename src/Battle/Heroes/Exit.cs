@@ -112,7 +112,8 @@ public sealed class Exit(VarnoCharacter hero)
             Zoom();
         }
         else yield return CoroutineDefine._waitForEndOfFrame;
-        for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)
+            yield return CoroutineDefine._waitForEndOfFrame;
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
     }
 

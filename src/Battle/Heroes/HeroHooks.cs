@@ -77,7 +77,8 @@ public sealed class HeroHooks(VarnoCharacter hero)
         (PlayerHeldUpCB, PlayerReleaseUpCB) = (ways.PlayerHeldUp, ways.PlayerReleaseUp);
         (PlayerPressDownCB, PlayerHeldDownCB, PlayerReleaseDownCB) = (ways.PlayerPressDown, ways.PlayerHeldDown, ways.PlayerReleaseDown);
         (PlayerHeldShootCB, PlayerReleaseShootCB) = (hero.Shots.PlayerHeldShoot, hero.Shots.PlayerReleaseShoot);
-        (PlayerPressJumpCB, PlayerReleaseJumpCB, PlayerResetPressJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump, () => PlayerPressJumpCB = hero.Jump.PlayerPressJump);
+        (PlayerPressJumpCB, PlayerReleaseJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump);
+        PlayerResetPressJumpCB = () => PlayerPressJumpCB = hero.Jump.PlayerPressJump;
         (PlayerPressSkillCB, PlayerHeldSkillCB, PlayerReleaseSkillCB) = (hero.SkillKeys.Press, hero.SkillKeys.Hold, hero.SkillKeys.Release);
         AddForceFieldCB = hero.Motion.AddForceField;
         (PlayerPressSelectCB, PlayerPressGigaAttackCB, PlayerPressChipCB) = (hero.PlayerPressSelect, hero.PlayerPressGigaAttack, hero.PlayerPressChip);

@@ -36,14 +36,16 @@ public sealed class HeroSounds(VarnoCharacter hero)
         }
     }
 
-    internal void NameSheets(CHARACTER_TABLE row) => (VoiceID, CharaSEID, SkillSEID) = (AudioLib.GetVoice(row), AudioLib.GetCharaSE(row), AudioLib.GetSkillSE(row));
+    internal void NameSheets(CHARACTER_TABLE row) =>
+        (VoiceID, CharaSEID, SkillSEID) = (AudioLib.GetVoice(row), AudioLib.GetCharaSE(row), AudioLib.GetSkillSE(row));
 
     /// <summary>Finds the sounds that belong to a hero's own class.</summary>
     internal void TakeRelay(string controller)
     {
         VarnoZorRelayManager all = VarnoZorRelayManager.Instance;
         _byStatus = all.GetCharacterUpdateParam(controller);
-        (TeleportParam, ChargeShotParam, CallPetParam) = (all.GetCharacterTeleportParam(controller), all.GetCharacterChargeShotParam(controller), all.GetCharacterCallPetParam(controller));
+        (TeleportParam, ChargeShotParam) = (all.GetCharacterTeleportParam(controller), all.GetCharacterChargeShotParam(controller));
+        CallPetParam = all.GetCharacterCallPetParam(controller);
     }
 
     public void PlayVoice(Voice cue) => PlaySE(VoiceID, (int)cue);

@@ -21,7 +21,8 @@ public class SkillTests : HeroFixture
         return hero;
     }
 
-    private static WeaponStruct Weapon(int bits) => new() { WeaponData = new() { n_ID = bits, n_TYPE = 1, n_SKILL = Skill }, weaponStatus = new() { nATK = 10 * bits, nWeaponCheck = 4 * bits } };
+    private static WeaponStruct Weapon(int bits) =>
+        new() { WeaponData = new() { n_ID = bits, n_TYPE = 1, n_SKILL = Skill }, weaponStatus = new() { nATK = 10 * bits, nWeaponCheck = 4 * bits } };
 
     [Fact]
     public void A_key_asks_for_a_skill_that_is_ready()

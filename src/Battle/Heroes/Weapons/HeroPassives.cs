@@ -10,7 +10,7 @@ public sealed class HeroPassives(VarnoCharacter hero)
     /// <summary>He has used a skill (0 and 1) or a weapon (2 and 3).</summary>
     internal void Use(int id, WeaponStatus status, Transform? point, Vector3? direction, int? index)
     {
-        WeaponStruct? slot = id < FirstWeapon ? hero.PlayerSkills.ElementAtOrDefault(id) : hero.PlayerWeapons.ElementAtOrDefault(id - FirstWeapon);
+        WeaponStruct? slot = id < FirstWeapon ? WeaponSlots.At(hero.PlayerSkills, id) : WeaponSlots.At(hero.PlayerWeapons, id - FirstWeapon);
         int at = index ?? slot?.ChargeLevel ?? 0;
         Use(id, slot is not null && at < slot.FastBulletDatas.Length ? slot.FastBulletDatas[at] : null, status, point, direction);
     }

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>The two skill keys: they tell when a skill may be used. What it does stands in the hero's own class.</summary>
 public sealed class SkillKeys(VarnoCharacter hero)
 {
-    private WeaponStruct? Slot(int id) => (uint)id < (uint)hero.PlayerSkills.Length ? hero.PlayerSkills[id] : null;
+    private WeaponStruct? Slot(int id) => WeaponSlots.At(hero.PlayerSkills, id);
 
     /// <summary>Cooled down, loaded, and nothing else in the way.</summary>
     public bool CanPlayerPressSkill(int id, bool checkActiveSkill) => Slot(id) is { } slot && CanPlayerPressSkill(slot, checkActiveSkill);
@@ -38,7 +38,8 @@ public sealed class SkillKeys(VarnoCharacter hero)
     }
 
     /// <summary>Fires the passive skills that wait for the key, and tells whether the skill may be used.</summary>
-    public bool CheckUseSkillKeyTrigger(int id, bool checkActiveSkill, bool evenInSkill = false) => Slot(id) is { } slot && CheckUseSkillKeyTrigger(id, slot, checkActiveSkill, evenInSkill);
+    public bool CheckUseSkillKeyTrigger(int id, bool checkActiveSkill, bool evenInSkill = false) =>
+        Slot(id) is { } slot && CheckUseSkillKeyTrigger(id, slot, checkActiveSkill, evenInSkill);
 
     /// <summary>The same for a slot that the hero's own class keeps.</summary>
     public bool CheckUseSkillKeyTrigger(int id, WeaponStruct slot, bool checkActiveSkill, bool evenInSkill = false)

@@ -24,6 +24,8 @@ public sealed class WeaponSlots(VarnoCharacter hero)
     public bool CheckCurrentWeaponIndex => (uint)WeaponCurrent < (uint)PlayerWeapons.Length;
     /// <summary>The slot in hand; an empty one when he carries nothing.</summary>
     public WeaponStruct Weapon => CheckCurrentWeaponIndex ? PlayerWeapons[WeaponCurrent] : Empty;
+    /// <summary>One of several slots; none where there are fewer.</summary>
+    internal static WeaponStruct? At(WeaponStruct[] slots, int index) => (uint)index < (uint)slots.Length ? slots[index] : null;
     /// <summary>The slot of the skill that runs.</summary>
     public WeaponStruct GetCurrentSkillObj() => PlayerSkills[CurrentActiveSkill];
 
@@ -81,8 +83,8 @@ public sealed class WeaponSlots(VarnoCharacter hero)
     {
         WeaponStruct? slot = bit switch
         {
-            1 or 2 => PlayerSkills.ElementAtOrDefault(bit - 1),
-            4 or 8 => PlayerWeapons.ElementAtOrDefault(bit / 8),
+            1 or 2 => At(PlayerSkills, bit - 1),
+            4 or 8 => At(PlayerWeapons, bit / 8),
             _ => null,
         };
         if (slot?.BulletData is { } row) slot.MagazineRemain = Math.Min(slot.MagazineRemain + amount, row.n_MAGAZINE);
