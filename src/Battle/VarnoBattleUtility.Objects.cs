@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public static partial class VarnoBattleUtility
 {
     /// <summary>The box that a bullet hits with beside its own; made when it has none.</summary>
-    public static void AddBulletExtraCollision(BulletBase bullet, out BulletExtraCollision collision)
+    public static void AddBulletExtraCollision(BasicBullet bullet, out BulletExtraCollision collision)
     {
         collision = Below<BulletExtraCollision>(bullet.Transform, "BulletExtraCollision", bullet.SceneObject.Layer);
         collision.MasterBullet = bullet;
