@@ -13,6 +13,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public int[]? PartHp;
     public Callback? DeadCallback;
     public Action? IntroCallBack;
+    /// <summary>The sheet and cue of a hit that does nothing.</summary>
+    public string[] GuardSE = [];
     public virtual void UpdateEnemyID(int id) => Later.Call();
     public virtual void SetActive(bool active) => Later.Call();
     public virtual void SetPositionAndRotation(Vector3 position, bool back) => Later.Call();
@@ -34,4 +36,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction) => Later.Call<EnemyControllerBase?>();
 
     public virtual void LogicUpdate() => Later.Call();
+    public virtual void OnTargetEnter(VarnoCharacter hero) => Later.Call();
+    public virtual void OnTargetExit(VarnoCharacter hero) => Later.Call();
 }

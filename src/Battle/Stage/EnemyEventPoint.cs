@@ -3,10 +3,16 @@ namespace Varno.Battle;
 /// <summary>Foes that come in waves.</summary>
 public partial class EnemyEventPoint : EventPointBase
 {
-    public override int GetTypeID() => (int)StageObjType.ENEMYEP_OBJ;
-    public override string GetTypeString() => nameof(StageObjType.ENEMYEP_OBJ);
-    public override string GetSaveString() => Later.Call<string>();
-    public override void LoadByString(string sLoad) => Later.Call();
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    public GroupSpawnSL Data { get; private set; } = new();
+
+    public override StageObjType Kind => StageObjType.ENEMYEP_OBJ;
+
+    public override void LoadByString(string sLoad)
+    {
+        Data = StageText.Load<GroupSpawnSL>(sLoad);
+        EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
+        (nSetID, UsesBox) = (Data.nSetID, Data.bUseBoxCollider2D);
+    }
+
+    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
 }

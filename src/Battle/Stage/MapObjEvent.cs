@@ -3,10 +3,18 @@ namespace Varno.Battle;
 /// <summary>Something in a stage that moves, gives, counts or ends.</summary>
 public partial class MapObjEvent : EventPointBase
 {
-    public override int GetTypeID() => (int)StageObjType.MAPEVENT_OBJ;
-    public override string GetTypeString() => nameof(StageObjType.MAPEVENT_OBJ);
-    public override string GetSaveString() => Later.Call<string>();
-    public override void LoadByString(string sLoad) => Later.Call();
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    public MapObjData Data { get; private set; } = new();
+
+    public override StageObjType Kind => StageObjType.MAPEVENT_OBJ;
+    public override bool IsNeedClip() => Data.mapEvent == (int)MapEventEnum.START_FALL;
+    public override bool IsNeedCheckClipAlone() => true;
+
+    public override void LoadByString(string sLoad)
+    {
+        Data = StageText.Load<MapObjData>(sLoad);
+        EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
+        (nSetID, UsesBox) = (Data.nSetID, Data.bUB2D);
+    }
+
+    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
 }

@@ -3,10 +3,16 @@ namespace Varno.Battle;
 /// <summary>Brings its players back to safe ground.</summary>
 public partial class StageRebounEvent : EventPointBase
 {
-    public override int GetTypeID() => (int)StageObjType.STAGEREBORN_OBJ;
-    public override string GetTypeString() => nameof(StageObjType.STAGEREBORN_OBJ);
-    public override string GetSaveString() => Later.Call<string>();
-    public override void LoadByString(string sLoad) => Later.Call();
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    public StageRebounSL Data { get; private set; } = new();
+
+    public override StageObjType Kind => StageObjType.STAGEREBORN_OBJ;
+    public override bool IsNeedClip() => false;
+
+    public override void LoadByString(string sLoad)
+    {
+        Data = StageText.Load<StageRebounSL>(sLoad);
+        EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
+    }
+
+    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
 }

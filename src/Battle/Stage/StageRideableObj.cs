@@ -3,10 +3,9 @@ namespace Varno.Battle;
 /// <summary>A vehicle that waits in a stage.</summary>
 public partial class StageRideableObj : StageSLBase
 {
-    public override int GetTypeID() => (int)StageObjType.RIDEABLE_OBJ;
-    public override string GetTypeString() => nameof(StageObjType.RIDEABLE_OBJ);
-    public override string GetSaveString() => Later.Call<string>();
-    public override void LoadByString(string sLoad) => Later.Call();
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    public SROSL Data { get; private set; } = new();
+
+    public override StageObjType Kind => StageObjType.RIDEABLE_OBJ;
+
+    public override void LoadByString(string sLoad) => Data = StageText.Load<SROSL>(sLoad);
 }
