@@ -10,8 +10,8 @@ internal readonly struct PixelGrid
     /// <summary>Whether there is anything to move.</summary>
     public readonly bool Counts;
 
-    /// <summary>How far the edges of a frame lie from whole pixels. Its size is rounded, not both its edges: equal parts stay equal.</summary>
-    public PixelGrid(RectTransform r, Rect frame)
+    /// <summary>How far the edges of a frame, or else of all of a rectangle, lie from whole pixels. Its size is rounded, not both its edges: equal parts stay equal.</summary>
+    public PixelGrid(RectTransform r, Rect? part = null)
     {
         ref readonly Matrix4x4 world = ref r.World;
         var place = new Vector4(world.M11, world.M22, world.M41, world.M42);
@@ -19,6 +19,7 @@ internal readonly struct PixelGrid
         r.DrawnAt = place;
         if (!rests || world.M12 != 0 || world.M21 != 0 || !(world.M11 > 0 && world.M22 > 0)) return;
         Counts = true;
+        Rect frame = part ?? r.Rect;
         // What meets in the middle stays together.
         (_middleX, _middleY) = (frame.Center.X + 0.01f, frame.Center.Y + 0.01f);
         float pixels = UiSpace.PixelsPerPoint / UiSpace.UnitsPerPoint;

@@ -18,7 +18,6 @@ internal static class UiSystem
     {
         if (!GameWindow.IsOpen) return;
         Rlgl.DisableDepthTest();
-        (_camera, _onScreen) = (null, true);
         Quads.Begin(UiSpace.ToClip);
         Walk();
         Quads.End();
@@ -27,6 +26,7 @@ internal static class UiSystem
     /// <summary>All of the work but the graphics card's.</summary>
     internal static void Walk()
     {
+        (_camera, _onScreen) = (null, true);
         for (int i = 0; i < Canvas.Roots.Count; i++)
             if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, 0, null);
     }
@@ -86,7 +86,7 @@ internal static class UiSystem
         if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
         QuadBuffer shape = graphic.Shape;
         if (shape.Count == 0) return;
-        if (_onScreen) _grid = new(r, shape.Frame ?? r.Rect);
+        if (_onScreen) _grid = new(r, shape.Frame);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) shape = e.Dye(shape);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
@@ -114,12 +114,13 @@ internal static class UiSystem
         if (_corners.Length < shape.Count) _corners = new QuadVertex[shape.Count * 2];
         uint fade = (uint)(alpha * 256 + 0.5f);
         uint dyed = dye is { } d ? QuadVertex.Pack(d) : 0;
+        PixelGrid grid = _grid;
         for (int i = 0; i < shape.Count; i++)
         {
             ref readonly QuadVertex v = ref shape.Corners[i];
             uint rgba = dyed != 0 ? QuadVertex.Scale(dyed, (v.Rgba >> 24) * fade / 255) : fade == 256 ? v.Rgba : QuadVertex.Scale(v.Rgba, fade);
             Vector3 place = v.Position + new Vector3(shift, 0);
-            _corners[i] = new(_grid.Counts ? _grid.Move(place, world) : Vector3.Transform(place, world), v.Uv, rgba);
+            _corners[i] = new(grid.Counts ? grid.Move(place, world) : Vector3.Transform(place, world), v.Uv, rgba);
         }
         foreach (QuadBuffer.Run run in shape.Runs) Quads.Draw(run.Texture, _corners.AsSpan(run.Start, run.End - run.Start), clip, grey);
     }

@@ -15,15 +15,15 @@ public class FinishTests
     {
         Image image = _page.Put<Image>(10.3f, 20.6f, 30.4f, 12.2f);
         RectTransform r = image.RectTransform;
-        Assert.False(new PixelGrid(r, r.Rect).Counts);      // it has just come
-        var grid = new PixelGrid(r, r.Rect);
+        Assert.False(new PixelGrid(r).Counts);              // it has just come
+        var grid = new PixelGrid(r);
         Assert.True(grid.Counts);
         Vector2 low = At(grid, r, r.Rect.Min), high = At(grid, r, r.Rect.Max);
         Assert.Equal((10, 30), (low.X, high.X - low.X));
         Assert.Equal(12, high.Y - low.Y);
         Assert.Equal(MathF.Round(low.Y), low.Y, 0.01f);
         r.AnchoredPosition += new Vector2(0.3f, 0);
-        Assert.False(new PixelGrid(r, r.Rect).Counts);
+        Assert.False(new PixelGrid(r).Counts);
 
         static Vector2 At(PixelGrid grid, RectTransform r, Vector2 corner)
         {
