@@ -40,4 +40,10 @@ public class TitleTextTests
     [InlineData("no page at all", "no page at all")]
     [InlineData("", "")]
     public void A_page_becomes_a_text(string page, string text) => Assert.Equal(text, PageText.Of(page));
+
+    [Theory]
+    [InlineData("<head><title>News &amp; more</title></head><h1>News &amp; more</h1><p>All is well.", "News & more", "All is well.")]
+    [InlineData("<title>News</title><h1>Today</h1>", "News", "<size=40><b>Today</b></size>")]
+    [InlineData("no title", "", "no title")]
+    public void What_the_title_says_is_not_said_again(string page, string title, string text) => Assert.Equal((title, text), PageText.WithTitle(page));
 }

@@ -14,8 +14,8 @@ public sealed partial class AudioManager
     /// <inheritdoc cref="bgmSheet"/>
     public string bgmCue { get; private set; } = "";
 
-    /// <summary>The frame in which the interface last made a sound.</summary>
-    public int LastSystemSE { get; private set; } = -1;
+    /// <summary>The last sound of the interface, and the frame in which it was asked for.</summary>
+    public (SystemSE Cue, int Frame) LastSystemSE { get; private set; } = (SystemSE.NONE, -1);
 
     /// <summary>The channel that a sheet's name puts it on.</summary>
     public static AudioChannelType GetChannel(string sheet) =>
@@ -43,14 +43,18 @@ public sealed partial class AudioManager
     /// <inheritdoc cref="ResetAllVolum"/>
     public void ApplyVolumes() => ResetAllVolum();
 
-    public Playback Play(string sheet, int cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
+    public Playback Play(string sheet, int cue)
+    {
+        if (sheet == SYSTEM_SE) LastSystemSE = ((SystemSE)cue, GameTime.Frame);
+        return Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
+    }
+
     /// <summary>Starts without a sound when the volume is 0, for those who wait for its end.</summary>
     public Playback Play(string sheet, string cue) => Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: true);
 
     /// <summary>A sheet that isn't there yet is fetched, and its cue sounds then.</summary>
     private Playback Play(string sheet, Func<CueSheet, bool> hasCue, Action<CuePlayer, CueSheet> choose, bool evenSilent)
     {
-        if (sheet == SYSTEM_SE) LastSystemSE = GameTime.Frame;
         if (sheet.IsNullString() || !CrcDict.ContainsKey(sheet)) return default;
         if (varnoPool.ContainsKey(sheet)) return Now();
         PreloadAtomSource(sheet, () => Now());

@@ -7,7 +7,7 @@ internal static class UISounds
 
     static UISounds() => Statics.OnReset(() => lastUse = 0);
 
-    private static bool IsSilentSince(int frame) => AudioManager.Instance.LastSystemSE < frame;
+    private static bool IsSilentSince(int frame) => AudioManager.Instance.LastSystemSE.Frame < frame;
 
     public static void Use(string cue, Action work)
     {

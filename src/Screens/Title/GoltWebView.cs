@@ -6,6 +6,7 @@ namespace Varno.Screens.Title;
 public class GoltWebView : VarnoUIBase, IWebPage
 {
     [Bound] protected SceneObject webViewParent = null!;
+    [Bound] protected Text textTitle = null!;
     [Bound] protected Text textPage = null!;
     [Bound] protected Text textState = null!;
 
@@ -58,7 +59,7 @@ public class GoltWebView : VarnoUIBase, IWebPage
         }
         textState.Key = "";
         textState.Value = "";
-        textPage.Value = PageText.Of(Encoding.UTF8.GetString(www.Body!));
+        (textTitle.Value, textPage.Value) = PageText.WithTitle(Encoding.UTF8.GetString(www.Body!));
         webViewParent.IsOn = true;
         m_ld.CheckTargetToInvoke(url);
     }

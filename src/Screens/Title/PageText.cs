@@ -9,6 +9,13 @@ public static partial class PageText
 {
     private const int Heading = 40;
 
+    /// <summary>The page's title, and its words without the heading that repeats it.</summary>
+    public static (string Title, string Text) WithTitle(string page)
+    {
+        string title = Of(Title().Match(page).Groups["title"].Value), text = Of(page), head = $"<size={Heading}><b>{title}</b></size>";
+        return (title, title.Length > 0 && text.StartsWith(head, StringComparison.Ordinal) ? text[head.Length..].TrimStart() : text);
+    }
+
     public static string Of(string page)
     {
         page = Unseen().Replace(page, "");
@@ -55,6 +62,8 @@ public static partial class PageText
 
     [GeneratedRegex(@"<!--.*?-->|<(script|style|head)\b.*?</\1\s*>|<!doctype[^>]*>", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
     private static partial Regex Unseen();
+    [GeneratedRegex(@"<title[^>]*>(?<title>.*?)</title", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
+    private static partial Regex Title();
     [GeneratedRegex(@"<(?<close>/?)\s*(?<name>[a-zA-Z][a-zA-Z0-9]*)[^>]*>")]
     private static partial Regex Mark();
     [GeneratedRegex(@"\s+")]

@@ -143,7 +143,7 @@ internal static class LayoutTags
         (glaze.AnchorMin, glaze.OffsetMin, glaze.OffsetMax) = (new(0, 1), new(3, -131), new(-3, -3));
         n.Picture(glaze, "parts/dip", Color.White, ImageKind.Sliced);
         n.Picture(n.Child("Mend", TopLeft, 40, 3, 40, 80), "parts/mend", Color.White);
-        var label = new XElement("label", new XAttribute("name", "Title"), new XAttribute("style", "title"), new XAttribute("color", "porcelain"));
+        var label = new XElement("label", new XAttribute("name", (string?)n.Element.Attribute("titleid") ?? "Title"), new XAttribute("style", "title"), new XAttribute("color", "porcelain"));
         foreach ((string from, string to) in new[] { ("title", "key"), ("titletext", "text"), ("titleid", "id") })
             if (n.Take(from) is { } value) label.SetAttributeValue(to, value);
         RectTransform title = n.Add(label, n.Rect).Rect!;
