@@ -15,7 +15,6 @@ public class TitleSubUI : VarnoUIBase
 
     private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
     private static bool IsGuest => string.IsNullOrEmpty(Save.sdkType) || Save.sdkType.Equals("Guest", StringComparison.OrdinalIgnoreCase);
-    private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
 
     protected override void OnCreated()
     {
