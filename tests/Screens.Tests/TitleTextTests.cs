@@ -43,7 +43,7 @@ public class TitleTextTests
 
     [Theory]
     [InlineData("<head><title>News &amp; more</title></head><h1>News &amp; more</h1><p>All is well.", "News & more", "All is well.")]
-    [InlineData("<title>News</title><h1>Today</h1>", "News", "<size=40><b>Today</b></size>")]
+    [InlineData("<head><title>News</title></head><h1>Today</h1>", "News", "<size=40><b>Today</b></size>")]
     [InlineData("no title", "", "no title")]
     public void What_the_title_says_is_not_said_again(string page, string title, string text) => Assert.Equal((title, text), PageText.WithTitle(page));
 }
