@@ -97,9 +97,9 @@ public sealed class MissionDayTests : ServedGame
         StageHelper stages = StageHelper.Instance;
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
         stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.PRE, null);
-        Until(() => UIManager.Instance.IsActive("UI_Tip"));
+        Until(() => UI.IsOpen(TipUI.Id));
         stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.AP, null);
-        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Until(() => UI.IsOpen(CommonUI.Id));
         Play(121, StageResult.Lose);
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
         Play(121, stars: StageClearStar.First);

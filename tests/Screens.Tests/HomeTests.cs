@@ -46,7 +46,7 @@ public class HomeTests : ScreenFixture
     [Fact]
     public void The_present_of_a_day_comes_once_and_before_all_else()
     {
-        LoginBonusLoopUI Present() => UIManager.Instance.GetUI<LoginBonusLoopUI>("UI_LoginBonusLoop")!;
+        LoginBonusLoopUI Present() => UI.Find(LoginBonusLoopUI.Id)!;
         LoginBonusLoopUI first = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
         Until(() =>
         {
@@ -75,7 +75,7 @@ public class HomeTests : ScreenFixture
         Assert.Equal(HometopUI.Board.MAIN, home.nowBoard);
         home.DoCustomEscapeEvent();                         // the side window
         Frames(30);
-        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.False(UI.IsOpen(CommonUI.Id));
         home.DoCustomEscapeEvent();
         Shown<CommonUI>("UI_CommonMsg");
     }

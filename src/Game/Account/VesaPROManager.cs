@@ -54,7 +54,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 loginState = SDKLonginState.LoginCancel;
                 break;
             case LoggedOut:
-                if (!UIManager.Instance.IsActive("UI_Title_3"))
+                if (!UI.IsOpen(TitleScreens.Title))
                     UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
                 break;
             case Bound when Read(data, "success") == "true":

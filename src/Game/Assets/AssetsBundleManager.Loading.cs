@@ -126,12 +126,12 @@ public sealed partial class AssetsBundleManager
     }
 
     /// <summary>Asks whether so many bytes may be fetched now.</summary>
-    internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UI.Open(CommonUI.Urgent, box =>
     {
         LocalizationManager texts = LocalizationManager.Instance;
         box.YesSE = SystemSE.OK;
         box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes, bytes > HundredthOfMegabyte ? "F2" : "F4"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
-    }, true);
+    });
 
     /// <summary>Gives up what the last scene needed; forced, everything.</summary>
     public void UnloadAllBundleCache(Callback? callback, bool forceClear)

@@ -108,8 +108,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             bool agreed = false;
             UIManager.Instance.UpdateLoadingBlock(false);
             LocalizationManager texts = LocalizationManager.Instance;
-            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing), texts.GetStr("COMMON_OK"), () => agreed = true), true);
+            UI.Open(CommonUI.Urgent, box =>
+                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing), texts.GetStr("COMMON_OK"), () => agreed = true));
             yield return Wait.Until(() => agreed);
             UIManager.Instance.UpdateLoadingBlock(true);
         }

@@ -83,8 +83,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
             DownloadProgress = www.Progress;
             if (bar is null && waited > ShowBarAfter)
             {
-                bar = UIManager.Instance.LoadResourceUISync<CommonResLoadingBar>(UINames.UI_CommonResLoadingBar);
-                bar.Setup(type is LoadType.ACB or LoadType.AWB);
+                bar = UI.OpenNow(CommonResLoadingBar.Id, opened => opened.Setup(type is LoadType.ACB or LoadType.AWB));
             }
             bar?.UpdateFill(www.Progress);
             yield return null;

@@ -92,7 +92,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             };
         SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.INVITE_RECEIVE] = Community.dicFriendInviteReceive.Count;
         OnUpdateDisplayHint(1);
-        (UIManager.Instance.GetUI<VarnoUIBase>("UI_FriendMain") as IFriendScreen)?.SetInviteReceiveList();
+        UI.Find(FriendScreens.Friends)?.SetInviteReceiveList();
     }
 
     private void OnRSFriendGetGaveRewardList(object? res)

@@ -53,15 +53,15 @@ public sealed partial class DeepRecordHelper
 
     private void LeaveOldFloor()
     {
-        if (!EngineObject.Exists(MainUI)) return;
+        if (UI.Find(MosaicScreens.Floor) is not { } floor) return;
         if (TurtorialUI.IsTutorialing())
         {
             TurtorialUI.ForceCloseTutorial();
-            Game.ShowConfirmMsg("EVENT_OUTDATE", () => Screens.BackToHometop(true, true, ForceReset));
+            Game.ShowConfirmMsg("EVENT_OUTDATE", () => UIManager.Instance.BackToHometop(true, true, ForceReset));
             return;
         }
         ClearLog();
-        MainUI.OnClickCloseBtn();
+        floor.OnClickCloseBtn();
     }
 
     // A fight may be lost and is a move all the same.

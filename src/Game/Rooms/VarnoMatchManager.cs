@@ -139,7 +139,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     private void SocketIOErrorCallback(bool wasOpen)
     {
         connectingState = ConnectingState.Disconnect;
-        Screens.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Id, box =>
         {
             Screens.CloseLoadingUI(null, Fade);
             AudioManager.Instance.PlaySystemSE(SystemSE.ACCESS_STOP);

@@ -83,7 +83,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                     Create("-");
                     return;
                 }
-                UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup(Create, ""));
+                UI.Open(AccountScreens.PlayerName, box => box.Setup(Create, ""));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_CANCEL);
                 return;
             default:
@@ -112,9 +112,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     private void StartLogin()
     {
         (RequestNow, RequestMax) = (0, LoginChecks);
-        GuildSystem.Instance.OnGetCheckGuildStateOnceEvent += CheckLoginRequestComplete;
         CheckLoginRequestComplete();
-        GuildSystem.Instance.ReqCheckGuildState();
+        GuildSystem.Instance.ReqCheckGuildState(CheckLoginRequestComplete);
     }
 
     private void CheckLoginRequestComplete()
@@ -215,17 +214,4 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         public NetResetTimeInfo? DailyResetInfo, WeeklyResetInfo, MonthlyResetInfo;
         public uint DataCRC, ExDataCRC;
     }
-}
-
-/// <summary>A screen that asks for a player's name.</summary>
-public interface INameInput
-{
-    /// <summary>Without a name one is proposed.</summary>
-    void Setup(Action<string>? callback, string name);
-}
-
-/// <summary>A screen that shows a page of the web.</summary>
-public interface IWebPage
-{
-    void Setup(string url);
 }

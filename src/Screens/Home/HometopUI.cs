@@ -8,6 +8,8 @@ namespace Varno.Screens.Home;
 /// <summary>The home screen, between all battles: what the player has, and the ways to everything else.</summary>
 public partial class HometopUI : VarnoUIBase, IHomeScreen
 {
+    public static readonly ScreenId<HometopUI> Id = new("UI_Hometop");
+
     /// <summary>The sheets of ways that share one place.</summary>
     public enum Board { MAIN, PVE, EQUIP, PVP, LAB, CHAR, GUILD, COUNT }
 
@@ -112,6 +114,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public override void SetCanvas(bool enable)
     {
         base.SetCanvas(enable);
+        if (!enable && _leavesBoard) UpdateBoard(Board.MAIN);
         if (bannerComponent is { } banners) banners.Pause = !enable;
         Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_RENDER, enable);
     }

@@ -1,5 +1,4 @@
 using Varno.Game.Home;
-using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Mail;
 
@@ -22,7 +21,7 @@ internal static class MailClaim
 
     public static void ShowRewards(List<NetRewardInfo> rewards, float delay)
     {
-        if (rewards.Count > 0) UIManager.Instance.LoadUI<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, delay));
+        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, delay));
     }
 
     public static void SayCalculating() => VarnoGameManager.Instance.ShowConfirmMsg("EVENT_IS_CALCULATING");

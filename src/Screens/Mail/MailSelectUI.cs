@@ -5,6 +5,8 @@ namespace Varno.Screens.Mail;
 /// <summary>The mail box: what is new, what has been claimed, and one button for everything.</summary>
 public sealed class MailSelectUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_MailSelect");
+
     private const int Visible = 5, SecondsADay = 86400;
     private const float RewardDelay = 0.3f;
 
@@ -32,7 +34,7 @@ public sealed class MailSelectUI : VarnoUIBase
         GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
     }
 
-    public void Setup()
+    public override void Setup()
     {
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         textDescription.Value = LocalizationManager.Instance.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);

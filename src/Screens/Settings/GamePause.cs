@@ -3,5 +3,5 @@ namespace Varno.Screens.Settings;
 /// <summary>Says that the game rests.</summary>
 public sealed class GamePause : VarnoUIBase
 {
-    public void Setup() { }
+    public static readonly ScreenId Id = new("UI_GamePause");
 }

@@ -6,7 +6,7 @@ using Varno.Game.Stages;
 namespace Varno.Screens.Shop;
 
 /// <summary>Sells refills and extra tries for crystals, dearer with each purchase of a day; and, for other screens, more room.</summary>
-public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
+public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 {
     private const int NoLimit = int.MaxValue;
     private const float TipTime = 1;
@@ -21,7 +21,7 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
     private ChargeType selectedType;
     private Callback? callback;
     private int storedStageID, storedCostItemID, storedRewardAmount;
-    private bool popupGotoDialogWhenClickBuy, isPlayOneSE = true, _isBuying;
+    private bool popupGotoDialogWhenClickBuy, _isBuying;
 
     private static PlayerNetManager Net => PlayerNetManager.Instance;
     private static PlayerHelper Player => PlayerHelper.Instance;
@@ -60,9 +60,6 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         textRemainCount.Value = Texts.GetStr("CHARGE_STAMINA_DESC", allowed - used, allowed);
         textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", VarnoTableHelper.Instance.GetItemName(storedCostItemID), owned.Grouped());
         if (allowed - used < 1 || (long)held + storedRewardAmount > limit) btnBuy.Interactable = false;
-        if (isPlayOneSE) PlayUISE(SystemSE.WINDOW_OPEN);
-        isPlayOneSE = false;
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
     }
 
     /// <summary>Offers what the caller says, and calls back once it is bought.</summary>
@@ -76,7 +73,6 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         bool isShort = (costItemID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(costItemID)) < costAmount;
         popupGotoDialogWhenClickBuy = isShort && IsCrystal(costItemID);
         btnBuy.Interactable = !isShort || popupGotoDialogWhenClickBuy;
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
     }
 
     private static bool IsCrystal(int item) => item == VarnoConst.ITEMID_FREE_JEWEL || item == VarnoConst.ITEMID_JEWEL;
@@ -125,7 +121,7 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
                 PlayUISE(SystemSE.OK);
                 Net.RaidBossLimitResetReq(res =>
                 {
-                    (UIManager.Instance.GetUI<VarnoUIBase>("UI_WORLDBOSSEVENT") as IRaidBossScreen)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
+                    UI.Find(EventScreens.WalkingHill)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
                     PlayUISE(SystemSE.STORE);
                     Setup(ChargeType.RaidBossChallenge, 0);
                 });

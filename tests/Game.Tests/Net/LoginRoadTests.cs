@@ -43,7 +43,7 @@ public sealed class LoginRoadTests : ServedGame
         Net.CharacterStandbyReq(987654, () => answered = true, ok => ended = ok);
         Until(() => ended is not null);
         Assert.Equal((false, false), (ended!.Value, answered));
-        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Until(() => UI.IsOpen(CommonUI.Id));
         Assert.NotEqual(987654, Me.StandbyChara);
 
         // The next request goes on as if nothing had happened.

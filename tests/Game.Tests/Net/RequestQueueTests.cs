@@ -18,7 +18,7 @@ public sealed class RequestQueueTests : ServedGame
     }
 
     private static GameServerService Service => GameServerService.Instance;
-    private static CommonUI Box => UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")!;
+    private static CommonUI Box => UI.Find(CommonUI.Id)!;
 
     private static (int, byte[])? Fine(string name) => RequestPeer.Good(name == nameof(ItemListReq) ? new ItemListRes { ServerTime = 1 } : new GalleryListRes { ServerTime = 1 });
 
@@ -31,7 +31,7 @@ public sealed class RequestQueueTests : ServedGame
         (Service.ServerUrl, Service.SeqID) = (_peer.Address, 5);
     }
 
-    private static void UntilAsked() => Until(() => UIManager.Instance.IsActive("UI_CommonMsg") && !Box.IsLock);
+    private static void UntilAsked() => Until(() => UI.IsOpen(CommonUI.Id) && !Box.IsLock);
 
     [Fact]
     public void Nothing_overtakes_a_request_that_may_go_out_again()

@@ -56,7 +56,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     /// <summary>The title clears the session when it opens; nobody can log in before. Left alone it would soon log in by itself.</summary>
     protected static void UntilTitle()
     {
-        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title), 60);
         LoginManager.Instance.IsSwitchAccount = true;
     }
 

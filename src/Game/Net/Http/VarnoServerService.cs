@@ -87,7 +87,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
     {
         UIManager ui = UIManager.Instance;
         if (ui.IsLoading) ui.CloseLoadingUI(null, 0.5f);
-        ui.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)), false, true);
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)));
     }
 
     protected static void ReturnToTitle(bool clearSE)

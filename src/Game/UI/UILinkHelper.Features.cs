@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -10,10 +11,10 @@ public static partial class UILinkHelper
     private static STAGE_TABLE? FindStage(Predicate<STAGE_TABLE> wanted) => VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.FirstOrDefault(s => wanted(s));
 
     /// <summary>Opens the map, and there the stage that the row names. A lesson about the map finds it as the player left it.</summary>
-    public static void LoadStoryUI(HOWTOGET_TABLE row, Callback? closed) => Open<IStoryScreen>(UINames.UI_StoryStageSelect, closed, map =>
+    public static void LoadStoryUI(HOWTOGET_TABLE row, Callback? closed) => UI.Open(StageScreens.Story, map =>
     {
         int lesson = PlayerHelper.Instance.GetCurrentTurtorialID();
-        if (VarnoDataManager.Instance.TUTORIAL_TABLE_DICT.TryGetValue(lesson, out TUTORIAL_TABLE? step) && step.s_TRIGGER.Contains(UINames.UI_StoryStageSelect, StringComparison.Ordinal))
+        if (VarnoDataManager.Instance.TUTORIAL_TABLE_DICT.TryGetValue(lesson, out TUTORIAL_TABLE? step) && step.s_TRIGGER.Contains(StageScreens.Story.Layout, StringComparison.Ordinal))
         {
             map.Setup(true);
             return;
@@ -22,8 +23,8 @@ public static partial class UILinkHelper
         if (row.n_VALUE_Z != 0) map.TargetDifficulty = row.n_VALUE_Z;
         map.Setup(false);
         if (FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y && s.n_DIFFICULTY == row.n_VALUE_Z) is { } stage)
-            Open<IChallengeScreen>(UINames.UI_ChallengePopup, null, popup => popup.Setup(stage));
-    });
+            UI.Open(StageScreens.Stage, popup => popup.Setup(stage));
+    }, closed);
 
     /// <summary>Too little energy or no plays left keep nobody from looking; whatever else closes the stage is said instead.</summary>
     private static void LoadFestival(HOWTOGET_TABLE row, Callback? closed)
@@ -36,13 +37,17 @@ public static partial class UILinkHelper
             closed.CheckTargetToInvoke();
             return;
         }
-        Open<IFestivalScreen>(UINames.UI_EventStage, closed, page => page.Setup(row.n_VALUE_X));
+        UI.Open(StageScreens.Festival, page => page.Setup(row.n_VALUE_X), closed);
     }
 
     private static void LoadChallengeTab(bool isTower, int tab, Callback? closed, Action<IRematchScreen>? setup = null)
     {
         (VarnoBattleServerManager.Instance.bTowerBase, VarnoBattleServerManager.Instance.CurrentChallengeTab) = (isTower, tab);
-        Open(UINames.UI_BossChallenge, closed, setup);
+        UI.Open(EventScreens.Rematch, hub =>
+        {
+            hub.Setup();
+            setup?.Invoke(hub);
+        }, closed);
     }
 
     /// <summary>Opens Rematch, and over it the boss and the stage that the row names.</summary>
@@ -50,51 +55,18 @@ public static partial class UILinkHelper
     {
         page.NowPage = row.n_VALUE_Z - 1;
         if (row.n_VALUE_X == 0 || FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y && s.n_DIFFICULTY == 1) is not { } stage) return;
-        UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_BossStand, boss =>
+        UI.Open(EventScreens.Boss, boss =>
         {
-            ((IBossScreen)boss).Setup(stage.w_BOSS_INTRO);
-            Open<IChallengeScreen>(UINames.UI_ChallengePopup, boss.OnClickCloseBtn, popup => popup.Setup(stage));
+            boss.Setup(stage.w_BOSS_INTRO);
+            UI.Open(StageScreens.Stage, popup => popup.Setup(stage), closed: boss.OnClickCloseBtn);
         });
     });
-
-    private static void LoadSiege(HOWTOGET_TABLE row, Callback? closed)
-    {
-        GuildSystem guild = GuildSystem.Instance;
-        guild.OnGetCheckGuildStateOnceEvent += Answered;
-        guild.ReqCheckGuildState(answered =>
-        {
-            if (!answered) guild.OnGetCheckGuildStateOnceEvent -= Answered;
-        });
-
-        void Answered()
-        {
-            if (!guild.HasGuild)
-            {
-                CommonUIHelper.ShowCommonTipUI("GUILD_BANNER_ERROR");
-                return;
-            }
-            CrusadeSystem siege = CrusadeSystem.Instance;
-            siege.OnRetrieveCrusadeInfoOnceEvent += () =>
-            {
-                if (siege.HasEvent) Open<IFeatureScreen>(UINames.UI_GuildBossMain, closed, page => page.Setup());
-                else Debug.LogError("No GuildBoss Event");
-            };
-            siege.RetrieveCrusadeInfo();
-        }
-    }
 
     /// <summary>Errands are given out in the guild's house.</summary>
     private static void LoadErrands()
     {
         GuildSystem guild = GuildSystem.Instance;
-        guild.OnGetGuildInfoOnceEvent += Answered;
-        guild.ReqGetGuildInfo(false, answered =>
-        {
-            // Or the next answer that anybody gets would take the player there.
-            if (!answered) guild.OnGetGuildInfoOnceEvent -= Answered;
-        });
-
-        void Answered()
+        guild.ReqGetGuildInfo(false, () =>
         {
             if (guild.GuildInfoCache is null)
             {
@@ -102,6 +74,6 @@ public static partial class UILinkHelper
                 UIManager.Instance.CloseLoadingUI(null);
             }
             else UIManager.Instance.BackToHometop(true, true, () => guild.OpenGuildLobbyScene(() => guild.MainSceneController?.TriggerWantedBtnAction(true)));
-        }
+        });
     }
 }
