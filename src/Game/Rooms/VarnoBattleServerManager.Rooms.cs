@@ -35,9 +35,6 @@ public sealed partial class VarnoBattleServerManager
 
     public string GetHostPlayerName() => ListMemberInfo.Find(m => m.PlayerId == sHostPlayerID)?.Nickname ?? Nobody;
 
-    public bool HasPlayer(string id) => Later.Call<bool>();
-    public string GetPlayerName(string id) => Later.Call<string>() ?? "";
-    public bool CheckPlayerPause(string id) => Later.Call<bool>();
     public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer) => Later.Call();
     public void AddPlayerKillNum(string id) => Later.Call();
     public void AddPlayerKillEnemyNum(string id) => Later.Call();

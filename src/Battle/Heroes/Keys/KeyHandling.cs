@@ -157,6 +157,6 @@ public sealed class KeyHandling(VarnoCharacter hero)
         };
         if (reloads || weapon.weaponStatus is not { } status) return;
         hero.Shots.LastPoint = hero.Slots.Muzzle;
-        passives.UseKeyTrigger(buttonId, status, hero.selfBuffManager, hero.Shots.FromLastPoint);
+        passives.UseKeyTrigger((int)buttonId, status, hero.selfBuffManager, hero.Shots.FromLastPoint);
     }
 }

@@ -36,7 +36,7 @@ public sealed class Wounds(VarnoCharacter hero)
         if (hit.dmg >= 0)
         {
             (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
-            if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
+            if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(hit.dmg, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
         }
         hit.dmg = hero.selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
         hero.Hp -= hit.dmg;
@@ -90,10 +90,10 @@ public sealed class Wounds(VarnoCharacter hero)
     public int TakePercent(float percent, string owner)
     {
         int damage = (int)MathF.Round(hero.MaxHp * percent * 0.01f);
-        int shield = hero.selfBuffManager.sBuffStatus.nEnergyShield;
-        hero.Hurt(new() { dmg = damage, owner = owner });
         BulletBase.DmgStack told = Fight.Now.Hit;
-        told.Settle(hero, "", damage, shield);
+        told.Begin(hero, "", damage);
+        hero.Hurt(new() { dmg = damage, owner = owner });
+        told.End(hero);
         told.sOwner = Stage;
         told.Send();
         return hero.Hp;
