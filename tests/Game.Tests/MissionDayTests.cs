@@ -53,10 +53,8 @@ public sealed class MissionDayTests : ServedGame
         Assert.False(Missions.HasMissionToRetrieve(MissionCondition.ActivityReached));
 
         coppers = Held(Coppers);
-        bool? paidTwice = null;
-        Net.ReceiveMissionRewardReq([10001], null, ok => paidTwice = ok);
-        Until(() => paidTwice is not null);
-        Assert.Equal((false, coppers), (paidTwice!.Value, Held(Coppers)));
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [10001] });
+        Assert.Equal(coppers, Held(Coppers));
 
         NextDay();
         Assert.Equal((0, 0, 0), (Missions.GetMissionCounter(Cleared), Missions.GetMissionCounter(Beaten), Missions.GetActivityValue(MissionType.Daily)));
@@ -83,10 +81,7 @@ public sealed class MissionDayTests : ServedGame
             Assert.Equal(before + next.n_ITEMCOUNT_1, Held(next.n_ITEMID_1));
         }
         // They come by themselves and can't be asked for.
-        bool? asked = null;
-        Net.ReceiveMissionRewardReq([presents[0].n_ID], null, ok => asked = ok);
-        Until(() => asked is not null);
-        Assert.False(asked);
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [presents[0].n_ID] });
     }
 
     [Fact]

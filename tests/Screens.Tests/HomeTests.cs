@@ -141,14 +141,14 @@ public class HomeTests : ScreenFixture
     [Fact]
     public void A_second_login_elsewhere_ends_the_first_and_both_find_the_same_things()
     {
-        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null);
+        Net.Send(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
         string first = GameServerService.Instance.ServiceToken;
         Login();
         (int energy, int crystals) = (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel());
         Assert.True(energy > PlayerHelper.Instance.GetStaminaLimit());
 
         GameServerService.Instance.ServiceToken = first;             // the other device goes on
-        Net.RetrieveMailListReq();
+        Net.Send(new RetrieveMailListReq());
         CommonUI told = Shown<CommonUI>("UI_CommonMsg");
         told.OnClickYes();
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);

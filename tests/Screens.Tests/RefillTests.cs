@@ -34,11 +34,9 @@ public class RefillTests : ScreenFixture
         (int held, int left, int count) = (Player.GetStamina(), Player.GetTotalJewel(), Bought());
         shop.OnClickBuy();
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
-        bool? answered = null;
-        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null, ok => answered = ok);
-        Until(() => answered is not null);
+        AssertRefused(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
         Login();
-        Assert.Equal((false, held, left, count), (answered, Player.GetStamina(), Player.GetTotalJewel(), Bought()));
+        Assert.Equal((held, left, count), (Player.GetStamina(), Player.GetTotalJewel(), Bought()));
 
         // The next day begins with the first price.
         WallClock.Set(WallClock.UtcNow.AddDays(1));

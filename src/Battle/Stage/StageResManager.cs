@@ -34,10 +34,7 @@ public static partial class StageResManager
         if (Names(sheet)) AudioManager.Instance.PreloadAtomSource(sheet!, StageLoads.Await());
     }
 
-    public static void LoadUI(string? name)
-    {
-        if (Names(name)) UIManager.Instance.PreloadUI(name!, StageLoads.Await());
-    }
+    public static void LoadUI(ScreenName screen) => UI.Preload(screen, StageLoads.Await());
 
     public static void LoadIcon(string? icon)
     {
@@ -63,7 +60,7 @@ public static partial class StageResManager
             string[] head = line.s_HEAD.Split(',');
             if (Names(head[0])) LoadObject(string.Format(System.Globalization.CultureInfo.InvariantCulture, line.n_HEAD_TYPE == 0 ? Paths.m_texture_scenario : Paths.m_texture_2d_stand_st, head[0]), head[^1]);
         }
-        LoadUI("UI_Dialog");
+        LoadUI(StoryScreens.Talk);
     }
 
     /// <summary>A small record that somebody has given back, as he left it, or a new one.</summary>

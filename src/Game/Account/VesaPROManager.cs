@@ -59,7 +59,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 break;
             case Bound when Read(data, "success") == "true":
                 Keep(save => (save.sdkType, save.sdkUserID) = (Read(data, "oauth_type"), Read(data, "openId")));
-                net.GuestBindReq();
+                net.Send(new VisitorBindReq { SdkSourceType = local.SaveData.sdkType ?? "", VesaproUid = local.SaveData.vesaPROUid ?? "" });
                 break;
         }
     }

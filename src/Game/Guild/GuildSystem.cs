@@ -14,11 +14,11 @@ public sealed class GuildSystem : Singleton<GuildSystem>
     public NetGuildInfo? GuildInfoCache { get; private set; }
 
     /// <summary>Asks whether the player is in a guild.</summary>
-    public void ReqCheckGuildState(Action answered, Action? failed = null) => PlayerNetManager.Instance.GuildReqCheckGuildState(res =>
+    public void ReqCheckGuildState(Action answered, Action? failed = null) => PlayerNetManager.Instance.Send(new GuildCheckGuildStateReq(), res =>
     {
         GuildId = res.GuildId;
         answered();
-    }, came => { if (!came) failed?.Invoke(); });
+    }, completed: isAnswered => { if (!isAnswered) failed?.Invoke(); });
 
     /// <summary>Asks for the guild's data, and goes to the guild's house with it if wanted.</summary>
     public void ReqGetGuildInfo(bool enterScene, Action? answered = null, Action? failed = null)

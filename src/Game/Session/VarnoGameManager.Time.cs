@@ -58,7 +58,7 @@ public sealed partial class VarnoGameManager
     public void RetrieveResetTime(Callback? callback = null)
     {
         if (!IsLogin || TurtorialUI.IsTutorialing()) return;
-        PlayerNetManager.Instance.RetrieveResetTimeReq(res =>
+        PlayerNetManager.Instance.Send(new RetrieveResetTimeReq(), res =>
         {
             UpdateCurrentServerTime(res.CurrentTime);
             bool isOver = IsPassedResetDate(ServerUnixTimeNowUTC, ResetRule.DailyReset);

@@ -66,8 +66,10 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);
         SetServerTimeInfo(res);
-        PlayerNetManager.Instance.RetrievePlayerInfo(PlayerInfoAnswered);
+        AskForPlayer();
     }
+
+    private void AskForPlayer() => PlayerNetManager.Instance.Send(new RetrievePlayerInfoReq(), PlayerInfoAnswered, refused: PlayerInfoAnswered);
 
     private void PlayerInfoAnswered(RetrievePlayerInfoRes res)
     {
@@ -91,19 +93,20 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                 return;
         }
 
-        void Create(string name) => PlayerNetManager.Instance.CreateNewPlayer(name, () => PlayerNetManager.Instance.RetrievePlayerInfo(PlayerInfoAnswered));
+        void Create(string name) => PlayerNetManager.Instance.CreateNewPlayer(name, AskForPlayer);
     }
 
     private void Collect()
     {
         (RequestNow, RequestMax) = (0, Collectors);
         PlayerNetManager net = PlayerNetManager.Instance;
-        net.LoginRetrieveCollector1Req(ServerStatusHelper.Instance.IsSendDeviceInfo() ? GetDeviceInfo() : null, Collected);
-        net.LoginRetrieveCollector2Req(Collected);
-        net.LoginRetrieveCollector3Req(Collected);
-        net.LoginRetrieveCollector4Req(VarnoPlayerLocalData.Instance.IDFA, "", Collected);
+        NetDeviceInfo? device = ServerStatusHelper.Instance.IsSendDeviceInfo() ? GetDeviceInfo() : null;
+        net.Send(new LoginRetrieveCollector1Req { HasDeviceInfo = (sbyte)(device is null ? 0 : 1), DeviceInfo = device }, Collected);
+        net.Send(new LoginRetrieveCollector2Req(), Collected);
+        net.Send(new LoginRetrieveCollector3Req(), Collected);
+        net.Send(new LoginRetrieveCollector4Req { IDFA = VarnoPlayerLocalData.Instance.IDFA, PushToken = "" }, Collected);
 
-        void Collected()
+        void Collected(VarnoGameResponse _)
         {
             if (++RequestNow == RequestMax) StartLogin();
         }

@@ -105,9 +105,9 @@ public partial class HometopUI
         VarnoGameManager.Instance.RetrieveResetTime(() =>
         {
             clickEventWeb = false;
-            UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetEventUrl()), () => Net.RetrieveOperationDeliveryItemReq(rewards =>
+            UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetEventUrl()), () => Net.Send(new RetrieveOperationDeliveryItemReq(), res =>
             {
-                if (rewards is { Count: > 0 }) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+                if (res.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
             }));
         });
     }

@@ -98,7 +98,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     {
         if (Net.dicMail.Count > 0 || WallClock.UnixSeconds - lastMailChkTime < SecondsBetweenMailChecks) return;
         lastMailChkTime = WallClock.UnixSeconds;
-        Net.RetrieveNewMailCountReq(() => Recheck(HINT_TYPE.MAIL));
+        Net.Send(new RetrieveNewMailCountReq(), _ => Recheck(HINT_TYPE.MAIL));
     }
 
     /// <summary>Lets red marks look again.</summary>

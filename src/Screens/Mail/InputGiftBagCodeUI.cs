@@ -15,8 +15,13 @@ public sealed class InputGiftBagCodeUI : VarnoUIBase
             VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE");
             return;
         }
-        PlayerNetManager.Instance.RetrieveGifeCodeReq(code, rewards =>
+        PlayerNetManager.Instance.Send(new GiftBagCodeUseReq { CodeKey = code }, answer =>
         {
+            if (answer is not { ErrorCode: 0, RewardEntities.RewardList: { } rewards })
+            {
+                VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE" + (answer.ErrorCode == 0 ? "" : $"_{answer.ErrorCode}"));
+                return;
+            }
             PlayUISE(SystemSE.OK);
             CloseSE = SystemSE.NONE;
             OnClickCloseBtn();

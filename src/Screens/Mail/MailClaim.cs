@@ -10,13 +10,13 @@ internal static class MailClaim
     {
         PlayerHelper player = PlayerHelper.Instance;
         (int energy, int festivalEnergy) = (player.GetStamina(), player.GetEventStamina());
-        PlayerNetManager.Instance.RetrieveMailItemListReq(ids, answer =>
+        PlayerNetManager.Instance.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
         {
-            List<NetRewardInfo> rewards = [.. answer];
+            List<NetRewardInfo> rewards = [.. answer.RewardEntities?.RewardList ?? []];
             if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, player.GetStamina() - energy, player.GetEventStamina() - festivalEnergy);
             claimed(rewards);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MAIL);
-        }, calculating, completed);
+        }, refused: _ => calculating(), completed);
     }
 
     public static void ShowRewards(List<NetRewardInfo> rewards, float delay)

@@ -41,7 +41,7 @@ public sealed class MailSelectUI : VarnoUIBase
         // Nothing is said of an empty box before the server has answered.
         btnRetrieveAll.Interactable = false;
         imgEmptyMsgBg.IsOn = false;
-        PlayerNetManager.Instance.RetrieveMailListReq(RedrawScrollViewCell, MailClaim.SayCalculating);
+        PlayerNetManager.Instance.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: _ => MailClaim.SayCalculating());
     }
 
     public void OnClickTab(int type)

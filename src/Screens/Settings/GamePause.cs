@@ -1,7 +1,4 @@
 namespace Varno.Screens.Settings;
 
 /// <summary>Says that the game rests.</summary>
-public sealed class GamePause : VarnoUIBase
-{
-    public static readonly ScreenId Id = new("UI_GamePause");
-}
+public sealed class GamePause : VarnoUIBase;

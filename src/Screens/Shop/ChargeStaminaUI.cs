@@ -107,10 +107,10 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
             case ChargeType.EventActionPoint when Player.GetEventStamina() + storedRewardAmount > VarnoConst.EP_MAX: VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE", TipTime); break;
             case ChargeType.ActionPoint or ChargeType.Gold or ChargeType.EventActionPoint:
                 _isBuying = true;
-                Net.ChargeEnergyReq((int)selectedType, Charged, _ => _isBuying = false);
+                Net.Send(new ChargeEnergyReq { ChargeType = (sbyte)selectedType }, _ => Charged(), completed: _ => _isBuying = false);
                 break;
             case ChargeType.BossChallenge:
-                Net.StageLimitResetReq(storedStageID, () =>
+                Net.Send(new StageLimitResetReq { StageID = storedStageID }, _ =>
                 {
                     GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
                     CloseSE = SystemSE.STORE;
@@ -119,7 +119,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
                 break;
             case ChargeType.RaidBossChallenge:
                 PlayUISE(SystemSE.OK);
-                Net.RaidBossLimitResetReq(res =>
+                Net.Send(new RaidBossLimitResetReq(), res =>
                 {
                     UI.Find(EventScreens.WalkingHill)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
                     PlayUISE(SystemSE.STORE);
@@ -134,9 +134,9 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
                     CrusadeSystem.Instance.AddChallengeCount();
                 }
                 break;
-            case ChargeType.ResearchSlot: Net.UnlockResearchSlotReq((ResearchSlot)(Net.researchInfo.dicResearch.Count + 1), Widened); break;
-            case ChargeType.CardStorageSlot: Net.ExpandCardStorageReq(1, Widened); break;
-            case ChargeType.CardDeploySlot: Net.ExpandCardDeploySlotReq(1, Widened); break;
+            case ChargeType.ResearchSlot: Net.Send(new UnlockResearchSlotReq { Slot = Net.researchInfo.dicResearch.Count + 1 }, Widened); break;
+            case ChargeType.CardStorageSlot: Net.Send(new ExpandCardStorageReq { Amount = 1 }, Widened); break;
+            case ChargeType.CardDeploySlot: Net.Send(new ExpandCardDeploySlotReq { Amount = 1 }, Widened); break;
         }
     }
 
@@ -148,7 +148,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         PlayUISE(SystemSE.STORE);
     }
 
-    private void Widened()
+    private void Widened(VarnoGameResponse _)
     {
         callback.CheckTargetToInvoke();
         OnClickCloseBtn();

@@ -51,7 +51,7 @@ public abstract class Street : EngineFixture
         Until(() => Game.PlayerIdentify != "");
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = Game.PlayerIdentify;
         bool known = false;
-        Net.CreateNewPlayer(name, () => Net.RetrievePlayerInfo(_ => known = true));
+        Net.CreateNewPlayer(name, () => Net.Send(new RetrievePlayerInfoReq(), _ => known = true));
         Until(() => known);
     }
 

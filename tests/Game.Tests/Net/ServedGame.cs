@@ -75,6 +75,13 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         return answer.Value!;
     }
 
+    /// <summary>Sends a request, and runs frames until the server has done what it asks for.</summary>
+    protected static T Ask<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => Ask<T>(done => Net.Send(request, done));
+
+    /// <summary>The same for one that the server refuses.</summary>
+    protected static void AssertRefused<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse =>
+        Assert.False(Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over)));
+
     /// <summary>Presses what a player would press there, whatever lies on top.</summary>
     protected static void Click(Component widget)
     {
