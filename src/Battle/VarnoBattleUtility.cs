@@ -13,12 +13,14 @@ public static partial class VarnoBattleUtility
     /// <summary>For so many seconds a hard hit holds whoever took it.</summary>
     public const float HitStopTime = 8 / FPS;
 
-    /// <summary>Of heroes, in pixels a frame.</summary>
-    public static float PlayerWalkSpeed => Prefs.GetFloat("DEBUG_WALKSPEED", 1.75f);
+    private const string WalkKey = "DEBUG_WALKSPEED", JumpKey = "DEBUG_JUMPSPEED", DashKey = "DEBUG_DASHSPEED";
+
+    /// <summary>Of heroes, in pixels a frame. Whoever tunes them keeps other values in the preferences.</summary>
+    public static float PlayerWalkSpeed => Prefs.GetFloat(WalkKey, HeroMovement.PlayerWalkSpeed);
     /// <inheritdoc cref="PlayerWalkSpeed"/>
-    public static float PlayerJumpSpeed => Prefs.GetFloat("DEBUG_JUMPSPEED", 5.32421875f);
+    public static float PlayerJumpSpeed => Prefs.GetFloat(JumpKey, HeroMovement.PlayerJumpSpeed);
     /// <inheritdoc cref="PlayerWalkSpeed"/>
-    public static float PlayerDashSpeed => Prefs.GetFloat("DEBUG_DASHSPEED", 3.45703125f);
+    public static float PlayerDashSpeed => Prefs.GetFloat(DashKey, HeroMovement.PlayerDashSpeed);
 
     /// <summary>Pixels a frame as thousandths of a unit a second.</summary>
     public static int ToLogicSpeed(float pixelsAFrame) => new VInt(pixelsAFrame * PPU * FPS).i;
@@ -54,7 +56,8 @@ public static partial class VarnoBattleUtility
     }
 
     /// <summary>Pays for one use out of the gauge.</summary>
-    public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) => refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
+    public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) =>
+        refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
 
     public static void UpdateEnemyHp(ref int hpNow, ref int dmg, Action? UpdateHurtAction = null)
     {
