@@ -4,8 +4,6 @@ namespace Varno.Screens.Tests;
 
 public class RefillTests : ScreenFixture
 {
-    private static PlayerHelper Player => PlayerHelper.Instance;
-
     private static void Buy(ChargeStaminaUI shop)
     {
         int bought = Bought();

@@ -6,8 +6,6 @@ namespace Varno.Screens.Tests;
 
 public class TitleTests : ScreenFixture
 {
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     /// <summary>Back to a title that waits for the player, as after a logout.</summary>
     private static TitleNewUI Title()
     {

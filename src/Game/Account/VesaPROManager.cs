@@ -19,7 +19,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     public void GuestBind() => Publisher.BindGuest();
     public void RequestCDNUrl() => Publisher.Query("contentAddress", address =>
     {
-        if (string.IsNullOrEmpty(address)) Debug.LogError("the publisher names no content server");
+        if (string.IsNullOrEmpty(address)) Log.Error("the publisher names no content server");
         else voultCdnUrl = address;
     });
 

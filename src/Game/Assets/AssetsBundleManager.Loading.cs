@@ -11,7 +11,7 @@ public sealed partial class AssetsBundleManager
         if (id is null && BuiltInAssets.Has(name)) yield break;
         if (id is null)
         {
-            Debug.LogError("Id is null, bundleName = " + name);
+            Log.Error("Id is null, bundleName = " + name);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
             yield break;
         }
@@ -88,7 +88,7 @@ public sealed partial class AssetsBundleManager
                 yield return Wait.RealSeconds(AssetBundleScriptableObject.Instance.m_retryTime);
                 continue;
             }
-            Debug.LogError("AssetBundle loading fail,bundleName:" + name);
+            Log.Error("AssetBundle loading fail,bundleName:" + name);
             bool? again = null;
             VarnoGameManager.Instance.ShowRetryMsg(() => again = true, () => again = false);
             while (again is null) yield return null;
@@ -162,7 +162,7 @@ public sealed partial class AssetsBundleManager
 
     public void UnloadSingleBundleCache(string bundleName)
     {
-        if (!dictBundleInfo.TryGetValue(bundleName, out AssetbundleInfo? info)) Debug.LogWarning("can't find Bundle key : " + bundleName);
+        if (!dictBundleInfo.TryGetValue(bundleName, out AssetbundleInfo? info)) Log.Warn("can't find Bundle key : " + bundleName);
         else if (info.KeepMode != AssetKeepMode.KEEP_ALWAYS)
         {
             info.Bundle.Unload(false);

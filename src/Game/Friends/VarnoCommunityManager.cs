@@ -100,7 +100,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     {
         _failedWhileAway = bApplicationQuit;
         if (bApplicationQuit) return;
-        Debug.LogError($"Retry Remain = {--_retryRemain}");
+        Log.Error($"Retry Remain = {--_retryRemain}");
         if (_retryRemain >= 1) CallLater(nameof(ConnectedToCommunityServer), RECONNECT_RETRY_WAIT);
         // A first login that fails unheard would leave the player at the title for ever.
         else if (IsForceConnectingMode() || connectingState == ConnectingState.Connecting) AskToRetry();

@@ -17,11 +17,8 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
 
     public bool CheckInEventTime() => Later.Call<bool>();
 
-    public void AddChallengeCount()
-    {
-        Later.Call();
-        OnAddChallengeCountEvent?.Invoke(null);
-    }
+    /// <summary>Buys another try.</summary>
+    public void AddChallengeCount() => Later.Call();
 
     /// <summary>Asks how the siege stands.</summary>
     public void RetrieveCrusadeInfo(Action answered, Action? failed = null)

@@ -5,8 +5,6 @@ namespace Varno.Game.Mosaic;
 /// <summary>Asks the server: for the floor, for the tiles that the player steps on, and for the logs.</summary>
 public sealed partial class DeepRecordHelper
 {
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     /// <summary>Enters the Mosaic: the floor for whoever is on the way, else the choice of a crew. Within ten minutes nobody is asked again.</summary>
     public void RetrieveRecordGridInfoReq(bool playSE)
     {

@@ -47,7 +47,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
         AddAllHandler();
         switch (connectingState)
         {
-            case ConnectingState.Connecting: Debug.LogWarning("the match server is being connected already"); break;
+            case ConnectingState.Connecting: Log.Warn("the match server is being connected already"); break;
             case ConnectingState.Connected: Ready(p_cb, autoSealBattleSetting); break;
             default:
                 if (Region.Length > 0) Begin();

@@ -5,8 +5,6 @@ namespace Varno.Game;
 /// <summary>Calls that many screens share: they notice a new level, and tell the home screen when the hero before it looks different.</summary>
 public sealed partial class VarnoGameManager
 {
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public void WeaponWield(int weaponId, WeaponWieldType slot, Callback? callback, bool notify = true)
     {
         if (weaponId == 0 && slot == WeaponWieldType.MainWeapon)

@@ -136,7 +136,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
         if (reader.GetVarnoDataCRC() != serverInfo.DataCRC || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC)
         {
-            Debug.LogError($"Planner Client {reader.GetVarnoDataCRC()} / Server {serverInfo.DataCRC}, Operation Client {reader.GetExVarnoDataCRC()} / Server {serverInfo.ExDataCRC}!");
+            Log.Error($"Planner Client {reader.GetVarnoDataCRC()} / Server {serverInfo.DataCRC}, Operation Client {reader.GetExVarnoDataCRC()} / Server {serverInfo.ExDataCRC}!");
             OfferNewPatch();
             yield break;
         }

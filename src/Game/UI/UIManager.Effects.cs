@@ -43,7 +43,7 @@ public sealed partial class UIManager
         {
             if (IsLoading)
             {
-                Debug.LogWarning("Already Open Loading UI");
+                Log.Warn("a loading page is open already");
                 callback.CheckTargetToInvoke();
             }
             else _loading.ActiveUI(callback, page?.Copy(_loading.Transform) ?? LoadingContents.Make(type, _loading.Transform), fadeInTime);

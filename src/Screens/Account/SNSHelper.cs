@@ -12,8 +12,6 @@ public sealed class SNSHelper : ManagedSingleton<SNSHelper>
     /// <summary>None as long as no account waits to be tied.</summary>
     public SnsLinkData? MyLinkData { get; set; }
 
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     public override void Initialize() { }
     public override void Dispose() { }
 

@@ -21,8 +21,6 @@ internal sealed class GuideStrengths(Callback refresh)
     private readonly int _level = PlayerHelper.Instance.GetLV();
 
     private static Dictionary<int, BPGUIDE_TABLE> Levels => VarnoDataManager.Instance.BPGUIDE_TABLE_DICT;
-    private static PlayerHelper Player => PlayerHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     /// <summary>What the player's level asks for; the last row goes for all above.</summary>
     public BPGUIDE_TABLE? Level { get; } = Levels.GetValueOrDefault(Math.Min(PlayerHelper.Instance.GetLV(), Levels.Count));

@@ -32,8 +32,6 @@ public sealed class GuideUI : VarnoUIBase
     private StandNaviDb? naviDb;
     private Routine? speech;
 
-    private static LocalizationManager Texts => LocalizationManager.Instance;
-
     /// <summary>The entries on show.</summary>
     public List<GuideEntry> Shown { get; private set; } = [];
 

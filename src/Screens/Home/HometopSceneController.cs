@@ -25,7 +25,6 @@ public sealed partial class HometopSceneController : VarnoSceneController
     private (int, int) _screen;
 
     private static UIManager Screens => UIManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
     private static StageHelper Stages => StageHelper.Instance;
 
     public Transform GetCharacterPos() => CharacterPos;

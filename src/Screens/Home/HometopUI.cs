@@ -35,7 +35,6 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public Board nowBoard { get; private set; }
 
     private static GenericEventManager Events => GenericEventManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     protected override void OnCreated()
     {

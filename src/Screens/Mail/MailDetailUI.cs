@@ -19,8 +19,6 @@ public sealed class MailDetailUI : VarnoUIBase
     private NetMailInfo info = null!;
     private bool isNotify;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     /// <summary>With notify the mail box hears when the mail is claimed.</summary>
     public void Setup(int mailID, bool notify)
     {

@@ -23,10 +23,6 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     private int storedStageID, storedCostItemID, storedRewardAmount;
     private bool popupGotoDialogWhenClickBuy, _isBuying;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static PlayerHelper Player => PlayerHelper.Instance;
-    private static LocalizationManager Texts => LocalizationManager.Instance;
-
     protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
     protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
     private void ShowCrusade(NetChargeInfo? charge) => Setup(ChargeType.CrusadeChallenge, 0);

@@ -19,9 +19,6 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
     private bool needLoadPatch, isNewAccount = true;
     private GameServerZoneInfo? gameServerZoneInfo;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     protected override void OnCreated()
     {
         base.OnCreated();

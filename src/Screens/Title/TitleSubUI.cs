@@ -15,7 +15,6 @@ public class TitleSubUI : VarnoUIBase
     [Bound] protected Button btnReport = null!;
     [Bound] protected Button btnChangeRegion = null!;
 
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
     private static bool IsGuest => string.IsNullOrEmpty(Save.sdkType) || Save.sdkType.Equals("Guest", StringComparison.OrdinalIgnoreCase);
     private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
 

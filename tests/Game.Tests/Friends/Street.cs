@@ -29,7 +29,6 @@ public abstract class Street : EngineFixture
         GlobalServerService.Instance.ServerUrl = ServerConfig.Instance.ServerSetting!.Global;
     }
 
-    protected static PlayerNetManager Net => PlayerNetManager.Instance;
     protected static GameServerService Game => GameServerService.Instance;
     protected static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     protected static LoadBalanceInfo CommunityServer => ServerConfig.Instance.ServerSetting!.Community;

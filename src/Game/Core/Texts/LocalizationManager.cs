@@ -103,7 +103,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         try { return string.Format(CultureInfo.InvariantCulture, text, args); }
         catch (FormatException)
         {
-            Debug.LogError($"the text {p_key} can't be filled");
+            Log.Error($"the text {p_key} can't be filled");
             return text;
         }
     }

@@ -18,7 +18,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
             if (PoolManager.Instance.IsPreload(p_fxName)) p_callback.CheckTargetToInvoke();
             else
             {
-                Debug.LogError("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
+                Log.Error("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
                 p_callback.CheckTargetToInvoke();
             }
         });

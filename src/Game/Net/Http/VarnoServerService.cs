@@ -34,7 +34,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
     {
         if (ReadMember(www, "_b") is not { } code)
         {
-            Debug.LogError($"the server refused {cmd.serverRequest.GetType().Name} and gave no reason");
+            Log.Error($"the server refused {cmd.serverRequest.GetType().Name} and gave no reason");
             ReturnToTitle(true);
             return false;
         }

@@ -66,7 +66,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
         {
             if (countryCode.Length > 0 || VarnoPlayerLocalData.Instance.SaveData.CountryInfo is not { Length: > 0 } saved) return countryCode;
             try { countryCode = (string?)JsonNode.Parse(saved)?["countryCode"] ?? ""; }
-            catch (Exception e) when (e is JsonException or InvalidOperationException) { Debug.LogWarning("the saved country can't be read"); }
+            catch (Exception e) when (e is JsonException or InvalidOperationException) { Log.Warn("the saved country can't be read"); }
             return countryCode;
         }
     }

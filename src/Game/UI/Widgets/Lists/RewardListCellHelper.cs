@@ -28,7 +28,7 @@ public sealed class RewardListCellHelper : Component
     {
         if (!VarnoTableHelper.Instance.GetItem(itemId, out ITEM_TABLE? item))
         {
-            Debug.LogError($"Invalid ItemId : {itemId}");
+            Log.Error($"Invalid ItemId : {itemId}");
             return;
         }
         UI.Open(ItemScreens.Info, info =>
