@@ -167,7 +167,7 @@ public abstract partial class BulletBase : PoolBaseObject
     protected void BeginMove()
     {
         StopRoutine(_move);
-        _move = StartRoutine(OnStartMove());
+        _move = OnStartMove() is { } run ? StartRoutine(run) : null;
     }
 
     /// <summary>Flies and looks that way from now on.</summary>
@@ -184,7 +184,7 @@ public abstract partial class BulletBase : PoolBaseObject
     }
 
     /// <summary>What it does by itself, frame after frame.</summary>
-    public virtual IEnumerator<Wait?> OnStartMove() { yield break; }
+    public virtual IEnumerator<Wait?>? OnStartMove() => null;
     /// <summary>Something touches it.</summary>
     public abstract void Hit(Collider2D col);
 

@@ -122,7 +122,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         if ((SceneObject.Layer == layers.PlayerLayer || SceneObject.Layer == layers.RenderPlayer) && SceneObject.GetAbove<VarnoCharacter>() is not null) SceneObject.Layer = layers.BulletLayer;
     }
 
-    public override IEnumerator<Wait?> OnStartMove()
+    public override IEnumerator<Wait?>? OnStartMove()
     {
         IsActivate = true;
         _area!.ComponentEnabled = true;
