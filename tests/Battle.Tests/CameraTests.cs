@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Battle.Tests;
 
 public class CameraTests : EngineFixture

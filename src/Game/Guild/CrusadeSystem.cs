@@ -18,7 +18,11 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     public bool CheckInEventTime() => Later.Call<bool>();
 
     /// <summary>Buys another try.</summary>
-    public void AddChallengeCount() => Later.Call();
+    public void AddChallengeCount() => Net.Send(new CrusadeLimitResetReq(), answer =>
+    {
+        PlayerInfoCache = answer.CrusadePlayerInfo;
+        OnAddChallengeCountEvent?.Invoke(answer.ChargeInfo);
+    });
 
     /// <summary>Asks how the siege stands.</summary>
     public void RetrieveCrusadeInfo(Action answered, Action? failed = null)

@@ -1,5 +1,4 @@
 using Varno.Game.Controls;
-using Varno.Game.Stages;
 using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Battle.Tests;
