@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Battle.Tests;
 
 public class CameraTests : EngineFixture

@@ -38,6 +38,7 @@ public sealed class AnswerCacheTests : EngineFixture
         Net.Cache.Take(new RetrieveMailListRes { MailList = [new() { MailID = 1 }, new() { MailID = 2 }] });
         Net.Cache.Take(new RetrieveMailListRes { MailList = [new() { MailID = 2 }, new() { MailID = 3 }] });
         Net.Cache.Take(new RetrieveMailItemRes { MailIDList = [3], ReservedTime = 99 });
-        Assert.Equal(([2], 99), (Net.dicMail.Keys.ToArray(), Net.dicReservedMail[3].netMailInfo!.ReservedTime));
+        Assert.Equal([2], Net.dicMail.Keys);
+        Assert.Equal(99, Net.dicReservedMail[3].netMailInfo!.ReservedTime);
     }
 }
