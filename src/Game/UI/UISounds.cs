@@ -1,25 +1,20 @@
 namespace Varno.Game;
 
-/// <summary>Gives whatever the player does one sound: that of the code behind it, else that of the screen that it opens or closes, else the control's own from the theme.</summary>
+/// <summary>Gives whatever the player does one sound: that of the code behind it, else that of the screen that it opens, else the control's own from the theme.</summary>
 internal static class UISounds
 {
     private static int lastUse;
 
     static UISounds() => Statics.OnReset(() => lastUse = 0);
 
-    private static bool IsSilentSince(int frame) => AudioManager.Instance.LastSystemSE.Frame < frame;
+    /// <summary>Whether what the player has done last has made no sound yet.</summary>
+    public static bool IsSilentSoFar => AudioManager.Instance.LastSystemSE.Frame < lastUse;
 
     public static void Use(string cue, Action work)
     {
         lastUse = GameTime.Frame;
         work();
-        if (!IsSilentSince(lastUse) || !UIManager.HasInstance || UIManager.Instance.IsOpening) return;
-        VarnoUIBase.PlayUISE(UIManager.Instance.IsClosing ? SystemSE.WINDOW_CLOSE : Enum.Parse<SystemSE>(cue));
-    }
-
-    /// <summary>A screen that was opened without a word brings its own sound.</summary>
-    public static void Opened(VarnoUIBase screen)
-    {
-        if (screen.OpenCue is not SystemSE.NONE and var cue && IsSilentSince(lastUse)) VarnoUIBase.PlayUISE(cue);
+        // Screens have sounds of their own, or are silent on purpose.
+        if (IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTurtorial) VarnoUIBase.PlayUISE(Enum.Parse<SystemSE>(cue));
     }
 }

@@ -23,7 +23,7 @@ public class FinishTests : WidgetFixture
         Assert.Equal(SystemSE.SELECT, Heard(null));         // its own, from the theme
         Assert.Equal(SystemSE.ERROR, Heard(static () => VarnoUIBase.PlayUISE(SystemSE.ERROR)));
         Assert.NotEqual(SystemSE.SELECT, Heard(static () => CommonUIHelper.ShowCommonTipUI("MAIL_TITLE")));
-        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Until(() => UI.IsOpen(CommonUI.Id));
         Assert.Equal(SystemSE.WINDOW_OPEN, AudioManager.Instance.LastSystemSE.Cue);
     }
 
@@ -34,7 +34,7 @@ public class FinishTests : WidgetFixture
     {
         VarnoGameManager.Instance.ShowCommonMsg(key, null, null);
         CommonUI? box = null;
-        Until(() => (box = UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")) is { IsLock: false });
+        Until(() => (box = UI.Find(CommonUI.Urgent)) is { IsLock: false });
         Assert.Equal((title, yes, no), (Says(box!, "textTitle"), Says(box!, "textYes"), Says(box!, "textNo")));
     }
 
