@@ -35,6 +35,7 @@ public sealed partial class SettingUI : VarnoUIBase
     {
         VarnoPlayerLocalData.Instance.SaveData.Setting = new();
         Now.SetToDevice();
+        Screen.IsFull = Now.fullscreen;
         ShowSettings();
     }, null, SystemSE.AGREE);
 
