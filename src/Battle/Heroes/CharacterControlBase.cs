@@ -20,5 +20,10 @@ public abstract partial class CharacterControlBase : Component
     public virtual int ShieldDmgReduce(HurtPassParam hit) => Later.Call<int>();
     public virtual bool GuardCalculate(HurtPassParam hit) => Later.Call<bool>();
     public virtual float GetCurrentAimRange() => Later.Call<float>();
+    public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) => Later.Call();
+    public virtual void PlayMeasureSE(int nAdd) { }
     public virtual void SetStun(bool enable) => Later.Call();
+    public virtual int JumpSpeed() => Motion.JumpSpeed;
+    public virtual int DashSpeed() => Motion.DashSpeed;
+    public virtual int WallSlideGravity() => Motion.MaxWallSlideGravity;
 }

@@ -19,4 +19,7 @@ public partial class PlayerBuilder : Component
     public string uid = "";
     public PlayerBuildParam SetPBP = null!;
     public void CreatePlayer(CallbackObjs? pCallBack) => Later.Call();
+
+    /// <summary>Builds the local player's hero as the player has set him up.</summary>
+    public static void BuildLocal(Vector3 place, CharacterDirection facing, bool showsArrival) => Later.Call();
 }
