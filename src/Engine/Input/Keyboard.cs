@@ -4,8 +4,8 @@ namespace Varno.Engine;
 public static class Keyboard
 {
     private const double RepeatAfter = 0.4, RepeatEvery = 0.035;
-    private const float StickPressed = 0.5f;
-    private const int MostWaiting = 4;
+    /// <summary>A stick that trembles half way shall not be pressed again and again.</summary>
+    private const float StickPressed = 0.5f, StickLetGo = 0.4f;
 
     private sealed class Key
     {
@@ -65,15 +65,17 @@ public static class Keyboard
         if (Keys.TryGetValue(key, out Key? k)) k.Pressed = k.Struck = false;
     }
 
+    private static bool IsDown(float push, bool before) => push >= (before ? StickLetGo : StickPressed);
+
     internal static void Step()
     {
         (Typed, _typing, LastPressed) = (_typing, "", "");
         foreach ((string name, Key k) in Keys)
         {
             bool before = k.Down;
-            // A second change waits for the next frame. A stick that trembles between up and down may not pile them up.
-            while (k.Coming.TryPeek(out float push) && (k.Down == before || push >= StickPressed == k.Down || k.Coming.Count > MostWaiting))
-                (k.Push, k.Down) = (k.Coming.Dequeue(), push >= StickPressed);
+            // A second change waits for the next frame.
+            while (k.Coming.TryPeek(out float push) && (k.Down == before || IsDown(push, k.Down) == k.Down))
+                (k.Push, k.Down) = (k.Coming.Dequeue(), IsDown(push, k.Down));
             (k.Pressed, k.Released) = (k.Down && !before, before && !k.Down);
             if (k.Pressed) (k.Since, k.Repeated, LastPressed) = (GameTime.RealNow, GameTime.RealNow, name);
             k.Struck = k.Pressed || k.Down && GameTime.RealNow - k.Since > RepeatAfter && GameTime.RealNow - k.Repeated > RepeatEvery;

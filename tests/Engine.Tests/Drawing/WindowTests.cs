@@ -110,7 +110,7 @@ public sealed class WindowTests : IDisposable
     {
         const int Times = 8;
         var faults = new StringWriter();
-        for (int i = 0; i < 30; i++) EngineHost.RunFrame(1 / 60f);     // until the screen has given the window the keys
+        for (int i = 0; i < 600 && (i < 30 || !HasKeys()); i++) EngineHost.RunFrame(1 / 60f);
         foreach (int rate in new[] { 30, 60 })
             foreach (int hold in new[] { 0, 4, 8, 16 })
             {
@@ -126,7 +126,7 @@ public sealed class WindowTests : IDisposable
                         Thread.Sleep(2200 / rate + i);
                     }
                 });
-                for (int left = 5; left > 0; left -= player.IsCompleted ? 1 : 0)
+                for (int left = 2 * Times; left > 0; left -= player.IsCompleted ? 1 : 0)
                 {
                     EngineHost.RunFrame(1f / rate);
                     if (Keyboard.Pressed("A")) keys++;
@@ -135,6 +135,8 @@ public sealed class WindowTests : IDisposable
                 if ((keys, clicks) != (Times, Times)) faults.WriteLine($"{rate} frames a second, {hold} ms: {keys} keys and {clicks} clicks instead of {Times}");
             }
         return faults.ToString();
+
+        static unsafe bool HasKeys() => SDL_GetKeyboardFocus() != null;
     }
 
     private static unsafe string Plug()

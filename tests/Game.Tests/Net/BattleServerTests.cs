@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;

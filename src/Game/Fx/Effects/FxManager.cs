@@ -15,7 +15,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
         if (string.IsNullOrEmpty(p_fxName)) return;
         PoolManager.Instance.CreatePoolBase<FxBase>(p_fxBundleName, p_fxName, p_count, () =>
         {
-            if (!PoolManager.Instance.IsPreload(p_fxName)) Debug.LogError("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
+            if (!PoolManager.Instance.IsPreload(p_fxName)) Log.Error("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
             p_callback.CheckTargetToInvoke();
         });
     }

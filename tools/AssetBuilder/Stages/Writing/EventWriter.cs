@@ -1,4 +1,3 @@
-
 namespace Varno.AssetBuilder;
 
 /// <summary>Writes what happens where a letter stands: words, hints, items, quests, the end.</summary>
