@@ -64,7 +64,7 @@ public class CameraTests : EngineFixture
         }
         Frames(240);
         float edge = 5 + StageHelper.Instance.fCameraWHalf;
-        Assert.Equal(edge + 1, At.X, 2);                                  // all of the frame lies within the range
+        Assert.Equal(edge, At.X, 2);                                      // the frame ends where the range does
         Assert.False(_camera.CurrentLockRange.PositionInRange(new(4.9f, 0)));
         Lock(0, 0, noBack: 5);
         Frames(300);

@@ -23,11 +23,12 @@ internal struct FocusArea
 
     public readonly Vector2 Center => new((Left + Right) / 2, (Top + Bottom) / 2);
 
-    /// <summary>Moves it into a range at once.</summary>
+    /// <summary>Moves it into a range at once. The range is for its middle, so the picture reaches the ends of the stage and never shows more.</summary>
     public void Fit(in LockRange range)
     {
-        Fit(ref Left, ref Right, range.MinX, range.MaxX);
-        Fit(ref Bottom, ref Top, range.MinY, range.MaxY);
+        (float x, float y) = ((Right - Left) / 2, (Top - Bottom) / 2);
+        Fit(ref Left, ref Right, range.MinX - x, range.MaxX + x);
+        Fit(ref Bottom, ref Top, range.MinY - y, range.MaxY + y);
     }
 
     private static void Fit(ref float low, ref float high, float min, float max)
@@ -41,8 +42,9 @@ internal struct FocusArea
     {
         float step = speed * (bNeedUnSlow ? SlowStep : GameTime.Delta);
         if (bNeedUnSlow && GameTime.Scale == 1) bNeedUnSlow = false;
-        Follow(ref Left, ref Right, middle.X, _halfX, range.MinX, range.MaxX, step);
-        Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY, range.MaxY, step);
+        (float x, float y) = ((Right - Left) / 2, (Top - Bottom) / 2);
+        Follow(ref Left, ref Right, middle.X, _halfX, range.MinX - x, range.MaxX + x, step);
+        Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY - y, range.MaxY + y, step);
     }
 
     private static void Follow(ref float low, ref float high, float body, float half, float min, float max, float step)
