@@ -58,7 +58,7 @@ internal static class Program
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or System.Data.Common.DbException or System.Security.Cryptography.CryptographicException)
         {
             Console.Error.WriteLine($"The game can't start: {e.Message}");
             return 1;

@@ -17,6 +17,50 @@ internal sealed class Database : IDisposable
         Run("PRAGMA synchronous=NORMAL");
     }
 
+    /// <summary>A database that can't be read is kept aside, and the copy of the last good start takes its place.</summary>
+    public static void Ready(string file)
+    {
+        string spare = file + ".last";
+        if (File.Exists(file) && new FileInfo(file).Length > 0)
+        {
+            if (IsWhole(file))
+            {
+                using var db = new Database(file);
+                string beside = spare + ".new";
+                File.Delete(beside);
+                try
+                {
+                    db.Run("VACUUM INTO $f", ("$f", beside));
+                    File.Move(beside, spare, overwrite: true);
+                }
+                // A full disk: the older copy stays.
+                catch (SqliteException) { File.Delete(beside); }
+                return;
+            }
+            foreach (string end in new[] { "", "-wal", "-shm" })
+                if (File.Exists(file + end)) File.Move(file + end, file + ".damaged" + end, overwrite: true);
+            Console.Error.WriteLine($"the players' database can't be read; it is kept as {Path.GetFileName(file)}.damaged");
+        }
+        if (File.Exists(spare)) File.Copy(spare, file, overwrite: true);
+    }
+
+    private static bool IsWhole(string file)
+    {
+        try
+        {
+            using var db = new Database(file);
+            using SqliteCommand check = db.Command("PRAGMA quick_check");
+            if (check.ExecuteScalar() is not "ok") return false;
+            foreach ((string table, string column) in new[] { ("players", "state"), ("community", "record") })
+            {
+                using SqliteCommand rows = db.Command($"SELECT count(*) FROM {table} WHERE NOT json_valid({column})");
+                if (rows.ExecuteScalar() is not 0L) return false;
+            }
+            return true;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode != 13) { return false; }
+    }
+
     public SqliteCommand Command(string sql, params (string Name, object Value)[] values)
     {
         SqliteCommand command = _connection.CreateCommand();

@@ -123,7 +123,8 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
                     yield break;
                 }
                 Tell(type, $"url:{url} {www.Error ?? (www.Outcome == WebOutcome.Ok ? "is damaged" : www.Status.ToString(CultureInfo.InvariantCulture))}", www.Status);
-                if (!needed || www.Outcome == WebOutcome.NotKept)
+                // A table that isn't there belongs to a version that is gone: the start-up asks for the new one.
+                if (!needed || www.Outcome == WebOutcome.NotKept || type == LoadType.TABLE && www.Status == 404 && VarnoGameManager.IsStartingUp)
                 {
                     listHandlerFile.Remove(path);
                     callback.CheckTargetToInvoke(null, null);

@@ -105,7 +105,8 @@ internal sealed partial class Community : IDisposable
     {
         foreach (PlayerRecord player in _players.Values)
             if (player.Link is { } link) Leave(link);
-        Keep();
+        try { Keep(); }
+        catch (Microsoft.Data.Sqlite.SqliteException e) { Console.Error.WriteLine($"the community's last news can't be kept: {e.Message}"); }
         IsClosed = true;
         _store.Dispose();
     }

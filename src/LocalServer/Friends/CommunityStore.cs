@@ -41,7 +41,9 @@ internal sealed class CommunityStore : IDisposable
         }
         catch
         {
-            _db.Run("ROLLBACK");
+            // A full disk has ended it already.
+            try { _db.Run("ROLLBACK"); }
+            catch (SqliteException) { }
             throw;
         }
     }

@@ -72,13 +72,15 @@ internal sealed class AnswerDesk
         // What has no rule yet is refused openly.
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
+        IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         await session.Turn.WaitAsync();
         try
         {
+            // Another login has ended this one while it waited.
+            if (_sessions.Find(token) != session) throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
             // The same call again means that its answer got lost: it must not count twice.
             if (session.LastRequest == (name, json)) return session.LastAnswer;
             var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);

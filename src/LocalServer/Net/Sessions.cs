@@ -6,9 +6,10 @@ using System.Text.Json.Nodes;
 namespace Varno.LocalServer;
 
 /// <summary>One login: whose it is, and its last request with the answer, in case that got lost.</summary>
-internal sealed class Session(string playerId, string account)
+internal sealed class Session(string playerId, string account, SemaphoreSlim turn)
 {
-    public readonly SemaphoreSlim Turn = new(1, 1);
+    /// <summary>One for each player, whichever login asks.</summary>
+    public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
     public string Account => account;
     /// <summary>Its name and its text, which holds its number.</summary>
@@ -20,6 +21,7 @@ internal sealed class Session(string playerId, string account)
 internal sealed class Sessions
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
+    private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
     private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
 
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
@@ -47,7 +49,7 @@ internal sealed class Sessions
     public string Open(string playerId, string account)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, account);
+        _byToken[token] = new(playerId, account, _turns.GetOrAdd(playerId, _ => new(1, 1)));
         if (_tokenOf.TryGetValue(playerId, out string? old)) _byToken.TryRemove(old, out _);
         _tokenOf[playerId] = token;
         return token;
