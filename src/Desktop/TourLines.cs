@@ -1,5 +1,4 @@
 using Varno.Game;
-using Varno.Game.Account;
 
 namespace Varno.Desktop;
 
@@ -15,9 +14,6 @@ internal static class TourLines
                 UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Enter(line[1]);
-            case "stay":
-                LoginManager.Instance.IsSwitchAccount = true;
-                return true;
             default: return null;
         }
     }
