@@ -8,7 +8,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     public enum LoadType { TABLE, ACB, L10N_TEXTURE, BASIS_L10N_TEXTURE, UNIQUE, AWB, OPERATION_TABLE }
 
     [Flags]
-    public enum LoadingFlg { NONE = 0, SAVE_TO_LOCAL = 1, RELOAD = 2, READ_ALL_BYTE = 4, ACF = 3, TEXT_DEFAULT = 6 }
+    public enum LoadingFlg { NONE = 0, SAVE_TO_LOCAL = 1, RELOAD = 2, READ_ALL_BYTE = 4, ACF = 3, TEXT_DEFAULT = 6, CAN_DO_WITHOUT = 8 }
 
     public const string PLAYERPREFS_WEBREQUESTLOAD_KEY = "VarnoWebRequestLoad";
     private const int loadingMax = 3;
@@ -98,7 +98,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
         yield return Wait.Until(() => loadingNow < loadingMax);
         loadingNow++;
         string name = NameOf(type, fileName), path = PathOf(name), url = UrlOf(type, fileName);
-        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL), needed = type is LoadType.TABLE or LoadType.UNIQUE;
+        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL), needed = type is LoadType.TABLE or LoadType.UNIQUE && !flags.HasFlag(LoadingFlg.CAN_DO_WITHOUT);
         try
         {
             yield return Wait.Until(() => !listHandlerFile.Contains(path));

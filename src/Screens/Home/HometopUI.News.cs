@@ -75,9 +75,14 @@ public partial class HometopUI
         {
             var type = (EventType)kind.Key;
             if (type == EventType.EVENT_TOTALWAR && PlayerHelper.Instance.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
+            if (VarnoTableHelper.Instance.GetEventsDef(type) is not { } look)
+            {
+                Log.Warn($"event {kind.First().n_ID} is of a kind that the home screen can't show: {kind.Key}");
+                continue;
+            }
             SceneObject cell = eventCell.SceneObject.Copy(container.Transform);
             cell.IsOn = container.IsOn = true;
-            cell.Get<EventCell>()!.Setup(type, [.. kind]);
+            cell.Get<EventCell>()!.Setup(type, look, [.. kind]);
         }
     }
 
@@ -131,9 +136,9 @@ public sealed class EventCell : Component
     private VarnoTableHelper.EventsDef _look = null!;
     private List<EVENT_TABLE> _events = [];
 
-    public void Setup(EventType type, List<EVENT_TABLE> events)
+    public void Setup(EventType type, VarnoTableHelper.EventsDef look, List<EVENT_TABLE> events)
     {
-        (_look, _events) = (VarnoTableHelper.Instance.GetEventsDef(type), events);
+        (_look, _events) = (look, events);
         EVENT_TABLE first = events[0];
         AssetBundleScriptableObject places = AssetBundleScriptableObject.Instance;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(type == EventType.EVENT_DROP ? places.GetIconItem(first.s_IMG) : places.m_texture_ui_hometop,

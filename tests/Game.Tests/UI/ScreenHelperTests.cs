@@ -101,6 +101,17 @@ public class ScreenHelperTests : EngineFixture
     }
 
     [Fact]
+    public void What_waits_for_a_cover_goes_on_when_somebody_else_takes_it_away()
+    {
+        bool covered = false;
+        UIManager.Instance.OpenLoadingUI(() => covered = true, VarnoSceneManager.LoadingType.DEFAULT, 1);
+        Frames(10);
+        UIManager.Instance.CloseLoadingUI(null, 0.1f);
+        Frames(30);
+        Assert.Equal((true, false), (covered, UIManager.Instance.IsLoading));
+    }
+
+    [Fact]
     public void A_blow_moves_every_screen_and_leaves_it_where_it_was()
     {
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
