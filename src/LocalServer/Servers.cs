@@ -34,7 +34,7 @@ public sealed class Servers : IAsyncDisposable
     {
         clock ??= TimeProvider.System;
         string database = Path.Combine(state, "players.db");
-        Database.Ready(database);
+        SpareCopy.Ready(database);
         var store = new PlayerStore(database);
         var tables = new ServerTables(content);
         var sessions = new Sessions();

@@ -20,6 +20,9 @@ public static class Prefs
     /// <summary>The state of the last start, for the day on which the file itself is damaged.</summary>
     private static string Spare => File + ".last";
 
+    /// <summary>A file for each text that was made once and for good.</summary>
+    private static string FileOf(string key) => Path.Combine(AppFiles.Profile, key + ".once");
+
     private static Dictionary<string, string> Values => _values ??= Read();
 
     private static Dictionary<string, string> Read()
@@ -32,17 +35,25 @@ public static class Prefs
         Dictionary<string, string>? last = ReadFile(Spare);
         _changed = last is not null;
         if (!System.IO.File.Exists(File)) return last ?? [];
-        // Kept, so that whoever knows better can still read it.
-        string aside = File + ".damaged";
-        try { System.IO.File.Move(File, aside, overwrite: true); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        string aside = PutAside(File);
+        if (last is null) PutAside(Spare);
         Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(aside)}");
         return last ?? [];
     }
 
+    /// <summary>Keeps a damaged file, so that whoever knows better can still read it.</summary>
+    private static string PutAside(string file)
+    {
+        string aside = file + ".damaged";
+        try { if (System.IO.File.Exists(file)) System.IO.File.Move(file, aside, overwrite: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        return aside;
+    }
+
     private static Dictionary<string, string>? ReadFile(string file)
     {
-        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllBytes(file)); }
+        // A null is no value.
+        try { return JsonSerializer.Deserialize<Dictionary<string, string?>>(System.IO.File.ReadAllBytes(file))?.Where(v => v.Value is not null).ToDictionary(v => v.Key, v => v.Value!); }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException) { return null; }
     }
 
@@ -67,6 +78,17 @@ public static class Prefs
         _changed = true;
     }
 
+    /// <summary>A text that is made once and counts for good, as an account's name does. It has a file of its own as well, which no damage to the others can reach.</summary>
+    internal static string Once(string key, Func<string> make)
+    {
+        string file = FileOf(key), text = GetString(key);
+        if (text.Length == 0 && System.IO.File.Exists(file)) text = System.IO.File.ReadAllText(file);
+        if (text.Length == 0) text = make();
+        if (!System.IO.File.Exists(file)) AppFiles.WriteSafely(file, System.Text.Encoding.UTF8.GetBytes(text));
+        Set(key, text);
+        return text;
+    }
+
     /// <summary>Forgets a value.</summary>
     public static void Delete(string key) => _changed |= Values.Remove(key);
 
@@ -74,6 +96,8 @@ public static class Prefs
     public static void DeleteAll()
     {
         _changed |= Values.Count > 0;
+        foreach (string key in Values.Keys)
+            if (System.IO.File.Exists(FileOf(key))) AppFiles.Delete(FileOf(key));
         Values.Clear();
     }
 

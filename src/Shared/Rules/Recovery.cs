@@ -10,7 +10,6 @@ public static class Recovery
     public static (int Points, long Since) At(long now, int points, long since, int limit, int minutesPerPoint)
     {
         if (points >= limit || minutesPerPoint <= 0) return (points, now);
-        since = Math.Min(since, now);
         long gained = Math.Clamp((now - since) / (minutesPerPoint * 60L), 0, limit - points);
         int total = points + (int)gained;
         return (total, total == limit ? now : since + gained * minutesPerPoint * 60L);
