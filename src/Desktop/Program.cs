@@ -22,9 +22,14 @@ internal static class Program
                 FrameTime = options.Tour.Length > 0 || options.Show.Length > 0 ? 1 / 60f : 0,
             });
         }
-        catch (Exception e) when (e is InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (InvalidOperationException e)
         {
             Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The game can't start: {e.Message}");
             return 1;
         }
         LoadGame();
@@ -70,6 +75,8 @@ internal static class Program
     internal static Servers? OpenContent(Options options)
     {
         AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
+        // The splash reads them again; without them it couldn't even say what is wrong.
+        VarnoDataReader.Instance.ReadTextDataLocal();
         Servers? servers = options.Server.Length > 0 ? null
             : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = servers?.Address ?? options.Server;

@@ -44,6 +44,9 @@ internal sealed class Database : IDisposable
         command.ExecuteNonQuery();
     }
 
+    /// <summary>Until it is committed, nothing of what follows counts.</summary>
+    public SqliteTransaction Begin() => _connection.BeginTransaction();
+
     /// <summary>The first value of the answer; null when there is none.</summary>
     public object? Ask(string sql, params (string, object)[] values)
     {

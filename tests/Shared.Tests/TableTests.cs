@@ -67,7 +67,7 @@ public class TableTests
             try { new TemDataReader().ReadStream(TemDatagram.Encrypt(hostile)); }
             catch (InvalidDataException) { }
         }
-        Assert.ThrowsAny<Exception>(() => reader.ReadStream(new byte[64]));
+        foreach (int length in new[] { 0, 64, 77 }) Assert.Throws<InvalidDataException>(() => reader.ReadStream(new byte[length]));
         Assert.Equal(("kept", 1, "good"), (Items(reader)[1].s_NAME, reader["A"], reader.createTime));
     }
 

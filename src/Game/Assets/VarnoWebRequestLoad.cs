@@ -18,6 +18,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     private readonly HashSet<string> listHandlerFile = [];
     private Dictionary<string, string> dictLocalFileCrc = [];
     private int loadingNow;
+    private bool _isToldOfDisk;
 
     public static string Platform => "Android";
     public float DownloadProgress { get; set; }
@@ -122,8 +123,10 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
                     callback.CheckTargetToInvoke(keeps && !flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? null : bytes, path);
                     yield break;
                 }
-                Tell(type, $"url:{url} {www.Error ?? (www.Outcome == WebOutcome.Ok ? "is damaged" : www.Status.ToString(CultureInfo.InvariantCulture))}", www.Status);
+                // A full disk fails every file; one word of it is enough.
+                if (www.Outcome != WebOutcome.NotKept || !_isToldOfDisk) Tell(type, $"url:{url} {www.Error ?? (www.Outcome == WebOutcome.Ok ? "is damaged" : www.Status.ToString(CultureInfo.InvariantCulture))}", www.Status);
                 // A table that isn't there belongs to a version that is gone: the start-up asks for the new one.
+                _isToldOfDisk |= www.Outcome == WebOutcome.NotKept;
                 if (!needed || www.Outcome == WebOutcome.NotKept || type == LoadType.TABLE && www.Status == 404 && VarnoGameManager.IsStartingUp)
                 {
                     listHandlerFile.Remove(path);

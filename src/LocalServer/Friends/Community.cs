@@ -37,12 +37,10 @@ internal sealed partial class Community : IDisposable
         AnswerFriends(player, request) ?? AnswerChat(player, request) ?? AnswerPlayers(player, request) ??
         AnswerRankings(player, request) ?? AnswerGuilds(request);
 
-    /// <summary>Keeps what the last requests have changed.</summary>
+    /// <summary>Keeps what the last requests have changed. What can't be kept now is tried again after the next ones.</summary>
     public void Keep()
     {
-        if (_changed.Count == 0) return;
-        _store.Save(_changed);
-        _changed.Clear();
+        if (_changed.Count > 0 && _store.Save(_changed)) _changed.Clear();
     }
 
     private void LogIn(CommunityLink link, RQChatLogin login)
@@ -105,8 +103,7 @@ internal sealed partial class Community : IDisposable
     {
         foreach (PlayerRecord player in _players.Values)
             if (player.Link is { } link) Leave(link);
-        try { Keep(); }
-        catch (Microsoft.Data.Sqlite.SqliteException e) { Console.Error.WriteLine($"the community's last news can't be kept: {e.Message}"); }
+        Keep();
         IsClosed = true;
         _store.Dispose();
     }

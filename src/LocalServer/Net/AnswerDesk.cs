@@ -54,6 +54,12 @@ internal sealed class AnswerDesk
         }
         catch (Refusal refusal) { await Refuse(context, refusal.Code, now); }
         catch (Exception e) when (e is System.Text.Json.JsonException or NotSupportedException) { await Refuse(context, Code.SYSTEM_DIRTY_BLOCKED, now); }
+        // A full disk, for example. What the player had before is still kept.
+        catch (Microsoft.Data.Sqlite.SqliteException e)
+        {
+            await Console.Error.WriteLineAsync($"local server: {name} can't be kept: {e.Message}");
+            await Refuse(context, Code.SYSTEM_NONE, now);
+        }
         catch (Exception e) when (e is not OperationCanceledException)
         {
             await Console.Error.WriteLineAsync($"local server: {name}: {e}");

@@ -61,6 +61,14 @@ public class PrefsTests : EngineFixture
     }
 
     [Fact]
+    public void Only_a_game_that_runs_keeps_others_from_its_profile()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "nothing there is there and can't be written");
+        File.CreateSymbolicLink(Path.Combine(AppFiles.ProfileDir, "in-use"), "/proc/self/exe");
+        Assert.ThrowsAny<IOException>(AppFiles.Claim);
+    }
+
+    [Fact]
     public void A_slider_is_not_written_in_every_frame_but_its_end_is()
     {
         for (int i = 0; i < 30; i++)

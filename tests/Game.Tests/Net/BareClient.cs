@@ -11,6 +11,9 @@ internal sealed class BareClient : IDisposable
 
     private BareClient(string game) => _game = game;
 
+    public string Token { get; private set; } = "";
+    public string PlayerId { get; private set; } = "";
+
     /// <summary>Logs in to the account of that name; there, a login before ends.</summary>
     public static async Task<BareClient> LogIn(string account)
     {
@@ -19,6 +22,7 @@ internal sealed class BareClient : IDisposable
         SdkLoginCallBackRes code = (await client.Send<SdkLoginCallBackRes>(servers.Global, new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{account}}"}""" })).Answer!;
         LoginToServerRes login = (await client.Send<LoginToServerRes>(client._game, new LoginToServerReq { Account = account, Password = code.RetCode })).Answer!;
         client._http.DefaultRequestHeaders.TryAddWithoutValidation("authorization", login.Token);
+        (client.Token, client.PlayerId) = (login.Token, login.PlayerID);
         return client;
     }
 

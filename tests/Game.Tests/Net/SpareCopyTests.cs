@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
@@ -22,12 +23,18 @@ public sealed class SpareCopyTests : EngineFixture
         ["gone"] = File.Delete,
     };
 
-    private async Task<string> Name(string? rename = null)
+    private async Task<Servers> Open()
     {
-        string content = Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content");
-        await using Servers servers = await Servers.Start(content, State);
+        Servers servers = await Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), State);
         using var web = new HttpClient();
         ServerConfig.Instance.ServerSetting = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(await web.GetStringAsync(servers.Address + "/list")));
+        return servers;
+    }
+
+    /// <summary>The player's name after another start of the servers, and after a change if one is wanted.</summary>
+    private async Task<string> Name(string? rename = null)
+    {
+        await using Servers servers = await Open();
         using BareClient client = await BareClient.LogIn("somebody");
         await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Umi" });
         if (rename is not null) await client.Ask<ChangeNicknameRes>(2, new ChangeNicknameReq { Nickname = rename });
@@ -64,5 +71,35 @@ public sealed class SpareCopyTests : EngineFixture
         await Name();
         Assert.All(Directory.GetFiles(State), file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
         Assert.True(File.Exists(Database + ".last"));
+    }
+
+    /// <summary>As on a full disk, every write fails; reading goes on.</summary>
+    [Fact]
+    public async Task What_can_not_be_kept_is_refused_and_all_else_stays()
+    {
+        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
+        await Name("Ash");
+        Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
+        Sql("CREATE TRIGGER full2 BEFORE INSERT ON community BEGIN SELECT RAISE(ABORT, 'full'); END");
+        await using (Servers servers = await Open())
+        {
+            using BareClient client = await BareClient.LogIn("somebody");
+            Assert.Equal(Code.SYSTEM_NONE, (await client.Ask<ChangeNicknameRes>(1, new ChangeNicknameReq { Nickname = "Oak" })).Refusal);
+            using var neighbour = new Neighbour(client.PlayerId, client.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
+            neighbour.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Ash", "hud"));
+            Sql("DROP TRIGGER full; DROP TRIGGER full2");
+            Assert.Equal("hud", neighbour.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(client.PlayerId)).PlayerHUD);
+            Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(2, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
+        }
+        Assert.Contains("hud", Sql("SELECT record FROM community"));
+    }
+
+    private string Sql(string command)
+    {
+        using var db = new SqliteConnection($"Data Source={Database};Pooling=False");
+        db.Open();
+        using SqliteCommand run = db.CreateCommand();
+        run.CommandText = command;
+        return run.ExecuteScalar() as string ?? "";
     }
 }
