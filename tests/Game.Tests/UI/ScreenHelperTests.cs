@@ -105,7 +105,7 @@ public class ScreenHelperTests : EngineFixture
     {
         UIManager ui = UIManager.Instance;
         string connecting = LocalizationManager.Instance.GetStr("NETWORK_CONNECTING");
-        float Seen() => ui.SceneObject.GetAllBelow<Text>().Where(t => t.Value == connecting).Select(t => t.Color.A).SingleOrDefault();
+        float Seen() => ui.SceneObject.GetAllBelow<Text>().Where(t => t.Value == connecting).Select(t => t.SceneObject.Get<CanvasGroup>()!.Alpha).SingleOrDefault();
         ui.Connecting(true);
         Frames(18);
         Assert.Equal(0, Seen());                                    // most answers come before anybody could read it

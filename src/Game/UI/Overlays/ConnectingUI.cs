@@ -7,6 +7,7 @@ public sealed class ConnectingUI : Component
 
     private SceneObject? _cover;
     private Text _text = null!;
+    private CanvasGroup _group = null!;
     private int tweenId = -1, disableTweenId = -1;
 
     public bool IsConnecting => _cover?.IsOn == true;
@@ -26,6 +27,7 @@ public sealed class ConnectingUI : Component
         (label.Rect!.AnchorMin, label.Rect.AnchorMax, label.Rect.SizeDelta, label.Rect.AnchoredPosition) = (new(1, 0), new(1, 0), new(600, 60), new(-340, 60));
         _text = label.Add<Text>();
         (_text.Style, _text.Align, _text.RaycastTarget) = (Theme.Text("body"), TextAlign.Right, false);
+        _group = label.Add<CanvasGroup>();
         var shine = label.Add<GraphicEffect>();
         (shine.Kind, shine.Duration, shine.Every) = (EffectKind.Shine, ShineTime, 2 * ShineTime);
         return _cover;
@@ -55,5 +57,5 @@ public sealed class ConnectingUI : Component
         }).IgnoreTimeScale().Id;
     }
 
-    private void UpdateAlpha(float alpha) => _text.Color = new(1, 1, 1, alpha);
+    private void UpdateAlpha(float alpha) => _group.Alpha = alpha;
 }
