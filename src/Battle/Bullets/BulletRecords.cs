@@ -16,6 +16,35 @@ public abstract partial class BulletBase
         public int nLastBuffFactor;
         public Vector3 vHitBack;
         public int nBreakEnergyShieldBuffID;
+
+        /// <summary>The health that it took.</summary>
+        public int Lost => nHP - nEndHP;
+
+        /// <summary>Begins anew, before the target takes it: who is hit by whom, and how the target stands. Healing is below 0.</summary>
+        public void Begin(StageObjBase target, string shooter, int damage)
+        {
+            (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
+            (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
+            (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor) = (0, 0, 0, 0, 0, 0);
+            (nHP, nEnergyShield, vHitBack, nBreakEnergyShieldBuffID) = (target.Hp, target.selfBuffManager.sBuffStatus.nEnergyShield, default, 0);
+        }
+
+        /// <summary>The target has taken it: what it gained or lost enters its sums, and others learn how it stands now.</summary>
+        public void End(StageObjBase target)
+        {
+            // By its sums: it may have been healed while it was hit.
+            nHP = target.MaxHp + target.HealHp - target.DmgHp;
+            nEndHP = target.Hp;
+            if (nDmg < 0) target.HealHp -= Lost;
+            else target.DmgHp += Lost;
+            (nDmgHP, nHealHP) = (target.DmgHp, target.HealHp);
+        }
+
+        /// <summary>Tells the room, when there is one.</summary>
+        public void Send()
+        {
+            if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(0, 0, JsonHelper.Serialize(this), true);
+        }
     }
 
     /// <summary>A shot, for those who must fire it alike.</summary>

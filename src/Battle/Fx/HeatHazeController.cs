@@ -13,7 +13,6 @@ public sealed class HeatHazeController : Component
         m_particleSystemRenderer = SceneObject.Get<ParticleRenderer>();
         m_cameraControl = VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>();
         if (m_particleSystemRenderer is null || m_cameraControl is null) return;
-        m_particleSystemRenderer.Material.Set(Shaders.Id("_MainTex"), m_cameraControl.GetScreenRenderTarget());
         StartRoutine(CheckVisibility());
     }
 

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
-/// <summary>Another player's hero: does what its owner tells.</summary>
-public partial class VarnoNetCharacter : VarnoCharacter
+/// <summary>A hero whose player may sit elsewhere: does what that player's records tell.</summary>
+public class VarnoNetCharacter : VarnoCharacter
 {
     public void RecvNetworkRuntimeData(BinaryReader reader) => Later.Call();
     public void AddBulletToUpdateShot(BulletBase.NetBulletData tNBD) => Later.Call();

@@ -7,6 +7,7 @@ public partial class BattleInfoUI : VarnoUIBase
     public List<EVENT_TABLE> tNowEvent = [];
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
     public int nGetCampaignScore;
+    public void SwitchOptionBtn(bool on, int condition) => Later.Call();
     public int GetCountScore(int nID) => Later.Call<int>();
     public void AddVarnoCharacter(VarnoCharacter c) => Later.Call();
     public void RemoveVarnoCharacter(VarnoCharacter c) => Later.Call();
@@ -51,4 +52,9 @@ public partial class BattleInfoUI : VarnoUIBase
         if (ReferenceEquals(Instance, this)) Instance = null;
         base.OnRemoved();
     }
+
+    public void SwitchStageCountDownTime(bool bOn) => Later.Call();
+    public void InitEnemyInfo(int nStageID) => Later.Call();
+    /// <summary>What the stage counts beside the fight.</summary>
+    public void ShowStageCounter() => Later.Call();
 }

@@ -7,4 +7,6 @@ public partial class ObjInfoBar : PoolBaseObject
     public void SetEnemyBar(int nMaxHp, int nNowHP, string name) => Later.Call();
     public void HurtCB(StageObjBase sob) => Later.Call();
     public void UpdateBuffCB(PerBuffManager buffs) => Later.Call();
+    /// <summary>Hangs it at a place of its parent, without buffs.</summary>
+    public void InitBuff(Vector3 place) => Later.Call();
 }

@@ -3,6 +3,7 @@ namespace Varno.Battle;
 /// <summary>Whatever a hero can board.</summary>
 public abstract partial class RideBaseObj : StageObjBase
 {
+    public Controller2D Controller = null!;
     public Transform? SeatTransform;
     public VarnoCharacter? MasterPilot;
     public void LogicUpdatePrepare() => Later.Call();

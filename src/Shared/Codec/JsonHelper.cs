@@ -49,7 +49,7 @@ public static class JsonHelper
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         AllowTrailingCommas = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
-        Converters = { new EnumReader(), new AnyReader() },
+        Converters = { new EnumReader(), new AnyReader(), new Vector3Converter(plain: true) },
     };
 
     /// <summary>What is declared as any value comes back as the plain value that was written: a text, a number, yes or no.</summary>
