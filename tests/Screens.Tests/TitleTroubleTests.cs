@@ -1,4 +1,3 @@
-using Varno.Game.Account;
 using Varno.Screens.Title;
 
 namespace Varno.Screens.Tests;
@@ -6,7 +5,7 @@ namespace Varno.Screens.Tests;
 /// <summary>What goes wrong on the way in: the title always comes back to life, and leads home in the end.</summary>
 public sealed class TitleTroubleTests : ServedGame
 {
-    private const string BundleList = "AssetBundlesEncrypt/Android/abconfig", Bundle = "AssetBundlesEncrypt/Android/ui%2Fui_hometop";
+    private const string BundleList = "AssetBundlesEncrypt/Android/abconfig";
 
     private static UIManager UI => UIManager.Instance;
 

@@ -49,14 +49,15 @@ public sealed class SoundPlayerTests : Arena
         CollideBullet area = o.Add<CollideBullet>();
         FXSoundColliderPlayer player = o.Add<FXSoundColliderPlayer>();
         (player.m_bullet, player.m_acbType, player.m_cue) = (area, ZorType.battle, Shot);
+        area.UpdateBulletData(new SKILL_TABLE { s_FIELD = "null", s_USE_FX = "null", s_VANISH_FX = "null" });
         GameLogicUpdateManager.Instance.Init();
         for (int i = 0; i < 3; i++)
         {
             int free = FreePoints();
-            area.IsActivate = true;
+            area.Active(0);
             Frames(10);
             Assert.Equal(free - 1, FreePoints());
-            area.IsActivate = false;
+            area.BackToPool();
             Frames(120);
             Assert.Equal(free, FreePoints());
         }
