@@ -31,7 +31,7 @@ public class TitleTests : ScreenFixture
         Assert.True(Net.Logining);
         title.OnClickBtnSubMenu();                                  // no menu while a login runs
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP);
-        Assert.False(UIManager.Instance.IsActive("UI_TitleSub"));
+        Assert.False(UI.IsOpen(TitleSubUI.Id));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public class TitleTests : ScreenFixture
         field.Value = " \u3000\u00a0";
         input.OnClickOKBtn();
         Frames(60);
-        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.False(UI.IsOpen(CommonUI.Id));
         field.Value = "The ADMIN";
         input.OnClickOKBtn();
         CommonUI refusal = Shown<CommonUI>("UI_CommonMsg");
@@ -120,7 +120,7 @@ public class TitleTests : ScreenFixture
         Gone(question);
         StoreHelper.OpenStoreReview();
         Frames(60);
-        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.False(UI.IsOpen(CommonUI.Id));
         Assert.Equal("", Device.LastUrl);
 
         const string Shops = """{"channelIDs":["a","b"],"urls":["http://a","http://b"],"defaultUrl":"http://c"}""";

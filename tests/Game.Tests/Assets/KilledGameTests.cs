@@ -27,7 +27,7 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
     private void Note(string line) => File.AppendAllText(Diary, line + "\n");
 
     private static Goods Now() => new(PlayerHelper.Instance.GetItemValue(Coppers), PlayerHelper.Instance.GetItemValue(Crystals), PlayerHelper.Instance.GetItemValue(Flakes),
-        Ask<int>(done => Net.RetrieveMailListReq(() => done(Net.dicMail.Count))), VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage);
+        Ask(new RetrieveMailListReq()).MailList.Count, VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage);
 
     /// <summary>With VARNO_KILLS=100 it takes a few minutes.</summary>
     [Fact]
@@ -128,10 +128,10 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
             Supply();
             Login();
             Note($"{Now()}");
-            while (Net.dicMail.Keys.ToArray() is [var letter, ..])
+            foreach (NetMailInfo letter in Ask(new RetrieveMailListReq()).MailList)
             {
                 Buy();
-                Step(g => g with { Flakes = g.Flakes + Present, Letters = g.Letters - 1 }, () => Ask<bool>(done => Net.RetrieveMailItemListReq([letter], _ => done(true))));
+                Step(g => g with { Flakes = g.Flakes + Present, Letters = g.Letters - 1 }, () => Ask(new RetrieveMailItemReq { MailIDList = [letter.MailID] }));
                 Step(g => g with { Save = g.Save + 1 }, () =>
                 {
                     VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage++;
@@ -146,7 +146,7 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
     {
         int bought = Net.dicCharge.GetValueOrDefault((int)ChargeType.Gold)?.netChargeInfo?.Count ?? 0;
         (int cost, int amount) = Refills.Next(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)ChargeType.Gold], bought);
-        if (cost > 0) Step(g => g with { Coppers = g.Coppers + amount, Crystals = g.Crystals - cost }, () => Ask<bool>(done => Net.ChargeEnergyReq((int)ChargeType.Gold, () => done(true))));
+        if (cost > 0) Step(g => g with { Coppers = g.Coppers + amount, Crystals = g.Crystals - cost }, () => Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }));
     }
 
     private void Step(Func<Goods, Goods> change, Action step)

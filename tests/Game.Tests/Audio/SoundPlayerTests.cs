@@ -38,8 +38,8 @@ public sealed class SoundPlayerTests : Arena
 
         bool over = false;
         audio.PlaySE_AfterCallback("SystemSE", 18, () => over = true, lockInput: true);
-        Assert.True(UIManager.Instance.IsActive("UI_EmptyBlock"));
-        Until(() => over && !UIManager.Instance.IsActive("UI_EmptyBlock"));
+        Assert.True(UI.IsOpen(EmptyBlockUI.Id));
+        Until(() => over && !UI.IsOpen(EmptyBlockUI.Id));
     }
 
     [Fact]
@@ -51,6 +51,7 @@ public sealed class SoundPlayerTests : Arena
         (player.m_bullet, player.m_acbType, player.m_cue) = (area, ZorType.battle, Shot);
         area.UpdateBulletData(new SKILL_TABLE { s_FIELD = "null", s_USE_FX = "null", s_VANISH_FX = "null" });
         GameLogicUpdateManager.Instance.Init();
+        area.UpdateBulletData(new() { s_FIELD = "0,0,0,1,1,-1,0" });
         for (int i = 0; i < 3; i++)
         {
             int free = FreePoints();

@@ -5,7 +5,7 @@ public sealed class ClockTests : ServedGame
 {
     private const int Stage = 121, Test = 101, Tea = 1;
 
-    private static bool Done(Action<Action<bool>> ask) => Ask<bool>(ask);
+    private static bool IsDone<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over));
 
     [Theory]
     [InlineData(365)]
@@ -22,29 +22,25 @@ public sealed class ClockTests : ServedGame
             Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
             Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win }, done));
         }
-        Assert.True(Done(done => Net.ResearchStart(Test, ResearchSlot.ResearchSlot1, null, done)));
+        Assert.True(IsDone(new ResearchStartReq { ResearchID = Test, Slot = 1 }));
         Assert.Equal(1, Refill());
-        Assert.True(Done(done => Net.RetrieveFreeResearch(Tea, null, done)));
+        Assert.True(IsDone(new ReceiveFreeResearchReq { ResearchID = Tea }));
 
         WallClock.Set(right);
         Login();
         Me.ActionPoint = 0;
         WallClock.Set(right.AddMinutes(31));
-        Assert.True(Done(done => Net.ReceiveResearch(ResearchSlot.ResearchSlot1, false, null, done)));
+        Assert.True(IsDone(new ReceiveResearchReq { Slot = 1 }));
         Assert.InRange(PlayerHelper.Instance.GetStamina(), 6, 7);
 
         // What comes once a day comes again tomorrow, unless those days have been lived already.
         WallClock.Set(right.AddDays(1));
         Login();
         Assert.Equal(days > 7 ? 1 : 2, Refill());
-        Assert.Equal(days > 7, Done(done => Net.RetrieveFreeResearch(Tea, null, done)));
+        Assert.Equal(days > 7, IsDone(new ReceiveFreeResearchReq { ResearchID = Tea }));
 
         // How many there were today.
-        static int Refill()
-        {
-            Assert.True(Done(done => Net.ChargeEnergyReq((int)ChargeType.Gold, null, done)));
-            return Net.dicCharge[(int)ChargeType.Gold].netChargeInfo!.Count;
-        }
+        static int Refill() => Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }).ChargeInfo!.Count;
     }
 
     [Fact]
