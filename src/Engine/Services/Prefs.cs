@@ -20,8 +20,10 @@ public static class Prefs
     /// <summary>The state of the last start, for the day on which the file itself is damaged.</summary>
     private static string Spare => File + ".last";
 
+    private const string OnceEnding = ".once";
+
     /// <summary>A file for each text that was made once and for good.</summary>
-    private static string FileOf(string key) => Path.Combine(AppFiles.Profile, key + ".once");
+    private static string FileOf(string key) => Path.Combine(AppFiles.Profile, key + OnceEnding);
 
     private static Dictionary<string, string> Values => _values ??= Read();
 
@@ -92,13 +94,13 @@ public static class Prefs
     /// <summary>Forgets a value.</summary>
     public static void Delete(string key) => _changed |= Values.Remove(key);
 
-    /// <summary>Forgets all.</summary>
+    /// <summary>Forgets all, and what is kept beside it for bad days.</summary>
     public static void DeleteAll()
     {
-        _changed |= Values.Count > 0;
-        foreach (string key in Values.Keys)
-            if (System.IO.File.Exists(FileOf(key))) AppFiles.Delete(FileOf(key));
         Values.Clear();
+        _changed = false;
+        foreach (string files in new[] { Path.GetFileName(File) + "*", "*" + OnceEnding })
+            foreach (string file in Directory.GetFiles(AppFiles.Profile, files)) AppFiles.Delete(file);
     }
 
     /// <summary>Writes what has changed. The engine does it by itself soon after a change, and when the game ends; when the disk is full, every few seconds.</summary>
