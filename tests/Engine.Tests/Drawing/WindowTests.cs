@@ -31,7 +31,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_model_melts_where_particles_are()
     {
-        if (InWindow(Melt) is { } seen) Assert.Equal("hole, model", seen);
+        if (InWindow(1 / 60f, Melt) is { } seen) Assert.Equal("hole, model", seen);
     }
 
     private string Melt()
