@@ -24,10 +24,15 @@ internal static class Program
                 FrameTime = isPlayed ? 0 : 1 / 60f,
             });
         }
-        catch (Exception e) when (e is InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (InvalidOperationException e)
         {
             Console.Error.WriteLine(e.Message);
             if (isPlayed) Device.Alert(e.Message);
+            return 1;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The game can't start: {e.Message}");
             return 1;
         }
         LoadGame();
@@ -62,7 +67,7 @@ internal static class Program
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or System.Data.Common.DbException or System.Security.Cryptography.CryptographicException)
         {
             Console.Error.WriteLine($"The game can't start: {e.Message}");
             return 1;
@@ -74,6 +79,8 @@ internal static class Program
     internal static Servers? OpenContent(Options options)
     {
         AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
+        // The splash reads them again; without them it couldn't even say what is wrong.
+        VarnoDataReader.Instance.ReadTextDataLocal();
         Servers? servers = options.Server.Length > 0 ? null
             : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = servers?.Address ?? options.Server;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
-using Varno.Game.Account;
 using Varno.Game.Stages;
 using Varno.Shared;
 
@@ -20,9 +19,6 @@ internal static class TourLines
                 return true;
             case "enter": return Enter(line[1]);
             case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT[int.Parse(line[1], CultureInfo.InvariantCulture)]);
-            case "stay":
-                LoginManager.Instance.IsSwitchAccount = true;
-                return true;
             default: return null;
         }
     }

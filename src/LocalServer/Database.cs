@@ -10,11 +10,24 @@ internal sealed class Database : IDisposable
     /// <param name="file">Its path; ":memory:" for one that ends with the program.</param>
     public Database(string file)
     {
-        if (Path.GetDirectoryName(file) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(file) is { Length: > 0 } folder)
+        {
+            Directory.CreateDirectory(folder);
+            KeepToOwner(file);
+        }
         _connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         _connection.Open();
         Run("PRAGMA journal_mode=WAL");
         Run("PRAGMA synchronous=NORMAL");
+    }
+
+    /// <summary>It holds what logs players in. What is written beside it gets the same rights.</summary>
+    public static void KeepToOwner(string file)
+    {
+        if (OperatingSystem.IsWindows()) return;                 // there a player's folder is closed to others
+        const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        new FileStream(file, new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite, UnixCreateMode = Owner }).Dispose();
+        File.SetUnixFileMode(file, Owner);
     }
 
     public SqliteCommand Command(string sql, params (string Name, object Value)[] values)
@@ -29,6 +42,16 @@ internal sealed class Database : IDisposable
     {
         using SqliteCommand command = Command(sql, values);
         command.ExecuteNonQuery();
+    }
+
+    /// <summary>Until it is committed, nothing of what follows counts.</summary>
+    public SqliteTransaction Begin() => _connection.BeginTransaction();
+
+    /// <summary>The first value of the answer; null when there is none.</summary>
+    public object? Ask(string sql, params (string, object)[] values)
+    {
+        using SqliteCommand command = Command(sql, values);
+        return command.ExecuteScalar();
     }
 
     public void Dispose() => _connection.Dispose();

@@ -34,6 +34,7 @@ public sealed class Servers : IAsyncDisposable
     {
         clock ??= TimeProvider.System;
         string database = Path.Combine(state, "players.db");
+        SpareCopy.Ready(database);
         var store = new PlayerStore(database);
         var tables = new ServerTables(content);
         var sessions = new Sessions();

@@ -36,7 +36,7 @@ public class MissionRuleTests : Workshop
     [InlineData(MissionCondition.StageClearStarReached, 7, 2, 0, 1, 1)]
     [InlineData(MissionCondition.StageClearStarReached, 7, 3, 0, 0, 1)]
     [InlineData(MissionCondition.ScenarioStageStarReached, 3, 9, 0, 3, 9)]
-    [InlineData(MissionCondition.SecretStageStartCollectionReached, 5, 0, 0, 2, 5)]
+    [InlineData(MissionCondition.SecretStageStartCollectionReached, 5, 0, 0, 3, 5)]
     [InlineData(MissionCondition.CardRarityStarReached, 9, 2, 4, 3, 9)]
     [InlineData(MissionCondition.CardRarityStarReached, 2, 2, 4, 2, 2)]
     [InlineData(MissionCondition.CardRarityLevelReached, 9, 2, 6, 1, 9)]
@@ -53,7 +53,7 @@ public class MissionRuleTests : Workshop
         Data.STAGE_TABLE_DICT[7] = new() { n_ID = 7, n_MAIN = 3 };
         Data.STAGE_TABLE_DICT[8] = new() { n_ID = 8, n_MAIN = 3 };
         Net.dicStage[7] = new() { netStageInfo = new() { StageID = 7, Star = 5 }, StageSecretList = [1, 2] };
-        Net.dicStage[8] = new() { netStageInfo = new() { StageID = 8, Star = 1 } };
+        Net.dicStage[8] = new() { netStageInfo = new() { StageID = 8, Star = 1 }, StageSecretList = [1] };
         // Cards 1 and 2 are remembered with a star of 4; 2 is still there, 3 has the star itself, 4 is too common.
         for (int card = 1; card <= 4; card++) Data.CARD_TABLE_DICT[card] = new() { n_ID = card, n_RARITY = card == 4 ? 1 : 2, n_TYPE = card < 3 ? 8 : 4 };
         Data.GALLERY_TABLE_DICT[50] = new() { n_ID = 50, n_CONDITION = (int)GalleryCondition.UpgradeStar, n_CONDITION_X = 4 };

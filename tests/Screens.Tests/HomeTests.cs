@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Home;
 using Varno.Game.Missions;
@@ -63,6 +64,18 @@ public class HomeTests : ScreenFixture
         Arrive(STAGE_END_GO.ACTIVITYEVENT);
         Until(() => Present() is not null);
         Assert.Equal((STAGE_END_GO.HOMETOP, false), (StageHelper.Instance.nStageEndGoUI, GameServerService.Instance.DayChange));
+    }
+
+    [Fact]
+    public void An_event_that_nobody_can_show_leaves_the_others_their_buttons()
+    {
+        Dictionary<int, EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT;
+        events.Clear();
+        foreach (int kind in new[] { 16, (int)EventType.EVENT_LABO })
+            events[kind] = new() { n_ID = kind, n_TYPE = kind, n_HOMETOP = 1, s_BEGIN_TIME = "null", s_END_TIME = "null", s_REMAIN_TIME = "null" };
+        HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        Assert.Single(home.SceneObject.GetAllBelow<EventCell>());
+        Assert.Contains(Said, line => line.Contains("event 16", StringComparison.Ordinal));
     }
 
     [Fact]

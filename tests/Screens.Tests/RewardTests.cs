@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Rewards;
 
@@ -52,5 +53,47 @@ public class RewardTests : ScreenFixture
         });
         Until(() => screen.SceneObject.GetAllBelow<LoginBonusUnit>().Count() == 9);
         Until(() => { screen.OnClickCloseBtn(); return closed; });
+    }
+
+    [Theory]
+    [InlineData(14)]
+    [InlineData(15)]
+    [InlineData(31)]
+    public void All_days_of_an_event_are_on_its_panel(int count)
+    {
+        List<MISSION_TABLE> days = [.. Enumerable.Repeat(new MISSION_TABLE { n_ITEMID_1 = 1, n_ITEMCOUNT_1 = 5 }, count)];
+        LoginBonusSpecialUI screen = Open<LoginBonusSpecialUI>("UI_LoginBonusSpecial", ui =>
+            ui.Setup(0, new EVENT_TABLE { s_IMG = "nobody_drew_it", s_IMG2 = "login_period_ember", s_BEGIN_TIME = "2026-12-01 00:00:00", s_END_TIME = "2027-01-01 00:00:00" }, days));
+        Until(() => screen.SceneObject.GetAllBelow<LoginBonusUnit>().Count() == count);
+        Assert.Equal("login_period_ember", Part<Image>(screen, "bgTime").Sprite!.Name);
+
+        RectTransform panel = screen.Transform.FindDeep("gridParentRt")!.SceneObject.Rect!;
+        Rect[] places = [.. screen.SceneObject.GetAllBelow<LoginBonusUnit>().Select(Place)];
+        Assert.All(places, p => Assert.True(p.X >= panel.Rect.X && p.Y >= panel.Rect.Y && p.X + p.Width <= panel.Rect.X + panel.Rect.Width && p.Y + p.Height <= panel.Rect.Y + panel.Rect.Height));
+        Assert.All(places, p => Assert.True(p.Width > 120));
+        Assert.Equal(count, places.Select(p => (MathF.Round(p.X), MathF.Round(p.Y))).Distinct().Count());
+
+        Rect Place(LoginBonusUnit day)
+        {
+            Rect own = day.SceneObject.Rect!.Rect;
+            Vector3 from = panel.ToLocal(day.Transform.ToWorld(new(own.X, own.Y, 0))), to = panel.ToLocal(day.Transform.ToWorld(new(own.X + own.Width, own.Y + own.Height, 0)));
+            return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+        }
+    }
+
+    [Fact]
+    public void An_icon_tells_what_a_reward_stands_for()
+    {
+        const int Pack = 990001, Card = 77, Shard = 420001;
+        ExtendDataHelper.Instance.ITEM_TABLE_DICT[Pack] = new() { n_ID = Pack, n_TYPE = (int)ItemType.GiftPack, n_TYPE_X = 1, f_VALUE_Y = Card, s_ICON = "icon_ITEM_000_000" };
+        VarnoDataManager.Instance.CARD_TABLE_DICT[Card] = new() { n_ID = Card, n_TYPE = (int)CardColorType.Blue, s_ICON = "card_of_nobody" };
+        int[] items = [1, Pack, Shard];
+        RewardPopopUI popup = Open<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup([.. items.Select(i => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = i, Amount = 1 })], 0));
+        Until(() => popup.SceneObject.GetAllBelow<RewardPopupUIUnit>().Count() == 3);
+        Frames(30);
+        ItemIconWithAmount[] icons = [.. popup.SceneObject.GetAllBelow<ItemIconWithAmount>().Take(3)];
+        // Nobody has drawn this card; the pack's own picture would be wrong.
+        Assert.Equal(["icon_ITEM_000_000", "icons/unknown", "icon_ITEM_004_201"], icons.Select(i => i.imgIcon.Sprite!.Name));
+        Assert.Equal([false, false, true], icons.Select(i => i.Transform.FindDeep("imgPiece")!.SceneObject.IsOn));
     }
 }

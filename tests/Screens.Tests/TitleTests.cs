@@ -1,17 +1,21 @@
 using Varno.Game.Account;
 using Varno.Screens.Account;
+using Varno.Screens.Settings;
 using Varno.Screens.Title;
 
 namespace Varno.Screens.Tests;
 
 public class TitleTests : ScreenFixture
 {
-    /// <summary>Back to a title that waits for the player, as after a logout.</summary>
+    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
+
+    /// <summary>Logs out in the settings. The title then waits for the player.</summary>
     private static TitleNewUI Title()
     {
-        LoginManager.Instance.IsSwitchAccount = true;
-        UIManager.Instance.CloseAllUI();
-        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
+        SettingUI settings = Open<SettingUI>("UI_Setting", ui => ui.Setup());
+        Assert.True(Part<Button>(settings, "btnSwitchAccount").SceneObject.IsOn);
+        Part<Button>(settings, "btnSwitchAccount").Clicked.Invoke();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_TITLE && UIManager.Instance is { IsLoading: false, LastUI: TitleNewUI { IsLock: false } } && !LoginManager.Instance.IsSwitchAccount);
         return Shown<TitleNewUI>("UI_Title_3");
     }

@@ -11,7 +11,8 @@ public class TitleTextTests
     [InlineData("one two\nthree", Language.English, 99, "one two|three")]
     [InlineData("unbreakable is long", Language.GER, 7, "unbreakable|is long")]
     [InlineData("月が割れました", Language.Japanese, 3, "月が割|れまし|た")]
-    [InlineData("a👩‍🔧b", Language.KOR, 2, "a|👩‍🔧|b")]
+    [InlineData("a👩‍🔧b", Language.Japanese, 2, "a|👩‍🔧|b")]
+    [InlineData("달이 갈\u2060라졌어요", Language.KOR, 6, "달이|갈라졌어요")]
     [InlineData("", Language.Thai, 5, "")]
     public void Stories_break_as_each_language_does(string text, Language language, float width, string lines) =>
         Assert.Equal(lines.Split('|'), DialogLines.Break(text, language, width, part => part.Length));

@@ -67,7 +67,7 @@ public class TableTests
             try { new TemDataReader().ReadStream(TemDatagram.Encrypt(hostile)); }
             catch (InvalidDataException) { }
         }
-        Assert.ThrowsAny<Exception>(() => reader.ReadStream(new byte[64]));
+        foreach (int length in new[] { 0, 64, 77 }) Assert.Throws<InvalidDataException>(() => reader.ReadStream(new byte[length]));
         Assert.Equal(("kept", 1, "good"), (Items(reader)[1].s_NAME, reader["A"], reader.createTime));
     }
 
@@ -93,8 +93,14 @@ public class TableTests
         Assert.True(copy.EqualValue(skill));
         copy.n_TYPE = 4;
         copy.s_MODEL = "p_other";
-        Dictionary<int, object> differences = copy.MakeDiffDictionary(skill);
-        Assert.Equal([(int)SKILL_TABLE.eSerial.n_TYPE, (int)SKILL_TABLE.eSerial.s_MODEL], differences.Keys);
+        copy.f_EFFECT_X = 0.1f;
+        // They come from another player.
+        Dictionary<int, object> differences = JsonHelper.Deserialize<Dictionary<int, object>>(JsonHelper.Serialize(copy.MakeDiffDictionary(skill)))!;
+        Assert.Equal([SKILL_TABLE.eSerial.n_TYPE, SKILL_TABLE.eSerial.s_MODEL, SKILL_TABLE.eSerial.f_EFFECT_X], differences.Keys.Select(k => (SKILL_TABLE.eSerial)k));
+        SKILL_TABLE other = new();
+        other.ConvertFromString(skill.ConvertToString());
+        other.CombineDiffDictionary(differences);
+        Assert.True(copy.EqualValue(other));
         differences[(int)SKILL_TABLE.eSerial.n_TYPE] = "4";
         differences[999] = 1;
         skill.CombineDiffDictionary(differences);

@@ -72,6 +72,9 @@ public class PropertyBlock
         Stamp = ++_lastStamp;
     }
 
+    /// <summary>Null when they were never set.</summary>
+    internal float[]? GetFloats(int id) => _objects.GetValueOrDefault(id) as float[];
+
     internal bool TryGet(int id, out Vector4 value) => _values.TryGetValue(id, out value);
 
     /// <summary>Forgets all values.</summary>

@@ -8,6 +8,8 @@ public static class AppFiles
     private const string NewPiece = ".new", LoadedPiece = ".part";
 
     private static string _profile = "", _temporary = "";
+    /// <summary>The reasons of failures that the log knows of: a full disk fails every file.</summary>
+    private static readonly HashSet<int> Told = [];
     [OutlivesReset("the window keeps it")]
     private static FileStream? _claim;
 
@@ -37,8 +39,10 @@ public static class AppFiles
     internal static void Claim()
     {
         string file = Path.Combine(Profile, "in-use");
+        // "In use", as Linux and as Windows say it.
+        const int Taken = 11, TakenOnWindows = unchecked((int)0x80070020);
         try { _claim ??= new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException) when (File.Exists(file)) { throw new InvalidOperationException("The game is already running."); }
+        catch (IOException e) when (e.HResult is Taken or TakenOnWindows) { throw new InvalidOperationException("The game is already running."); }
     }
 
     /// <summary>A profile that nobody named ends with its game.</summary>
@@ -47,6 +51,7 @@ public static class AppFiles
         try { if (_temporary.Length > 0) Directory.Delete(_temporary, recursive: true); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
         _profile = _temporary = "";
+        Told.Clear();
     }
 
     /// <summary>A game that was killed while it wrote has left a piece beside the file. Pieces carry the number of the process that writes them.</summary>
@@ -131,7 +136,7 @@ public static class AppFiles
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{Path.GetFileName(path)} can't be written: {e.Message}");
+            if (Told.Add(e.HResult)) Log.Error($"{Path.GetFileName(path)} can't be written: {e.Message}");
             Delete(beside);
             return false;
         }

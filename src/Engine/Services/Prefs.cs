@@ -20,8 +20,10 @@ public static class Prefs
     /// <summary>The state of the last start, for the day on which the file itself is damaged.</summary>
     private static string Spare => File + ".last";
 
-    /// <summary>What could not be read, kept so that whoever knows better still can.</summary>
-    private static string Damaged => File + ".damaged";
+    private const string OnceEnding = ".once";
+
+    /// <summary>A file for each text that was made once and for good.</summary>
+    private static string FileOf(string key) => Path.Combine(AppFiles.Profile, key + OnceEnding);
 
     private static Dictionary<string, string> Values => _values ??= Read();
 
@@ -35,15 +37,25 @@ public static class Prefs
         Dictionary<string, string>? last = ReadFile(Spare);
         _changed = last is not null;
         if (!System.IO.File.Exists(File)) return last ?? [];
-        try { System.IO.File.Move(File, Damaged, overwrite: true); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
-        Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(Damaged)}");
+        string aside = PutAside(File);
+        if (last is null) PutAside(Spare);
+        Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(aside)}");
         return last ?? [];
+    }
+
+    /// <summary>Keeps a damaged file, so that whoever knows better can still read it.</summary>
+    private static string PutAside(string file)
+    {
+        string aside = file + ".damaged";
+        try { if (System.IO.File.Exists(file)) System.IO.File.Move(file, aside, overwrite: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        return aside;
     }
 
     private static Dictionary<string, string>? ReadFile(string file)
     {
-        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllBytes(file)); }
+        // A null is no value.
+        try { return JsonSerializer.Deserialize<Dictionary<string, string?>>(System.IO.File.ReadAllBytes(file))?.Where(v => v.Value is not null).ToDictionary(v => v.Key, v => v.Value!); }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException) { return null; }
     }
 
@@ -68,6 +80,17 @@ public static class Prefs
         _changed = true;
     }
 
+    /// <summary>A text that is made once and counts for good, as an account's name does. It has a file of its own as well, which no damage to the others can reach.</summary>
+    internal static string Once(string key, Func<string> make)
+    {
+        string file = FileOf(key), text = GetString(key);
+        if (text.Length == 0 && System.IO.File.Exists(file)) text = System.IO.File.ReadAllText(file);
+        if (text.Length == 0) text = make();
+        if (!System.IO.File.Exists(file)) AppFiles.WriteSafely(file, System.Text.Encoding.UTF8.GetBytes(text));
+        Set(key, text);
+        return text;
+    }
+
     /// <summary>Forgets a value.</summary>
     public static void Delete(string key) => _changed |= Values.Remove(key);
 
@@ -76,7 +99,8 @@ public static class Prefs
     {
         Values.Clear();
         _changed = false;
-        foreach (string file in new[] { File, Spare, Damaged }) AppFiles.Delete(file);
+        foreach (string files in new[] { Path.GetFileName(File) + "*", "*" + OnceEnding })
+            foreach (string file in Directory.GetFiles(AppFiles.Profile, files)) AppFiles.Delete(file);
     }
 
     /// <summary>Writes what has changed. The engine does it by itself soon after a change, and when the game ends; when the disk is full, every few seconds.</summary>

@@ -20,16 +20,7 @@ public static class Publisher
     public static string ContentAddress { get; set; } = "";
 
     /// <summary>The guest's id: random, and the same for this profile.</summary>
-    public static string GuestId
-    {
-        get
-        {
-            if (Prefs.GetString(GuestKey) is { Length: > 0 } known) return known;
-            string id = RandomNumberGenerator.GetHexString(24, lowercase: true);
-            Prefs.Set(GuestKey, id);
-            return id;
-        }
-    }
+    public static string GuestId => Prefs.Once(GuestKey, () => RandomNumberGenerator.GetHexString(24, lowercase: true));
 
     /// <summary>Starts the service; every later answer about the player goes to this receiver, with a code and a JSON text.</summary>
     public static void Start(Action<int, string> answer)

@@ -47,7 +47,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         if (list.Outcome != WebOutcome.Ok || packed.Outcome != WebOutcome.Ok || !Read(list.Body!, packed.Body!))
         {
             Log.Error($"the list of bundles can't be had: {Path} {list.Error ?? packed.Error}");
-            VarnoGameManager.Instance.ShowRetryMsg(() => StartRoutine(LoadList()), VarnoGameManager.Quit);
+            // A change of the scene may throw the question away; nothing would load any more.
+            VarnoGameManager.Instance.ShowRetryMsg(() => StartRoutine(LoadList()), VarnoGameManager.Quit).backToHometopCB = () => StartRoutine(LoadList());
         }
     }
 

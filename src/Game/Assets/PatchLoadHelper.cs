@@ -8,6 +8,8 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
     private static readonly string[] HomeMusic = ["BGM01", "BGM02"];
 
     private long keepSize;
+    /// <summary>Whoever goes back to the title meanwhile logs in anew, and comes home that way.</summary>
+    private bool _leadsHome;
 
     /// <summary>True when something is missing and the player has been asked; the way home then begins here.</summary>
     public bool NeedLoadPatchData()
@@ -18,11 +20,20 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
         return true;
     }
 
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SWITCH_SCENE, Leave);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SWITCH_SCENE, Leave);
+
+    private void Leave() => (_leadsHome, keepSize) = (false, 0);
+
     private void Fetch()
     {
+        _leadsHome = true;
         AudioManager.Instance.StopBGM();
         UIManager ui = UIManager.Instance;
-        ui.OpenLoadingUI(() => ui.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(FetchMusic, false)), VarnoSceneManager.LoadingType.PATCH);
+        ui.OpenLoadingUI(() =>
+        {
+            if (_leadsHome) ui.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(FetchMusic, false));
+        }, VarnoSceneManager.LoadingType.PATCH);
     }
 
     private void FetchMusic()
@@ -48,6 +59,7 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
     private void GoHome()
     {
         keepSize = 0;
+        if (!_leadsHome) return;
         Tell(EventManager.ID.UPDATE_LOADING_PROGRESS, 1);
         StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
         UIManager.Instance.CloseLoadingUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP, null, true), 0.01f);

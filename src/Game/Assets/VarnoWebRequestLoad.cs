@@ -8,7 +8,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     public enum LoadType { TABLE, ACB, L10N_TEXTURE, BASIS_L10N_TEXTURE, UNIQUE, AWB, OPERATION_TABLE }
 
     [Flags]
-    public enum LoadingFlg { NONE = 0, SAVE_TO_LOCAL = 1, RELOAD = 2, READ_ALL_BYTE = 4, ACF = 3, TEXT_DEFAULT = 6 }
+    public enum LoadingFlg { NONE = 0, SAVE_TO_LOCAL = 1, RELOAD = 2, READ_ALL_BYTE = 4, ACF = 3, TEXT_DEFAULT = 6, CAN_DO_WITHOUT = 8 }
 
     public const string PLAYERPREFS_WEBREQUESTLOAD_KEY = "VarnoWebRequestLoad";
     private const int loadingMax = 3;
@@ -18,6 +18,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     private readonly HashSet<string> listHandlerFile = [];
     private Dictionary<string, string> dictLocalFileCrc = [];
     private int loadingNow;
+    private bool _isToldOfDisk;
 
     public static string Platform => "Android";
     public float DownloadProgress { get; set; }
@@ -97,7 +98,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
         yield return Wait.Until(() => loadingNow < loadingMax);
         loadingNow++;
         string name = NameOf(type, fileName), path = PathOf(name), url = UrlOf(type, fileName);
-        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL), needed = type is LoadType.TABLE or LoadType.UNIQUE;
+        bool keeps = flags.HasFlag(LoadingFlg.SAVE_TO_LOCAL), needed = type is LoadType.TABLE or LoadType.UNIQUE && !flags.HasFlag(LoadingFlg.CAN_DO_WITHOUT);
         try
         {
             yield return Wait.Until(() => !listHandlerFile.Contains(path));
@@ -121,8 +122,11 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
                     callback.CheckTargetToInvoke(keeps && !flags.HasFlag(LoadingFlg.READ_ALL_BYTE) ? null : bytes, path);
                     yield break;
                 }
-                Tell(type, $"url:{url} {www.Error ?? (www.Outcome == WebOutcome.Ok ? "is damaged" : www.Status.ToString(CultureInfo.InvariantCulture))}", www.Status);
-                if (!needed || www.Outcome == WebOutcome.NotKept)
+                // A full disk fails every file; one word of it is enough.
+                if (www.Outcome != WebOutcome.NotKept || !_isToldOfDisk) Tell(type, $"url:{url} {www.Error ?? (www.Outcome == WebOutcome.Ok ? "is damaged" : www.Status.ToString(CultureInfo.InvariantCulture))}", www.Status);
+                // A table that isn't there belongs to a version that is gone: the start-up asks for the new one.
+                _isToldOfDisk |= www.Outcome == WebOutcome.NotKept;
+                if (!needed || www.Outcome == WebOutcome.NotKept || type == LoadType.TABLE && www.Status == 404 && VarnoGameManager.IsStartingUp)
                 {
                     listHandlerFile.Remove(path);
                     callback.CheckTargetToInvoke(null, null);

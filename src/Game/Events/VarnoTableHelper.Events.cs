@@ -70,8 +70,8 @@ public sealed partial class VarnoTableHelper
         [BonusType.BONUS_SPFORCES] = new() { m_icon = "icon_ITEM_000_015", m_localization = "EVENT_DAMAGE_BOOST" },
     };
 
-    /// <summary>The look of a kind of event; only those that the home screen shows have one.</summary>
-    public EventsDef GetEventsDef(EventType type) => eventDef[type];
+    /// <summary>The look of a kind of event; null for one that the home screen can't show.</summary>
+    public EventsDef? GetEventsDef(EventType type) => eventDef.GetValueOrDefault(type);
 
     /// <summary>Whether an open event gives a bonus on this kind of stage.</summary>
     public bool IsAnyEventBonusByType(StageType type) => type != StageType.None &&

@@ -19,7 +19,7 @@ internal sealed class CollectorRules : AnswerRules
         StageClearList = [.. call.Player.Stages.Values], GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp,
         ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
         FreeResearchInfoList = [.. call.Player.FreeTests.Values],
-        CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)call.Player.Mails.Count,
+        CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)MailRules.Open(call).Count,
         ReservedMailList = call.Player.KeptMails,
     };
 

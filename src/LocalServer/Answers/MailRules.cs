@@ -3,7 +3,7 @@ namespace Varno.LocalServer;
 /// <summary>Letters with things in them.</summary>
 internal sealed class MailRules : AnswerRules
 {
-    private const int KeepRead = 50, WelcomeText = 8;
+    private const int KeepRead = 50, KeepExpired = 50, WelcomeText = 8;
 
     /// <summary>Tiri's first letter.</summary>
     public static void Welcome(Call call) => Send(call, WelcomeText, (RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], 100), (RewardType.Item, call.Tables["ITEMID_MONEY"], 3000));
@@ -15,6 +15,9 @@ internal sealed class MailRules : AnswerRules
         if (things.Length > 1) (mail.AttachmentType2, mail.AttachmentID2, mail.AttachmentAmount2) = ((sbyte)things[1].Type, things[1].Id, things[1].Amount);
         if (things.Length > 2) (mail.AttachmentType3, mail.AttachmentID3, mail.AttachmentAmount3) = ((sbyte)things[2].Type, things[2].Id, things[2].Amount);
         call.Player.Mails.Add(mail);
+        // Expired letters can't be seen. Some are kept all the same: when the clock was ahead they aren't too old after all.
+        List<NetMailInfo> expired = call.Player.Mails.FindAll(m => m.RecycleTime < call.Now);
+        if (expired.Count > KeepExpired) call.Player.Mails.Remove(expired[0]);
     }
 
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
@@ -26,11 +29,7 @@ internal sealed class MailRules : AnswerRules
     /// <summary>Nothing can be won on this server's pages.</summary>
     public RetrieveOperationDeliveryItemRes Answer(RetrieveOperationDeliveryItemReq _, Call call) => new();
 
-    private static List<NetMailInfo> Open(Call call)
-    {
-        call.Player.Mails.RemoveAll(m => m.RecycleTime < call.Now);
-        return call.Player.Mails;
-    }
+    public static List<NetMailInfo> Open(Call call) => call.Player.Mails.FindAll(m => m.RecycleTime >= call.Now);
 
     public RetrieveMailItemRes Answer(RetrieveMailItemReq r, Call call)
     {

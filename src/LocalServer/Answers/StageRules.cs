@@ -29,12 +29,16 @@ internal sealed class StageRules : AnswerRules
         ref int energy = ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
         if (energy < cost) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
         energy -= cost;
+        call.Player.Fighting = stage.n_ID;
         return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = r.StageKey };
     }
 
     public StageEndRes Answer(StageEndReq r, Call call)
     {
         STAGE_TABLE stage = Row(r.StageID, call);
+        // A battle waits for an answer, so it gets one; there is nothing in it.
+        if (call.Player.Fighting != stage.n_ID) return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
+        call.Player.Fighting = 0;
         var rewards = new NetRewardsEntity();
         var answer = new StageEndRes { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = rewards };
         call.Player.Power = r.Power;

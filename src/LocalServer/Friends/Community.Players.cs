@@ -5,21 +5,27 @@ namespace Varno.LocalServer.Friends;
 /// <summary>What players tell of themselves, and what others see of it.</summary>
 internal sealed partial class Community
 {
+    /// <summary>Letters of all that a player tells of itself.</summary>
+    private const int LongestProfile = 1 << 16;
+    private const int MostNamed = 1000, LongestId = 64;
+
     private SendProtocol? AnswerPlayers(PlayerRecord player, IFlatbufferObject request)
     {
         switch (request)
         {
             case RQSetPlayerInfo info:
-                player.Full = new()
+                SocketPlayerInfoTmp told = new()
                 {
                     PlayerHUD = info.PlayerHUD ?? "", InfoJSON = info.InfoJSON ?? "", CharJSON = info.CharJSON ?? "", WeaponJSON = info.WeaponJSON ?? "",
                     ChipJSON = info.ChipJSON ?? "", EquipJSON = info.EquipJSON ?? "",
                     FinalStrikeJSON = info.FinalStrikeJSON ?? "", TitleJSON = info.TitleJSON ?? "",
                 };
+                if (!Fits(told.PlayerHUD, told.InfoJSON, told.CharJSON, told.WeaponJSON, told.ChipJSON, told.EquipJSON, told.FinalStrikeJSON, told.TitleJSON)) return null;
+                player.Full = told;
                 _changed.Add(player);
                 return null;
-            case RQSetPlayerHUD hud:
-                (player.Name, player.Hud) = (hud.PlayerName ?? "", hud.PlayerHUD ?? "");
+            case RQSetPlayerHUD { PlayerName: var name, PlayerHUD: var hud } when Fits(name ?? "", hud ?? ""):
+                (player.Name, player.Hud) = (name ?? "", hud ?? "");
                 _changed.Add(player);
                 return null;
             case RQSetBusyStatus { Busy: > 0 and < LeastTime } status:
@@ -38,12 +44,12 @@ internal sealed partial class Community
                     full.ChipJSON, full.EquipJSON, full.FinalStrikeJSON, full.TitleJSON);
             case RQGetPlayerCharacterInfoList asked:
                 return FlatBufferCCHelper.CreateRSGetPlayerCharacterInfoList((int)Code.COMMUNITY_GET_PLAYER_CHARACTER_INFO_LIST_SUCCESS,
-                    [.. Enumerable.Range(0, asked.PlayerIDListLength).Select(i => Find(asked.PlayerIDList(i))?.Full?.CharJSON ?? "")]);
+                    [.. Named(asked.PlayerIDList, asked.PlayerIDListLength).Select(id => Find(id)?.Full?.CharJSON ?? "")]);
             case RQGetBusyList asked:
                 PlayerRecord[] known = Known(asked.PlayerID, asked.PlayerIDLength);
                 return FlatBufferCCHelper.CreateRSGetBusyList((int)Code.COMMUNITY_GET_BUSY_LIST_SUCCESS, Ids(known), Statuses(known));
-            case RQFriendSearchByName { PlayerName: { Length: > 0 } name }:
-                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Name.Contains(name, StringComparison.OrdinalIgnoreCase))];
+            case RQFriendSearchByName { PlayerName: { Length: > 0 } wanted }:
+                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
                 return FlatBufferCCHelper.CreateRSFriendSearchByName(Ids(found), Names(found), Huds(found));
             default:
                 return null;
@@ -53,7 +59,16 @@ internal sealed partial class Community
     private PlayerRecord? Find(string? id) => id is null ? null : _players.GetValueOrDefault(id);
 
     private PlayerRecord[] Known(IEnumerable<string?> ids) => [.. ids.Select(Find).OfType<PlayerRecord>()];
-    private PlayerRecord[] Known(Func<int, string?> id, int count) => Known(Enumerable.Range(0, count).Select(id).Distinct());
+    private PlayerRecord[] Known(Func<int, string?> id, int count) => Known(Named(id, count).Distinct());
+
+    private static bool Fits(params string[] texts) => texts.Sum(t => t.Length) <= LongestProfile;
+
+    /// <summary>The players that a message names. A few bytes can name one long text again and again: whoever does so is no game.</summary>
+    private static IEnumerable<string> Named(Func<int, string?> id, int count)
+    {
+        if (count > MostNamed) throw new InvalidDataException($"{count} players in one message");
+        for (int i = 0; i < count; i++) yield return (id(i) ?? "") is { Length: <= LongestId } one ? one : throw new InvalidDataException("no player has such an id");
+    }
 
     private static string[] Ids(IEnumerable<PlayerRecord> players) => [.. players.Select(p => p.Id)];
     private static int[] Statuses(PlayerRecord[] players) => Array.ConvertAll(players, p => p.Online);

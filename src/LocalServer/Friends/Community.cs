@@ -37,12 +37,10 @@ internal sealed partial class Community : IDisposable
         AnswerFriends(player, request) ?? AnswerChat(player, request) ?? AnswerPlayers(player, request) ??
         AnswerRankings(player, request) ?? AnswerGuilds(request);
 
-    /// <summary>Keeps what the last requests have changed.</summary>
+    /// <summary>Keeps what the last requests have changed. What can't be kept now is tried again after the next ones.</summary>
     public void Keep()
     {
-        if (_changed.Count == 0) return;
-        _store.Save(_changed);
-        _changed.Clear();
+        if (_changed.Count > 0 && _store.Save(_changed)) _changed.Clear();
     }
 
     private void LogIn(CommunityLink link, RQChatLogin login)

@@ -11,6 +11,8 @@ internal sealed class CommunityStore : IDisposable
     private const int Month = 30 * 86400;
 
     private readonly Database _db;
+    /// <summary>The log knows that nothing can be kept.</summary>
+    private bool _isTold;
 
     public CommunityStore(string file)
     {
@@ -29,20 +31,28 @@ internal sealed class CommunityStore : IDisposable
         while (row.Read()) yield return JsonHelper.Deserialize<PlayerRecord>(row.GetString(0))!;
     }
 
-    /// <summary>Keeps all of them or none: what is between two players stands in both records.</summary>
-    public void Save(IEnumerable<PlayerRecord> changed)
+    /// <summary>Keeps all of them or none: what is between two players stands in both records. False when nothing can be kept, as on a full disk.</summary>
+    public bool Save(IEnumerable<PlayerRecord> changed) => Try(() =>
     {
-        _db.Run("BEGIN IMMEDIATE");
+        using SqliteTransaction all = _db.Begin();
+        foreach (PlayerRecord player in changed)
+            _db.Run("INSERT OR REPLACE INTO community (id, record) VALUES ($i, $r)", ("$i", player.Id), ("$r", JsonHelper.Serialize(player)));
+        all.Commit();
+    });
+
+    private bool Try(Action keep)
+    {
         try
         {
-            foreach (PlayerRecord player in changed)
-                _db.Run("INSERT OR REPLACE INTO community (id, record) VALUES ($i, $r)", ("$i", player.Id), ("$r", JsonHelper.Serialize(player)));
-            _db.Run("COMMIT");
+            keep();
+            _isTold = false;
+            return true;
         }
-        catch
+        catch (SqliteException e)
         {
-            _db.Run("ROLLBACK");
-            throw;
+            if (!_isTold) Console.Error.WriteLine($"what players tell each other can't be kept: {e.Message}");
+            _isTold = true;
+            return false;
         }
     }
 
@@ -52,8 +62,8 @@ internal sealed class CommunityStore : IDisposable
         _db.Run("DELETE FROM chat WHERE sender = $i OR target = $i", ("$i", id));
     }
 
-    public void Add(ChatLine line) => _db.Run("INSERT INTO chat (channel, zone, sender, target, time, text) VALUES ($c, $z, $s, $t, $w, $m)",
-        ("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text));
+    public void Add(ChatLine line) => Try(() => _db.Run("INSERT INTO chat (channel, zone, sender, target, time, text) VALUES ($c, $z, $s, $t, $w, $m)",
+        ("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text)));
 
     /// <summary>The newest lines of a channel, the last one first: those of a zone unless that is 0, and those from or to a player if one is given.</summary>
     public List<ChatLine> Newest(int channel, int zone, string player, int count)

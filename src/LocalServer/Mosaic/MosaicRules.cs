@@ -24,8 +24,9 @@ internal sealed class MosaicRules : AnswerRules
             Situation now = Look(run, call);
             return new() { Code = (int)Code.RECORDGRID_PLAYER_STATUS_ACTIVITY, PlayerInfo = now.Own, OtherPlayerList = now.Others, MapInfo = now.Map };
         }
-        bool wasOn = call.Player.Mosaic is not null;
-        call.Player.Mosaic = null;
+        bool wasOn = call.Player.Mosaic is { IsOver: false };
+        // The run itself is kept until the next one begins: the clock may be ahead.
+        if (call.Player.Mosaic is { } over) over.IsOver = true;
         return new()
         {
             Code = (int)(wasOn ? Code.RECORDGRID_PLAYER_STATUS_RESET : Code.RECORDGRID_PLAYER_STATUS_NOT_FOUND),

@@ -9,6 +9,8 @@ public sealed class MosaicRun
     public int Corner;
     /// <summary>When the floor is swept, in seconds since 1970.</summary>
     public int ResetTime;
+    /// <summary>The player knows that the floor has been swept.</summary>
+    public bool IsOver;
     /// <summary>Steps come back with time, up to this many.</summary>
     public int StepLimit;
     public NetRecordGridPlayerInfo Info = new();

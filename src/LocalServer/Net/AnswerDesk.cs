@@ -54,6 +54,12 @@ internal sealed class AnswerDesk
         }
         catch (Refusal refusal) { await Refuse(context, refusal.Code, now); }
         catch (Exception e) when (e is System.Text.Json.JsonException or NotSupportedException) { await Refuse(context, Code.SYSTEM_DIRTY_BLOCKED, now); }
+        // A full disk, for example. What the player had before is still kept.
+        catch (Microsoft.Data.Sqlite.SqliteException e)
+        {
+            await Console.Error.WriteLineAsync($"local server: {name} can't be kept: {e.Message}");
+            await Refuse(context, Code.SYSTEM_NONE, now);
+        }
         catch (Exception e) when (e is not OperationCanceledException)
         {
             await Console.Error.WriteLineAsync($"local server: {name}: {e}");
@@ -72,22 +78,22 @@ internal sealed class AnswerDesk
         // What has no rule yet is refused openly.
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        var request = (IRequest)JsonHelper.Deserialize(json, rule.Request)!;
+        IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         await session.Turn.WaitAsync();
         try
         {
-            // The same call again means that its answer got lost: it must not count twice.
-            if (session.LastRequest == (name, json)) return session.LastAnswer;
+            // Another login has ended this one while it waited.
+            if (_sessions.Find(token) != session) throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+            if (session.Recall(request.SeqID, name, json) is { } known) return known;
             var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
             if (call.Player.Info is not null) BeginPeriods(call);
             IResponse response = Run(rule, request, call);
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
             if (!call.IsGone) _store.Save(call.Player);
-            (session.LastRequest, session.LastAnswer) = ((name, json), Seal(response, request, now));
-            return session.LastAnswer;
+            return session.Remember(name, json, Seal(response, request, now));
         }
         finally { session.Turn.Release(); }
     }
@@ -96,8 +102,11 @@ internal sealed class AnswerDesk
     {
         foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })
             if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
+        long wayBack = call.Player.LastCall - call.Now;
+        if (wayBack > 0) ClockAhead.GoOn(call.Player, (int)call.Now);
         // A day that comes twice because the clock was set back brings nothing new. After a longer way back the clock had been wrong, and its time is forgotten.
-        if (call.Now > call.Player.LastCall || call.Player.LastCall - call.Now > LongestWayBack) call.Player.LastCall = call.Now;
+        if (wayBack > LongestWayBack) ClockAhead.Forget(call.Player, (int)call.Now);
+        if (wayBack is < 0 or > LongestWayBack) call.Player.LastCall = call.Now;
     }
 
     private static IResponse Run(Rule rule, IRequest request, Call call)

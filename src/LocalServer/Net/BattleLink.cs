@@ -10,7 +10,7 @@ internal sealed class BattleLink(TcpClient client, Func<string, string, bool> is
     private string _player = "";
 
     protected override byte[] Seal(byte[] packet) => LZ4Helper.EncodeWithHeader(packet);
-    protected override byte[] Open(byte[] body) => LZ4Helper.DecodeWithHeader(body);
+    protected override byte[] Open(byte[] body) => LZ4Helper.DecodeWithHeader(body, LongestPacket);
 
     protected override void Answer(byte type, byte[] data)
     {

@@ -5,21 +5,38 @@ using System.Text.Json.Nodes;
 
 namespace Varno.LocalServer;
 
-/// <summary>One login: whose it is, and its last request with the answer, in case that got lost.</summary>
-internal sealed class Session(string playerId, string account)
+/// <summary>One login: whose it is, and the answers to its newest requests, in case they got lost.</summary>
+internal sealed class Session(string playerId, string account, SemaphoreSlim turn)
 {
-    public readonly SemaphoreSlim Turn = new(1, 1);
+    /// <summary>One for each player, whichever login asks.</summary>
+    public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
     public string Account => account;
-    /// <summary>Its name and its text, which holds its number.</summary>
-    public (string Name, string Json) LastRequest;
-    public byte[] LastAnswer = [];
+
+    private readonly Dictionary<(string Name, string Json), byte[]> _answers = [];
+    private int _number;
+
+    /// <summary>
+    /// What the same request was answered before; null for a new one. A game that has given a request up takes its number for another,
+    /// so several may share the newest. Older numbers were left behind: they must not count once more.
+    /// </summary>
+    public byte[]? Recall(int number, string name, string json)
+    {
+        // A game that begins another login counts from 0 again, and until that succeeds this one serves what was still waiting.
+        if (number < _number && number != 0) throw new Refusal(Code.SYSTEM_SEQID_NOT_CONTINUOUS);
+        if (number != _number) _answers.Clear();
+        _number = number;
+        return _answers.GetValueOrDefault((name, json));
+    }
+
+    public byte[] Remember(string name, string json, byte[] answer) => _answers[(name, json)] = answer;
 }
 
 /// <summary>Who is logged in. A player's second login ends the first.</summary>
 internal sealed class Sessions
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
+    private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
     private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
 
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
@@ -47,9 +64,12 @@ internal sealed class Sessions
     public string Open(string playerId, string account)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, account);
-        if (_tokenOf.TryGetValue(playerId, out string? old)) _byToken.TryRemove(old, out _);
-        _tokenOf[playerId] = token;
+        _byToken[token] = new(playerId, account, _turns.GetOrAdd(playerId, _ => new(1, 1)));
+        _tokenOf.AddOrUpdate(playerId, token, (_, old) =>
+        {
+            _byToken.TryRemove(old, out Session? _);
+            return token;
+        });
         return token;
     }
 

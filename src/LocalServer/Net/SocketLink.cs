@@ -9,11 +9,19 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
 {
     // Room for a body is made as its bytes arrive: a length alone costs nothing.
     private const int FirstRoom = 1 << 16;
+    /// <summary>What a game has to say at a time is far less. While one client is answered, all others wait.</summary>
+    protected const int LongestPacket = 1 << 20;
+    private const int MostMessages = 1000;
 
     private readonly List<SendProtocol> _news = [];
+    private long _newsLength;
 
     /// <summary>Sends a message along with the next answer.</summary>
-    public void Tell(SendProtocol message) => _news.Add(message);
+    public void Tell(SendProtocol message)
+    {
+        _news.Add(message);
+        _newsLength += message.Data?.Length ?? 0;
+    }
 
     /// <summary>What hostile or broken clients cause: it ends their link and nothing else.</summary>
     public static bool IsOutsideFault(Exception e) =>
@@ -29,7 +37,7 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     protected abstract void Left();
 
     protected virtual byte[] Seal(byte[] packet) => SocketFrame.Encrypt(packet, CodecSettings.EncryptKey, CodecSettings.Iv);
-    protected virtual byte[] Open(byte[] body) => SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv);
+    protected virtual byte[] Open(byte[] body) => SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv, LongestPacket);
 
     public async Task Run()
     {
@@ -40,14 +48,20 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
             while (await ReadPacket(stream) is { } packet)
             {
                 List<SendProtocol> requests = SocketPacket.ReadUp(packet);
+                if (requests.Count > MostMessages) throw new InvalidDataException($"{requests.Count} messages at a time");
                 byte[] answer;
                 lock (gate)
                 {
                     if (IsClosed) return;
-                    foreach (SendProtocol request in requests) Answer((byte)request.Type, request.Data ?? []);
+                    foreach (SendProtocol request in requests)
+                    {
+                        Answer((byte)request.Type, request.Data ?? []);
+                        if (_newsLength > SocketFrame.Longest) throw new InvalidDataException("no frame holds what is to be told");
+                    }
                     Answered();
                     answer = SocketPacket.WriteDown(_news);
                     _news.Clear();
+                    _newsLength = 0;
                 }
                 await stream.WriteAsync(SocketFrame.Wrap(Seal(answer)));
             }
@@ -63,7 +77,10 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     {
         var edge = new byte[SocketFrame.Edge];
         if (await stream.ReadAtLeastAsync(edge, edge.Length, throwOnEndOfStream: false) < edge.Length) return null;
-        byte[] body = await ReadBody(stream, SocketFrame.ReadLength(edge));
+        int length = SocketFrame.ReadLength(edge);
+        // What doesn't shrink grows a little when it is packed.
+        if (length > 2 * LongestPacket) throw new InvalidDataException($"a frame of {length} bytes");
+        byte[] body = await ReadBody(stream, length);
         await stream.ReadExactlyAsync(edge);
         if (!SocketFrame.IsWhole(body, edge)) throw new InvalidDataException("a frame was damaged on its way");
         return Open(body);

@@ -74,9 +74,14 @@ public partial class HometopUI
         {
             var type = (EventType)kind.Key;
             if (type == EventType.EVENT_TOTALWAR && PlayerHelper.Instance.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
+            if (VarnoTableHelper.Instance.GetEventsDef(type) is not { } look)
+            {
+                Log.Warn($"event {kind.First().n_ID} is of a kind that the home screen can't show: {kind.Key}");
+                continue;
+            }
             SceneObject cell = eventCell.SceneObject.Copy(container.Transform);
             cell.IsOn = container.IsOn = true;
-            cell.Get<EventCell>()!.Setup(type, [.. kind]);
+            cell.Get<EventCell>()!.Setup(type, look, [.. kind]);
         }
     }
 
@@ -120,9 +125,9 @@ public sealed class EventCell : Component
     private List<EVENT_TABLE> _events = [];
     private EventType _type;
 
-    public void Setup(EventType type, List<EVENT_TABLE> events)
+    public void Setup(EventType type, VarnoTableHelper.EventsDef look, List<EVENT_TABLE> events)
     {
-        (_look, _type, _events) = (VarnoTableHelper.Instance.GetEventsDef(type), type, events);
+        (_look, _type, _events) = (look, type, events);
         EVENT_TABLE first = events[0];
         SceneObject.Get<Face>()!.Look = "event" + _look.m_subName;
         Image icon = Transform.Find("Icon")!.SceneObject.Get<Image>()!;

@@ -22,10 +22,28 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
     {
         listMission = p_listMission;
         gridParentRt.SizeDelta = new(gridParentRt.SizeDelta.X, rectSizeY[listMission.Count > OneRow ? 1 : 0]);
+        if (listMission.Count > 2 * OneRow) MoveCloser();
         Show(bg, p_evenTable.s_IMG + VarnoL10nRawBg.bgFormat, null);
         Show(Fg, p_evenTable.s_IMG, () => Begin(p_todayRewardIdx));
         // Last: a date that can't be read must not keep the days away.
         SetTime(p_evenTable);
+    }
+
+    /// <summary>Two rows fit as they are. More days share their room, in as many columns as leave them largest.</summary>
+    private void MoveCloser()
+    {
+        var grid = gridLayoutGroup.SceneObject.Get<GridLayout>()!;
+        Vector2 room = gridLayoutGroup.Rect.Size, step = grid.CellSize + grid.Spacing;
+        (float scale, grid.LimitCount) = Enumerable.Range(OneRow, listMission.Count - OneRow).Select(columns => (ScaleOf(columns), columns)).Max();
+        gridLayoutGroup.LocalScale = new(scale);
+        gridLayoutGroup.SizeDelta += room * (1 / scale - 1);
+
+        float ScaleOf(int columns)
+        {
+            int rows = (listMission.Count + columns - 1) / columns;
+            Vector2 fit = room / (new Vector2(columns, rows) * step - grid.Spacing);
+            return MathF.Min(fit.X, fit.Y);
+        }
     }
 
     /// <summary>An event without a picture still has its days.</summary>
@@ -37,9 +55,14 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
         else done.CheckTargetToInvoke();
     }
 
-    /// <summary>An event that is always there has no period to tell.</summary>
+    /// <summary>An event may bring a ground for its period; one that is always there has no period to tell.</summary>
     private void SetTime(EVENT_TABLE row)
     {
+        if (!row.s_IMG2.IsNullString())
+            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_sub_common, row.s_IMG2, ground =>
+            {
+                if (ground is not null && Exists(this)) (bgTime.Sprite, bgTime.Color) = (ground, Color.White);
+            });
         bgTime.SceneObject.IsOn = !VarnoGameUtility.IsResidentEvent(row.s_BEGIN_TIME, row.s_END_TIME);
         if (bgTime.SceneObject.IsOn) textTime.Value = VarnoGameUtility.DisplayDatePeriod(row.s_BEGIN_TIME, row.s_END_TIME, VarnoGameUtility.PeriodFormat.ROTATE);
     }

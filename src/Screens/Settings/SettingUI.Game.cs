@@ -18,6 +18,7 @@ public sealed partial class SettingUI
 
     [Bound] private SceneObject m_GiftBagCodeObj = null!;
     [Bound] private SceneObject btnChangeArea = null!;
+    [Bound] private SceneObject btnSwitchAccount = null!;
     [Bound] private SceneObject btnOfficialPage = null!;
     [Bound] private SceneObject btnService = null!;
     [Bound] private SceneObject btnPolicy = null!;
@@ -38,7 +39,7 @@ public sealed partial class SettingUI
     private void ShowWays()
     {
         m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns;
-        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin;
+        btnChangeArea.IsOn = btnSwitchAccount.IsOn = LoginManager.Instance.IsNofeelLogin;
         btnOfficialPage.IsOn = Pages.Homepage.Length > 0;
         btnService.IsOn = Pages.Service.Length > 0;
         btnPolicy.IsOn = Pages.Policy.Length > 0;
@@ -65,6 +66,17 @@ public sealed partial class SettingUI
             VarnoPlayerLocalData.Instance.Save();
             VarnoGameManager.ReturnToTitle();
         }, () => Kept.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE)));
+
+    /// <summary>The title then waits for the player instead of logging in by itself.</summary>
+    public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>
+    {
+        box.YesSE = SystemSE.NONE;
+        box.SetupYesNoByKey("FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", () =>
+        {
+            LoginManager.Instance.IsSwitchAccount = true;
+            VarnoGameManager.ReturnToTitle();
+        }, null);
+    });
 
     /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
     public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg("SETTING_CLEAR_CONFIRM", () =>

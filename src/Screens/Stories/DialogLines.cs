@@ -7,20 +7,22 @@ namespace Varno.Screens.Stories;
 public static class DialogLines
 {
     private const float BetweenWords = 0.033f, BetweenLetters = 0.05f;
+    /// <summary>Keeps Korean words whole elsewhere; here it would only take a letter's time.</summary>
+    private const string Joiner = "\u2060";
 
     /// <summary>These languages write without blanks between words.</summary>
     private static bool BreaksAnywhere(Language language) =>
-        language is Language.Unknown or Language.ChineseTraditional or Language.ChineseSimplified or Language.Japanese or Language.KOR;
+        language is Language.Unknown or Language.ChineseTraditional or Language.ChineseSimplified or Language.Japanese;
 
-    /// <summary>Seconds from one letter to the next.</summary>
-    public static float TypingTime(Language language) => BreaksAnywhere(language) ? BetweenLetters : BetweenWords;
+    /// <summary>Seconds from one letter to the next; a Korean letter is a whole syllable.</summary>
+    public static float TypingTime(Language language) => BreaksAnywhere(language) || language == Language.KOR ? BetweenLetters : BetweenWords;
 
     /// <summary>The lines without their ends; a text without letters is one empty line.</summary>
     public static List<string> Break(string text, Language language, float width, Func<string, float> measure)
     {
         var lines = new List<string>();
         bool anywhere = BreaksAnywhere(language);
-        foreach (string paragraph in text.Replace("\\n", "\n").Split('\n'))
+        foreach (string paragraph in text.Replace(Joiner, "").Replace("\\n", "\n").Split('\n'))
         {
             var line = new StringBuilder();
             foreach (string piece in anywhere ? Letters(paragraph) : Words(paragraph))

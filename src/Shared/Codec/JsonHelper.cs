@@ -49,8 +49,25 @@ public static class JsonHelper
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         AllowTrailingCommas = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
-        Converters = { new EnumReader(), new Vector3Converter(plain: true) },
+        Converters = { new EnumReader(), new AnyReader(), new Vector3Converter(plain: true) },
     };
+
+    /// <summary>What is declared as any value comes back as the plain value that was written: a text, a number, yes or no.</summary>
+    private sealed class AnyReader : JsonConverter<object>
+    {
+        public override object Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch
+        {
+            JsonTokenType.String => reader.GetString()!,
+            JsonTokenType.Number when reader.TryGetInt32(out int small) => small,
+            JsonTokenType.Number when reader.TryGetInt64(out long large) => large,
+            JsonTokenType.Number => reader.GetDouble(),
+            JsonTokenType.True => true,
+            JsonTokenType.False => false,
+            _ => JsonElement.ParseValue(ref reader),
+        };
+
+        public override void Write(Utf8JsonWriter writer, object value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, value.GetType(), options);
+    }
 
     /// <summary>Enumerations travel as numbers, also as keys; some peers write their names.</summary>
     private sealed class EnumReader : JsonConverterFactory

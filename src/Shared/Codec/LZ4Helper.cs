@@ -22,12 +22,12 @@ public static class LZ4Helper
     /// <summary>A bare block.</summary>
     public static byte[] EncodeWithoutHeader(ReadOnlySpan<byte> plain) => EncodeWithHeader(plain)[4..];
 
-    /// <summary>Throws when the block doesn't unpack to exactly the length that stands before it.</summary>
-    public static byte[] DecodeWithHeader(ReadOnlySpan<byte> packed)
+    /// <summary>Throws when the block doesn't unpack to exactly the length that stands before it, or when that is more than the reader wants.</summary>
+    public static byte[] DecodeWithHeader(ReadOnlySpan<byte> packed, int longest = LongestBlock)
     {
         if (packed.Length < 4) throw new InvalidDataException("the packed data is cut off");
         int length = BinaryPrimitives.ReadInt32LittleEndian(packed);
-        if (length is < 0 or > LongestBlock) throw new InvalidDataException($"packed data with a length of {length}");
+        if (length < 0 || length > longest) throw new InvalidDataException($"packed data with a length of {length}");
         if (length == 0) return [];
         // A byte of packed data never stands for more than 255: a hostile length costs nothing.
         if (length / 255 > packed.Length) throw new InvalidDataException("the packed data is shorter than it says");

@@ -40,7 +40,7 @@ public abstract class HeroFixture : EngineFixture
             n_ID = 1, n_ABILITY = 7, n_WEAPON_IN = -1, n_WEAPON_OUT = -1, s_ANIMATOR = "male", n_SKILL1 = Skill, n_SKILL2 = Skill,
         };
         Row(Skill);
-        VarnoConst.PVE_IFRAME_DURATION = 800;
+        (VarnoConst.PVE_IFRAME_DURATION, VarnoConst.AUTO_RELOAD, VarnoConst.AUTO_RELOAD_PERCENT) = (800, 300, 50);
         Block(0, -1, 60, 2);
         GameLogicUpdateManager.Instance.Init();
     }

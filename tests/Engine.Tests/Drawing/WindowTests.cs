@@ -28,22 +28,46 @@ public sealed class WindowTests : IDisposable
         if (InWindow(1 / 60f, Jump) is { } seen) Assert.Equal("fighter, shadow, ledge", seen);
     }
 
+    [Fact]
+    public void A_model_melts_where_particles_are()
+    {
+        if (InWindow(1 / 60f, Melt) is { } seen) Assert.Equal("hole, model", seen);
+    }
+
+    private string Melt()
+    {
+        ModelLibrary.ReadRigs("wall.rig", "rig wall\ncolors a=#FF0000\nnode Top\n  box 8 4 1 a", Assert.Fail);
+        SceneObject wall = ModelLibrary.Build("wall")!.Copy();
+        Material material = wall.GetAllBelow<SkinnedRenderer>()[0].SharedMaterial;
+        material.Set(Shaders.Id("_ParticlePositions"), [2, 0, 0, 0, .. new float[28]]);
+        material.Set(Shaders.Id("_ParticleSizes"), [1.5f, .. new float[7]]);
+        material.Set(Shaders.Id("_ParticleAlpha"), [1, .. new float[7]]);
+        Func<float, float, SKColor> at = Picture();
+        return $"{(at(2, 0).Red < 100 ? "hole" : at(2, 0))}, {(at(-2, 0).Red > 150 ? "model" : at(-2, 0))}";
+    }
+
+    /// <summary>What a camera sees at places of the world.</summary>
+    private Func<float, float, SKColor> Picture()
+    {
+        new SceneObject("Camera").Add<Camera>().Transform.Position = new(0, 0, -15);
+        string file = Path.Combine(_folder, "picture.png");
+        Screen.Save(file);
+        EngineHost.RunFrame(1 / 60f);
+        SKBitmap picture = SKBitmap.Decode(file);
+        return (x, y) =>
+        {
+            Vector3 at = Camera.All[0].WorldToScreen(new(x, y, 0));
+            return picture.GetPixel((int)at.X, picture.Height - (int)at.Y);
+        };
+    }
+
     private string Jump()
     {
         ModelLibrary.ReadRigs("jump.rig", "rig ledge\ncolors a=#FF0000\nnode Top\n  box 8 4 4 a\nrig fighter\ncolors a=#00FF00\nnode Body\n  box 1 1 1 a @ 0 1 0", Assert.Fail);
         ModelLibrary.Build("ledge")!.Copy().Layer = Layers.Number("SemiBlock");
         ModelLibrary.Build("fighter")!.Copy().Get<Figure>()!.ShadowWidth = 2;
-        new SceneObject("Camera").Add<Camera>().Transform.Position = new(0, 0, -15);
-        string file = Path.Combine(_folder, "picture.png");
-        Screen.Save(file);
-        EngineHost.RunFrame(1 / 60f);
-        using var picture = SKBitmap.Decode(file);
-        SKColor At(float x, float y)
-        {
-            Vector3 at = Camera.All[0].WorldToScreen(new(x, y, 0));
-            return picture.GetPixel((int)at.X, picture.Height - (int)at.Y);
-        }
-        SKColor body = At(0, 1), shadow = At(0, 0), ledge = At(2.5f, 0);
+        Func<float, float, SKColor> at = Picture();
+        SKColor body = at(0, 1), shadow = at(0, 0), ledge = at(2.5f, 0);
         return $"{(body.Green > body.Red ? "fighter" : body)}, {(shadow.Red < ledge.Red * 0.7f ? "shadow" : shadow)}, {(ledge.Red > ledge.Green ? "ledge" : ledge)}";
     }
 

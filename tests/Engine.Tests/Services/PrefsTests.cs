@@ -30,6 +30,26 @@ public class PrefsTests : EngineFixture
     }
 
     [Fact]
+    public void No_damage_costs_the_account_until_the_player_deletes_everything()
+    {
+        string guest = Publisher.GuestId;
+        Prefs.Set("name", "Mirela");
+        Frames();
+        foreach (string file in new[] { Stored, Stored + ".last" }) File.WriteAllText(file, "{\"PublisherGuest\":null,\"na");
+        Restart();
+        Assert.Equal((guest, ""), (Publisher.GuestId, Prefs.GetString("name")));
+        Assert.Single(Said);
+        Assert.All([Stored, Stored + ".last"], file => Assert.Contains("null", File.ReadAllText(file + ".damaged")));
+
+        File.WriteAllText(Stored, "{\"PublisherGuest\":null,\"name\":null,\"volume\":\"3\"}");
+        Restart();
+        Assert.Equal((guest, "", false, 3), (Publisher.GuestId, Prefs.GetString("name"), Prefs.Has("name"), Prefs.GetInt("volume")));
+
+        Prefs.DeleteAll();
+        Assert.NotEqual(guest, Publisher.GuestId);
+    }
+
+    [Fact]
     public void Nobody_else_on_the_machine_can_read_the_secret_that_logs_the_player_in()
     {
         if (OperatingSystem.IsWindows()) return;                    // there a player's folder is closed to others
@@ -38,6 +58,14 @@ public class PrefsTests : EngineFixture
         Restart();
         Assert.True(Prefs.Has("DeviceId"));
         foreach (string file in new[] { Stored, Stored + ".last" }) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
+    [Fact]
+    public void Only_a_game_that_runs_keeps_others_from_its_profile()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "nothing there is there and can't be written");
+        File.CreateSymbolicLink(Path.Combine(AppFiles.ProfileDir, "in-use"), "/proc/self/exe");
+        Assert.ThrowsAny<IOException>(AppFiles.Claim);
     }
 
     [Fact]

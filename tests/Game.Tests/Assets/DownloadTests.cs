@@ -124,6 +124,32 @@ public sealed class DownloadTests : EngineFixture
         Assert.Single(Directory.GetFiles(Path.Combine(AppFiles.PersistentDir, "bundles")));
     }
 
+    [Theory]
+    [InlineData("../outside")]
+    [InlineData("/varno-outside")]
+    [InlineData("..")]
+    [InlineData("")]
+    public void A_list_can_not_name_files_elsewhere(string hash)
+    {
+        const string Bundle = "model/character/ch001_000";
+        string content = Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "", "content"), list = Path.Combine(content, "AssetBundlesEncrypt/Android", AssetBundleScriptableObject.CONFIG_NAME);
+        if (!File.Exists(list)) Assert.Skip("needs the built assets");
+        AssetbundleConfig config = JsonHelper.Deserialize<AssetbundleConfig>(AesCrypto.Decode(File.ReadAllText(list)))!;
+        config.ListAssetbundleId.Find(b => b.name == Bundle)!.hash = hash;
+        _server.Files[AssetBundleScriptableObject.CONFIG_NAME] = Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(config)));
+        Begin();
+        AssetBundles.LoadBuiltIn(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "builtin.bundle"));
+        AssetsBundleManager bundles = AssetsBundleManager.Instance;
+        bundles.Init();
+        Until(() => bundles.IsLoadManifest);
+        bool loaded = false;
+        bundles.LoadAssets([Bundle], () => loaded = true);
+        Until(() => loaded);
+        Assert.False(bundles.IsBundleExistInList(Bundle));
+        Assert.True(bundles.IsBundleExistInList("ui/ui_setting"));
+        Assert.False(File.Exists(Path.Combine(AppFiles.PersistentDir, "outside")) || File.Exists("/varno-outside"));
+    }
+
     public override void Dispose()
     {
         base.Dispose();

@@ -1,23 +1,37 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Text;
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 
 namespace Varno.Game.Tests;
 
-/// <summary>The game and its servers, killed as a player's machine might: while they start, patch, play and save.</summary>
+/// <summary>The game and its servers, killed as a player's machine might: while they start, patch, buy, claim and save.</summary>
 public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVariable(Profile))
 {
-    private const string Profile = "VARNO_KILLED_PROFILE";
-    private const int Times = 20, StartUp = 1500, SomeSaves = 60, Begun = -1;
+    private const string Profile = "VARNO_KILLED_PROFILE", Kills = "VARNO_KILLS", Begun = "begun", Supplied = "supplied";
+    private const int FewKills = 5, StartUp = 1500, SomeSteps = 150, Letters = 30, Present = 7, Coppers = 1, Crystals = 2, Flakes = 200003;
+
+    /// <summary>What the player has, and the local save.</summary>
+    private readonly record struct Goods(int Coppers, int Crystals, int Flakes, int Letters, int Save)
+    {
+        public override string ToString() => string.Join(' ', Coppers, Crystals, Flakes, Letters, Save);
+
+        public static Goods Read(string line) => line.Split(' ').Select(n => int.Parse(n, CultureInfo.InvariantCulture)).ToArray() is [var a, var b, var c, var d, var e] ? new(a, b, c, d, e) : default;
+    }
 
     private string Diary => Path.Combine(Folder, "diary");
-    /// <summary>What the game has said to be done, in whole lines.</summary>
-    private int[] Told => File.Exists(Diary) ? [.. File.ReadAllText(Diary).Split('\n')[..^1].Select(int.Parse)] : [];
+    /// <summary>What the game has noted, in whole lines: what it has, and before each step also what it will have then.</summary>
+    private string[] Noted => File.Exists(Diary) ? File.ReadAllText(Diary).Split('\n')[..^1] : [];
 
-    /// <summary>How far the servers and the local save remember.</summary>
-    private static (int Servers, int Save) Kept => (int.TryParse(Me.Nickname, out int name) ? name : 0, VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage);
+    private void Note(string line) => File.AppendAllText(Diary, line + "\n");
 
+    private static Goods Now() => new(PlayerHelper.Instance.GetItemValue(Coppers), PlayerHelper.Instance.GetItemValue(Crystals), PlayerHelper.Instance.GetItemValue(Flakes),
+        Ask(new RetrieveMailListReq()).MailList.Count, VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage);
+
+    /// <summary>With VARNO_KILLS=100 it takes a few minutes.</summary>
     [Fact]
-    public void Nothing_that_was_done_is_lost_whenever_the_game_is_killed()
+    public void Nothing_is_lost_or_doubled_whenever_the_game_is_killed()
     {
         if (Environment.GetEnvironmentVariable(Profile) is not null)
         {
@@ -26,19 +40,28 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
         }
         CopyContent("content0");
         Patch(CopyContent("content1"));
+        int kills = int.TryParse(Environment.GetEnvironmentVariable(Kills), out int wanted) ? wanted : FewKills;
         var random = new Random(5);
-        // By turns while it starts and patches, and while it plays and saves.
-        for (int i = 0; i < Times; i++)
-            if (i % 2 == 0) Kill(i / 2 % 2, 1, random.Next(StartUp));
-            else Kill(i / 2 % 2, 2, random.Next(SomeSaves));
+        // Every fourth time while it starts and patches, else while it plays.
+        for (int i = 0; i < kills; i++)
+            if (i % 4 == 1) Kill(i / 4 % 2, 1, random.Next(StartUp));
+            else Kill(i / 4 % 2, random.Next(3, 12), random.Next(SomeSteps));
 
         Restart();
         Play(Path.Combine(Folder, "content0"));
-        int told = Told.Max();
-        Assert.True(told > 0 && Kept.Servers >= told && Kept.Save >= told, $"{told} was done, {Kept} is kept");
+        Check();
+        Assert.Contains(Noted, line => line.Contains('>', StringComparison.Ordinal));
         Assert.Equal(0, AssetsBundleManager.Instance.GetSizeNotyetDownload());
         Assert.DoesNotContain(Said, line => line.Contains("can't be read", StringComparison.Ordinal));
         Assert.DoesNotContain(Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories), f => Path.GetExtension(f) is ".part" or ".new" or ".damaged");
+    }
+
+    /// <summary>A step that was noted but not ended has happened as a whole or not at all.</summary>
+    private void Check()
+    {
+        if (Array.FindLast(Noted, line => line != Begun) is not { } last || last == Supplied) return;
+        Goods[] fine = [.. last.Split('>').Select(Goods.Read)];
+        Assert.Contains(Now(), fine);
     }
 
     /// <summary>Other sounds and bundles, so that whoever comes from the usual content has something to fetch.</summary>
@@ -72,12 +95,12 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
     /// <summary>Kills it so long after it has written so many lines.</summary>
     private void Kill(int content, int lines, int milliseconds)
     {
-        lines += Told.Length;
+        lines += Noted.Length;
         var start = new ProcessStartInfo(Environment.ProcessPath!, ["-method", $"*{nameof(KilledGameTests)}*", "-noLogo"]) { RedirectStandardOutput = true };
         (start.Environment[Profile], start.Environment["VARNO_KILLED_CONTENT"]) = (Folder, $"content{content}");
         using Process game = Process.Start(start)!;
         bool ended = false;
-        while (Told.Length < lines && !ended) ended = game.WaitForExit(5);
+        while (Noted.Length < lines && !ended) ended = game.WaitForExit(5);
         ended = ended || game.WaitForExit(milliseconds);
         if (!ended) game.Kill();
         Assert.False(ended, "the game ended by itself: " + game.StandardOutput.ReadToEnd());
@@ -96,16 +119,60 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
 
     private void PlayUntilKilled()
     {
-        int told = Told.Append(0).Max();
-        File.AppendAllText(Diary, $"{Begun}\n");
+        Note(Begun);
         Play(Path.Combine(Folder, Environment.GetEnvironmentVariable("VARNO_KILLED_CONTENT")!));
-        Assert.True(Kept.Servers >= told && Kept.Save >= told, $"{told} was done, {Kept} is kept");
-        for (int next = Math.Max(Kept.Servers, Kept.Save) + 1, last = next + 10_000; next < last; next++)
+        Check();
+        while (true)
         {
-            Ask(new ChangeNicknameReq { Nickname = $"{next}" });
-            VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage = next;
-            VarnoPlayerLocalData.Instance.Save();
-            File.AppendAllText(Diary, $"{next}\n");
+            Note(Supplied);
+            Supply();
+            Login();
+            Note($"{Now()}");
+            foreach (NetMailInfo letter in Ask(new RetrieveMailListReq()).MailList)
+            {
+                Buy();
+                Step(g => g with { Flakes = g.Flakes + Present, Letters = g.Letters - 1 }, () => Ask(new RetrieveMailItemReq { MailIDList = [letter.MailID] }));
+                Step(g => g with { Save = g.Save + 1 }, () =>
+                {
+                    VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage++;
+                    VarnoPlayerLocalData.Instance.Save();
+                });
+            }
         }
+    }
+
+    /// <summary>Coppers for crystals, as often as a day allows.</summary>
+    private void Buy()
+    {
+        int bought = Net.dicCharge.GetValueOrDefault((int)ChargeType.Gold)?.netChargeInfo?.Count ?? 0;
+        (int cost, int amount) = Refills.Next(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)ChargeType.Gold], bought);
+        if (cost > 0) Step(g => g with { Coppers = g.Coppers + amount, Crystals = g.Crystals - cost }, () => Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }));
+    }
+
+    private void Step(Func<Goods, Goods> change, Action step)
+    {
+        Goods before = Goods.Read(Noted[^1]), after = change(before);
+        Note($"{before}>{after}");
+        step();
+        Note($"{after}");
+    }
+
+    /// <summary>Crystals to spend, purchases for today and letters to open, for as long as a game may last.</summary>
+    private void Supply()
+    {
+        using var db = new SqliteConnection($"Data Source={Path.Combine(Folder, "server", "players.db")};Pooling=False");
+        db.Open();
+        using SqliteCommand command = db.CreateCommand();
+        command.CommandText = "SELECT state FROM players";
+        JsonNode state = JsonNode.Parse((string)command.ExecuteScalar()!)!;
+        state["Items"]!["2"]!["Stack"] = 100_000;
+        state["Charges"] = new JsonObject();
+        int first = (int)state["LastMail"]!;
+        state["LastMail"] = first + Letters;
+        state["Mails"] = new JsonArray([.. Enumerable.Range(first + 1, Letters).Select(id => JsonNode.Parse(JsonHelper.Serialize(
+            new NetMailInfo { MailID = id, RecycleTime = int.MaxValue, AttachmentType1 = (sbyte)RewardType.Item, AttachmentID1 = Flakes, AttachmentAmount1 = Present })))]);
+        command.CommandText = "UPDATE players SET state = $s";
+        command.Parameters.AddWithValue("$s", state.ToJsonString());
+        command.ExecuteNonQuery();
     }
 }

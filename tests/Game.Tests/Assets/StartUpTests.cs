@@ -25,6 +25,27 @@ public sealed class StartUpTests : ServedGame
         Assert.NotEmpty(VarnoDataManager.Instance.CHARACTER_TABLE_DICT);
     }
 
+    [Theory]
+    [InlineData(null, "a pot")]
+    [InlineData("{\"ForbiddenName\":null,\"ForbiddenMessage\":[null,\"pot\"]}", "a ***")]
+    public void The_game_can_do_without_lists_of_words(string? lists, string said)
+    {
+        string content = CopyContent("content"), path = Path.Combine(content, "Designs/forbiddenInfo.json");
+        if (lists is null) File.Delete(path);
+        else File.WriteAllText(path, lists);
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        string message = "a pot";
+        VarnoDataReader.Instance.BlurChatMessage(ref message);
+        Assert.Equal((said, false), (message, VarnoDataReader.Instance.IsContainForbiddenName("Pot", true)));
+
+        // The next start has everything that this one has fetched.
+        Restart();
+        VarnoWebRequestLoad.Instance.Init();
+        Assert.False(VarnoWebRequestLoad.Instance.IsFileNeedToDownload(VarnoWebRequestLoad.LoadType.ACB, AudioManager.SYSTEM_SE, ""));
+    }
+
     /// <summary>The clicks are those that lead on from what the player sees.</summary>
     [Theory]
     [InlineData(0, "no", "yes")]

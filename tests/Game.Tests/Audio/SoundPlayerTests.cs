@@ -49,6 +49,7 @@ public sealed class SoundPlayerTests : Arena
         CollideBullet area = o.Add<CollideBullet>();
         FXSoundColliderPlayer player = o.Add<FXSoundColliderPlayer>();
         (player.m_bullet, player.m_acbType, player.m_cue) = (area, ZorType.battle, Shot);
+        area.UpdateBulletData(new SKILL_TABLE { s_FIELD = "null", s_USE_FX = "null", s_VANISH_FX = "null" });
         GameLogicUpdateManager.Instance.Init();
         area.UpdateBulletData(new() { s_FIELD = "0,0,0,1,1,-1,0" });
         for (int i = 0; i < 3; i++)

@@ -119,6 +119,36 @@ public sealed class CommunityServerTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_can_keep_the_server_busy()
+    {
+        Neighbour Guest(string id) => new(id, "token of " + id, _server.Port);
+        using Neighbour player = Guest("1001");
+        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("hud", "", "heroes", "", "", "", "", ""));
+        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("hud", "", new string('x', 70_000), "", "", "", "", ""));
+        Assert.Equal("heroes", player.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("1001")).CharJSON);
+
+        // A few bytes that name one text again and again.
+        var builder = new FlatBufferBuilder(1);
+        StringOffset text = builder.CreateString(new string('x', 500_000));
+        VectorOffset names = RQGetPlayerHUDList.CreatePlayerIDVector(builder, [.. Enumerable.Repeat(text, 20_000)]);
+        builder.Finish(RQGetPlayerHUDList.CreateRQGetPlayerHUDList(builder, names).Value);
+
+        foreach (SendProtocol[] request in new SendProtocol[][]
+        {
+            [new((short)CC.RQGetPlayerHUDList, builder.SizedByteArray())],
+            [FlatBufferCCHelper.CreateRQGetPlayerHUD(new string('x', 1 << 20))],
+            [.. Enumerable.Repeat(FlatBufferCCHelper.CreateRQFriendGetList(), 1001)],
+            [.. Enumerable.Repeat(FlatBufferCCHelper.CreateRQGetPlayerCharacterInfoList([.. Enumerable.Repeat("1001", 1000)]), 40)],
+        })
+        {
+            using Neighbour hostile = Guest("7");
+            player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("hud", "", new string('x', 60_000), "", "", "", "", ""));
+            Assert.ThrowsAny<IOException>(() => hostile.Say(request));
+        }
+        Assert.Equal(1000, player.Say([.. Enumerable.Repeat(FlatBufferCCHelper.CreateRQFriendGetList(), 1000)]).Count);
+    }
+
+    [Fact]
     public void Ten_thousand_random_frames_disturb_nobody()
     {
         LogIn("1001", "token of 1001");

@@ -86,6 +86,24 @@ public class CameraAndWeatherTests : EngineFixture
         Assert.Equal((new Vector3(40, 7, 0), new Vector3(15.5f, 1, 2)), (clouds.renderers[0].Transform.Position, clouds.renderers[0].Transform.LocalScale));
     }
 
+    [Theory]
+    [InlineData(WeatherSystem.Weath_Type.RAIN, WeatherSystem.Weath_Type.CLOUD)]
+    [InlineData(WeatherSystem.Weath_Type.CLOUD, WeatherSystem.Weath_Type.RAIN)]
+    public void It_can_rain_out_of_clouds(WeatherSystem.Weath_Type first, WeatherSystem.Weath_Type second)
+    {
+        SceneObject stage = new("stage");
+        foreach (WeatherSystem.Weath_Type type in new[] { first, second })
+        {
+            var part = new SceneObject($"{type}");
+            part.Transform.SetParent(stage.Transform, false);
+            part.Add<WeatherSystem>().WeatherType = type;
+            Frames();
+        }
+        Frames(2);
+        Assert.Single(stage.GetAllBelow<RainEffect>(includeOff: true));
+        Assert.Single(stage.GetAllBelow<UVScrollMaterial>(includeOff: true));
+    }
+
     [Fact]
     public void What_leans_with_the_device_comes_back()
     {

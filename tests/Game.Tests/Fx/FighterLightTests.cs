@@ -22,8 +22,9 @@ public class FighterLightTests : EngineFixture
     public void A_chip_glows_once_and_only_its_burst_shows_without_screen_effects(int screenEffects, int bursts, int materials, string? last)
     {
         VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect = screenEffects;
-        SceneObject hero = Node("hero"), body = Node("BodyM_1", hero), chip = Node("chip", hero);
+        SceneObject hero = Node("hero"), body = Node("BodyM_1", hero), skirt = Node("L Skirt", hero), chip = Node("chip", hero);
         body.Add<SkinnedRenderer>();
+        skirt.Add<SkinnedRenderer>();
         hero.Add<CharacterMaterial>();
         Node("psobject", chip).Add<ParticleSystem>().Look = "arrows";
         var glow = chip.Add<ChipSystem>();
@@ -34,6 +35,7 @@ public class FighterLightTests : EngineFixture
         Assert.Equal(bursts, chip.GetAllBelow<FxBase>().Length);
         Material[] worn = body.Get<SkinnedRenderer>()!.SharedMaterials;
         Assert.Equal((materials, last ?? worn[0].Name), (worn.Length, worn[^1].Name));
+        Assert.Equal((materials, 1), (skirt.Get<SkinnedRenderer>()!.SharedMaterials.Length, chip.GetAllBelow<ParticleSystem>().Count(s => s.SceneObject.Name == "psobject")));
         Assert.Equal(last is not null, chip.Transform.Child(0).SceneObject.Get<ParticleSystem>()!.IsPlaying);
         glow.ActiveChipSkill(false);
         Assert.Single(body.Get<SkinnedRenderer>()!.SharedMaterials);

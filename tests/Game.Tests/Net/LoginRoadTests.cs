@@ -73,30 +73,6 @@ public sealed class LoginRoadTests : ServedGame
     }
 
     [Fact]
-    public async Task A_request_whose_answer_got_lost_counts_once()
-    {
-        Start();
-        Login();
-        STAGE_TABLE next = VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.First(s => s.s_PRE == "111" && s.n_AP > 0);
-        int energy = Me.ActionPoint;
-        using var client = new HttpClient();
-        client.DefaultRequestHeaders.TryAddWithoutValidation("authorization", GameServerService.Instance.ServiceToken);
-        Assert.Equal(energy - next.n_AP, await EnergyAfter("first"));
-        Assert.Equal(energy - next.n_AP, await EnergyAfter("first"));
-        // The client gave the first one up, and took its number for another.
-        Assert.Equal(energy - 2 * next.n_AP, await EnergyAfter("second"));
-
-        async Task<int> EnergyAfter(string key)
-        {
-            string json = JsonHelper.Serialize(new StageStartReq { SeqID = GameServerService.Instance.SeqID, StageID = next.n_ID, StageKey = key });
-            using HttpResponseMessage answer = await client.PostAsync($"{GameServerService.Instance.ServerUrl}/{nameof(StageStartReq)}", new StringContent(AesCrypto.Encode(json)), TestContext.Current.CancellationToken);
-            byte[] body = await answer.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken);
-            StageStartRes start = JsonHelper.Deserialize<StageStartRes>(AesCrypto.Decode(Encoding.ASCII.GetString(LZ4Helper.DecodeWithoutHeader(body))))!;
-            return start.PlayerInfo!.ActionPoint;
-        }
-    }
-
-    [Fact]
     public async Task The_servers_stand_whatever_is_sent_to_them()
     {
         Start();

@@ -101,6 +101,47 @@ public class ScreenHelperTests : EngineFixture
     }
 
     [Fact]
+    public void Requests_in_a_row_are_one_wait_that_says_so_and_does_not_blink()
+    {
+        UIManager ui = UIManager.Instance;
+        string connecting = LocalizationManager.Instance.GetStr("NETWORK_CONNECTING");
+        float Seen() => ui.SceneObject.GetAllBelow<Text>().Where(t => t.Value == connecting).Select(t => t.SceneObject.Get<CanvasGroup>()!.Alpha).SingleOrDefault();
+        ui.Connecting(true);
+        Frames(18);
+        Assert.Equal(0, Seen());                                    // most answers come before anybody could read it
+        var seen = new List<float>();
+        for (int request = 0; request < 15; request++)
+        {
+            ui.Connecting(false);
+            Frames(6);
+            ui.Connecting(true);
+            for (int i = 0; i < 12; i++)
+            {
+                Frames();
+                seen.Add(Seen());
+            }
+        }
+        seen.RemoveRange(0, 12);
+        Assert.InRange(seen.Min(), 0.45f, 0.6f);
+        Assert.InRange(seen.Max(), 0.9f, 1);
+        Assert.True(ui.IsConnecting);
+        ui.Connecting(false);
+        Frames(12);
+        Assert.False(ui.IsConnecting);
+    }
+
+    [Fact]
+    public void What_waits_for_a_cover_goes_on_when_somebody_else_takes_it_away()
+    {
+        bool covered = false;
+        UIManager.Instance.OpenLoadingUI(() => covered = true, VarnoSceneManager.LoadingType.DEFAULT, 1);
+        Frames(10);
+        UIManager.Instance.CloseLoadingUI(null, 0.1f);
+        Frames(30);
+        Assert.Equal((true, false), (covered, UIManager.Instance.IsLoading));
+    }
+
+    [Fact]
     public void A_blow_moves_every_screen_and_leaves_it_where_it_was()
     {
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");

@@ -1,9 +1,10 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Varno.AssetBuilder;
 
 /// <summary>Joins the sparse rows and texts of all features into the game's own table files, and checks every column, key and language.</summary>
-internal sealed class TableStep : IAssetStep
+internal sealed partial class TableStep : IAssetStep
 {
     private const string CreateTime = "2026-12-22 00:00:00";
 
@@ -27,7 +28,7 @@ internal sealed class TableStep : IAssetStep
 
     private readonly SortedDictionary<string, TableRows> _tables = new(StringComparer.Ordinal);
     private readonly SortedDictionary<string, string> _constants = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, SortedDictionary<string, (LOCALIZATION_TABLE Row, HashSet<string> Languages, string File)>> _texts = [];
+    private readonly Dictionary<string, SortedDictionary<string, (LOCALIZATION_TABLE Row, Dictionary<string, string> Languages, string File)>> _texts = [];
 
     public int Order => 20;
 
@@ -121,18 +122,38 @@ internal sealed class TableStep : IAssetStep
                 // Quotes around the whole text keep spaces at its ends, for texts that are joined to others.
                 if (text is ['"', .., '"']) text = text[1..^1];
                 text = text.Replace("\\n", "\n");
+                // Names of players are typed and searched for, too: nothing unseen may be in them.
+                if (table != "RANDOMNAME_TABLE") text = Typesetting.Set(s.Name, text);
                 if (!rows.TryGetValue(key, out var row)) rows[key] = row = (new() { w_KEY = key }, [], s.Path);
-                if (!row.Languages.Add(s.Name)) build.Fault($"{s.Path}:{number}: {key} has two texts");
+                if (!row.Languages.TryAdd(s.Name, text)) build.Fault($"{s.Path}:{number}: {key} has two texts");
                 set(row.Row, text);
             }
         }
     }
 
+    /// <summary>A translation has the same places for values as the English text, in any order.</summary>
+    private void CheckPlaces(Build build)
+    {
+        foreach ((string key, var text) in _texts.Values.SelectMany(t => t))
+        {
+            string wanted = Places(text.Languages.GetValueOrDefault("en", ""));
+            foreach ((string language, string own) in text.Languages)
+                if (text.Languages.ContainsKey("en") && Places(own) is var places && places != wanted)
+                    build.Fault($"{Path.GetDirectoryName(text.File)}/{language}.text: {key} has the places \"{places}\", the English text \"{wanted}\"");
+        }
+    }
+
+    private static string Places(string text) => string.Join(' ', Place().Matches(text).Select(m => m.Value + "}").Distinct().Order(StringComparer.Ordinal));
+
+    [GeneratedRegex(@"\{\d+")]
+    private static partial Regex Place();
+
     /// <summary>Every key that a row names must have its text, and every text all languages.</summary>
     private void CheckTexts(Build build)
     {
+        CheckPlaces(build);
         foreach ((string table, var rows) in _texts)
-            foreach (var missing in rows.Where(r => r.Value.Languages.Count < Languages.Count).GroupBy(r => (r.Value.File, Lacks: string.Join(' ', Languages.Keys.Where(l => !r.Value.Languages.Contains(l))))))
+            foreach (var missing in rows.Where(r => r.Value.Languages.Count < Languages.Count).GroupBy(r => (r.Value.File, Lacks: string.Join(' ', Languages.Keys.Where(l => !r.Value.Languages.ContainsKey(l))))))
                 build.Fault($"{missing.Key.File}: {table}: {missing.Count()} texts lack {missing.Key.Lacks}, {missing.First().Key} the first");
         foreach ((string namesOf, TableRows named) in _tables)
         {

@@ -15,7 +15,8 @@ public sealed partial class VarnoDataReader
     {
         bool answered = false;
         double end = GameTime.RealNow + Patience;
-        VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerConfig.Instance.PatchUrl + "Designs/forbiddenInfo.json", VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT, (bytes, _) =>
+        VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerConfig.Instance.PatchUrl + "Designs/forbiddenInfo.json",
+            VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT | VarnoWebRequestLoad.LoadingFlg.CAN_DO_WITHOUT, (bytes, _) =>
         {
             SetOperationForbbidenInfo(bytes);
             answered = true;
@@ -25,7 +26,7 @@ public sealed partial class VarnoDataReader
 
     public void SetOperationForbbidenInfo(byte[]? rawData)
     {
-        if (rawData is not null && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(rawData), out OperationForbiddenInfo? info)) operationInfo = info;
+        if (rawData is not null && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(rawData), out OperationForbiddenInfo? info)) operationInfo = info.Whole();
     }
 
     private static IEnumerable<string> HeroNames() =>
@@ -76,4 +77,12 @@ public sealed partial class VarnoDataReader
 public sealed class OperationForbiddenInfo
 {
     public List<string> ForbiddenName = [], ForbiddenMessage = [], WhiteMessage = [];
+
+    /// <summary>Whoever writes the file may leave a list or a word out as null.</summary>
+    internal OperationForbiddenInfo Whole()
+    {
+        return new() { ForbiddenName = Words(ForbiddenName), ForbiddenMessage = Words(ForbiddenMessage), WhiteMessage = Words(WhiteMessage) };
+
+        static List<string> Words(List<string>? list) => [.. (list ?? []).Where(word => !string.IsNullOrEmpty(word))];
+    }
 }

@@ -7,7 +7,7 @@ public sealed class ChipSystem : Component
     private const int BurstsReady = 3;
     private const float BesideTemplate = 0.8f;
 
-    /// <summary>How the names of the body's parts begin.</summary>
+    /// <summary>How the names of the parts begin that throw sparks. The light lies over all of them, capes and skirts as well.</summary>
     [TemplateField] public string[] arrayAddBodyName = ["BodyM", "HandM", "Bip", "Head"];
     [TemplateField] public Material? mMaterial;
     [TemplateField] public bool isSetColor = true, isFistMaterial, FitWeapon = true, PsobjectAddOnce;
@@ -44,12 +44,11 @@ public sealed class ChipSystem : Component
         sec_psobject = Transform.FindDeep(Sparks, contains: true)?.SceneObject;
         foreach (CharacterMaterial m in Transform.Parent?.SceneObject.GetAll<CharacterMaterial>() ?? [])
             foreach (Renderer r in m.GetRenderer())
-                if (r is SkinnedRenderer mesh && Array.Exists(arrayAddBodyName, n => r.SceneObject.Name.StartsWith(n, StringComparison.Ordinal))) body.Add(mesh);
-        for (int i = 0; i < body.Count; i++)
-        {
-            Prepare(body[i]);
-            AddSparks(body[i], i);
-        }
+                if (r is SkinnedRenderer mesh) body.Add(mesh);
+        body.ForEach(Prepare);
+        int sparkling = 0;
+        foreach (SkinnedRenderer mesh in body)
+            if (Array.Exists(arrayAddBodyName, n => mesh.SceneObject.Name.StartsWith(n, StringComparison.Ordinal))) AddSparks(mesh, sparkling++);
     }
 
     /// <summary>For copied models, which have meshes of their own.</summary>

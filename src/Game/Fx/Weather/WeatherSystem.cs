@@ -33,7 +33,9 @@ public sealed class WeatherSystem : Component
 
     private void Init_System(Weath_Type type, Transform parent)
     {
-        if (IsOff || type == Weath_Type.NONE) return;
+        // A stage may have rain and clouds, each from a system of its own.
+        bool isAnothers = WeatherType != Weath_Type.NONE && parent != Transform;
+        if (IsOff || type == Weath_Type.NONE || isAnothers) return;
         string name = type == Weath_Type.RAIN ? Rain : AssetsName.Length > 0 ? AssetsName : Clouds;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(Folder + name.ToLowerInvariant(), name, template =>
         {

@@ -25,7 +25,7 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
         if (LoginManager.Instance.IsClearServerInfo) return;
         if (ServerConfig.Instance.PatchVer == answer.PatchVer && game.GetServerDataCRC() == answer.DataCRC && game.GetServerExDataCRC() == answer.ExDataCRC)
         {
-            if (game.IsPassedResetDate(answer.ServerTime, ResetRule.DailyReset)) DayChanged(false);
+            if (game.IsLogin && game.IsPassedResetDate(answer.ServerTime, ResetRule.DailyReset)) DayChanged(false);
             return;
         }
         ServerConfig.Instance.PatchVer = answer.PatchVer;
@@ -34,7 +34,7 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
 
     protected override bool WWWRequestError(WebRequest www, RequestCommand cmd)
     {
-        if (base.WWWRequestError(www, cmd) && VarnoGameManager.Instance.IsPassedResetDate(ReadMember(www, "_d") ?? 0, ResetRule.DailyReset)) DayChanged(true);
+        if (base.WWWRequestError(www, cmd) && VarnoGameManager.Instance.IsLogin && VarnoGameManager.Instance.IsPassedResetDate(ReadMember(www, "_d") ?? 0, ResetRule.DailyReset)) DayChanged(true);
         return true;
     }
 

@@ -33,6 +33,8 @@ public sealed class VarnoBootup : Component
         while (!VarnoDataReader.Instance.IsComplete)
         {
             yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
+            yield return Wait.For(GetBasicServerSetting());
+            ForgetOldTables();
             yield return Wait.For(VarnoDataReader.Instance.LoadDesignsData());
         }
         yield return Wait.For(VarnoDataReader.Instance.LoadForbiddenInfo());

@@ -3,10 +3,11 @@ namespace Varno.Game;
 /// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink.</summary>
 public sealed class ConnectingUI : Component
 {
-    private const float HideAfter = 0.15f, ShowAfter = 0.4f, Fade = 0.5f;
+    private const float HideAfter = 0.15f, ShowAfter = 0.4f, Fade = 0.5f, ShineTime = 1;
 
     private SceneObject? _cover;
     private Text _text = null!;
+    private CanvasGroup _group = null!;
     private int tweenId = -1, disableTweenId = -1;
 
     public bool IsConnecting => _cover?.IsOn == true;
@@ -26,36 +27,35 @@ public sealed class ConnectingUI : Component
         (label.Rect!.AnchorMin, label.Rect.AnchorMax, label.Rect.SizeDelta, label.Rect.AnchoredPosition) = (new(1, 0), new(1, 0), new(600, 60), new(-340, 60));
         _text = label.Add<Text>();
         (_text.Style, _text.Align, _text.RaycastTarget) = (Theme.Text("body"), TextAlign.Right, false);
+        _group = label.Add<CanvasGroup>();
+        var shine = label.Add<GraphicEffect>();
+        (shine.Kind, shine.Duration, shine.Every) = (EffectKind.Shine, ShineTime, 2 * ShineTime);
         return _cover;
     }
 
+    /// <summary>For a player, requests in a row are one wait: whoever asks while it lasts lets it go on as it is.</summary>
     public void ActiveUI()
     {
+        Tweens.Cancel(disableTweenId);
+        disableTweenId = -1;
+        if (IsConnecting) return;
         Cover().IsOn = true;
-        CancelTween();
         _text.Value = LocalizationManager.Instance.GetStr("NETWORK_CONNECTING");
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
 
-    /// <summary>Requests in a row shouldn't make it flicker.</summary>
     public void DisableUI()
     {
         if (!IsConnecting) return;
-        CancelTween();
+        Tweens.Cancel(disableTweenId);
         disableTweenId = Tweens.Call(this, HideAfter, () =>
         {
-            disableTweenId = -1;
+            Tweens.Cancel(tweenId);
+            tweenId = disableTweenId = -1;
             _cover!.IsOn = false;
         }).IgnoreTimeScale().Id;
     }
 
-    private void UpdateAlpha(float alpha) => _text.Color = new(1, 1, 1, alpha);
-
-    private void CancelTween()
-    {
-        Tweens.Cancel(tweenId);
-        Tweens.Cancel(disableTweenId);
-        tweenId = disableTweenId = -1;
-    }
+    private void UpdateAlpha(float alpha) => _group.Alpha = alpha;
 }

@@ -17,6 +17,8 @@ public sealed class LoadingUI : Component
     private CanvasGroup _group = null!;
     private SceneObject? _content;
     private int tweenId = -1;
+    /// <summary>Waits until the cover stands.</summary>
+    private Callback? _waiting;
     private bool _leaving;
 
     protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
@@ -26,10 +28,11 @@ public sealed class LoadingUI : Component
     /// <summary>Shows a content that lies here already. Calls back once nothing behind it can be seen and it is ready.</summary>
     public void ActiveUI(Callback? callback, SceneObject content, float fadeInTime)
     {
-        (_content, _leaving) = (content, false);
+        (_content, _leaving, _waiting) = (content, false, callback);
         tweenId = Tweens.Value(SceneObject, startValue, endValue, fadeInTime, UpdateAlpha).IgnoreTimeScale().OnComplete(() =>
         {
             tweenId = -1;
+            _waiting = null;
             if (content.Get<ILoadingState>() is { } state) StartRoutine(WaitFor(state, callback));
             else callback.CheckTargetToInvoke();
         }).Id;
@@ -55,6 +58,10 @@ public sealed class LoadingUI : Component
         if (_leaving) return;
         _leaving = true;
         Tweens.Cancel(tweenId);
+        // Somebody else's cover may just be coming up; what it was to hide must go on all the same.
+        Callback? waiting = _waiting;
+        _waiting = null;
+        waiting.CheckTargetToInvoke();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_EFT, fadeTime);
         Tweens.Value(SceneObject, endValue, startValue, fadeTime, UpdateAlpha).Delay(fadeTime / 2).With(Ease.QuintIn).IgnoreTimeScale().OnComplete(() =>
         {

@@ -35,5 +35,5 @@ public static class SocketFrame
     public static byte[] Encrypt(ReadOnlySpan<byte> packet, string key, string iv) => AesCrypto.Encode(LZ4Helper.EncodeWithHeader(packet), key, iv);
 
     /// <summary>The inverse; throws when the key is another one or the body was made up.</summary>
-    public static byte[] Decrypt(ReadOnlySpan<byte> body, string key, string iv) => LZ4Helper.DecodeWithHeader(AesCrypto.Decode(body, key, iv));
+    public static byte[] Decrypt(ReadOnlySpan<byte> body, string key, string iv, int longest = Longest) => LZ4Helper.DecodeWithHeader(AesCrypto.Decode(body, key, iv), longest);
 }

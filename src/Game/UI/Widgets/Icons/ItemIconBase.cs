@@ -28,7 +28,7 @@ public class ItemIconWithAmount : ItemIconBase
 {
     private static readonly Color alphaWhite = Color.White.Fade(0.75f);
 
-    [Bound] private Image imgTextBg = null!, imgCardType = null!;
+    [Bound] private Image imgTextBg = null!, imgCardType = null!, imgPiece = null!;
     [Bound] private Text textAmount = null!;
     [Bound(Optional = true)] private SceneObject? rareItemEffect;
 
@@ -53,11 +53,15 @@ public class ItemIconWithAmount : ItemIconBase
         imgCardType.Color = imgCardType.Sprite is null ? clear : white;
     }
 
+    /// <summary>Marks a shard: it takes several of them.</summary>
+    public void SetPiece(bool isPiece) => imgPiece.Show(isPiece);
+
     public override void Clear()
     {
         base.Clear();
         ClearAmount();
         SetRareItemEffect(false);
+        SetPiece(false);
         imgCardType.Color = clear;
     }
 }

@@ -1,0 +1,26 @@
+namespace Varno.LocalServer;
+
+/// <summary>
+/// Puts right what was noted while the clock was ahead, so that nobody waits for its dates.
+/// Letters and the Mosaic keep their ends: it may be today's clock that is wrong.
+/// </summary>
+internal static class ClockAhead
+{
+    /// <summary>Energy comes back from now on, and a test that began later than now begins now and takes as long as it should.</summary>
+    public static void GoOn(PlayerState player, int now)
+    {
+        if (player.Info is { } info)
+            (info.ActionPointTimer, info.EventActionPointTimer) = (Math.Min(info.ActionPointTimer, now), Math.Min(info.EventActionPointTimer, now));
+        if (player.Mosaic is { } run) run.Info.ActionPointTimer = Math.Min(run.Info.ActionPointTimer, now);
+        foreach (NetResearchInfo table in player.Benches.Values.Where(b => b.StartTime > now))
+            (table.StartTime, table.FinishTime) = (now, now + table.FinishTime - table.StartTime);
+    }
+
+    /// <summary>What was had later than now was had now: the next day brings it again.</summary>
+    public static void Forget(PlayerState player, int now)
+    {
+        foreach (NetChargeInfo refill in player.Charges.Values) refill.LastChargeTime = Math.Min(refill.LastChargeTime, now);
+        foreach (NetFreeResearchInfo tea in player.FreeTests.Values) tea.LastRetrieveTime = Math.Min(tea.LastRetrieveTime, now);
+        foreach (NetResearchRecord test in player.Tests.Values) test.LastReseachTime = Math.Min(test.LastReseachTime, now);
+    }
+}

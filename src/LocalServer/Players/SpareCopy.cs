@@ -1,0 +1,71 @@
+using Microsoft.Data.Sqlite;
+
+namespace Varno.LocalServer;
+
+/// <summary>Keeps a copy of the players' database from each good start, and puts it in the place of one that can't be read any more.</summary>
+internal static class SpareCopy
+{
+    private const int Corrupt = 11, Full = 13, NoDatabase = 26;
+    /// <summary>The log comes first: left behind, it would be taken for that of the next database.</summary>
+    private static readonly string[] Parts = ["-wal", "-shm", ""];
+
+    /// <summary>Called before anybody opens the database.</summary>
+    public static void Ready(string file)
+    {
+        string spare = file + ".last";
+        if (IsEmpty(file) && IsEmpty(spare)) return;
+        if (IsWhole(file))
+        {
+            Renew(spare, file);
+            return;
+        }
+        bool returns = IsWhole(spare);
+        PutAside(file);
+        if (returns)
+        {
+            string beside = file + ".new";
+            File.Copy(spare, beside, overwrite: true);
+            File.Move(beside, file);
+        }
+        else PutAside(spare);
+        Console.Error.WriteLine($"the players' database can't be read and {(returns ? "goes back to the last start" : "begins anew")}; the damaged one is kept as {Path.GetFileName(file)}.damaged");
+    }
+
+    private static bool IsEmpty(string file) => !File.Exists(file) || new FileInfo(file).Length == 0;
+
+    private static void PutAside(string file)
+    {
+        foreach (string part in Parts)
+            if (File.Exists(file + part)) File.Move(file + part, file + ".damaged" + part, overwrite: true);
+    }
+
+    /// <summary>Only what is surely damaged may be put aside: a file that is in use or may not be read is whole.</summary>
+    private static bool IsWhole(string file)
+    {
+        if (IsEmpty(file)) return false;
+        try
+        {
+            using var db = new Database(file);
+            return db.Ask("PRAGMA quick_check") is "ok" && IsReadable(db, "players", "state") && IsReadable(db, "community", "record");
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is Corrupt or NoDatabase) { return false; }
+    }
+
+    /// <summary>A page of letters can be damaged without harm to the order of pages.</summary>
+    private static bool IsReadable(Database db, string table, string column) =>
+        db.Ask("SELECT 1 FROM sqlite_master WHERE name = $t", ("$t", table)) is null || db.Ask($"SELECT 1 FROM {table} WHERE NOT json_valid({column}) LIMIT 1") is null;
+
+    private static void Renew(string spare, string file)
+    {
+        string beside = spare + ".new";
+        File.Delete(beside);
+        Database.KeepToOwner(beside);
+        try
+        {
+            using (var db = new Database(file)) db.Run("VACUUM INTO $f", ("$f", beside));
+            File.Move(beside, spare, overwrite: true);
+        }
+        // The older copy stays.
+        catch (SqliteException e) when (e.SqliteErrorCode == Full) { File.Delete(beside); }
+    }
+}

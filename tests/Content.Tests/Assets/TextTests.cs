@@ -1,0 +1,47 @@
+using Varno.AssetBuilder;
+
+namespace Varno.Content.Tests;
+
+public class TextTests : EngineFixture
+{
+    private static readonly string[] Languages = ["en", "ja", "zh-Hant", "zh-Hans", "ko", "th", "fr", "de", "ru", "es", "pt"];
+
+    /// <summary>A fixed space is shown as ~.</summary>
+    [Theory]
+    [InlineData("fr", "Prêt ? Oui! À 5:00 : « Go » ou «non».\n{0} % en 8 s, 3 solos", "Prêt~? Oui~! À 5:00~: «~Go~» ou «~non~».\n{0}~% en 8~s, 3 solos")]
+    [InlineData("fr", "Quoi ?! http://a.b", "Quoi~?! http://a.b")]
+    [InlineData("de", "Schaden: {0}% in 2,8 Sek. Moment …", "Schaden: {0}~% in 2,8~Sek. Moment~…")]
+    [InlineData("es", "¿Listo? Daño: 5 % en 3 min y 3 minas", "¿Listo? Daño: 5~% en 3~min y 3 minas")]
+    [InlineData("ru", "Луна — это 5% за 8 с. 3 стола", "Луна~— это 5% за 8~с. 3 стола")]
+    [InlineData("en", "5 s? 5 %!", "5 s? 5 %!")]
+    public void Lines_never_end_where_writers_forgot_a_fixed_space(string language, string written, string set) =>
+        Assert.Equal(set, Typesetting.Set(language, written).Replace('\u00A0', '~'));
+
+    [Fact]
+    public void Korean_lines_end_between_words()
+    {
+        var text = new SceneObject("text", new RectTransform()).Add<Text>();
+        float Width(string value, float room)
+        {
+            text.Value = Typesetting.Set("ko", value);
+            return text.Preferred(room).X;
+        }
+        float longer = Width("불단지가마지기", 0);
+        Assert.Equal(longer, Width("땜장이 불단지가마지기", longer * 1.3f), 1);
+        Assert.Equal(Width("레벨{0}개", 0), Width("레벨 레벨{0}개", Width("레벨{0}개", 0) * 1.3f), 1);
+    }
+
+    [Fact]
+    public void A_translation_that_lost_a_value_is_told()
+    {
+        foreach (string language in Languages)
+        {
+            string file = Path.Combine(Folder, "assets/texts/a", language + ".text");
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, language switch { "ru" => "HIT = {1} и {0}", "de" => "HIT = {0} und {0}", _ => "HIT = {0} {1}" });
+        }
+        var build = new Build(Path.Combine(Folder, "assets"), typeof(TableStep));
+        build.Run(useCache: false);
+        Assert.Equal("texts/a/de.text: HIT has the places \"{0}\", the English text \"{0} {1}\"", Assert.Single(build.Faults, f => f.Contains("HIT has", StringComparison.Ordinal)));
+    }
+}

@@ -1,0 +1,106 @@
+using Microsoft.Data.Sqlite;
+using Varno.LocalServer;
+
+namespace Varno.Game.Tests;
+
+/// <summary>What becomes of the players when their database is harmed.</summary>
+public sealed class SpareCopyTests : EngineFixture
+{
+    private string State => Path.Combine(Folder, "server");
+    private string Database => Path.Combine(State, "players.db");
+
+    private static readonly Dictionary<string, Action<string>> Harms = new()
+    {
+        ["empty"] = file => File.WriteAllBytes(file, []),
+        ["other"] = file => File.WriteAllText(file, "no database at all, but long enough to be looked at"),
+        ["cut"] = file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..5000]),
+        ["letters"] = file =>
+        {
+            byte[] bytes = File.ReadAllBytes(file);
+            bytes.AsSpan(bytes.AsSpan().IndexOf("{\"Id\""u8), 200).Clear();
+            File.WriteAllBytes(file, bytes);
+        },
+        ["gone"] = File.Delete,
+    };
+
+    private async Task<Servers> Open()
+    {
+        Servers servers = await Servers.Start(Path.Combine(Environment.GetEnvironmentVariable("VARNO_ASSETS")!, "content"), State);
+        using var web = new HttpClient();
+        ServerConfig.Instance.ServerSetting = JsonHelper.Deserialize<GameServerInfo>(AesCrypto.Decode(await web.GetStringAsync(servers.Address + "/list")));
+        return servers;
+    }
+
+    /// <summary>The player's name after another start of the servers, and after a change if one is wanted.</summary>
+    private async Task<string> Name(string? rename = null)
+    {
+        await using Servers servers = await Open();
+        using BareClient client = await BareClient.LogIn("somebody");
+        await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Umi" });
+        if (rename is not null) await client.Ask<ChangeNicknameRes>(2, new ChangeNicknameReq { Nickname = rename });
+        return (await client.Ask<RetrievePlayerInfoRes>(3, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname;
+    }
+
+    [Theory]
+    [InlineData("empty")]
+    [InlineData("other")]
+    [InlineData("cut")]
+    [InlineData("letters")]
+    [InlineData("gone")]
+    public async Task A_harmed_database_costs_no_more_than_the_last_session(string harm)
+    {
+        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
+        await Name("Ash");
+        await Name();
+        Harms[harm](Database);
+        Assert.Equal("Ash", await Name());
+        if (harm != "gone") Assert.True(File.Exists(Database + ".damaged"));
+        // Without any copy the game begins anew; it doesn't refuse to start.
+        foreach (string file in Directory.GetFiles(State)) File.WriteAllText(file, "damaged");
+        Assert.Equal("Umi", await Name());
+    }
+
+    [Fact]
+    public async Task Nobody_else_on_the_machine_can_read_what_logs_players_in()
+    {
+        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
+        if (OperatingSystem.IsWindows()) return;                    // there a player's folder is closed to others
+        Directory.CreateDirectory(State);
+        File.WriteAllBytes(Database, []);
+        File.SetUnixFileMode(Database, (UnixFileMode)Convert.ToInt32("644", 8));
+        await Name();
+        await Name();
+        foreach (string file in Directory.GetFiles(State)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        Assert.True(File.Exists(Database + ".last"));
+    }
+
+    /// <summary>As on a full disk, every write fails; reading goes on.</summary>
+    [Fact]
+    public async Task What_can_not_be_kept_is_refused_and_all_else_stays()
+    {
+        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
+        await Name("Ash");
+        Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
+        Sql("CREATE TRIGGER full2 BEFORE INSERT ON community BEGIN SELECT RAISE(ABORT, 'full'); END");
+        await using (Servers servers = await Open())
+        {
+            using BareClient client = await BareClient.LogIn("somebody");
+            Assert.Equal(Code.SYSTEM_NONE, (await client.Ask<ChangeNicknameRes>(1, new ChangeNicknameReq { Nickname = "Oak" })).Refusal);
+            using var neighbour = new Neighbour(client.PlayerId, client.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
+            neighbour.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Ash", "hud"));
+            Sql("DROP TRIGGER full; DROP TRIGGER full2");
+            Assert.Equal("hud", neighbour.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(client.PlayerId)).PlayerHUD);
+            Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(2, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
+        }
+        Assert.Contains("hud", Sql("SELECT record FROM community"));
+    }
+
+    private string Sql(string command)
+    {
+        using var db = new SqliteConnection($"Data Source={Database};Pooling=False");
+        db.Open();
+        using SqliteCommand run = db.CreateCommand();
+        run.CommandText = command;
+        return run.ExecuteScalar() as string ?? "";
+    }
+}

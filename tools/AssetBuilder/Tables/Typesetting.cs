@@ -1,0 +1,39 @@
+using System.Text.RegularExpressions;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Sets what writers can't see: spaces at which a line must not end, and Korean words that stay whole.</summary>
+internal static partial class Typesetting
+{
+    private const string Fixed = "\u00A0", Joined = "\u2060";
+
+    public static string Set(string language, string text) => language switch
+    {
+        "fr" => AfterQuote().Replace(BeforeSign().Replace(Units(text), Fixed), Fixed),
+        "de" => BeforeDots().Replace(Units(text), Fixed),
+        "es" => Units(text),
+        "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
+        "ko" => WithinWord().Replace(text, Joined),
+        _ => text,
+    };
+
+    private static string Units(string text) => BeforePercent().Replace(BeforeUnit().Replace(text, Fixed), Fixed);
+
+    // A placeholder stands for a number.
+    [GeneratedRegex(@"(?<=[\d}]) (?=(s|Sek|Min|Std|min|h|j|MB|Mo|с|ч|мин|МБ)(?!\p{L}))")]
+    private static partial Regex BeforeUnit();
+    [GeneratedRegex(@"(?<=[\d}]) ?(?=%)")]
+    private static partial Regex BeforePercent();
+    // A colon within a time or an address has no space after it.
+    [GeneratedRegex(@"(?<=[\p{L}\d}).]) ?(?=[!?;»]|:(?!\S))| (?=[!?;»]|:(?!\S))")]
+    private static partial Regex BeforeSign();
+    [GeneratedRegex(@"(?<=«) ?(?=[^\s\u00A0])")]
+    private static partial Regex AfterQuote();
+    [GeneratedRegex(@" (?=…)")]
+    private static partial Regex BeforeDots();
+    [GeneratedRegex(@" (?=— )")]
+    private static partial Regex BeforeDash();
+    // Without it a line may end after every syllable.
+    [GeneratedRegex(@"(?<=\p{IsHangulSyllables})(?=[\p{L}\d{])|(?<=[\p{L}\d}])(?=\p{IsHangulSyllables})")]
+    private static partial Regex WithinWord();
+}
