@@ -1,5 +1,9 @@
+using System.Globalization;
+using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Account;
+using Varno.Game.Stages;
+using Varno.Shared;
 
 namespace Varno.Desktop;
 
@@ -15,11 +19,21 @@ internal static class TourLines
                 UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Enter(line[1]);
+            case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT[int.Parse(line[1], CultureInfo.InvariantCulture)]);
             case "stay":
                 LoginManager.Instance.IsSwitchAccount = true;
                 return true;
             default: return null;
         }
+    }
+
+    /// <summary>Begins a stage as if its entry had just been allowed.</summary>
+    private static bool Play(STAGE_TABLE row)
+    {
+        StageHelper.Instance.nLastStageID = row.n_ID;
+        StageUpdate.bIsHost = true;
+        StageUpdate.SetStageName(row.s_STAGE, row.n_DIFFICULTY, false, false, false);
+        return Enter(VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
     /// <summary>Changes the scene as the game does, once no other change is under way.</summary>
