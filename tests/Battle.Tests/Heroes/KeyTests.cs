@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-using Varno.Game.Heroes;
 using static Varno.Game.Controls.ButtonId;
 using static Varno.Game.Heroes.HeroStatus;
 
