@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: seal battle setting.</summary>
-public class SealBattleSettingReq : VarnoGameRequest
+public class SealBattleSettingReq : VarnoGameRequest<SealBattleSettingRes>
 {
     public NetSealBattleSettingInfo BattleSetting = new();
 }

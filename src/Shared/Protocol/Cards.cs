@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: expand card storage.</summary>
-public class ExpandCardStorageReq : VarnoGameRequest
+public class ExpandCardStorageReq : VarnoGameRequest<ExpandCardStorageRes>
 {
     public sbyte Amount;
 }
@@ -13,7 +13,7 @@ public class ExpandCardStorageRes : VarnoGameResponse
 }
 
 /// <summary>Asks: protected card.</summary>
-public class ProtectedCardReq : VarnoGameRequest
+public class ProtectedCardReq : VarnoGameRequest<ProtectedCardRes>
 {
     public int CardSeqID;
     public sbyte SetStatus;
@@ -26,7 +26,7 @@ public class ProtectedCardRes : VarnoGameResponse
 }
 
 /// <summary>Asks: favorite card.</summary>
-public class FavoriteCardReq : VarnoGameRequest
+public class FavoriteCardReq : VarnoGameRequest<FavoriteCardRes>
 {
     public int CardSeqID;
     public sbyte SetStatus;
@@ -39,7 +39,7 @@ public class FavoriteCardRes : VarnoGameResponse
 }
 
 /// <summary>Asks: card sell.</summary>
-public class CardSellReq : VarnoGameRequest
+public class CardSellReq : VarnoGameRequest<CardSellRes>
 {
     public List<int> CardSeqIDList = [];
 }
@@ -52,7 +52,7 @@ public class CardSellRes : VarnoGameResponse
 }
 
 /// <summary>Asks: card fusion.</summary>
-public class CardFusionReq : VarnoGameRequest
+public class CardFusionReq : VarnoGameRequest<CardFusionRes>
 {
     public int CardSeqID;
     public List<int> MaterialCardSeqID = [];
@@ -66,7 +66,7 @@ public class CardFusionRes : VarnoGameResponse
 }
 
 /// <summary>Asks: card enhance by item.</summary>
-public class CardEnhanceByItemReq : VarnoGameRequest
+public class CardEnhanceByItemReq : VarnoGameRequest<CardEnhanceByItemRes>
 {
     public int CardSeqID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
@@ -80,7 +80,7 @@ public class CardEnhanceByItemRes : VarnoGameResponse
 }
 
 /// <summary>Asks: equip card.</summary>
-public class EquipCardReq : VarnoGameRequest
+public class EquipCardReq : VarnoGameRequest<EquipCardRes>
 {
     public int CharacterID;
     public sbyte CharacterCardSlot;
@@ -94,7 +94,7 @@ public class EquipCardRes : VarnoGameResponse
 }
 
 /// <summary>Asks: set card deploy.</summary>
-public class SetCardDeployReq : VarnoGameRequest
+public class SetCardDeployReq : VarnoGameRequest<SetCardDeployRes>
 {
     public int DeployId;
     public List<int> CardSeqIDList = [];
@@ -107,7 +107,7 @@ public class SetCardDeployRes : VarnoGameResponse
 }
 
 /// <summary>Asks: set card deploy name.</summary>
-public class SetCardDeployNameReq : VarnoGameRequest
+public class SetCardDeployNameReq : VarnoGameRequest<SetCardDeployNameRes>
 {
     public int DeployId;
     public string SlotName = "";
@@ -121,7 +121,7 @@ public class SetCardDeployNameRes : VarnoGameResponse
 }
 
 /// <summary>Asks: expand card deploy slot.</summary>
-public class ExpandCardDeploySlotReq : VarnoGameRequest
+public class ExpandCardDeploySlotReq : VarnoGameRequest<ExpandCardDeploySlotRes>
 {
     public sbyte Amount;
 }
@@ -133,7 +133,7 @@ public class ExpandCardDeploySlotRes : VarnoGameResponse
 }
 
 /// <summary>Asks: equip card deploy.</summary>
-public class EquipCardDeployReq : VarnoGameRequest
+public class EquipCardDeployReq : VarnoGameRequest<EquipCardDeployRes>
 {
     public int CharacterID;
     public List<int> CardSeqIDList = [];
@@ -146,7 +146,7 @@ public class EquipCardDeployRes : VarnoGameResponse
 }
 
 /// <summary>Asks: card reset.</summary>
-public class CardResetReq : VarnoGameRequest
+public class CardResetReq : VarnoGameRequest<CardResetRes>
 {
     public List<int> CardSeqIDList = [];
 }

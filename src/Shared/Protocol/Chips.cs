@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve chip list.</summary>
-public class RetrieveChipListReq : VarnoGameRequest;
+public class RetrieveChipListReq : VarnoGameRequest<RetrieveChipListRes>;
 
 /// <summary>Answers: retrieve chip list.</summary>
 public class RetrieveChipListRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveChipListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: unlock chip.</summary>
-public class UnlockChipReq : VarnoGameRequest
+public class UnlockChipReq : VarnoGameRequest<UnlockChipRes>
 {
     public int ChipID;
 }
@@ -23,7 +23,7 @@ public class UnlockChipRes : VarnoGameResponse
 }
 
 /// <summary>Asks: upgrade level chip.</summary>
-public class UpgradeLevelChipReq : VarnoGameRequest
+public class UpgradeLevelChipReq : VarnoGameRequest<UpgradeLevelChipRes>
 {
     public int ChipID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
@@ -37,7 +37,7 @@ public class UpgradeLevelChipRes : VarnoGameResponse
 }
 
 /// <summary>Asks: upgrade star chip.</summary>
-public class UpgradeStarChipReq : VarnoGameRequest
+public class UpgradeStarChipReq : VarnoGameRequest<UpgradeStarChipRes>
 {
     public int ChipID;
 }
@@ -50,7 +50,7 @@ public class UpgradeStarChipRes : VarnoGameResponse
 }
 
 /// <summary>Asks: analyse chip.</summary>
-public class AnalyseChipReq : VarnoGameRequest
+public class AnalyseChipReq : VarnoGameRequest<AnalyseChipRes>
 {
     public int ChipID;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: compose labo event.</summary>
-public class ComposeLaboEventReq : VarnoGameRequest
+public class ComposeLaboEventReq : VarnoGameRequest<ComposeLaboEventRes>
 {
     public int LaboEventItemType;
     public List<int> LaboEventItemCountList = [];
@@ -16,7 +16,7 @@ public class ComposeLaboEventRes : VarnoGameResponse
 }
 
 /// <summary>Asks: get personnel labo event ranking.</summary>
-public class GetPersonnelLaboEventRankingReq : VarnoGameRequest
+public class GetPersonnelLaboEventRankingReq : VarnoGameRequest<GetPersonnelLaboEventRankingRes>
 {
     public int LaboEventID;
 }
@@ -28,7 +28,7 @@ public class GetPersonnelLaboEventRankingRes : VarnoGameResponse
 }
 
 /// <summary>Asks: get labo event ranking.</summary>
-public class GetLaboEventRankingReq : VarnoGameRequest
+public class GetLaboEventRankingReq : VarnoGameRequest<GetLaboEventRankingRes>
 {
     public int LaboEventID;
     public int RankingStart;
@@ -44,7 +44,7 @@ public class GetLaboEventRankingRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve event ranking.</summary>
-public class RetrieveEventRankingReq : VarnoGameRequest
+public class RetrieveEventRankingReq : VarnoGameRequest<RetrieveEventRankingRes>
 {
     public int EventID;
     public int StartRanking;
@@ -58,7 +58,7 @@ public class RetrieveEventRankingRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve personnel event ranking.</summary>
-public class RetrievePersonnelEventRankingReq : VarnoGameRequest
+public class RetrievePersonnelEventRankingReq : VarnoGameRequest<RetrievePersonnelEventRankingRes>
 {
     public int EventID;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve giver list.</summary>
-public class RetrieveGiverListReq : VarnoGameRequest;
+public class RetrieveGiverListReq : VarnoGameRequest<RetrieveGiverListRes>;
 
 /// <summary>Answers: retrieve giver list.</summary>
 public class RetrieveGiverListRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveGiverListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve friend gift ap.</summary>
-public class RetrieveFriendGiftAPReq : VarnoGameRequest
+public class RetrieveFriendGiftAPReq : VarnoGameRequest<RetrieveFriendGiftAPRes>
 {
     public List<string> FriendPlaerIDList = [];
 }
@@ -22,7 +22,7 @@ public class RetrieveFriendGiftAPRes : VarnoGameResponse
 }
 
 /// <summary>Asks: give friend ap.</summary>
-public class GiveFriendAPReq : VarnoGameRequest
+public class GiveFriendAPReq : VarnoGameRequest<GiveFriendAPRes>
 {
     public List<string> FriendIDList = [];
 }

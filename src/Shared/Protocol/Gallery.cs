@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: gallery list.</summary>
-public class GalleryListReq : VarnoGameRequest;
+public class GalleryListReq : VarnoGameRequest<GalleryListRes>;
 
 /// <summary>Answers: gallery list.</summary>
 public class GalleryListRes : VarnoGameResponse
@@ -11,7 +11,7 @@ public class GalleryListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: gallery card list.</summary>
-public class GalleryCardListReq : VarnoGameRequest;
+public class GalleryCardListReq : VarnoGameRequest<GalleryCardListRes>;
 
 /// <summary>Answers: gallery card list.</summary>
 public class GalleryCardListRes : VarnoGameResponse
@@ -20,7 +20,7 @@ public class GalleryCardListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: gallery unlock.</summary>
-public class GalleryUnlockReq : VarnoGameRequest
+public class GalleryUnlockReq : VarnoGameRequest<GalleryUnlockRes>
 {
     public List<int> GalleryIDList = [];
 }
@@ -33,7 +33,7 @@ public class GalleryUnlockRes : VarnoGameResponse
 }
 
 /// <summary>Asks: gallery card unlock.</summary>
-public class GalleryCardUnlockReq : VarnoGameRequest
+public class GalleryCardUnlockReq : VarnoGameRequest<GalleryCardUnlockRes>
 {
     public List<NetGalleryMainIdInfo> UnlockGalleryList = [];
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve player equip info.</summary>
-public class RetrievePlayerEquipInfoReq : VarnoGameRequest;
+public class RetrievePlayerEquipInfoReq : VarnoGameRequest<RetrievePlayerEquipInfoRes>;
 
 /// <summary>Answers: retrieve player equip info.</summary>
 public class RetrievePlayerEquipInfoRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrievePlayerEquipInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: equipment list.</summary>
-public class EquipmentListReq : VarnoGameRequest;
+public class EquipmentListReq : VarnoGameRequest<EquipmentListRes>;
 
 /// <summary>Answers: equipment list.</summary>
 public class EquipmentListRes : VarnoGameResponse
@@ -19,7 +19,7 @@ public class EquipmentListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: compose equipment.</summary>
-public class ComposeEquipmentReq : VarnoGameRequest
+public class ComposeEquipmentReq : VarnoGameRequest<ComposeEquipmentRes>
 {
     public int EquipItemID;
 }
@@ -32,7 +32,7 @@ public class ComposeEquipmentRes : VarnoGameResponse
 }
 
 /// <summary>Asks: equip equipment.</summary>
-public class EquipEquipmentReq : VarnoGameRequest
+public class EquipEquipmentReq : VarnoGameRequest<EquipEquipmentRes>
 {
     public int EquipmentID;
 }
@@ -44,7 +44,7 @@ public class EquipEquipmentRes : VarnoGameResponse
 }
 
 /// <summary>Asks: power up equipment.</summary>
-public class PowerUpEquipmentReq : VarnoGameRequest
+public class PowerUpEquipmentReq : VarnoGameRequest<PowerUpEquipmentRes>
 {
     public int EquipmentID;
     public short EnhanceLv;
@@ -58,7 +58,7 @@ public class PowerUpEquipmentRes : VarnoGameResponse
 }
 
 /// <summary>Asks: decompose equipment.</summary>
-public class DecomposeEquipmentReq : VarnoGameRequest
+public class DecomposeEquipmentReq : VarnoGameRequest<DecomposeEquipmentRes>
 {
     public List<int> EquipmentIDList = [];
 }

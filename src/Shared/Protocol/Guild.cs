@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: guild check guild state.</summary>
-public class GuildCheckGuildStateReq : VarnoGameRequest;
+public class GuildCheckGuildStateReq : VarnoGameRequest<GuildCheckGuildStateRes>;
 
 /// <summary>Answers: guild check guild state.</summary>
 public class GuildCheckGuildStateRes : VarnoGameResponse
@@ -12,7 +12,7 @@ public class GuildCheckGuildStateRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get guild info.</summary>
-public class GuildGetGuildInfoReq : VarnoGameRequest;
+public class GuildGetGuildInfoReq : VarnoGameRequest<GuildGetGuildInfoRes>;
 
 /// <summary>Answers: guild get guild info.</summary>
 public class GuildGetGuildInfoRes : VarnoGameResponse
@@ -27,7 +27,7 @@ public class GuildGetGuildInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get guild member list.</summary>
-public class GuildGetGuildMemberListReq : VarnoGameRequest;
+public class GuildGetGuildMemberListReq : VarnoGameRequest<GuildGetGuildMemberListRes>;
 
 /// <summary>Answers: guild get guild member list.</summary>
 public class GuildGetGuildMemberListRes : VarnoGameResponse
@@ -36,7 +36,7 @@ public class GuildGetGuildMemberListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get invite player list.</summary>
-public class GuildGetInvitePlayerListReq : VarnoGameRequest;
+public class GuildGetInvitePlayerListReq : VarnoGameRequest<GuildGetInvitePlayerListRes>;
 
 /// <summary>Answers: guild get invite player list.</summary>
 public class GuildGetInvitePlayerListRes : VarnoGameResponse
@@ -45,7 +45,7 @@ public class GuildGetInvitePlayerListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get apply player list.</summary>
-public class GuildGetApplyPlayerListReq : VarnoGameRequest;
+public class GuildGetApplyPlayerListReq : VarnoGameRequest<GuildGetApplyPlayerListRes>;
 
 /// <summary>Answers: guild get apply player list.</summary>
 public class GuildGetApplyPlayerListRes : VarnoGameResponse
@@ -54,7 +54,7 @@ public class GuildGetApplyPlayerListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild agree player join.</summary>
-public class GuildAgreePlayerJoinReq : VarnoGameRequest
+public class GuildAgreePlayerJoinReq : VarnoGameRequest<GuildAgreePlayerJoinRes>
 {
     public List<string> PlayerIDList = [];
 }
@@ -68,7 +68,7 @@ public class GuildAgreePlayerJoinRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild refuse player join.</summary>
-public class GuildRefusePlayerJoinReq : VarnoGameRequest
+public class GuildRefusePlayerJoinReq : VarnoGameRequest<GuildRefusePlayerJoinRes>
 {
     public List<string> PlayerIDList = [];
 }
@@ -81,7 +81,7 @@ public class GuildRefusePlayerJoinRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild edit badge.</summary>
-public class GuildEditBadgeReq : VarnoGameRequest
+public class GuildEditBadgeReq : VarnoGameRequest<GuildEditBadgeRes>
 {
     public int Badge;
     public int BadgeColor;
@@ -95,7 +95,7 @@ public class GuildEditBadgeRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild create guild.</summary>
-public class GuildCreateGuildReq : VarnoGameRequest
+public class GuildCreateGuildReq : VarnoGameRequest<GuildCreateGuildRes>
 {
     public string GuildName = "";
     public string Introduction = "";
@@ -118,7 +118,7 @@ public class GuildCreateGuildRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild join guild.</summary>
-public class GuildJoinGuildReq : VarnoGameRequest
+public class GuildJoinGuildReq : VarnoGameRequest<GuildJoinGuildRes>
 {
     public int GuildID;
     public string ApplyMessage = "";
@@ -139,7 +139,7 @@ public class GuildJoinGuildRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild cancel join guild.</summary>
-public class GuildCancelJoinGuildReq : VarnoGameRequest
+public class GuildCancelJoinGuildReq : VarnoGameRequest<GuildCancelJoinGuildRes>
 {
     public int GuildID;
 }
@@ -151,7 +151,7 @@ public class GuildCancelJoinGuildRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild rank up.</summary>
-public class GuildRankUpReq : VarnoGameRequest;
+public class GuildRankUpReq : VarnoGameRequest<GuildRankUpRes>;
 
 /// <summary>Answers: guild rank up.</summary>
 public class GuildRankUpRes : VarnoGameResponse
@@ -160,7 +160,7 @@ public class GuildRankUpRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild leave guild.</summary>
-public class GuildLeaveGuildReq : VarnoGameRequest;
+public class GuildLeaveGuildReq : VarnoGameRequest<GuildLeaveGuildRes>;
 
 /// <summary>Answers: guild leave guild.</summary>
 public class GuildLeaveGuildRes : VarnoGameResponse
@@ -169,7 +169,7 @@ public class GuildLeaveGuildRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild remove guild.</summary>
-public class GuildRemoveGuildReq : VarnoGameRequest;
+public class GuildRemoveGuildReq : VarnoGameRequest<GuildRemoveGuildRes>;
 
 /// <summary>Answers: guild remove guild.</summary>
 public class GuildRemoveGuildRes : VarnoGameResponse
@@ -178,7 +178,7 @@ public class GuildRemoveGuildRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild search guild.</summary>
-public class GuildSearchGuildReq : VarnoGameRequest
+public class GuildSearchGuildReq : VarnoGameRequest<GuildSearchGuildRes>
 {
     public string SearchName = "";
     public int Offset;
@@ -193,7 +193,7 @@ public class GuildSearchGuildRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change name.</summary>
-public class GuildChangeNameReq : VarnoGameRequest
+public class GuildChangeNameReq : VarnoGameRequest<GuildChangeNameRes>
 {
     public string GuildName = "";
 }
@@ -206,7 +206,7 @@ public class GuildChangeNameRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change power demand.</summary>
-public class GuildChangePowerDemandReq : VarnoGameRequest
+public class GuildChangePowerDemandReq : VarnoGameRequest<GuildChangePowerDemandRes>
 {
     public int PowerDemand;
 }
@@ -218,7 +218,7 @@ public class GuildChangePowerDemandRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change apply type.</summary>
-public class GuildChangeApplyTypeReq : VarnoGameRequest
+public class GuildChangeApplyTypeReq : VarnoGameRequest<GuildChangeApplyTypeRes>
 {
     public int ApplyType;
 }
@@ -230,7 +230,7 @@ public class GuildChangeApplyTypeRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change board.</summary>
-public class GuildChangeBoardReq : VarnoGameRequest
+public class GuildChangeBoardReq : VarnoGameRequest<GuildChangeBoardRes>
 {
     public string Board = "";
 }
@@ -242,7 +242,7 @@ public class GuildChangeBoardRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change introduction.</summary>
-public class GuildChangeIntroductionReq : VarnoGameRequest
+public class GuildChangeIntroductionReq : VarnoGameRequest<GuildChangeIntroductionRes>
 {
     public string Introduction = "";
 }
@@ -254,7 +254,7 @@ public class GuildChangeIntroductionRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get apply guild list.</summary>
-public class GuildGetApplyGuildListReq : VarnoGameRequest;
+public class GuildGetApplyGuildListReq : VarnoGameRequest<GuildGetApplyGuildListRes>;
 
 /// <summary>Answers: guild get apply guild list.</summary>
 public class GuildGetApplyGuildListRes : VarnoGameResponse
@@ -263,7 +263,7 @@ public class GuildGetApplyGuildListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild kick member.</summary>
-public class GuildKickMemberReq : VarnoGameRequest
+public class GuildKickMemberReq : VarnoGameRequest<GuildKickMemberRes>
 {
     public string PlayerID = "";
 }
@@ -276,7 +276,7 @@ public class GuildKickMemberRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change privilege.</summary>
-public class GuildChangePrivilegeReq : VarnoGameRequest
+public class GuildChangePrivilegeReq : VarnoGameRequest<GuildChangePrivilegeRes>
 {
     public string PlayerID = "";
     public int Privilege;
@@ -290,7 +290,7 @@ public class GuildChangePrivilegeRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild change header power.</summary>
-public class GuildChangeHeaderPowerReq : VarnoGameRequest
+public class GuildChangeHeaderPowerReq : VarnoGameRequest<GuildChangeHeaderPowerRes>
 {
     public int HeaderPower;
 }
@@ -302,7 +302,7 @@ public class GuildChangeHeaderPowerRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild invite player.</summary>
-public class GuildInvitePlayerReq : VarnoGameRequest
+public class GuildInvitePlayerReq : VarnoGameRequest<GuildInvitePlayerRes>
 {
     public string PlayerID = "0";
     public string InviteMessage = "";
@@ -315,7 +315,7 @@ public class GuildInvitePlayerRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild cancel invite player.</summary>
-public class GuildCancelInvitePlayerReq : VarnoGameRequest
+public class GuildCancelInvitePlayerReq : VarnoGameRequest<GuildCancelInvitePlayerRes>
 {
     public List<string> PlayerIDList = [];
 }
@@ -327,7 +327,7 @@ public class GuildCancelInvitePlayerRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get invite guild list.</summary>
-public class GuildGetInviteGuildListReq : VarnoGameRequest;
+public class GuildGetInviteGuildListReq : VarnoGameRequest<GuildGetInviteGuildListRes>;
 
 /// <summary>Answers: guild get invite guild list.</summary>
 public class GuildGetInviteGuildListRes : VarnoGameResponse
@@ -336,7 +336,7 @@ public class GuildGetInviteGuildListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild agree guild invite.</summary>
-public class GuildAgreeGuildInviteReq : VarnoGameRequest
+public class GuildAgreeGuildInviteReq : VarnoGameRequest<GuildAgreeGuildInviteRes>
 {
     public int GuildID;
 }
@@ -355,7 +355,7 @@ public class GuildAgreeGuildInviteRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild refuse guild invite.</summary>
-public class GuildRefuseGuildInviteReq : VarnoGameRequest
+public class GuildRefuseGuildInviteReq : VarnoGameRequest<GuildRefuseGuildInviteRes>
 {
     public int GuildID;
 }
@@ -367,7 +367,7 @@ public class GuildRefuseGuildInviteRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get log.</summary>
-public class GuildGetLogReq : VarnoGameRequest;
+public class GuildGetLogReq : VarnoGameRequest<GuildGetLogRes>;
 
 /// <summary>Answers: guild get log.</summary>
 public class GuildGetLogRes : VarnoGameResponse
@@ -376,7 +376,7 @@ public class GuildGetLogRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild donate.</summary>
-public class GuildDonateReq : VarnoGameRequest
+public class GuildDonateReq : VarnoGameRequest<GuildDonateRes>
 {
     public int MoneyCount;
 }
@@ -389,7 +389,7 @@ public class GuildDonateRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild zuquak donate.</summary>
-public class GuildZuquakDonateReq : VarnoGameRequest
+public class GuildZuquakDonateReq : VarnoGameRequest<GuildZuquakDonateRes>
 {
     public int MoneyCount;
 }
@@ -402,7 +402,7 @@ public class GuildZuquakDonateRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild retrieve zuquak box gacha record.</summary>
-public class GuildRetrieveZuquakBoxGachaRecordReq : VarnoGameRequest;
+public class GuildRetrieveZuquakBoxGachaRecordReq : VarnoGameRequest<GuildRetrieveZuquakBoxGachaRecordRes>;
 
 /// <summary>Answers: guild retrieve zuquak box gacha record.</summary>
 public class GuildRetrieveZuquakBoxGachaRecordRes : VarnoGameResponse
@@ -414,7 +414,7 @@ public class GuildRetrieveZuquakBoxGachaRecordRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild receive zuquak reward.</summary>
-public class GuildReceiveZuquakRewardReq : VarnoGameRequest;
+public class GuildReceiveZuquakRewardReq : VarnoGameRequest<GuildReceiveZuquakRewardRes>;
 
 /// <summary>Answers: guild receive zuquak reward.</summary>
 public class GuildReceiveZuquakRewardRes : VarnoGameResponse
@@ -423,7 +423,7 @@ public class GuildReceiveZuquakRewardRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild check replace leader.</summary>
-public class GuildCheckReplaceLeaderReq : VarnoGameRequest;
+public class GuildCheckReplaceLeaderReq : VarnoGameRequest<GuildCheckReplaceLeaderRes>;
 
 /// <summary>Answers: guild check replace leader.</summary>
 public class GuildCheckReplaceLeaderRes : VarnoGameResponse
@@ -433,7 +433,7 @@ public class GuildCheckReplaceLeaderRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get read guild rank.</summary>
-public class GuildGetReadGuildRankReq : VarnoGameRequest;
+public class GuildGetReadGuildRankReq : VarnoGameRequest<GuildGetReadGuildRankRes>;
 
 /// <summary>Answers: guild get read guild rank.</summary>
 public class GuildGetReadGuildRankRes : VarnoGameResponse
@@ -442,7 +442,7 @@ public class GuildGetReadGuildRankRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild set read guild rank.</summary>
-public class GuildSetReadGuildRankReq : VarnoGameRequest
+public class GuildSetReadGuildRankReq : VarnoGameRequest<GuildSetReadGuildRankRes>
 {
     public int ReadGuildRank;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve wanted info.</summary>
-public class RetrieveWantedInfoReq : VarnoGameRequest;
+public class RetrieveWantedInfoReq : VarnoGameRequest<RetrieveWantedInfoRes>;
 
 /// <summary>Answers: retrieve wanted info.</summary>
 public class RetrieveWantedInfoRes : VarnoGameResponse
@@ -11,7 +11,7 @@ public class RetrieveWantedInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: wanted start.</summary>
-public class WantedStartReq : VarnoGameRequest
+public class WantedStartReq : VarnoGameRequest<WantedStartRes>
 {
     public sbyte Slot;
     public List<int> CharacterIDs = [];
@@ -27,7 +27,7 @@ public class WantedStartRes : VarnoGameResponse
 }
 
 /// <summary>Asks: receive wanted.</summary>
-public class ReceiveWantedReq : VarnoGameRequest
+public class ReceiveWantedReq : VarnoGameRequest<ReceiveWantedRes>
 {
     public sbyte Slot;
     public sbyte IsBoost;
@@ -44,7 +44,7 @@ public class ReceiveWantedRes : VarnoGameResponse
 }
 
 /// <summary>Asks: refresh wanted slot.</summary>
-public class RefreshWantedSlotReq : VarnoGameRequest
+public class RefreshWantedSlotReq : VarnoGameRequest<RefreshWantedSlotRes>
 {
     public sbyte Slot;
 }

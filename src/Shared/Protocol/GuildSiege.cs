@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve crusade info.</summary>
-public class RetrieveCrusadeInfoReq : VarnoGameRequest;
+public class RetrieveCrusadeInfoReq : VarnoGameRequest<RetrieveCrusadeInfoRes>;
 
 /// <summary>Answers: retrieve crusade info.</summary>
 public class RetrieveCrusadeInfoRes : VarnoGameResponse
@@ -19,7 +19,7 @@ public class RetrieveCrusadeInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: check crusade info.</summary>
-public class CheckCrusadeInfoReq : VarnoGameRequest;
+public class CheckCrusadeInfoReq : VarnoGameRequest<CheckCrusadeInfoRes>;
 
 /// <summary>Answers: check crusade info.</summary>
 public class CheckCrusadeInfoRes : VarnoGameResponse
@@ -29,7 +29,7 @@ public class CheckCrusadeInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: crusade start.</summary>
-public class CrusadeStartReq : VarnoGameRequest
+public class CrusadeStartReq : VarnoGameRequest<CrusadeStartRes>
 {
     public int StageID;
 }
@@ -38,7 +38,7 @@ public class CrusadeStartReq : VarnoGameRequest
 public class CrusadeStartRes : VarnoGameResponse;
 
 /// <summary>Asks: crusade limit reset.</summary>
-public class CrusadeLimitResetReq : VarnoGameRequest;
+public class CrusadeLimitResetReq : VarnoGameRequest<CrusadeLimitResetRes>;
 
 /// <summary>Answers: crusade limit reset.</summary>
 public class CrusadeLimitResetRes : VarnoGameResponse
@@ -49,7 +49,7 @@ public class CrusadeLimitResetRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve personal crusade event ranking.</summary>
-public class RetrievePersonalCrusadeEventRankingReq : VarnoGameRequest
+public class RetrievePersonalCrusadeEventRankingReq : VarnoGameRequest<RetrievePersonalCrusadeEventRankingRes>
 {
     public int EventID;
 }
@@ -62,7 +62,7 @@ public class RetrievePersonalCrusadeEventRankingRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve crusade event ranking.</summary>
-public class RetrieveCrusadeEventRankingReq : VarnoGameRequest
+public class RetrieveCrusadeEventRankingReq : VarnoGameRequest<RetrieveCrusadeEventRankingRes>
 {
     public int EventID;
     public int StartRanking;

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: guild get power pillar info.</summary>
-public class GuildGetPowerPillarInfoReq : VarnoGameRequest;
+public class GuildGetPowerPillarInfoReq : VarnoGameRequest<GuildGetPowerPillarInfoRes>;
 
 /// <summary>Answers: guild get power pillar info.</summary>
 public class GuildGetPowerPillarInfoRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class GuildGetPowerPillarInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild power pillar open.</summary>
-public class GuildPowerPillarOpenReq : VarnoGameRequest
+public class GuildPowerPillarOpenReq : VarnoGameRequest<GuildPowerPillarOpenRes>
 {
     public int PillarID;
     public int OreGroupID;
@@ -25,7 +25,7 @@ public class GuildPowerPillarOpenRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild power pillar close.</summary>
-public class GuildPowerPillarCloseReq : VarnoGameRequest
+public class GuildPowerPillarCloseReq : VarnoGameRequest<GuildPowerPillarCloseRes>
 {
     public int OreID;
 }
@@ -38,7 +38,7 @@ public class GuildPowerPillarCloseRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild get ore info.</summary>
-public class GuildGetOreInfoReq : VarnoGameRequest;
+public class GuildGetOreInfoReq : VarnoGameRequest<GuildGetOreInfoRes>;
 
 /// <summary>Answers: guild get ore info.</summary>
 public class GuildGetOreInfoRes : VarnoGameResponse
@@ -47,7 +47,7 @@ public class GuildGetOreInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild ore level up.</summary>
-public class GuildOreLevelUpReq : VarnoGameRequest
+public class GuildOreLevelUpReq : VarnoGameRequest<GuildOreLevelUpRes>
 {
     public int OreGroupID;
     public int OreLevel;
@@ -61,7 +61,7 @@ public class GuildOreLevelUpRes : VarnoGameResponse
 }
 
 /// <summary>Asks: guild power tower rank up.</summary>
-public class GuildPowerTowerRankUpReq : VarnoGameRequest;
+public class GuildPowerTowerRankUpReq : VarnoGameRequest<GuildPowerTowerRankUpRes>;
 
 /// <summary>Answers: guild power tower rank up.</summary>
 public class GuildPowerTowerRankUpRes : VarnoGameResponse

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve character list.</summary>
-public class RetrieveCharacterListReq : VarnoGameRequest;
+public class RetrieveCharacterListReq : VarnoGameRequest<RetrieveCharacterListRes>;
 
 /// <summary>Answers: retrieve character list.</summary>
 public class RetrieveCharacterListRes : VarnoGameResponse
@@ -11,7 +11,7 @@ public class RetrieveCharacterListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character standby.</summary>
-public class CharacterStandbyReq : VarnoGameRequest
+public class CharacterStandbyReq : VarnoGameRequest<CharacterStandbyRes>
 {
     public int CharacterId;
 }
@@ -23,7 +23,7 @@ public class CharacterStandbyRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character unlock.</summary>
-public class CharacterUnlockReq : VarnoGameRequest
+public class CharacterUnlockReq : VarnoGameRequest<CharacterUnlockRes>
 {
     public int CharacterId;
 }
@@ -37,7 +37,7 @@ public class CharacterUnlockRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character unlock skill slot.</summary>
-public class CharacterUnlockSkillSlotReq : VarnoGameRequest
+public class CharacterUnlockSkillSlotReq : VarnoGameRequest<CharacterUnlockSkillSlotRes>
 {
     public int CharacterId;
     public sbyte SkillSlot;
@@ -51,7 +51,7 @@ public class CharacterUnlockSkillSlotRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character set enhance skill.</summary>
-public class CharacterSetEnhanceSkillReq : VarnoGameRequest
+public class CharacterSetEnhanceSkillReq : VarnoGameRequest<CharacterSetEnhanceSkillRes>
 {
     public int CharacterId;
     public sbyte SkillSlot;
@@ -65,7 +65,7 @@ public class CharacterSetEnhanceSkillRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character upgrade skill.</summary>
-public class CharacterUpgradeSkillReq : VarnoGameRequest
+public class CharacterUpgradeSkillReq : VarnoGameRequest<CharacterUpgradeSkillRes>
 {
     public int CharacterId;
     public sbyte SkillSlot;
@@ -80,7 +80,7 @@ public class CharacterUpgradeSkillRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character upgrade star.</summary>
-public class CharacterUpgradeStarReq : VarnoGameRequest
+public class CharacterUpgradeStarReq : VarnoGameRequest<CharacterUpgradeStarRes>
 {
     public int CharacterId;
     public int UpgradeId;
@@ -94,7 +94,7 @@ public class CharacterUpgradeStarRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character skin set.</summary>
-public class CharacterSkinSetReq : VarnoGameRequest
+public class CharacterSkinSetReq : VarnoGameRequest<CharacterSkinSetRes>
 {
     public int CharacterId;
     public int SkinId;
@@ -107,7 +107,7 @@ public class CharacterSkinSetRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character unlock skin.</summary>
-public class CharacterUnlockSkinReq : VarnoGameRequest
+public class CharacterUnlockSkinReq : VarnoGameRequest<CharacterUnlockSkinRes>
 {
     public int CharacterId;
     public int SkinId;
@@ -121,7 +121,7 @@ public class CharacterUnlockSkinRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character dnaanalyze.</summary>
-public class CharacterDNAAnalyzeReq : VarnoGameRequest
+public class CharacterDNAAnalyzeReq : VarnoGameRequest<CharacterDNAAnalyzeRes>
 {
     public int DNAId;
 }
@@ -134,7 +134,7 @@ public class CharacterDNAAnalyzeRes : VarnoGameResponse
 }
 
 /// <summary>Asks: confirm dnaanalyze.</summary>
-public class ConfirmDNAAnalyzeReq : VarnoGameRequest
+public class ConfirmDNAAnalyzeReq : VarnoGameRequest<ConfirmDNAAnalyzeRes>
 {
     public int CharacterId;
     public int SlotId;
@@ -148,7 +148,7 @@ public class ConfirmDNAAnalyzeRes : VarnoGameResponse
 }
 
 /// <summary>Asks: character dnalink.</summary>
-public class CharacterDNALinkReq : VarnoGameRequest
+public class CharacterDNALinkReq : VarnoGameRequest<CharacterDNALinkRes>
 {
     public int CharacterId;
     public int BeLinkCharacterId;
@@ -163,7 +163,7 @@ public class CharacterDNALinkRes : VarnoGameResponse
 }
 
 /// <summary>Asks: favorite character.</summary>
-public class FavoriteCharacterReq : VarnoGameRequest
+public class FavoriteCharacterReq : VarnoGameRequest<FavoriteCharacterRes>
 {
     public int CharacterId;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve operation delivery item.</summary>
-public class RetrieveOperationDeliveryItemReq : VarnoGameRequest;
+public class RetrieveOperationDeliveryItemReq : VarnoGameRequest<RetrieveOperationDeliveryItemRes>;
 
 /// <summary>Answers: retrieve operation delivery item.</summary>
 public class RetrieveOperationDeliveryItemRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveOperationDeliveryItemRes : VarnoGameResponse
 }
 
 /// <summary>Asks: item use.</summary>
-public class ItemUseReq : VarnoGameRequest
+public class ItemUseReq : VarnoGameRequest<ItemUseRes>
 {
     public int ItemID;
     public int Amount;
@@ -25,7 +25,7 @@ public class ItemUseRes : VarnoGameResponse
 }
 
 /// <summary>Asks: item sell.</summary>
-public class ItemSellReq : VarnoGameRequest
+public class ItemSellReq : VarnoGameRequest<ItemSellRes>
 {
     public int ItemID;
     public int Amount;
@@ -39,7 +39,7 @@ public class ItemSellRes : VarnoGameResponse
 }
 
 /// <summary>Asks: transfer backup item.</summary>
-public class TransferBackupItemReq : VarnoGameRequest;
+public class TransferBackupItemReq : VarnoGameRequest<TransferBackupItemRes>;
 
 /// <summary>Answers: transfer backup item.</summary>
 public class TransferBackupItemRes : VarnoGameResponse
@@ -49,7 +49,7 @@ public class TransferBackupItemRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve use chat item.</summary>
-public class RetrieveUseChatItemReq : VarnoGameRequest
+public class RetrieveUseChatItemReq : VarnoGameRequest<RetrieveUseChatItemRes>
 {
     public int Channel = 1;
 }

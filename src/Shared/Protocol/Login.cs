@@ -13,7 +13,7 @@ public class SdkLoginCallBackRes : VarnoGlobalResponse
 }
 
 /// <summary>Asks: login to server.</summary>
-public class LoginToServerReq : VarnoGameRequest
+public class LoginToServerReq : VarnoGameRequest<LoginToServerRes>
 {
     public string Account = "";
     public string Password = "";
@@ -50,7 +50,7 @@ public class LoginToServerRes : VarnoGameResponse
 }
 
 /// <summary>Asks: visitor bind.</summary>
-public class VisitorBindReq : VarnoGameRequest
+public class VisitorBindReq : VarnoGameRequest<VisitorBindRes>
 {
     public string VesaproUid = "";
     public string SdkSourceType = "";

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: login retrieve collector1.</summary>
-public class LoginRetrieveCollector1Req : VarnoGameRequest
+public class LoginRetrieveCollector1Req : VarnoGameRequest<LoginRetrieveCollector1Res>
 {
     public sbyte HasDeviceInfo;
     public NetDeviceInfo? DeviceInfo;
@@ -25,7 +25,7 @@ public class LoginRetrieveCollector1Res : VarnoGameResponse
 }
 
 /// <summary>Asks: login retrieve collector2.</summary>
-public class LoginRetrieveCollector2Req : VarnoGameRequest;
+public class LoginRetrieveCollector2Req : VarnoGameRequest<LoginRetrieveCollector2Res>;
 
 /// <summary>Answers: login retrieve collector2.</summary>
 public class LoginRetrieveCollector2Res : VarnoGameResponse
@@ -46,7 +46,7 @@ public class LoginRetrieveCollector2Res : VarnoGameResponse
 }
 
 /// <summary>Asks: login retrieve collector3.</summary>
-public class LoginRetrieveCollector3Req : VarnoGameRequest;
+public class LoginRetrieveCollector3Req : VarnoGameRequest<LoginRetrieveCollector3Res>;
 
 /// <summary>Answers: login retrieve collector3.</summary>
 public class LoginRetrieveCollector3Res : VarnoGameResponse
@@ -68,7 +68,7 @@ public class LoginRetrieveCollector3Res : VarnoGameResponse
 }
 
 /// <summary>Asks: login retrieve collector4.</summary>
-public class LoginRetrieveCollector4Req : VarnoGameRequest
+public class LoginRetrieveCollector4Req : VarnoGameRequest<LoginRetrieveCollector4Res>
 {
     public string PushToken = "";
     public string IDFA = "";

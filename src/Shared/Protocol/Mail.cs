@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve new mail count.</summary>
-public class RetrieveNewMailCountReq : VarnoGameRequest;
+public class RetrieveNewMailCountReq : VarnoGameRequest<RetrieveNewMailCountRes>;
 
 /// <summary>Answers: retrieve new mail count.</summary>
 public class RetrieveNewMailCountRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveNewMailCountRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve mail list.</summary>
-public class RetrieveMailListReq : VarnoGameRequest;
+public class RetrieveMailListReq : VarnoGameRequest<RetrieveMailListRes>;
 
 /// <summary>Answers: retrieve mail list.</summary>
 public class RetrieveMailListRes : VarnoGameResponse
@@ -20,7 +20,7 @@ public class RetrieveMailListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve mail item.</summary>
-public class RetrieveMailItemReq : VarnoGameRequest
+public class RetrieveMailItemReq : VarnoGameRequest<RetrieveMailItemRes>
 {
     public List<int> MailIDList = [];
 }
@@ -35,7 +35,7 @@ public class RetrieveMailItemRes : VarnoGameResponse
 }
 
 /// <summary>Asks: gift bag code use.</summary>
-public class GiftBagCodeUseReq : VarnoGameRequest
+public class GiftBagCodeUseReq : VarnoGameRequest<GiftBagCodeUseRes>
 {
     public string CodeKey = "";
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve completed mission.</summary>
-public class RetrieveCompletedMissionReq : VarnoGameRequest;
+public class RetrieveCompletedMissionReq : VarnoGameRequest<RetrieveCompletedMissionRes>;
 
 /// <summary>Answers: retrieve completed mission.</summary>
 public class RetrieveCompletedMissionRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveCompletedMissionRes : VarnoGameResponse
 }
 
 /// <summary>Asks: receive mission reward.</summary>
-public class ReceiveMissionRewardReq : VarnoGameRequest
+public class ReceiveMissionRewardReq : VarnoGameRequest<ReceiveMissionRewardRes>
 {
     public List<int> MissionIDList = [];
 }

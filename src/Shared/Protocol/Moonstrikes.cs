@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve fslist.</summary>
-public class RetrieveFSListReq : VarnoGameRequest;
+public class RetrieveFSListReq : VarnoGameRequest<RetrieveFSListRes>;
 
 /// <summary>Answers: retrieve fslist.</summary>
 public class RetrieveFSListRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveFSListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: fssetup.</summary>
-public class FSSetupReq : VarnoGameRequest
+public class FSSetupReq : VarnoGameRequest<FSSetupRes>
 {
     public int FinalStrikeID;
     public sbyte WieldPart;
@@ -23,7 +23,7 @@ public class FSSetupRes : VarnoGameResponse
 }
 
 /// <summary>Asks: fsunlock.</summary>
-public class FSUnlockReq : VarnoGameRequest
+public class FSUnlockReq : VarnoGameRequest<FSUnlockRes>
 {
     public int TableDataID;
 }
@@ -36,7 +36,7 @@ public class FSUnlockRes : VarnoGameResponse
 }
 
 /// <summary>Asks: fsupgrade star.</summary>
-public class FSUpgradeStarReq : VarnoGameRequest
+public class FSUpgradeStarReq : VarnoGameRequest<FSUpgradeStarRes>
 {
     public int FinalStrikeID;
     public int UpgradeId;
@@ -50,7 +50,7 @@ public class FSUpgradeStarRes : VarnoGameResponse
 }
 
 /// <summary>Asks: fslevel up.</summary>
-public class FSLevelUpReq : VarnoGameRequest
+public class FSLevelUpReq : VarnoGameRequest<FSLevelUpRes>
 {
     public int TableDataID;
 }

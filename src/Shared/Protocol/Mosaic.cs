@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve record grid info.</summary>
-public class RetrieveRecordGridInfoReq : VarnoGameRequest;
+public class RetrieveRecordGridInfoReq : VarnoGameRequest<RetrieveRecordGridInfoRes>;
 
 /// <summary>Answers: retrieve record grid info.</summary>
 public class RetrieveRecordGridInfoRes : VarnoGameResponse
@@ -12,7 +12,7 @@ public class RetrieveRecordGridInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: initialize record grid.</summary>
-public class InitializeRecordGridReq : VarnoGameRequest
+public class InitializeRecordGridReq : VarnoGameRequest<InitializeRecordGridRes>
 {
     public List<int> CharacterList = [];
     public List<int> WeaponList = [];
@@ -27,7 +27,7 @@ public class InitializeRecordGridRes : VarnoGameResponse
 }
 
 /// <summary>Asks: challenge record grid.</summary>
-public class ChallengeRecordGridReq : VarnoGameRequest
+public class ChallengeRecordGridReq : VarnoGameRequest<ChallengeRecordGridRes>
 {
     public List<NetCommonCoordinateInfo> TargetPosition = [];
 }
@@ -42,7 +42,7 @@ public class ChallengeRecordGridRes : VarnoGameResponse
 }
 
 /// <summary>Asks: challenge multi record grid.</summary>
-public class ChallengeMultiRecordGridReq : VarnoGameRequest
+public class ChallengeMultiRecordGridReq : VarnoGameRequest<ChallengeMultiRecordGridRes>
 {
     public List<NetCommonCoordinateInfo> TargetPosition = [];
 }
@@ -58,7 +58,7 @@ public class ChallengeMultiRecordGridRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve record grid battle log.</summary>
-public class RetrieveRecordGridBattleLogReq : VarnoGameRequest
+public class RetrieveRecordGridBattleLogReq : VarnoGameRequest<RetrieveRecordGridBattleLogRes>
 {
     public int Offset;
 }
@@ -70,7 +70,7 @@ public class RetrieveRecordGridBattleLogRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve record grid ability log.</summary>
-public class RetrieveRecordGridAbilityLogReq : VarnoGameRequest
+public class RetrieveRecordGridAbilityLogReq : VarnoGameRequest<RetrieveRecordGridAbilityLogRes>
 {
     public int Offset;
 }
@@ -82,7 +82,7 @@ public class RetrieveRecordGridAbilityLogRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve record grid random log.</summary>
-public class RetrieveRecordGridRandomLogReq : VarnoGameRequest
+public class RetrieveRecordGridRandomLogReq : VarnoGameRequest<RetrieveRecordGridRandomLogRes>
 {
     public int Offset;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: create player.</summary>
-public class CreatePlayerReq : VarnoGameRequest
+public class CreatePlayerReq : VarnoGameRequest<CreatePlayerRes>
 {
     public string Nickname = "";
     public string ChannelId = "";
@@ -14,7 +14,7 @@ public class CreatePlayerReq : VarnoGameRequest
 public class CreatePlayerRes : VarnoGameResponse;
 
 /// <summary>Asks: delete account.</summary>
-public class DeleteAccountReq : VarnoGameRequest
+public class DeleteAccountReq : VarnoGameRequest<DeleteAccountRes>
 {
     public string Account = "";
 }
@@ -23,7 +23,7 @@ public class DeleteAccountReq : VarnoGameRequest
 public class DeleteAccountRes : VarnoGameResponse;
 
 /// <summary>Asks: retrieve player info.</summary>
-public class RetrievePlayerInfoReq : VarnoGameRequest;
+public class RetrievePlayerInfoReq : VarnoGameRequest<RetrievePlayerInfoRes>;
 
 /// <summary>Answers: retrieve player info.</summary>
 public class RetrievePlayerInfoRes : VarnoGameResponse
@@ -32,7 +32,7 @@ public class RetrievePlayerInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve reset time.</summary>
-public class RetrieveResetTimeReq : VarnoGameRequest
+public class RetrieveResetTimeReq : VarnoGameRequest<RetrieveResetTimeRes>
 {
     public sbyte TimeZone;
 }
@@ -48,7 +48,7 @@ public class RetrieveResetTimeRes : VarnoGameResponse
 }
 
 /// <summary>Asks: client sync bi.</summary>
-public class ClientSyncBIReq : VarnoGameRequest
+public class ClientSyncBIReq : VarnoGameRequest<ClientSyncBIRes>
 {
     public string MsgData = "";
 }
@@ -57,7 +57,7 @@ public class ClientSyncBIReq : VarnoGameRequest
 public class ClientSyncBIRes : VarnoGameResponse;
 
 /// <summary>Asks: set portrait.</summary>
-public class SetPortraitReq : VarnoGameRequest
+public class SetPortraitReq : VarnoGameRequest<SetPortraitRes>
 {
     public int PortraitItemID;
 }
@@ -69,7 +69,7 @@ public class SetPortraitRes : VarnoGameResponse
 }
 
 /// <summary>Asks: set title.</summary>
-public class SetTitleReq : VarnoGameRequest
+public class SetTitleReq : VarnoGameRequest<SetTitleRes>
 {
     public int TitleItemID;
 }
@@ -81,7 +81,7 @@ public class SetTitleRes : VarnoGameResponse
 }
 
 /// <summary>Asks: change nickname.</summary>
-public class ChangeNicknameReq : VarnoGameRequest
+public class ChangeNicknameReq : VarnoGameRequest<ChangeNicknameRes>
 {
     public string Nickname = "";
 }
@@ -93,7 +93,7 @@ public class ChangeNicknameRes : VarnoGameResponse
 }
 
 /// <summary>Asks: charge energy.</summary>
-public class ChargeEnergyReq : VarnoGameRequest
+public class ChargeEnergyReq : VarnoGameRequest<ChargeEnergyRes>
 {
     public sbyte ChargeType;
 }
@@ -107,7 +107,7 @@ public class ChargeEnergyRes : VarnoGameResponse
 }
 
 /// <summary>Asks: item list.</summary>
-public class ItemListReq : VarnoGameRequest;
+public class ItemListReq : VarnoGameRequest<ItemListRes>;
 
 /// <summary>Answers: item list.</summary>
 public class ItemListRes : VarnoGameResponse

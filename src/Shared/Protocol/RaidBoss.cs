@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve raid boss info.</summary>
-public class RetrieveRaidBossInfoReq : VarnoGameRequest;
+public class RetrieveRaidBossInfoReq : VarnoGameRequest<RetrieveRaidBossInfoRes>;
 
 /// <summary>Answers: retrieve raid boss info.</summary>
 public class RetrieveRaidBossInfoRes : VarnoGameResponse
@@ -17,7 +17,7 @@ public class RetrieveRaidBossInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: check raid boss info.</summary>
-public class CheckRaidBossInfoReq : VarnoGameRequest;
+public class CheckRaidBossInfoReq : VarnoGameRequest<CheckRaidBossInfoRes>;
 
 /// <summary>Answers: check raid boss info.</summary>
 public class CheckRaidBossInfoRes : VarnoGameResponse
@@ -26,7 +26,7 @@ public class CheckRaidBossInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: raid boss start.</summary>
-public class RaidBossStartReq : VarnoGameRequest
+public class RaidBossStartReq : VarnoGameRequest<RaidBossStartRes>
 {
     public int StageID;
 }
@@ -35,7 +35,7 @@ public class RaidBossStartReq : VarnoGameRequest
 public class RaidBossStartRes : VarnoGameResponse;
 
 /// <summary>Asks: raid boss limit reset.</summary>
-public class RaidBossLimitResetReq : VarnoGameRequest;
+public class RaidBossLimitResetReq : VarnoGameRequest<RaidBossLimitResetRes>;
 
 /// <summary>Answers: raid boss limit reset.</summary>
 public class RaidBossLimitResetRes : VarnoGameResponse

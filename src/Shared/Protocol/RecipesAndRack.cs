@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: transfer dna.</summary>
-public class TransferDNAReq : VarnoGameRequest
+public class TransferDNAReq : VarnoGameRequest<TransferDNARes>
 {
     public List<NetDNATransferUnit> TransferDNAList = [];
 }
@@ -14,7 +14,7 @@ public class TransferDNARes : VarnoGameResponse
 }
 
 /// <summary>Asks: upgrade bench slot.</summary>
-public class UpgradeBenchSlotReq : VarnoGameRequest
+public class UpgradeBenchSlotReq : VarnoGameRequest<UpgradeBenchSlotRes>
 {
     public int BenchID;
 }
@@ -27,7 +27,7 @@ public class UpgradeBenchSlotRes : VarnoGameResponse
 }
 
 /// <summary>Asks: set bench weapon.</summary>
-public class SetBenchWeaponReq : VarnoGameRequest
+public class SetBenchWeaponReq : VarnoGameRequest<SetBenchWeaponRes>
 {
     public int BenchSlot;
     public int WeaponID;

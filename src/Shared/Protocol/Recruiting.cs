@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve gacha record.</summary>
-public class RetrieveGachaRecordReq : VarnoGameRequest;
+public class RetrieveGachaRecordReq : VarnoGameRequest<RetrieveGachaRecordRes>;
 
 /// <summary>Answers: retrieve gacha record.</summary>
 public class RetrieveGachaRecordRes : VarnoGameResponse
@@ -12,7 +12,7 @@ public class RetrieveGachaRecordRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve ex gacha setting.</summary>
-public class RetrieveExGachaSettingReq : VarnoGameRequest;
+public class RetrieveExGachaSettingReq : VarnoGameRequest<RetrieveExGachaSettingRes>;
 
 /// <summary>Answers: retrieve ex gacha setting.</summary>
 public class RetrieveExGachaSettingRes : VarnoGameResponse
@@ -22,7 +22,7 @@ public class RetrieveExGachaSettingRes : VarnoGameResponse
 }
 
 /// <summary>Asks: gacha.</summary>
-public class GachaReq : VarnoGameRequest
+public class GachaReq : VarnoGameRequest<GachaRes>
 {
     public int GachaEventID;
 }
@@ -37,7 +37,7 @@ public class GachaRes : VarnoGameResponse
 }
 
 /// <summary>Asks: setup gacha.</summary>
-public class SetupGachaReq : VarnoGameRequest
+public class SetupGachaReq : VarnoGameRequest<SetupGachaRes>
 {
     public int GachaEventID;
     public int GachaID;
@@ -51,7 +51,7 @@ public class SetupGachaRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve multi play gacha record.</summary>
-public class RetrieveMultiPlayGachaRecordReq : VarnoGameRequest
+public class RetrieveMultiPlayGachaRecordReq : VarnoGameRequest<RetrieveMultiPlayGachaRecordRes>
 {
     public sbyte MultiPlayGachaType;
 }
@@ -63,7 +63,7 @@ public class RetrieveMultiPlayGachaRecordRes : VarnoGameResponse
 }
 
 /// <summary>Asks: multi play gacha.</summary>
-public class MultiPlayGachaReq : VarnoGameRequest
+public class MultiPlayGachaReq : VarnoGameRequest<MultiPlayGachaRes>
 {
     public sbyte MultiPlayGachaType;
     public sbyte GachaCount;
@@ -77,7 +77,7 @@ public class MultiPlayGachaRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve box gacha record.</summary>
-public class RetrieveBoxGachaRecordReq : VarnoGameRequest
+public class RetrieveBoxGachaRecordReq : VarnoGameRequest<RetrieveBoxGachaRecordRes>
 {
     public int EventID;
     public int CurrentBoxGachaID;
@@ -90,7 +90,7 @@ public class RetrieveBoxGachaRecordRes : VarnoGameResponse
 }
 
 /// <summary>Asks: box gacha.</summary>
-public class BoxGachaReq : VarnoGameRequest
+public class BoxGachaReq : VarnoGameRequest<BoxGachaRes>
 {
     public int EventID;
     public int CurrentBoxGachaID;
@@ -106,7 +106,7 @@ public class BoxGachaRes : VarnoGameResponse
 }
 
 /// <summary>Asks: reset box gacha status.</summary>
-public class ResetBoxGachaStatusReq : VarnoGameRequest
+public class ResetBoxGachaStatusReq : VarnoGameRequest<ResetBoxGachaStatusRes>
 {
     public int EventID;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: unlock research slot.</summary>
-public class UnlockResearchSlotReq : VarnoGameRequest
+public class UnlockResearchSlotReq : VarnoGameRequest<UnlockResearchSlotRes>
 {
     public int Slot;
 }
@@ -14,7 +14,7 @@ public class UnlockResearchSlotRes : VarnoGameResponse
 }
 
 /// <summary>Asks: receive free research.</summary>
-public class ReceiveFreeResearchReq : VarnoGameRequest
+public class ReceiveFreeResearchReq : VarnoGameRequest<ReceiveFreeResearchRes>
 {
     public int ResearchID;
 }
@@ -29,7 +29,7 @@ public class ReceiveFreeResearchRes : VarnoGameResponse
 }
 
 /// <summary>Asks: research start.</summary>
-public class ResearchStartReq : VarnoGameRequest
+public class ResearchStartReq : VarnoGameRequest<ResearchStartRes>
 {
     public int ResearchID;
     public sbyte Slot;
@@ -44,7 +44,7 @@ public class ResearchStartRes : VarnoGameResponse
 }
 
 /// <summary>Asks: receive research.</summary>
-public class ReceiveResearchReq : VarnoGameRequest
+public class ReceiveResearchReq : VarnoGameRequest<ReceiveResearchRes>
 {
     public int Slot;
     public sbyte IsBoost;

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve shop record.</summary>
-public class RetrieveShopRecordReq : VarnoGameRequest;
+public class RetrieveShopRecordReq : VarnoGameRequest<RetrieveShopRecordRes>;
 
 /// <summary>Answers: retrieve shop record.</summary>
 public class RetrieveShopRecordRes : VarnoGameResponse
@@ -10,7 +10,7 @@ public class RetrieveShopRecordRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve ex shop setting.</summary>
-public class RetrieveExShopSettingReq : VarnoGameRequest;
+public class RetrieveExShopSettingReq : VarnoGameRequest<RetrieveExShopSettingRes>;
 
 /// <summary>Answers: retrieve ex shop setting.</summary>
 public class RetrieveExShopSettingRes : VarnoGameResponse
@@ -19,7 +19,7 @@ public class RetrieveExShopSettingRes : VarnoGameResponse
 }
 
 /// <summary>Asks: purchase item.</summary>
-public class PurchaseItemReq : VarnoGameRequest
+public class PurchaseItemReq : VarnoGameRequest<PurchaseItemRes>
 {
     public int ShopItemID;
     public short Count;

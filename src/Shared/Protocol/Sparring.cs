@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve pvprecord.</summary>
-public class RetrievePVPRecordReq : VarnoGameRequest
+public class RetrievePVPRecordReq : VarnoGameRequest<RetrievePVPRecordRes>
 {
     public int PVPType;
 }
@@ -15,7 +15,7 @@ public class RetrievePVPRecordRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve season info.</summary>
-public class RetrieveSeasonInfoReq : VarnoGameRequest;
+public class RetrieveSeasonInfoReq : VarnoGameRequest<RetrieveSeasonInfoRes>;
 
 /// <summary>Answers: retrieve season info.</summary>
 public class RetrieveSeasonInfoRes : VarnoGameResponse
@@ -26,7 +26,7 @@ public class RetrieveSeasonInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: season battle start.</summary>
-public class SeasonBattleStartReq : VarnoGameRequest
+public class SeasonBattleStartReq : VarnoGameRequest<SeasonBattleStartRes>
 {
     public NetSealBattleSettingInfo PlayerBattleSetting = new();
     public NetSealBattleSettingInfo RivalBattleSetting = new();
@@ -37,7 +37,7 @@ public class SeasonBattleStartReq : VarnoGameRequest
 public class SeasonBattleStartRes : VarnoGameResponse;
 
 /// <summary>Asks: season battle end.</summary>
-public class SeasonBattleEndReq : VarnoGameRequest
+public class SeasonBattleEndReq : VarnoGameRequest<SeasonBattleEndRes>
 {
     public sbyte Result;
 }
@@ -46,7 +46,7 @@ public class SeasonBattleEndReq : VarnoGameRequest
 public class SeasonBattleEndRes : VarnoGameResponse;
 
 /// <summary>Asks: season battle info.</summary>
-public class SeasonBattleInfoReq : VarnoGameRequest
+public class SeasonBattleInfoReq : VarnoGameRequest<SeasonBattleInfoRes>
 {
     public string PlayerID = "";
     public int CharacterId;
@@ -61,7 +61,7 @@ public class SeasonBattleInfoReq : VarnoGameRequest
 public class SeasonBattleInfoRes : VarnoGameResponse;
 
 /// <summary>Asks: season battle info v3.</summary>
-public class SeasonBattleInfoV3Req : VarnoGameRequest
+public class SeasonBattleInfoV3Req : VarnoGameRequest<SeasonBattleInfoV3Res>
 {
     public List<string> PlayerIDList = [];
     public List<int> CharacterIdList = [];

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: total war end.</summary>
-public class TotalWarEndReq : VarnoGameRequest
+public class TotalWarEndReq : VarnoGameRequest<TotalWarEndRes>
 {
     public int StageID;
     public sbyte Result;
@@ -30,7 +30,7 @@ public class TotalWarEndRes : VarnoGameResponse
 }
 
 /// <summary>Asks: raid boss end.</summary>
-public class RaidBossEndReq : VarnoGameRequest
+public class RaidBossEndReq : VarnoGameRequest<RaidBossEndRes>
 {
     public int StageID;
     public sbyte Result;
@@ -59,7 +59,7 @@ public class RaidBossEndRes : VarnoGameResponse
 }
 
 /// <summary>Asks: crusade end.</summary>
-public class CrusadeEndReq : VarnoGameRequest
+public class CrusadeEndReq : VarnoGameRequest<CrusadeEndRes>
 {
     public int StageID;
     public sbyte Result;

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve stage clear list.</summary>
-public class RetrieveStageClearListReq : VarnoGameRequest
+public class RetrieveStageClearListReq : VarnoGameRequest<RetrieveStageClearListRes>
 {
     public sbyte StageType;
 }
@@ -14,7 +14,7 @@ public class RetrieveStageClearListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: stage start.</summary>
-public class StageStartReq : VarnoGameRequest
+public class StageStartReq : VarnoGameRequest<StageStartRes>
 {
     public int StageID;
     public string RoomID = "";
@@ -31,7 +31,7 @@ public class StageStartRes : VarnoGameResponse
 }
 
 /// <summary>Asks: stage end.</summary>
-public class StageEndReq : VarnoGameRequest
+public class StageEndReq : VarnoGameRequest<StageEndRes>
 {
     public int StageID;
     public sbyte Star;
@@ -67,7 +67,7 @@ public class StageEndRes : VarnoGameResponse
 }
 
 /// <summary>Asks: stage sweep.</summary>
-public class StageSweepReq : VarnoGameRequest
+public class StageSweepReq : VarnoGameRequest<StageSweepRes>
 {
     public int StageID;
     public int SweepCount;
@@ -88,7 +88,7 @@ public class StageSweepRes : VarnoGameResponse
 }
 
 /// <summary>Asks: continue stage.</summary>
-public class ContinueStageReq : VarnoGameRequest
+public class ContinueStageReq : VarnoGameRequest<ContinueStageRes>
 {
     public int StageID;
 }
@@ -100,7 +100,7 @@ public class ContinueStageRes : VarnoGameResponse
 }
 
 /// <summary>Asks: battle prepare.</summary>
-public class BattlePrepareReq : VarnoGameRequest
+public class BattlePrepareReq : VarnoGameRequest<BattlePrepareRes>
 {
     public int CharacterId;
     public int MainWeaponID;
@@ -114,7 +114,7 @@ public class BattlePrepareRes : VarnoGameResponse
 }
 
 /// <summary>Asks: stage limit reset.</summary>
-public class StageLimitResetReq : VarnoGameRequest
+public class StageLimitResetReq : VarnoGameRequest<StageLimitResetRes>
 {
     public int StageID;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve tastage info.</summary>
-public class RetrieveTAStageInfoReq : VarnoGameRequest;
+public class RetrieveTAStageInfoReq : VarnoGameRequest<RetrieveTAStageInfoRes>;
 
 /// <summary>Answers: retrieve tastage info.</summary>
 public class RetrieveTAStageInfoRes : VarnoGameResponse
@@ -11,7 +11,7 @@ public class RetrieveTAStageInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve total war info.</summary>
-public class RetrieveTotalWarInfoReq : VarnoGameRequest;
+public class RetrieveTotalWarInfoReq : VarnoGameRequest<RetrieveTotalWarInfoRes>;
 
 /// <summary>Answers: retrieve total war info.</summary>
 public class RetrieveTotalWarInfoRes : VarnoGameResponse
@@ -27,7 +27,7 @@ public class RetrieveTotalWarInfoRes : VarnoGameResponse
 }
 
 /// <summary>Asks: total war record replace.</summary>
-public class TotalWarRecordReplaceReq : VarnoGameRequest
+public class TotalWarRecordReplaceReq : VarnoGameRequest<TotalWarRecordReplaceRes>
 {
     public sbyte Replaced;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: set tutorial flag.</summary>
-public class SetTutorialFlagReq : VarnoGameRequest
+public class SetTutorialFlagReq : VarnoGameRequest<SetTutorialFlagRes>
 {
     public int Flag;
 }
@@ -13,7 +13,7 @@ public class SetTutorialFlagRes : VarnoGameResponse
 }
 
 /// <summary>Asks: retrieve tutorial item.</summary>
-public class RetrieveTutorialItemReq : VarnoGameRequest
+public class RetrieveTutorialItemReq : VarnoGameRequest<RetrieveTutorialItemRes>
 {
     public int Flag;
 }

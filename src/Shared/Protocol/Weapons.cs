@@ -1,7 +1,7 @@
 namespace Varno.Shared;
 
 /// <summary>Asks: retrieve weapon list.</summary>
-public class RetrieveWeaponListReq : VarnoGameRequest;
+public class RetrieveWeaponListReq : VarnoGameRequest<RetrieveWeaponListRes>;
 
 /// <summary>Answers: retrieve weapon list.</summary>
 public class RetrieveWeaponListRes : VarnoGameResponse
@@ -12,7 +12,7 @@ public class RetrieveWeaponListRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon wield.</summary>
-public class WeaponWieldReq : VarnoGameRequest
+public class WeaponWieldReq : VarnoGameRequest<WeaponWieldRes>
 {
     public int WeaponID;
     public sbyte WieldPart;
@@ -26,7 +26,7 @@ public class WeaponWieldRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon unlock.</summary>
-public class WeaponUnlockReq : VarnoGameRequest
+public class WeaponUnlockReq : VarnoGameRequest<WeaponUnlockRes>
 {
     public int WeaponID;
 }
@@ -40,7 +40,7 @@ public class WeaponUnlockRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon add exp.</summary>
-public class WeaponAddExpReq : VarnoGameRequest
+public class WeaponAddExpReq : VarnoGameRequest<WeaponAddExpRes>
 {
     public int WeaponID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
@@ -54,7 +54,7 @@ public class WeaponAddExpRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon upgrade star.</summary>
-public class WeaponUpgradeStarReq : VarnoGameRequest
+public class WeaponUpgradeStarReq : VarnoGameRequest<WeaponUpgradeStarRes>
 {
     public int WeaponID;
     public int UpgradeId;
@@ -68,7 +68,7 @@ public class WeaponUpgradeStarRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon unlock skill slot.</summary>
-public class WeaponUnlockSkillSlotReq : VarnoGameRequest
+public class WeaponUnlockSkillSlotReq : VarnoGameRequest<WeaponUnlockSkillSlotRes>
 {
     public int WeaponID;
     public sbyte SkillSlot;
@@ -82,7 +82,7 @@ public class WeaponUnlockSkillSlotRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon expert up.</summary>
-public class WeaponExpertUpReq : VarnoGameRequest
+public class WeaponExpertUpReq : VarnoGameRequest<WeaponExpertUpRes>
 {
     public int WeaponID;
     public sbyte ExpertType;
@@ -98,7 +98,7 @@ public class WeaponExpertUpRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon expert transfer.</summary>
-public class WeaponExpertTransferReq : VarnoGameRequest
+public class WeaponExpertTransferReq : VarnoGameRequest<WeaponExpertTransferRes>
 {
     public int WeaponID;
     public int TransferAmount;
@@ -112,7 +112,7 @@ public class WeaponExpertTransferRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon skill up.</summary>
-public class WeaponSkillUpReq : VarnoGameRequest
+public class WeaponSkillUpReq : VarnoGameRequest<WeaponSkillUpRes>
 {
     public int WeaponID;
     public sbyte SkillSlot;
@@ -127,7 +127,7 @@ public class WeaponSkillUpRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon chip set.</summary>
-public class WeaponChipSetReq : VarnoGameRequest
+public class WeaponChipSetReq : VarnoGameRequest<WeaponChipSetRes>
 {
     public int WeaponID;
     public int ChipID;
@@ -141,7 +141,7 @@ public class WeaponChipSetRes : VarnoGameResponse
 }
 
 /// <summary>Asks: equip chip.</summary>
-public class EquipChipReq : VarnoGameRequest
+public class EquipChipReq : VarnoGameRequest<EquipChipRes>
 {
     public int ChipID;
     public List<NetWeaponIDInfo> AddWeaponIDList = [];
@@ -155,7 +155,7 @@ public class EquipChipRes : VarnoGameResponse
 }
 
 /// <summary>Asks: weapon reset.</summary>
-public class WeaponResetReq : VarnoGameRequest
+public class WeaponResetReq : VarnoGameRequest<WeaponResetRes>
 {
     public int WeaponID;
     public sbyte ResetType;
@@ -172,7 +172,7 @@ public class WeaponResetRes : VarnoGameResponse
 }
 
 /// <summary>Asks: pull weapon li rkskill.</summary>
-public class PullWeaponLiRKSkillReq : VarnoGameRequest
+public class PullWeaponLiRKSkillReq : VarnoGameRequest<PullWeaponLiRKSkillRes>
 {
     public int WeaponID;
     public sbyte UseSpecialItem;
@@ -186,7 +186,7 @@ public class PullWeaponLiRKSkillRes : VarnoGameResponse
 }
 
 /// <summary>Asks: confirm weapon li rkskill.</summary>
-public class ConfirmWeaponLiRKSkillReq : VarnoGameRequest
+public class ConfirmWeaponLiRKSkillReq : VarnoGameRequest<ConfirmWeaponLiRKSkillRes>
 {
     public int WeaponID;
     public sbyte ConfirmUseNewSkill;
@@ -199,7 +199,7 @@ public class ConfirmWeaponLiRKSkillRes : VarnoGameResponse
 }
 
 /// <summary>Asks: favorite weapon.</summary>
-public class FavoriteWeaponReq : VarnoGameRequest
+public class FavoriteWeaponReq : VarnoGameRequest<FavoriteWeaponRes>
 {
     public int WeaponID;
 }

@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using static Varno.Game.Controls.ButtonId;
 using static Varno.Game.Heroes.HeroStatus;
 

@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
@@ -24,6 +25,8 @@ public sealed class BattleServerTests : EngineFixture
         base.Dispose();
     }
 
+    private static bool IsOver => StageHelper.Instance.eLastStageResult == StageResult.Lose;
+
     private void LogIn()
     {
         bool isIn = false;
@@ -41,7 +44,7 @@ public sealed class BattleServerTests : EngineFixture
     [Fact]
     public void The_line_stays_open_and_rooms_are_refused()
     {
-        StageUpdate stage = new SceneObject("stage").Add<StageUpdate>();
+        new SceneObject("stage").Add<StageUpdate>();
         LogIn();
         Until(() => Client.PackageAverageTime > 0); // the heartbeat is answered
         int room = 0;
@@ -52,10 +55,10 @@ public sealed class BattleServerTests : EngineFixture
         // Who leaves has lost nothing. Who loses the line has lost the battle.
         Battle.BattleServerLogout();
         Frames(5);
-        Assert.False(stage.IsEnd);
+        Assert.False(IsOver);
         LogIn();
         _server.Dispose();
-        Until(() => stage.IsEnd);
+        Until(() => IsOver);
     }
 
     [Fact]
