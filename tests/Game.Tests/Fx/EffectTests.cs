@@ -124,10 +124,11 @@ public class EffectTests : EngineFixture
         Assert.Equal(1, hand.ChildCount);
 
         Fx.PreloadFx("", 1, () => throw new InvalidOperationException());
-        bool isOver = false;
-        Fx.PreloadFx("bare", 1, () => isOver = true);              // who waits for it must go on
+        int answers = 0;
+        Fx.PreloadFx("bare", 1, () => answers++);
+        Fx.Play("bare", hand, Quaternion.Identity);
         Frames(2);
-        Assert.True(isOver);
+        Assert.Equal(1, answers);
         Assert.Contains("error: Failed to PreloadFX : bare, are you missing Asset or FxBase Component?", Said);
     }
 
