@@ -10,7 +10,7 @@ public partial class BattleInfoUI
     }
     public void ShowAlwaysHintMsg(string sKey, int nParam1, int nParam2) => Later.Call();
     public void ShowTimeHintMsg(string sKey, int nParam1, int nParam2, float fTime) => Later.Call();
-    public void ShowStageStartTimer(float fLimitTime, float fNowTime) => Later.Call();
+    public void ShowStageStartTimer(float fLimitTime, float fNowTime) => clock.CountUp(fLimitTime, fNowTime);
     public void ShowLRRangeBar(float fFront, float fBack) => Later.Call();
     public void ShowTBRangeBar(float fFront, float fBack) => Later.Call();
 }
