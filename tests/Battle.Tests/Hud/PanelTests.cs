@@ -1,0 +1,61 @@
+namespace Varno.Battle.Tests;
+
+public class PanelTests : FighterFixture
+{
+    private readonly BattleInfoUI _hud;
+
+    public PanelTests()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        Layouts.Add("UI_BattleInfo.layout", File.ReadAllText(Path.Combine(folder, "assets/ui/battle/UI_BattleInfo.layout")));
+        _hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Get<BattleInfoUI>()!;
+        GameServerService.Instance.PlayerIdentify = "me";
+    }
+
+    private static Hero Come(string player)
+    {
+        Hero hero = Make<Hero>(player);
+        (hero.sPlayerID, hero.sPlayerName) = (player, player);
+        return hero;
+    }
+
+    private string Names() => string.Join(' ', _hud.SceneObject.GetAllBelow<HeroSlot>().Select(s => s.Transform.FindDeep("nameText")!.SceneObject.Get<Text>()!.Value));
+
+    [Fact]
+    public void The_local_player_stands_first_and_the_others_close_up()
+    {
+        Hero ann = Come("ann"), bo = Come("bo"), me = Come("me");
+        foreach (Hero hero in new[] { ann, bo, me }) _hud.AddVarnoCharacter(hero);
+        Assert.Equal("me ann bo", Names());
+        Hero again = Come("ann");
+        _hud.AddVarnoCharacter(again);
+        Assert.Equal(("me ann bo", false, true), (Names(), ann.CheckHurtAction(), again.CheckHurtAction()));
+        _hud.RemoveVarnoCharacter(again);
+        Assert.Equal("me bo", Names());
+
+        HealthBar health = _hud.SceneObject.GetBelow<HealthBar>()!;
+        me.Hp = 1;
+        me.UpdateHurtAction();
+        Assert.True(health.Transform.FindDeep("front")!.SceneObject.IsOn);
+        me.Hp = 0;
+        me.UpdateHurtAction();
+        Assert.False(health.Transform.FindDeep("front")!.SceneObject.IsOn);
+    }
+
+    [Theory]
+    [InlineData(180, 0, "3:00")]
+    [InlineData(180, 170, "0:10")]
+    [InlineData(3700, 0, "61:40")]
+    [InlineData(0, 0, "")]
+    public void The_clock_shows_what_is_left(int limit, float used, string shown)
+    {
+        StageHelper.Instance.nLastStageID = 1;
+        VarnoDataManager.Instance.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TIME = limit };
+        _hud.ShowStageCountDownTime(used);
+        SceneObject panel = _hud.Transform.FindDeep("panel")!.SceneObject;
+        Assert.Equal((shown.Length > 0, shown), (panel.IsOn, panel.Transform.FindDeep("time")!.SceneObject.Get<Text>()!.Value));
+        _hud.AddStageTimerTime(30);
+        Assert.Equal(limit > 0 ? limit - used + 30 : 0, _hud.fCountDownTimerValue);
+    }
+}
