@@ -58,4 +58,27 @@ public class PanelTests : FighterFixture
         _hud.AddStageTimerTime(30);
         Assert.Equal(limit > 0 ? limit - used + 30 : 0, _hud.fCountDownTimerValue);
     }
+
+    [Fact]
+    public void The_way_of_the_hero_never_shrinks_and_lines_fade()
+    {
+        Hero me = Come("me");
+        Fight.Now.Players.Add(me);
+        _hud.ShowLRRangeBar(100, 0);
+        Image bar = _hud.Transform.FindDeep("acrossBar")!.SceneObject.Get<Image>()!;
+        foreach ((float x, float shown) in new[] { (70f, 0.3f), (90, 0.3f), (120, 0.3f), (1, 0.99f), (-5, 1), (50, 1) })
+        {
+            me.Transform.Position = new(x, 0, 0);
+            Frames();
+            Assert.Equal(shown, bar.FillAmount, 3);
+        }
+        _hud.ShowTimeHintMsg("HINT", 1, 2, 5);
+        CanvasGroup line = _hud.Transform.FindDeep("timedLine")!.SceneObject.Get<CanvasGroup>()!;
+        Frames(170);
+        Assert.Equal(1, line.Alpha);
+        Frames(70);
+        Assert.InRange(line.Alpha, 0.4f, 0.6f);
+        Frames(65);
+        Assert.False(line.SceneObject.IsOn);
+    }
 }
