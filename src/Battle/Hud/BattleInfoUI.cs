@@ -10,22 +10,22 @@ public partial class BattleInfoUI : VarnoUIBase
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
     public int nGetCampaignScore;
     /// <summary>What the timer shows, in seconds.</summary>
-    public float fCountDownTimerValue;
+    public float fCountDownTimerValue => clock.Value;
     public void SwitchOptionBtn(bool on, int condition) => Later.Call();
     public int GetCountScore(int nID) => Later.Call<int>();
-    public void AddVarnoCharacter(VarnoCharacter c) => Later.Call();
-    public void RemoveVarnoCharacter(VarnoCharacter c) => Later.Call();
+    public void AddVarnoCharacter(VarnoCharacter c) => heroes.Add(c);
+    public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
     public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModle, bool bDeadHiden) => Later.Call();
     public void SetHiddenBossBar(bool bHidden) => Later.Call();
     public void ShowContinueSelect() => Later.Call();
     public void CloseContinueUI() => Later.Call();
     public bool CheckPlayerCanReborn(string id) => Later.Call<bool>();
     public void UnRegisterRebornPlayerList(string id) => Later.Call();
-    public void ShowStageCountDownTime(float fNowTime) => Later.Call();
-    public void ReStageCountDownTime() => Later.Call();
-    public void AddStageTimerTime(float fAddTime) => Later.Call();
-    public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => Later.Call();
-    public void ShowCountDown(float fV) => Later.Call();
+    public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
+    public void ReStageCountDownTime() => clock.Tell();
+    public void AddStageTimerTime(float fAddTime) => clock.Give(fAddTime);
+    public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
+    public void ShowCountDown(float fV) => clock.ShowOther(fV);
     public void CheckStartStageClear(Callback cb) => Later.Call();
     public void BattleEnd(int nWinType) => Later.Call();
     public void ShowStageLostByContinueRoot() => Later.Call();
@@ -42,6 +42,8 @@ public partial class BattleInfoUI : VarnoUIBase
 
     static BattleInfoUI() => Statics.OnReset(() => Instance = null);
 
+    [Bound] private readonly HeroPanels heroes = null!;
+    [Bound] private readonly StageClock clock = null!;
     /// <summary>The local player's energy.</summary>
     [Bound(Optional = true)] public Image? playersp;
 
@@ -57,7 +59,7 @@ public partial class BattleInfoUI : VarnoUIBase
         base.OnRemoved();
     }
 
-    public void SwitchStageCountDownTime(bool bOn) => Later.Call();
+    public void SwitchStageCountDownTime(bool bOn) => clock.Run(bOn);
     public void InitEnemyInfo(int nStageID) => Later.Call();
     /// <summary>What the stage counts beside the fight.</summary>
     public void ShowStageCounter() => Later.Call();

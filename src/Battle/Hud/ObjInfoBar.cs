@@ -1,12 +1,135 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
-/// <summary>Name and health over a fighter.</summary>
-public partial class ObjInfoBar : PoolBaseObject
+/// <summary>Name, health and buffs over a fighter. A foe's bar shows from its first hit on.</summary>
+public sealed class ObjInfoBar : PoolBaseObject
 {
-    public void SetPlayBar(int nMaxHp, int nNowHP, string name, int nLV, int barColor) => Later.Call();
-    public void SetEnemyBar(int nMaxHp, int nNowHP, string name) => Later.Call();
-    public void HurtCB(StageObjBase sob) => Later.Call();
-    public void UpdateBuffCB(PerBuffManager buffs) => Later.Call();
-    /// <summary>Hangs it at a place of its parent, without buffs.</summary>
-    public void InitBuff(Vector3 place) => Later.Call();
+    private const float ScreenHeight = 1080;
+    private const int Own = 1;
+    /// <summary>Foes, the player's own hero, friends and rivals.</summary>
+    private static readonly string[] Colours = ["ember", "porcelain", "mist", "copper"];
+
+    [Bound] private readonly HealthBar health = null!;
+    [Bound] private readonly BuffIcons buffs = null!;
+    [Bound] private readonly Text nameText = null!, lvText = null!;
+    [Bound] private readonly Image spbar = null!, angerbar = null!;
+    [Bound] private readonly SceneObject spbg = null!, angerbg = null!;
+    [Bound] private readonly SceneObject[] heart = null!;
+
+    private Vector3 _place;
+    private bool _isMeant;
+
+    protected override void OnCreated()
+    {
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        UpdateSetting();
+    }
+
+    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+
+    /// <summary>The player may have switched all bars off; they go on unseen.</summary>
+    private void UpdateSetting() => SceneObject.Get<Canvas>()!.ComponentEnabled = _isMeant && VarnoPlayerLocalData.Instance.SaveData.Setting.HpVisible == 1;
+
+    private void Appear(bool on)
+    {
+        _isMeant = on;
+        UpdateSetting();
+    }
+
+    /// <summary>Hangs it at a place of its parent, without buffs. A bar that was left there goes.</summary>
+    public void InitBuff(Vector3 place)
+    {
+        for (int i = Transform.Parent!.ChildCount - 1; i >= 0; i--)
+            if (Transform.Parent.Child(i).SceneObject.Get<ObjInfoBar>() is { } old && old != this) StageResManager.RemoveInfoBar(old);
+        _place = place;
+        buffs.Hide();
+        Stand();
+    }
+
+    /// <summary>Lifts it over whatever the fighter rides, or lowers it again.</summary>
+    public void ForceSetNewPosition(Vector3 place) => _place = place;
+
+    public void SetPlayBar(int nMaxHp, int nNowHP, string name, int nLV, int barColor)
+    {
+        // Everybody knows the own name.
+        bool named = barColor != Own;
+        Begin(nMaxHp, nNowHP, barColor, named ? name : "");
+        lvText.Value = named && !StageUpdate.gbRegisterPvpPlayer ? nLV.ToString(CultureInfo.InvariantCulture) : "";
+        Appear(true);
+    }
+
+    public void SetEnemyBar(int nMaxHp, int nNowHP, string name)
+    {
+        Begin(nMaxHp, nNowHP, 0, "");
+        lvText.Value = "";
+        Appear(false);
+    }
+
+    private void Begin(int max, int now, int colour, string name)
+    {
+        health.Color = Theme.Color(Colours[colour]);
+        health.Jump(now, max);
+        nameText.Value = name;
+        spbg.IsOn = angerbg.IsOn = false;
+    }
+
+    /// <summary>Whoever has lost the bar may still tell it something.</summary>
+    private bool IsOf(StageObjBase who) => !IsParked && Transform.IsBelow(who.Transform);
+
+    public void HurtCB(StageObjBase sob)
+    {
+        if (!IsOf(sob)) RemoveBar(sob);
+        else if (sob.Hp > 0)
+        {
+            health.Show(sob.Hp, sob.MaxHp);
+            if (!_isMeant && sob.Hp < sob.MaxHp) Appear(true);
+        }
+        else
+        {
+            RemoveBar(sob);
+            if (sob is VarnoCharacter hero && hero.objInfoBar == this) hero.objInfoBar = null;
+            StageResManager.RemoveInfoBar(this);
+        }
+    }
+
+    /// <summary>It hears of that fighter no longer.</summary>
+    public void RemoveBar(StageObjBase? who)
+    {
+        if (who is null) return;
+        who.HurtActions -= HurtCB;
+        who.selfBuffManager.UpdateBuffBar -= UpdateBuffCB;
+    }
+
+    public void UpdateBuffCB(PerBuffManager buffs)
+    {
+        if (buffs.SOB is { } owner && !IsOf(owner))
+        {
+            RemoveBar(owner);
+            return;
+        }
+        this.buffs.Show(buffs);
+        PerBuffManager.BuffStatus sum = buffs.sBuffStatus;
+        spbg.IsOn = sum.nEnergyShield > 0;
+        spbar.FillAmount = (float)sum.nEnergyShield / Math.Max(1, sum.nEnergyShieldMax);
+        angerbg.IsOn = buffs.nMeasureMax > 0;
+        if (!angerbg.IsOn) return;
+        bool counts = buffs.SOB is VarnoCharacter { tRefPassiveskill: { } passives } && passives.IsSpecialCount(out _);
+        angerbar.SceneObject.IsOn = !counts;
+        angerbar.FillAmount = (float)buffs.nMeasureNow / buffs.nMeasureMax;
+        for (int i = 0; i < heart.Length; i++) heart[i].IsOn = counts && i < buffs.nMeasureNow;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!IsParked) Stand();
+    }
+
+    /// <summary>Upright whichever way the fighter turns, and of one size on the screen.</summary>
+    private void Stand()
+    {
+        Transform.Rotation = Quaternion.Identity;
+        Transform.LocalPosition = _place;
+        Transform.LocalScale = new(2 * StageHelper.Instance.fCameraHHalf / ScreenHeight);
+    }
 }

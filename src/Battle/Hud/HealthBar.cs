@@ -1,0 +1,61 @@
+namespace Varno.Battle;
+
+/// <summary>Health as a bar. What is lost turns pale, waits a moment and drains; what is healed rises.</summary>
+public sealed class HealthBar : Component
+{
+    /// <summary>How long lost health stays to be seen, how much of a change passes in a second, and the slowest pace in points.</summary>
+    private const float Hold = 0.3f, Pace = 6, Slowest = 60;
+
+    [Bound] private readonly Image front = null!, trail = null!;
+
+    private float _hp, _max = 1, _front, _trail, _speed;
+    private double _free;
+
+    public Color Color { set => front.Color = value; }
+    /// <summary>What both bars show, from 0 to 1.</summary>
+    public (float Front, float Trail) Shown => (_front / _max, _trail / _max);
+
+    /// <summary>Shows a value at once.</summary>
+    public void Jump(int hp, int max)
+    {
+        (_max, _speed) = (Math.Max(1, max), 0);
+        _hp = _front = _trail = Math.Clamp(hp, 0, _max);
+        Draw();
+    }
+
+    public void Show(int hp, int max)
+    {
+        float before = _hp;
+        (_max, _hp) = (Math.Max(1, max), Math.Clamp(hp, 0, Math.Max(1, max)));
+        if (_hp < before)
+        {
+            (_front, _free) = (Math.Min(_front, _hp), GameTime.RealNow + Hold);
+            _speed = Math.Max(Slowest, (_trail - _hp) * Pace);
+        }
+        else if (_hp > before) (_free, _speed) = (0, Math.Max(Slowest, (_hp - _front) * Pace));
+        Draw();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_front == _hp && _trail == _hp || GameTime.RealNow < _free) return;
+        float step = _speed * GameTime.RealDelta;
+        _front = Math.Min(_hp, _front + step);
+        _trail = _trail > _hp ? Math.Max(_hp, _trail - step) : Math.Max(_trail, _front);
+        Draw();
+    }
+
+    private void Draw()
+    {
+        Fill(front, _front / _max);
+        Fill(trail, _trail / _max);
+    }
+
+    /// <summary>The bar grows as a whole, so that its end keeps leaning.</summary>
+    private static void Fill(Image bar, float part)
+    {
+        bar.SceneObject.IsOn = part > 0;
+        Rect bed = ((RectTransform)bar.RectTransform.Parent!).Rect;
+        bar.RectTransform.AnchorMax = new(Math.Min(1, Math.Max(part, bed.Width > 0 ? bed.Height * 1.4f / bed.Width : 0)), 1);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>Portrait, name and health of everybody who plays: the local player's large and first, the others below in the order they came.</summary>
+public sealed class HeroPanels : Component
+{
+    [Bound] private readonly HeroSlot[] slots = null!;
+
+    private readonly List<VarnoCharacter> _heroes = [];
+
+    protected override void OnRemoved()
+    {
+        foreach (VarnoCharacter hero in _heroes) hero.HurtActions -= HurtCBPlayer;
+    }
+
+    /// <summary>A hero has come, or has come back; a player's new hero takes the place of the old one.</summary>
+    public void Add(VarnoCharacter hero)
+    {
+        int at = _heroes.FindIndex(h => h == hero || h.sPlayerID == hero.sPlayerID);
+        if (at < 0 && _heroes.Count == slots.Length) return;
+        if (at >= 0) _heroes[at].HurtActions -= HurtCBPlayer;
+        hero.HurtActions += HurtCBPlayer;
+        if (at < 0) _heroes.Add(hero);
+        else _heroes[at] = hero;
+        UpdatePlayerInfo();
+    }
+
+    public void Remove(VarnoCharacter hero)
+    {
+        hero.HurtActions -= HurtCBPlayer;
+        if (_heroes.Remove(hero)) UpdatePlayerInfo();
+    }
+
+    private void UpdatePlayerInfo()
+    {
+        for (int i = 0; i < slots.Length; i++) slots[i].SceneObject.IsOn = false;
+        foreach (VarnoCharacter hero in _heroes) SlotOf(hero)?.Show(hero);
+    }
+
+    /// <summary>The first is kept for the local player, even before he comes.</summary>
+    private HeroSlot? SlotOf(VarnoCharacter hero)
+    {
+        int place = 0;
+        if (!IsOwn(hero))
+            foreach (VarnoCharacter other in _heroes)
+            {
+                if (!IsOwn(other)) place++;
+                if (other == hero) break;
+            }
+        return place < slots.Length ? slots[place] : null;
+    }
+
+    private static bool IsOwn(VarnoCharacter hero) => hero.sPlayerID == GameServerService.Instance.PlayerIdentify;
+
+    private void HurtCBPlayer(StageObjBase who)
+    {
+        if (who is VarnoCharacter hero && _heroes.Contains(hero)) SlotOf(hero)?.ShowHealth(hero);
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class HeroSlot : Component
+{
+    [Bound] private readonly Image headicon = null!;
+    [Bound] private readonly Text nameText = null!;
+    [Bound(Optional = true)] private readonly Text? score;
+    [Bound] private readonly HealthBar playerhp = null!;
+    [Bound] private readonly SceneObject BgMaskImg = null!;
+
+    private string _portrait = "";
+
+    internal void Show(VarnoCharacter hero)
+    {
+        SceneObject.IsOn = true;
+        PlayerBuilder.PlayerBuildParam build = hero.SetPBP;
+        string icon = "icon_" + (VarnoDataManager.Instance.SKIN_TABLE_DICT.GetValueOrDefault(build.CharacterSkinID)?.s_ICON ?? hero.CharacterData?.s_ICON);
+        if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
+        nameText.Value = hero.sPlayerName;
+        if (score is not null)
+            score.Value = PlayerHelper.Instance.GetBattlePower(build.mainWStatus ?? new(), build.subWStatus ?? new(), (build.tPlayerStatus ?? new()) + (build.chipStatus ?? new())).ToString("N0", CultureInfo.InvariantCulture);
+        playerhp.Jump(hero.Hp, hero.MaxHp);
+        BgMaskImg.IsOn = hero.Hp < 1;
+    }
+
+    internal void ShowHealth(VarnoCharacter hero)
+    {
+        playerhp.Show(hero.Hp, hero.MaxHp);
+        BgMaskImg.IsOn = hero.Hp < 1;
+    }
+}

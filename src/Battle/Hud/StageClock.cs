@@ -1,0 +1,111 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>The stage's time: what is left of it, or what has passed of a limit. In a room the host tells it to the others.</summary>
+public sealed class StageClock : Component
+{
+    private enum Way { None, Down, Up }
+
+    private const int Channel = 3, Tick = 4, TeleportTick = 10, LastSeconds = 10;
+
+    [Bound] private readonly SceneObject panel = null!, danger = null!, teleport = null!;
+    [Bound] private readonly Image plate = null!;
+    [Bound] private readonly Text time = null!, teleportTime = null!;
+
+    private Way _way;
+    private bool _isPaused, _isOver;
+    private float _limit;
+    private int _shown = -1, _teleport = -1;
+
+    private static STAGE_TABLE? Row => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+
+    /// <summary>Seconds left, or passed.</summary>
+    public float Value { get; private set; }
+
+    public void Run(bool on) => _isPaused = !on;
+
+    /// <summary>Counts down from the stage's limit, of which so much is used.</summary>
+    public void CountDown(float used)
+    {
+        if (Row is not { n_TIME: > 0 } row) panel.IsOn = false;
+        else if (!VarnoBattleServerManager.Instance.IsPvp) Begin(Way.Down, row.n_TIME, Math.Max(0.01f, row.n_TIME - used));
+    }
+
+    public void CountUp(float limit, float used) => Begin(Way.Up, limit, used);
+
+    private void Begin(Way way, float limit, float value)
+    {
+        if (_isOver) return;
+        (_way, _limit, Value) = (way, limit, value);
+        panel.IsOn = true;
+        Show(value);
+        Tell();
+    }
+
+    /// <summary>More time for the player.</summary>
+    public void Give(float seconds)
+    {
+        if (_way == Way.Down) Value += seconds;
+        else if (_way == Way.Up) Value = Math.Max(0, Value - seconds);
+    }
+
+    /// <summary>Brings the others up to date; only a host's word counts.</summary>
+    public void Tell()
+    {
+        if (!StageUpdate.gbIsNetGame || !panel.IsOn) return;
+        if (_way == Way.Down) StageUpdate.SyncStageObj(Channel, 4, (_limit - Value - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
+        else if (_way == Way.Up) StageUpdate.SyncStageObj(Channel, 10, string.Create(CultureInfo.InvariantCulture, $"{_limit},{Value}"));
+    }
+
+    protected override void OnFrame()
+    {
+        if (_way == Way.None || _isPaused || _isOver || !StageUpdate.gbStageReady || VarnoGameManager.Instance.IsGamePause) return;
+        Value += _way == Way.Down ? -GameTime.Delta : GameTime.Delta;
+        _isOver = _way == Way.Down ? Value <= 0 : Value >= _limit;
+        if (_isOver) Value = _way == Way.Down ? 0 : _limit;
+        int before = _shown;
+        Show(Value);
+        if (_shown != before && (_shown % 2 == 0 || _isOver)) Tell();
+        if (_shown != before && _way == Way.Down && _shown <= LastSeconds) AudioManager.Instance.PlayBattleSE(Tick);
+        if (_isOver) TimeOut();
+    }
+
+    private static void TimeOut()
+    {
+        StageType kind = (StageType)(Row?.n_TYPE ?? 0);
+        if (kind is StageType.Event or StageType.RaidBoss) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        else if (kind != StageType.PVP) BattleInfoUI.Instance?.ShowStageLostByContinueRoot();
+    }
+
+    /// <summary>What a thing of the stage counts stands in the same place.</summary>
+    public void ShowOther(float seconds)
+    {
+        panel.IsOn = true;
+        Show(seconds);
+    }
+
+    /// <summary>Writes only when a second has passed. The last ones are red.</summary>
+    private void Show(float seconds)
+    {
+        int whole = (int)MathF.Ceiling(seconds);
+        if (_way == Way.Up) whole = (int)seconds;
+        if (whole == _shown) return;
+        _shown = whole;
+        time.Value = string.Create(CultureInfo.InvariantCulture, $"{whole / 60}:{whole % 60:D2}");
+        danger.IsOn = _way == Way.Down && whole <= LastSeconds && !_isOver;
+        plate.Color = Theme.Color(_way == Way.Down && whole <= LastSeconds ? "ember" : "indigo");
+    }
+
+    /// <summary>Seconds until a gate takes the hero along; nothing left hides them.</summary>
+    public void ShowTeleport(float wait)
+    {
+        int whole = wait > 0 ? (int)MathF.Round(wait) : -1;
+        if (whole == _teleport) return;
+        _teleport = whole;
+        teleport.IsOn = whole >= 0;
+        if (whole < 0) return;
+        teleportTime.Value = whole.ToString(CultureInfo.InvariantCulture);
+        if (whole <= 3 && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) AudioManager.Instance.PlayBattleSE(TeleportTick);
+    }
+}

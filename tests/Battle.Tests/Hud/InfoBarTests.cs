@@ -1,0 +1,72 @@
+namespace Varno.Battle.Tests;
+
+public class InfoBarTests : FighterFixture
+{
+    private static ObjInfoBar Hang(StageObjBase fighter)
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        Layouts.Add("ObjInfoBar.layout", File.ReadAllText(Path.Combine(folder, "assets/templates/prefab/ObjInfoBar.layout")));
+        ObjInfoBar bar = Layouts.Find("ObjInfoBar")!.Copy(fighter.Transform).Get<ObjInfoBar>()!;
+        bar.InitBuff(new(0, 2, 0));
+        fighter.HurtActions += bar.HurtCB;
+        fighter.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
+        return bar;
+    }
+
+    private static void Set(StageObjBase fighter, int hp)
+    {
+        fighter.Hp = hp;
+        fighter.UpdateHurtAction();
+    }
+
+    [Fact]
+    public void A_foes_bar_shows_from_the_first_hit_until_he_falls()
+    {
+        Dummy foe = Make<Dummy>("foe");
+        ObjInfoBar bar = Hang(foe);
+        Canvas canvas = bar.SceneObject.Get<Canvas>()!;
+        HealthBar health = bar.SceneObject.GetBelow<HealthBar>(includeOff: true)!;
+        bar.SetEnemyBar(1000, 1000, "Lid Crab");
+        Assert.False(canvas.ComponentEnabled);
+
+        Set(foe, 900);
+        Assert.True(canvas.ComponentEnabled);
+        Frames(12);
+        Assert.Equal((0.9f, 1f), health.Shown);
+        Frames(30);
+        Assert.Equal((0.9f, 0.9f), health.Shown);
+        Set(foe, 1000);
+        Frames(5);
+        Assert.InRange(health.Shown.Front, 0.91f, 0.99f);
+        Frames(15);
+        Assert.Equal((1f, 1f), health.Shown);
+
+        VarnoPlayerLocalData.Instance.SaveData.Setting.HpVisible = 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SETTING);
+        Assert.False(canvas.ComponentEnabled);
+        Set(foe, 0);
+        Frames(2);
+        Assert.Equal((false, false), (foe.CheckHurtAction(), EngineObject.Exists(bar)));
+    }
+
+    [Fact]
+    public void Buffs_stand_in_rows_of_four_without_gaps()
+    {
+        Dummy hero = Make<Dummy>("hero");
+        ObjInfoBar bar = Hang(hero);
+        bar.SetPlayBar(1000, 1000, "Tomas", 7, 2);
+        for (int id = 1; id <= 7; id++)
+        {
+            Buff(id, PerBuffManager.BUFF_TYPE.BUFF_ADD_ATK_DMG);
+            Buffs[id].s_ICON = id == 3 ? "null" : "icon_SKILL_001_00" + id;
+            hero.selfBuffManager.AddBuff(id, 0, 0, 0);
+        }
+        bar.UpdateBuffCB(hero.selfBuffManager);
+        var places = bar.SceneObject.GetAllBelow<BuffIcon>().Select(i => i.SceneObject.Rect!.AnchoredPosition).ToArray();
+        Assert.Equal([new(0, 0), new(55, 0), new(110, 0), new(165, 0), new(0, -55), new(55, -55)], places);
+        hero.selfBuffManager.ClearBuff();
+        bar.UpdateBuffCB(hero.selfBuffManager);
+        Assert.Empty(bar.SceneObject.GetAllBelow<BuffIcon>());
+    }
+}

@@ -1,0 +1,84 @@
+namespace Varno.Battle.Tests;
+
+public class PanelTests : FighterFixture
+{
+    private readonly BattleInfoUI _hud;
+
+    public PanelTests()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        Layouts.Add("UI_BattleInfo.layout", File.ReadAllText(Path.Combine(folder, "assets/ui/battle/UI_BattleInfo.layout")));
+        _hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Get<BattleInfoUI>()!;
+        GameServerService.Instance.PlayerIdentify = "me";
+    }
+
+    private static Hero Come(string player)
+    {
+        Hero hero = Make<Hero>(player);
+        (hero.sPlayerID, hero.sPlayerName) = (player, player);
+        return hero;
+    }
+
+    private string Names() => string.Join(' ', _hud.SceneObject.GetAllBelow<HeroSlot>().Select(s => s.Transform.FindDeep("nameText")!.SceneObject.Get<Text>()!.Value));
+
+    [Fact]
+    public void The_local_player_stands_first_and_the_others_close_up()
+    {
+        Hero ann = Come("ann"), bo = Come("bo"), me = Come("me");
+        foreach (Hero hero in new[] { ann, bo, me }) _hud.AddVarnoCharacter(hero);
+        Assert.Equal("me ann bo", Names());
+        Hero again = Come("ann");
+        _hud.AddVarnoCharacter(again);
+        Assert.Equal(("me ann bo", false, true), (Names(), ann.CheckHurtAction(), again.CheckHurtAction()));
+        _hud.RemoveVarnoCharacter(again);
+        Assert.Equal("me bo", Names());
+
+        HealthBar health = _hud.SceneObject.GetBelow<HealthBar>()!;
+        me.Hp = 1;
+        me.UpdateHurtAction();
+        Assert.True(health.Transform.FindDeep("front")!.SceneObject.IsOn);
+        me.Hp = 0;
+        me.UpdateHurtAction();
+        Assert.False(health.Transform.FindDeep("front")!.SceneObject.IsOn);
+    }
+
+    [Theory]
+    [InlineData(180, 0, "3:00")]
+    [InlineData(180, 170, "0:10")]
+    [InlineData(3700, 0, "61:40")]
+    [InlineData(0, 0, "")]
+    public void The_clock_shows_what_is_left(int limit, float used, string shown)
+    {
+        StageHelper.Instance.nLastStageID = 1;
+        VarnoDataManager.Instance.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TIME = limit };
+        _hud.ShowStageCountDownTime(used);
+        SceneObject panel = _hud.Transform.FindDeep("panel")!.SceneObject;
+        Assert.Equal((shown.Length > 0, shown), (panel.IsOn, panel.Transform.FindDeep("time")!.SceneObject.Get<Text>()!.Value));
+        _hud.AddStageTimerTime(30);
+        Assert.Equal(limit > 0 ? limit - used + 30 : 0, _hud.fCountDownTimerValue);
+    }
+
+    [Fact]
+    public void The_way_of_the_hero_never_shrinks_and_lines_fade()
+    {
+        Hero me = Come("me");
+        Fight.Now.Players.Add(me);
+        _hud.ShowLRRangeBar(100, 0);
+        Image bar = _hud.Transform.FindDeep("acrossBar")!.SceneObject.Get<Image>()!;
+        foreach ((float x, float shown) in new[] { (70f, 0.3f), (90, 0.3f), (120, 0.3f), (1, 0.99f), (-5, 1), (50, 1) })
+        {
+            me.Transform.Position = new(x, 0, 0);
+            Frames();
+            Assert.Equal(shown, bar.FillAmount, 3);
+        }
+        _hud.ShowTimeHintMsg("HINT", 1, 2, 5);
+        CanvasGroup line = _hud.Transform.FindDeep("timedLine")!.SceneObject.Get<CanvasGroup>()!;
+        Frames(170);
+        Assert.Equal(1, line.Alpha);
+        Frames(70);
+        Assert.InRange(line.Alpha, 0.4f, 0.6f);
+        Frames(65);
+        Assert.False(line.SceneObject.IsOn);
+    }
+}
