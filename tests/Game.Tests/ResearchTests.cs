@@ -16,7 +16,10 @@ public sealed class ResearchTests : ServedGame
         Start();
         Login();
         foreach (int stage in new[] { 121, 131, 141 })
+        {
+            Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
             Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win }, done));
+        }
         Assert.True(PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_RESEARCH);
     }
 

@@ -6,12 +6,12 @@ public sealed class MapPathUI : Component
     /// <summary>A straight piece: where it leads, in degrees (0 down, 90 right, 180 up), and how far.</summary>
     public readonly record struct ControlPoint(float Rotation, float Length);
 
-    private const float BedWidth = 26, GoldWidth = 12;
+    private const float BedWidth = 32, LaneWidth = 24, GoldWidth = 12;
 
-    /// <summary>The pieces of the bed and the gold in it; copied for every piece.</summary>
-    [Bound] private Image bed = null!, gold = null!;
+    /// <summary>The bed, the lane in it and the gold on top; copied for every piece.</summary>
+    [Bound] private Image bed = null!, lane = null!, gold = null!;
 
-    private readonly List<(Image Bed, Image Gold)> _pieces = [];
+    private readonly List<(Image Bed, Image Lane, Image Gold)> _pieces = [];
     private ControlPoint[] pointArray = [];
 
     /// <summary>How much of the whole way is gone, from 0 to 1.</summary>
@@ -28,14 +28,17 @@ public sealed class MapPathUI : Component
     public void Setup(ControlPoint[] points)
     {
         pointArray = points;
-        while (_pieces.Count < points.Length) _pieces.Add((bed.SceneObject.Copy(bed.Transform.Parent).Get<Image>()!, gold.SceneObject.Copy(gold.Transform.Parent).Get<Image>()!));
+        while (_pieces.Count < points.Length) _pieces.Add((Copy(bed), Copy(lane), Copy(gold)));
         for (int i = 0; i < _pieces.Count; i++)
         {
             _pieces[i].Bed.Show(i < points.Length);
+            _pieces[i].Lane.Show(i < points.Length);
             _pieces[i].Gold.Show(i < points.Length);
         }
         Draw();
     }
+
+    private static Image Copy(Image piece) => piece.SceneObject.Copy(piece.Transform.Parent).Get<Image>()!;
 
     /// <summary>How much of each piece is gone when a part of the whole is.</summary>
     internal static float[] Gone(ReadOnlySpan<ControlPoint> points, float part)
@@ -59,6 +62,7 @@ public sealed class MapPathUI : Component
         {
             (float turn, float length) = pointArray[i];
             Place(_pieces[i].Bed, at, turn, length, BedWidth);
+            Place(_pieces[i].Lane, at, turn, length, LaneWidth);
             Place(_pieces[i].Gold, at, turn, gone[i], GoldWidth);
             _pieces[i].Gold.Show(gone[i] > 0);
             (float sin, float cos) = MathF.SinCos(turn * MathF.PI / 180);
@@ -66,7 +70,7 @@ public sealed class MapPathUI : Component
         }
     }
 
-    /// <summary>A piece has round ends and reaches over its own by half its width, so that corners close.</summary>
+    /// <summary>A piece reaches over its ends by half its width, so that corners close.</summary>
     private static void Place(Image piece, Vector2 from, float turn, float length, float width)
     {
         RectTransform rect = piece.RectTransform;

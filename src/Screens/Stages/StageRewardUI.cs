@@ -42,7 +42,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
         textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
         // A stage that the server doesn't know shows how a result looks.
-        if (_answer is null) (_answer, _stars) = (new() { DisplayExp = Sample, DisplayMoney = Sample, DisplayProf = Sample }, 7);
+        if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
         ShowExp(Player.GetExp() - _answer.DisplayExp);
         (textGain[0].Value, textGain[1].Value, textGain[2].Value) = ($"+{_answer.DisplayExp}", $"+{_answer.DisplayMoney}", $"+{_answer.DisplayProf}");
         gainRoot.Alpha = 0;
@@ -61,6 +61,13 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         }
         ReadyPlayers();
         StartRoutine(Play());
+    }
+
+    private static StageEndRes SampleAnswer()
+    {
+        var rewards = new NetRewardsEntity();
+        foreach (int item in new[] { VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.ITEMID_MONEY }) rewards.RewardList.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = Sample });
+        return new() { DisplayExp = Sample, DisplayMoney = Sample, DisplayProf = Sample, RewardEntities = rewards };
     }
 
     private void ReadyItems(List<NetRewardInfo> rewards)
