@@ -131,5 +131,5 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     }
 
     /// <summary>As many as the energy allows; who hasn't enough for one hears of it.</summary>
-    internal static int SweepCount(int wanted, int energy, int cost) => cost > 0 && energy > cost && energy < (long)wanted * cost ? energy / cost : wanted;
+    public static int SweepCount(int wanted, int energy, int cost) => cost > 0 && energy > cost && energy < (long)wanted * cost ? energy / cost : wanted;
 }

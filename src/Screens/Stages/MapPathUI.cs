@@ -41,7 +41,7 @@ public sealed class MapPathUI : Component
     private static Image Copy(Image piece) => piece.SceneObject.Copy(piece.Transform.Parent).Get<Image>()!;
 
     /// <summary>How much of each piece is gone when a part of the whole is.</summary>
-    internal static float[] Gone(ReadOnlySpan<ControlPoint> points, float part)
+    public static float[] Gone(ReadOnlySpan<ControlPoint> points, float part)
     {
         var gone = new float[points.Length];
         float left = 0;

@@ -8,7 +8,7 @@ namespace Varno.Screens.Stages;
 /// <param name="Title">The key of what was counted.</param>
 /// <param name="Unit">The key of a word behind the number, or nothing.</param>
 /// <param name="Value">Of a time, hundredths of a second.</param>
-internal sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
+public sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
 {
     private const int PointsMain = 15001, ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
 

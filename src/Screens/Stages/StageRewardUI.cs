@@ -145,7 +145,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     }
 
     /// <summary>The first condition is the hardest: it alone makes the best rank.</summary>
-    internal static int RankOf(int stars) => (stars & 7) == 0 ? 0 : Conditions - BitOperations.TrailingZeroCount(stars);
+    public static int RankOf(int stars) => (stars & 7) == 0 ? 0 : Conditions - BitOperations.TrailingZeroCount(stars);
 
     private static void Stamp(Image image, float part) => image.Transform.LocalScale = new(float.Lerp(StampFrom, 1, part));
 

@@ -1,0 +1,54 @@
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Tests;
+
+public class ResultTests : ScreenFixture
+{
+    private const int Stage = 121;
+
+    private static StageEndRes Answer() => new()
+    {
+        DisplayExp = 40, DisplayMoney = 700, DisplayProf = 12, RewardEntities = new() { RewardList = [new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_FREE_JEWEL, Amount = 20 }] },
+    };
+
+    [Fact]
+    public void One_tap_shows_everything_and_the_next_leaves()
+    {
+        StageHelper.Instance.nLastStageID = Stage;
+        int closed = 0;
+        StageRewardUI? result = null;
+        UI.Open(StageScreens.Reward, screen => (result = (StageRewardUI)screen).SetStageEndRes(Answer(), 80, 5), closed: () => closed++);
+        Until(() => result is { IsLock: false });
+        Frames(5);
+        Assert.False(Part<Image>(result!, "star").SceneObject.IsOnInHierarchy);
+
+        result!.GoToHome();
+        Until(() => Part<Image>(result, "star", 2).SceneObject.IsOnInHierarchy);
+        // The second condition wasn't met.
+        Assert.Equal([true, false, true], Enumerable.Range(0, 3).Select(i => Part<Image>(result, "star", i).SceneObject.IsOnInHierarchy));
+        Assert.Equal(["+40", "+700", "+12"], Enumerable.Range(0, 3).Select(i => Part<Text>(result, "textGain", i).Value));
+        Assert.Single(result.SceneObject.GetAllBelow<StageRewardItem>());
+        Frames(10);
+        result.GoToHome();
+        result.GoToHome();
+        Gone(result);
+        Assert.Equal(1, closed);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0b100, 1)]
+    [InlineData(0b010, 2)]
+    [InlineData(0b101, 3)]
+    public void The_first_condition_met_makes_the_rank(int stars, int rank) => Assert.Equal(rank, StageRewardUI.RankOf(stars));
+
+    [Fact]
+    public void A_time_and_a_count_end_at_their_value()
+    {
+        var time = new ResultScore("", "", 8346, true);
+        Assert.Equal(("00:00.00", "01:23.46"), (time.Text(0), time.Text(1)));
+        StageRun.Current.Results.AddRange(["FinalScore12", "RecordFlag2", "FinalScore3400"]);
+        Assert.Equal((3400, 2, null), (ResultScore.Said("FinalScore"), ResultScore.Said("RecordFlag"), ResultScore.Said("Nothing")));
+    }
+}
