@@ -1,3 +1,4 @@
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
@@ -34,6 +35,48 @@ public class ResultTests : ScreenFixture
         result.GoToHome();
         Gone(result);
         Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void Companions_and_scores_have_their_places()
+    {
+        StageHelper.Instance.nLastStageID = Stage;
+        StageRun.Current = new() { IsCoop = true };
+        var setting = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = 1 }], MainWeaponInfo = new() { WeaponID = 1 }, PlayerInfo = new() { Exp = 100 } };
+        string[] names = ["Gone", "Mirela", "Third"];
+        VarnoBattleServerManager.Instance.ListMemberInfo.AddRange(names.Select((name, i) => new Raw_MemberInfo(name, name, 0, setting) { nALLDMG = 100 + 200 * i, bInGame = i > 0 }));
+        StageRewardUI result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 80, 1));
+        result.GoToHome();
+        Until(() => result.SceneObject.GetAllBelow<StageRewardPlayer>().Length == 1);
+        StageRewardPlayer card = result.SceneObject.GetAllBelow<StageRewardPlayer>()[0];
+        Assert.Equal(["Mirela", "75%"], new[] { "textName", "textShare" }.Select(part => card.Transform.FindDeep(part)!.SceneObject.Get<Text>()!.Value));
+        Frames(20);
+        result.GoToHome();
+        Gone(result);
+
+        StageRun.Current = new();
+        Data.STAGE_TABLE_DICT[Stage].n_TYPE = (int)StageType.TimeAttack;
+        result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 83.456f, 2));
+        result.GoToHome();
+        Until(() => Part<Text>(result, "textScore").Value == "01:23.46");
+        Assert.False(Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
+    }
+
+    [Fact]
+    public void A_stage_flickers_when_its_object_comes_back_for_as_long_as_the_battles_clock_says()
+    {
+        GameLogicUpdateManager.Instance.Init();
+        var lamp = new SceneObject("lamp");
+        lamp.Add<StageNoisePlayer>();
+        Frames(5);
+        Assert.False(UI.IsOpen(StageNoiseUI.Id));
+        (lamp.IsOn, lamp.IsOn) = (false, true);
+        StageNoiseUI noise = Shown<StageNoiseUI>("UI_StageNoise");
+        GameLogicUpdateManager.Instance.isPause = true;
+        Frames(60);
+        Assert.True(EngineObject.Exists(noise));
+        GameLogicUpdateManager.Instance.isPause = false;
+        Gone(noise);
     }
 
     [Theory]

@@ -97,6 +97,24 @@ public class StoryMapTests : ScreenFixture
         Assert.Equal(StageHelper.STAGE_END_GO.STORYSTAGESELECT, StageHelper.Instance.nStageEndGoUI);
     }
 
+    /// <summary>Event energy 35 at 10 a run, and 5 tickets.</summary>
+    [Theory]
+    [InlineData(StageType.Event, 10, -1, 5, 3)]
+    [InlineData(StageType.Event, 10, -1, 2, 2)]
+    [InlineData(StageType.Activity, 10, 3, 5, 2)]
+    [InlineData(StageType.Activity, 10, -1, 5, 0)]
+    public void A_festivals_stage_is_swept_as_often_as_tickets_and_tries_allow(StageType type, int energy, int plays, int tickets, int most)
+    {
+        STAGE_TABLE stage = Row(First);
+        (stage.n_TYPE, stage.n_AP, stage.n_PLAY_COUNT) = ((int)type, energy, plays);
+        Me.EventActionPoint = 35;
+        Me.EventActionPointTimer = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        Net.dicItem.Value(VarnoConst.ITEMID_SWEEP).netItemInfo = new() { ItemID = VarnoConst.ITEMID_SWEEP, Stack = tickets };
+        SweepDialog dialog = Open<SweepDialog>("SweepDialog", ui => ui.Setup(stage, null));
+        dialog.OnClickMaxBtn();
+        Assert.Equal((most, tickets - most), (dialog.GetMaxSweepCount(), int.Parse(Part<Text>(dialog, "m_item1ValueAfter").Value)));
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(0.5f, 100, 0, 0)]
