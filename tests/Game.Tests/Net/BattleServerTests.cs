@@ -24,8 +24,6 @@ public sealed class BattleServerTests : EngineFixture
         base.Dispose();
     }
 
-    private static bool IsOver => StageHelper.Instance.eLastStageResult == StageResult.Lose;
-
     private void LogIn()
     {
         bool isIn = false;
