@@ -14,23 +14,26 @@ public sealed class GoCheckCell : Component, ILoopCell
         if (SceneObject.GetAbove<GoCheckUI>() is not { } check || check.Choices.ElementAtOrDefault(p_idx) is not (> 0 and var id) || Net.playerInfo.netPlayerInfo is not { } own) return;
         if (check.NowSelectMode == GoCheckUI.SelectMode.HERO)
         {
-            icon.SetupCharacter(Net.dicCharacter[id].netInfo!, p_idx, _ => check.Take(id));
+            NetCharacterInfo hero = Net.dicCharacter[id].netInfo!;
+            icon.SetupCharacter(hero, p_idx, _ => check.Take(id));
+            if (check.IsTired(id, true)) icon.SetOtherInfo(hero, id == own.StandbyChara, bUsed: true);
+            icon.UpdateFatiguedImage(hero.FatiguedValue);
             chosen.IsOn = id == own.StandbyChara;
             return;
         }
         CommonIconBase.WeaponEquipType hand = id == own.MainWeaponID ? CommonIconBase.WeaponEquipType.Main : id == own.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip;
-        ShowWeapon(icon, id, hand, _ => check.Take(id));
+        ShowWeapon(icon, id, hand, check.IsTired(id, false), _ => check.Take(id));
         chosen.IsOn = id == (check.NowSelectMode == GoCheckUI.SelectMode.MAIN ? own.MainWeaponID : own.SubWeaponID);
     }
 
     /// <summary>A weapon in a hand, or an empty place.</summary>
-    internal static void ShowWeapon(CommonIconBase icon, int id, CommonIconBase.WeaponEquipType hand, CallbackIdx clicked)
+    internal static void ShowWeapon(CommonIconBase icon, int id, CommonIconBase.WeaponEquipType hand, bool isTired, CallbackIdx clicked)
     {
         NetWeaponInfo? weapon = Net.dicWeapon.GetValueOrDefault(id)?.netInfo;
         WEAPON_TABLE? row = Tables.GetWeaponTable(id);
         bool isThere = weapon is not null && row is not null;
         icon.Setup(id, isThere ? AssetBundleScriptableObject.Instance.m_iconWeapon : "", isThere ? row!.s_ICON : "", clicked);
-        icon.SetOtherInfo(isThere ? weapon : null, hand);
+        icon.SetOtherInfo(isThere ? weapon : null, hand, bUsed: isTired);
     }
 
     public void RefreshCell() => ScrollCellIndex(_index);

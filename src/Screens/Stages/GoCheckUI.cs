@@ -11,7 +11,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
 {
     public enum SelectMode { HERO = 0, MAIN = 1, SUB = 2 }
 
-    private const int Columns = 5;
+    private const int Columns = 5, Greeting = 3;
 
     [Bound] private LeaderFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!;
@@ -21,9 +21,11 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
     [Bound] private Button btnGo = null!;
+    [Bound] private ModelRotateDrag objDrag = null!;
 
     private STAGE_TABLE _stage = null!;
     private StageMode _stageMode;
+    private StageOccasion? _occasion;
     private int epRatio = 1;
     private bool _isStarting;
 
@@ -42,6 +44,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         textStage.Value = StageTexts.NumberAndName(stage);
         textWanted.Value = stage.n_CP.ToString("N0", CultureInfo.InvariantCulture);
         SetEPRatio(1);
+        figure.Turner = objDrag;
         Choose(SelectMode.HERO);
         ShowRule();
     }
@@ -51,6 +54,14 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         epRatio = Math.Clamp(ratio, 0, VarnoConst.EPCOST_RATIO_MAX);
         textCost.Value = $"{StageEntry.Cost(_stage) * Math.Max(1, epRatio)}";
     }
+
+    public void SetOccasion(StageOccasion occasion)
+    {
+        _occasion = occasion;
+        Taken();
+    }
+
+    internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
 
     /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
     private void ShowRule()
@@ -69,8 +80,9 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         textHero.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
         stars.SetActiveStar(record.Star);
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
-        GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, _ => OnClickSlot(SelectMode.MAIN));
-        GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, _ => OnClickSlot(SelectMode.SUB));
+        if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
+        GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
+        GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
         int power = Player.GetBattlePower();
         textPower.Value = power.ToString("N0", CultureInfo.InvariantCulture);
         textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "ink");
@@ -78,9 +90,20 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private void OnClickSlot(SelectMode mode)
     {
-        if (mode == NowSelectMode) return;
+        if (mode == NowSelectMode)
+        {
+            Improve(mode);
+            return;
+        }
         PlayUISE(SystemSE.TURN);
         Choose(mode);
+    }
+
+    /// <summary>A second click on a weapon leads to where it gets stronger.</summary>
+    private void Improve(SelectMode mode)
+    {
+        int weapon = mode switch { SelectMode.MAIN => Own.MainWeaponID, SelectMode.SUB => Own.SubWeaponID, _ => 0 };
+        if (weapon != 0 && UI.Has(WeaponScreens.Weapon)) UI.Open(WeaponScreens.Weapon, page => page.Setup(weapon, WeaponPage.Level), closed: Taken);
     }
 
     private void Choose(SelectMode mode)
@@ -104,7 +127,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         {
             case SelectMode.HERO when id != Own.StandbyChara:
                 PlayUISE(SystemSE.PICK);
-                VarnoGameManager.Instance.CharacterStandby(id, Taken);
+                VarnoGameManager.Instance.CharacterStandby(id, Greet);
                 break;
             case SelectMode.MAIN when id != Own.MainWeaponID: Wield(id, WeaponWieldType.MainWeapon); break;
             case SelectMode.SUB when id != Own.SubWeaponID:
@@ -113,6 +136,12 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
                 else Wield(id, WeaponWieldType.SubWeapon);
                 break;
         }
+    }
+
+    private void Greet()
+    {
+        Taken();
+        if (Tables.GetCharacterTable(Own.StandbyChara) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting); });
     }
 
     public void OnExchangeWeapon()
@@ -149,15 +178,52 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         // Who came to look for an item comes back to the same area.
         bool looks = UI.IsOpen(ItemScreens.Sources) && _stage.n_TYPE == (int)StageType.Scenario;
         (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = looks ? (_stage.n_MAIN, _stage.n_DIFFICULTY) : (0, 0);
+        if (_occasion is { } occasion && !IsRested(occasion)) return;
+        Begin();
+    }
+
+    /// <summary>Whether the event is on and nobody has to rest. On Three Fronts a tired hero may go all the same.</summary>
+    private bool IsRested(StageOccasion occasion)
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        if (now < occasion.Begin || now > occasion.End)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("EVENT_OUTDATE");
+            return false;
+        }
+        bool isWar = (StageType)_stage.n_TYPE is StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade;
+        if (!IsTired(Own.StandbyChara, true) && !IsTired(Own.MainWeaponID, false) && (isWar || !IsTired(Own.SubWeaponID, false))) return true;
+        if (isWar) VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("TOTALWAR_HITMSG1"), Begin, null);
+        else VarnoGameManager.ShowTipDialogByKey("RAID_PREPARE_ERROR");
+        return false;
+    }
+
+    private void Begin()
+    {
+        if (_isStarting) return;
         PlayUISE(SystemSE.GO);
         _isStarting = true;
         btnGo.Interactable = false;
-        Net.StageStartReq(_stage.n_ID, _stage.s_STAGE, Stages.GetStageCrc(_stage.n_ID), Enter, epRatio, completed: isIn =>
+        switch ((StageType)_stage.n_TYPE)
         {
-            if (isIn || !Exists(this)) return;
-            _isStarting = false;
-            btnGo.Interactable = true;
-        });
+            case StageType.RaidBoss: Net.Send(new RaidBossStartReq { StageID = _stage.n_ID }, _ => Enter(_stage.s_STAGE), completed: Asked); break;
+            case StageType.Crusade:
+                Net.Send(new CrusadeStartReq { StageID = _stage.n_ID }, _ =>
+                {
+                    Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.CRUSADE;
+                    Enter(_stage.s_STAGE);
+                }, completed: Asked);
+                break;
+            default: Net.StageStartReq(_stage.n_ID, _stage.s_STAGE, Stages.GetStageCrc(_stage.n_ID), Enter, epRatio, Asked); break;
+        }
+    }
+
+    /// <summary>Whoever isn't let in may try again.</summary>
+    private void Asked(bool isIn)
+    {
+        if (isIn || !Exists(this)) return;
+        _isStarting = false;
+        btnGo.Interactable = true;
     }
 
     private void Enter(string key)

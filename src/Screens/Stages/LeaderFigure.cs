@@ -8,6 +8,9 @@ public sealed class LeaderFigure : Component
     /// <summary>How far away the hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
 
+    /// <summary>Where the player turns the figure, if anywhere.</summary>
+    public ModelRotateDrag? Turner { get; set; }
+
     private RenderTextureObj? _preview;
     private bool _isWanted;
 
@@ -29,6 +32,7 @@ public sealed class LeaderFigure : Component
             Forget();
             _preview = template?.Copy().Get<RenderTextureObj>();
             _preview?.AssignNewRender(row, held, skin, 0, height, distance, SceneObject.Get<RawImage>()!, 0);
+            if (_preview is not null) Turner?.SetModelTransform(_preview.RenderPosition);
         });
     }
 

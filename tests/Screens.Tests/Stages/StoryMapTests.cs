@@ -97,6 +97,28 @@ public class StoryMapTests : ScreenFixture
         Assert.Equal(StageHelper.STAGE_END_GO.STORYSTAGESELECT, StageHelper.Instance.nStageEndGoUI);
     }
 
+    [Fact]
+    public void An_event_has_its_hours_and_lets_the_tired_rest()
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        GoCheckUI check = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Row(First), StageMode.Normal));
+        int energy = Player.GetStamina();
+        check.SetOccasion(new(now - 100, now - 1, new HashSet<int>(), new HashSet<int>()));
+        check.OnGoBattle();
+        CommonUI over = Shown<CommonUI>("UI_CommonMsg");
+        over.OnClickYes();
+        Gone(over);
+        check.SetOccasion(new(now - 100, now + 1000, new HashSet<int>(), new HashSet<int> { Me.SubWeaponID }));
+        check.OnGoBattle();
+        Until(() => UI.IsOpen(TipUI.Id));
+        Until(() => !UI.IsOpen(TipUI.Id));
+        Assert.Equal((energy, VarnoSceneManager.SCENE_NAME_HOMETOP), (Player.GetStamina(), VarnoSceneManager.Instance.NowScene));
+        // On Three Fronts the second weapon needs no rest.
+        Row(First).n_TYPE = (int)StageType.TWSuppress;
+        check.OnGoBattle();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+    }
+
     /// <summary>Event energy 35 at 10 a run, and 5 tickets.</summary>
     [Theory]
     [InlineData(StageType.Event, 10, -1, 5, 3)]
