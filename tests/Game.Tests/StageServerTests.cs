@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Game.Tests;
 
 /// <summary>What the server lets players do in stages, and what it pays for it.</summary>

@@ -72,8 +72,9 @@ internal sealed class StageRules : AnswerRules
     /// <summary>Keeps the secrets that were found for the first time, and tells them.</summary>
     private static List<NetStageSecretInfo> Find(StageEndReq r, Call call)
     {
-        List<NetStageSecretInfo> known = call.Player.Secrets,
-            found = [.. r.StageSecretList.Distinct().Where(id => id is > 0 and <= MostSecrets && !known.Exists(s => s.StageID == r.StageID && s.SecretID == id)).Select(id => new NetStageSecretInfo { StageID = r.StageID, SecretID = id })];
+        List<NetStageSecretInfo> known = call.Player.Secrets;
+        IEnumerable<sbyte> unknown = r.StageSecretList.Distinct().Where(id => id is > 0 and <= MostSecrets && !known.Exists(s => s.StageID == r.StageID && s.SecretID == id));
+        List<NetStageSecretInfo> found = [.. unknown.Select(id => new NetStageSecretInfo { StageID = r.StageID, SecretID = id })];
         known.AddRange(found);
         return found;
     }

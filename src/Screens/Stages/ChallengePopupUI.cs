@@ -12,7 +12,8 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     private const int MostSweeps = 10, AllStars = 3;
     private const string Endless = "∞";
 
-    [Bound] private Text textTitle = null!, textAmountExp = null!, textAmountZ = null!, textAmountSP = null!, textCost = null!, textCount = null!, textSecret = null!, textSweepOnce = null!, textSweepMulti = null!;
+    [Bound] private Text textTitle = null!, textAmountExp = null!, textAmountZ = null!, textAmountSP = null!, textCost = null!, textCount = null!, textSecret = null!;
+    [Bound] private Text textSweepOnce = null!, textSweepMulti = null!;
     [Bound] private Image imgIconStage = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [];
@@ -52,7 +53,8 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     {
         if (!Exists(this)) return;
         bool cleared = Known is not null;
-        (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD) : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
+        (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
+            : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
         (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{exp}", $"+{money}", $"+{stageTable.n_PROF}");
         textCost.Value = $"{StageEntry.Cost(stageTable)}";
         bool isLimited = StageEntry.IsLimited(stageTable);

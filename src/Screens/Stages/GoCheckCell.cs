@@ -21,7 +21,8 @@ public sealed class GoCheckCell : Component, ILoopCell
             chosen.IsOn = id == own.StandbyChara;
             return;
         }
-        CommonIconBase.WeaponEquipType hand = id == own.MainWeaponID ? CommonIconBase.WeaponEquipType.Main : id == own.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip;
+        CommonIconBase.WeaponEquipType hand = id == own.MainWeaponID ? CommonIconBase.WeaponEquipType.Main
+            : id == own.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip;
         ShowWeapon(icon, id, hand, check.IsTired(id, false), _ => check.Take(id));
         chosen.IsOn = id == (check.NowSelectMode == GoCheckUI.SelectMode.MAIN ? own.MainWeaponID : own.SubWeaponID);
     }

@@ -33,8 +33,8 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
 
     /// <summary>The number that the server's last text of this name carries.</summary>
     public static int? Said(string name) =>
-        StageRun.Current.Results.FindLast(text => text.StartsWith(name, StringComparison.Ordinal)) is { } last && int.TryParse(last.AsSpan(name.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
-            ? number : null;
+        StageRun.Current.Results.FindLast(text => text.StartsWith(name, StringComparison.Ordinal)) is { } last &&
+        int.TryParse(last.AsSpan(name.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 
     /// <summary>A part of the value, as it counts up.</summary>
     public string Text(float part)

@@ -36,7 +36,8 @@ public sealed class StageRewardPlayer : Component
         subWeapon.SetDeepRecordWepaonInfo(set.SubWeaponInfo);
         StatusHelper stats = StatusHelper.Instance;
         int exp = set.PlayerInfo.Exp;
-        textPower.Value = Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), stats.GetPlayerStatusX(exp) + stats.GetMemberChipStatus(member, exp)).ToString("N0", CultureInfo.InvariantCulture);
+        PlayerStatus all = stats.GetPlayerStatusX(exp) + stats.GetMemberChipStatus(member, exp);
+        textPower.Value = Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), all).ToString("N0", CultureInfo.InvariantCulture);
 
         WeaponStatus Weapon(NetWeaponInfo? weapon) => stats.GetWeaponStatusX(new()
         {

@@ -1,5 +1,3 @@
-using Varno.Game.Missions;
-
 namespace Varno.Screens.Stages;
 
 /// <summary>How many stars an area has given, and the presents along the way. One that is reached is claimed here; the others tell what is in them.</summary>

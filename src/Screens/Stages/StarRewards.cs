@@ -17,7 +17,8 @@ internal static class StarRewards
     /// <summary>What the player has of it.</summary>
     public static int Held(MissionCondition condition, int filter, int difficulty) => condition == MissionCondition.ActivityReached
         ? MissionHelper.Instance.GetActivityValue(MissionType.Daily)
-        : StageHelper.Instance.GetListNetStageByMainId(filter, 0).Where(s => difficulty == 0 || Data.STAGE_TABLE_DICT[s.StageID].n_DIFFICULTY == difficulty).Sum(s => StageHelper.Instance.GetStarAmount(s.Star));
+        : StageHelper.Instance.GetListNetStageByMainId(filter, 0).Where(s => difficulty == 0 || Data.STAGE_TABLE_DICT[s.StageID].n_DIFFICULTY == difficulty)
+            .Sum(s => StageHelper.Instance.GetStarAmount(s.Star));
 
     public static RewardState StateOf(MISSION_TABLE reward, int held) => Net.dicMission.GetValueOrDefault(reward.n_ID)?.netMissionInfo is { Received: > 0 } ? RewardState.RECEIVED
         : held >= reward.n_CONDITION_Y ? RewardState.REACH : RewardState.NOT_REACHED;

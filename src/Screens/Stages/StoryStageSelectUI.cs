@@ -30,7 +30,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         _remembers = restoreLastArea;
-        if (restoreLastArea) (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
+        if (restoreLastArea)
+            (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
         // Tables may have changed since the player was here.
         if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = (1, StoryMap.Normal);
         UpdateStageLayout();

@@ -10,7 +10,8 @@ public class ResultTests : ScreenFixture
 
     private static StageEndRes Answer() => new()
     {
-        DisplayExp = 40, DisplayMoney = 700, DisplayProf = 12, RewardEntities = new() { RewardList = [new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_FREE_JEWEL, Amount = 20 }] },
+        DisplayExp = 40, DisplayMoney = 700, DisplayProf = 12,
+        RewardEntities = new() { RewardList = [new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_FREE_JEWEL, Amount = 20 }] },
     };
 
     [Fact]
