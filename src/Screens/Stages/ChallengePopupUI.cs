@@ -19,7 +19,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     [Bound] private SceneObject[] imgClear = [];
     [Bound] private RectTransform rewardContent = null!;
     [Bound] private ItemIconWithAmount rewardIcon = null!;
-    [Bound] private SceneObject countInfo = null!, secretInfo = null!;
+    [Bound] private SceneObject countInfo = null!, secretInfo = null!, sweepInfo = null!;
     [Bound] private Toggle scenarioInfo = null!;
 
     private readonly List<ItemIconWithAmount> listReward = [];
@@ -39,6 +39,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         scenarioInfo.Show(StageHelper.CanRepeatStory(stage) && Known is not null);
         countInfo.IsOn = StageEntry.IsLimited(stage);
         secretInfo.IsOn = stage.n_SECRET > 0;
+        sweepInfo.IsOn = Known is not null;
         string[] goals = Stages.GetStageClearMsg(stage);
         for (int i = 0; i < textClear.Length; i++)
         {
@@ -91,12 +92,27 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     {
         if (!IsAllowed(1)) return;
         Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = 0;
+        if (stageTable.n_STAGE_RULE > 0 && Tables.GetStageRuleUI(stageTable.n_STAGE_RULE, out STAGE_RULE_TABLE? rule))
+        {
+            UI.Open(CommonUI.Id, box => box.SetupYesNoByKey("COMMON_TIP", rule.s_TIP, "STAGE_GO", "COMMON_CANCEL", () => GoByRule(rule), null));
+            return;
+        }
         PlayUISE(SystemSE.OK);
         UI.Open(StageScreens.GoCheck, check =>
         {
             check.Setup(stageTable, StageMode.Normal);
             SetStageEndGoUI();
         });
+    }
+
+    /// <summary>A rule that chooses hero and weapons leaves nothing to check.</summary>
+    private void GoByRule(STAGE_RULE_TABLE rule)
+    {
+        PlayUISE(SystemSE.GO);
+        Stages.nLastStageID = stageTable.n_ID;
+        Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = rule.n_ID;
+        SetStageEndGoUI();
+        Net.StageStartReq(stageTable.n_ID, stageTable.s_STAGE, Stages.GetStageCrc(stageTable.n_ID), key => StageDoor.Enter(stageTable, key));
     }
 
     private bool IsAllowed(int count)

@@ -226,11 +226,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         btnGo.Interactable = true;
     }
 
-    private void Enter(string key)
-    {
-        StageRun.Current = new() { StageKey = key, Difficulty = _stage.n_DIFFICULTY, Mode = _stageMode };
-        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, VarnoSceneManager.LoadingType.STAGE);
-    }
+    private void Enter(string key) => StageDoor.Enter(_stage, key, _stageMode);
 
     public override void OnClickCloseBtn()
     {

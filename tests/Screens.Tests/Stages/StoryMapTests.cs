@@ -98,6 +98,17 @@ public class StoryMapTests : ScreenFixture
     }
 
     [Fact]
+    public void A_rule_that_chooses_the_hero_leads_straight_into_its_stage()
+    {
+        Data.STAGE_RULE_TABLE_DICT[7] = new() { n_ID = 7, n_CHARACTER = 2, n_MAIN_WEAPON = 2, s_TIP = "STAGE_GO" };
+        Row(First).n_STAGE_RULE = 7;
+        Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(First))).OnClickGoCheck();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        Assert.Equal((2, First), (StageHelper.Instance.GetStageCharacterStruct().StandbyChara, StageHelper.Instance.nLastStageID));
+    }
+
+    [Fact]
     public void An_event_has_its_hours_and_lets_the_tired_rest()
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
