@@ -10,9 +10,9 @@ public sealed class LimitedStageTests : ServedGame
     [Fact]
     public void A_play_takes_festival_energy_and_another_one_takes_crystals()
     {
-        string content = CopyContent("content"), tables = Path.Combine(content, "Designs", "VarnoData.bin");
-        File.WriteAllBytes(tables, Design.Change(File.ReadAllBytes(tables), stages =>
-            (stages[Festival].n_TYPE, stages[Festival].n_PLAY_COUNT, stages[Festival].n_RESET_RULE) = ((int)StageType.Event, 1, (int)ResetRule.DailyReset)));
+        string content = CopyContent("content");
+        ChangedDesign.Write(content, stages =>
+            (stages[Festival].n_TYPE, stages[Festival].n_PLAY_COUNT, stages[Festival].n_RESET_RULE) = ((int)StageType.Event, 1, (int)ResetRule.DailyReset));
         StartServers(content);
         Boot();
         UntilTitle();
@@ -43,23 +43,4 @@ public sealed class LimitedStageTests : ServedGame
     }
 
     private static bool IsLetIn() => Ask<bool>(done => Net.StageStartReq(Festival, "", 0, null, completed: done));
-
-    /// <summary>The game's tables with other stages.</summary>
-    private sealed class Design : TemDataReader
-    {
-        public static byte[] Change(byte[] file, Action<Dictionary<int, STAGE_TABLE>> change)
-        {
-            var old = new Design();
-            old.ReadStream(file);
-            Dictionary<int, STAGE_TABLE> stages = old.DeserializeTableToClass<int, STAGE_TABLE>("n_ID", nameof(STAGE_TABLE));
-            change(stages);
-            var changed = new TemDataWriter();
-            changed.AddTable(stages.Values);
-            foreach (TemTable table in old.tablesByName.Values.Where(t => t.Name != nameof(STAGE_TABLE)))
-                changed.AddTable(table.Name, [.. table.Columns.Select(c => (c.Name, c.Type))],
-                    [.. Enumerable.Range(0, table.RowCount).Select(row => table.Columns.Select(c => (object?)c[row]).ToArray())]);
-            foreach ((string key, string value) in old.dicConstData) changed.AddConstant(key, value);
-            return changed.Write(old.createTime);
-        }
-    }
 }

@@ -28,7 +28,7 @@ public sealed class StageStartPoint : StageSLBase
     private bool MustTalk()
     {
         int stage = StageHelper.Instance.nLastStageID;
-        if (Data.nOpeningTalkID == 0 || _hasTalked || PlayerNetManager.Instance.dicStage.ContainsKey(stage)) return false;
+        if (Data.nOpeningTalkID == 0 || _hasTalked || PlayerNetManager.Instance.dicStage.ContainsKey(stage) && !StageHelper.Instance.RepeatsStory) return false;
         if (VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(stage, out STAGE_TABLE? row) && row.n_DIFFICULTY > 1) return false;
         if (_talks) return true;
         _talks = true;

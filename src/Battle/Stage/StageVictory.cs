@@ -132,8 +132,18 @@ public sealed class StageVictory(StageUpdate stage)
         else hero.SetTeleportOutPose();
     }
 
+    /// <summary>What counts in stages without stars: the clock in some, points in the others.</summary>
+    private static int Score()
+    {
+        const int ClockMain = 15011;
+        if (BattleInfoUI.Instance is not { } hud) return 0;
+        bool isClock = VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN == ClockMain;
+        return isClock ? (int)MathF.Round(hud.fCountDownTimerValue) : hud.nGetCampaignScore;
+    }
+
     private void Show(int stars)
     {
+        Run.Score = Score();
         if (_answer is { Code: not (int)Code.STAGE_END_SUCCESS and not (int)Code.RAID_END_SUCCESS and not (int)Code.CRUSADE_END_SUCCESS and not (int)Code.TOTALWAR_BATTLE_END_SUCCESS } refused)
             VarnoGameManager.Instance.ShowErrorMsg(refused.Code, true);
         else UI.Open(StageScreens.Reward, screen => screen.SetStageEndRes(_answer, stage.fStageUseTime, stars), closed: StageUpdate.GoHome);

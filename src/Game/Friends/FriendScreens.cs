@@ -6,6 +6,7 @@ public static class FriendScreens
     public static readonly ScreenId<IChatScreen> Chat = new("UI_Channel");
     public static readonly ScreenId<IProfileScreen> Profile = new("UI_PlayerInfoMain");
     public static readonly ScreenId<IRankingScreen> Rankings = new("UI_RankingMain");
+    public static readonly ScreenId<IInviteScreen> Invite = new("UI_FriendInvite");
 }
 
 public interface IFriendScreen
@@ -14,6 +15,9 @@ public interface IFriendScreen
     /// <summary>Shows the requests anew.</summary>
     void SetInviteReceiveList();
 }
+
+/// <summary>Asks another player to become a friend.</summary>
+public interface IInviteScreen { void Setup(string playerId); }
 
 /// <summary>The chat, opened at a channel.</summary>
 public interface IChatScreen { void Setup(ChatChannel first); }

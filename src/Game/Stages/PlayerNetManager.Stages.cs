@@ -64,7 +64,8 @@ public sealed partial class PlayerNetManager
                 (r.ResolutionW, r.ResolutionH) = (w, h);
                 if (VarnoTableHelper.Instance.GetWeaponTable(playerInfo.netPlayerInfo?.MainWeaponID ?? 0) is { } weapon &&
                     VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(weapon.n_SKILL, out SKILL_TABLE? skill)) r.Magazine = (short)skill.n_MAGAZINE;
-                Send(r, p_cb, completed: completed);
+                // A battle that the server doesn't know has ended as well; its caller tells the player.
+                Send(r, p_cb, refused: p_cb, completed: completed);
                 break;
         }
     }

@@ -55,6 +55,12 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public int GetStarAmount(int star) => CollectionCounts.GetStarAmount(star);
     public int GetExtraResetCount(int stageID) => _player.Stage(stageID)?.ExtraResetCount ?? 0;
 
+    /// <summary>Whether a cleared stage may tell its story again: the easy ones that can be played at will.</summary>
+    public static bool CanRepeatStory(STAGE_TABLE stage) => !StageEntry.IsLimited(stage) && (stage.n_TYPE != (int)StageType.Scenario || stage.n_DIFFICULTY < 2);
+
+    /// <summary>Whether the stage tells its story although the player knows it: as the player has chosen before it.</summary>
+    public bool RepeatsStory => Save.LastRepeatScenario && Data.STAGE_TABLE_DICT.TryGetValue(nLastStageID, out STAGE_TABLE? row) && CanRepeatStory(row);
+
     /// <summary>Tells the server which version of the stage is played.</summary>
     public uint GetStageCrc(int stageID) => Data.STAGE_TABLE_DICT.TryGetValue(stageID, out STAGE_TABLE? row)
         ? AssetsBundleManager.Instance.GetCrcByBundleName("jsondatas/stagedata/" + row.s_STAGE) : 0;

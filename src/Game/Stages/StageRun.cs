@@ -11,6 +11,7 @@ public sealed class StageRun
     /// <summary>The stage's file.</summary>
     public string StageKey { get; init; } = "";
     public int Difficulty { get; init; }
+    public StageMode Mode { get; init; }
     /// <summary>It leads back to the start of the game instead of home.</summary>
     public bool ReturnsToStart { get; init; }
     /// <summary>This client decides what the foes do, as always when nobody else plays.</summary>
@@ -22,6 +23,8 @@ public sealed class StageRun
 
     /// <summary>The result covers the stage.</summary>
     public bool IsResultShown { get; set; }
+    /// <summary>Points, things or seconds, in stages that are played for them.</summary>
+    public int Score { get; set; }
     /// <summary>What the server says about the end, for the result screen.</summary>
     public List<string> Results { get; } = [];
 }

@@ -35,11 +35,16 @@ public interface IStageRewardScreen
     void SetStageEndRes(StageEndRes? answer, float seconds, int stars);
 }
 
+/// <summary>An event with hours of its own, in seconds since 1970, and those who have fought in it and are tired.</summary>
+public sealed record StageOccasion(long Begin, long End, IReadOnlySet<int> UsedHeroes, IReadOnlySet<int> UsedWeapons);
+
 /// <summary>The choice before a battle, which waits for its figure.</summary>
 public interface IGoCheckScreen
 {
     void Setup(STAGE_TABLE stage, StageMode mode);
     /// <summary>How many times the stage's energy goes into it.</summary>
     void SetEPRatio(int ratio);
+    /// <summary>The event that the stage belongs to; it is told after the set-up.</summary>
+    void SetOccasion(StageOccasion occasion);
     void RenderTextureCB(SceneObject? template);
 }

@@ -3,7 +3,7 @@ namespace Varno.LocalServer;
 /// <summary>Lets players into stages for energy, and keeps what they did there.</summary>
 internal sealed class StageRules : AnswerRules
 {
-    private const int Won = 1;
+    private const int Won = 1, AllStars = 7, MostSecrets = 100, MostSweeps = 100;
 
     private static STAGE_TABLE Row(int id, Call call) => call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(id) ?? throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
 
@@ -16,6 +16,11 @@ internal sealed class StageRules : AnswerRules
                 (record.ClearCount, record.ExtraResetCount) = (0, 0);
     }
 
+    /// <summary>Festival Energy can be spent several times at once on a stage that takes it.</summary>
+    private static int Ratio(STAGE_TABLE stage, int wanted, Call call) => StageEntry.IsFestival(stage) ? Math.Clamp(wanted, 1, Math.Max(1, call.Tables["EPCOST_RATIO_MAX"])) : 1;
+
+    private static ref int Energy(STAGE_TABLE stage, Call call) => ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
+
     public StageStartRes Answer(StageStartReq r, Call call)
     {
         STAGE_TABLE stage = Row(r.StageID, call);
@@ -25,38 +30,91 @@ internal sealed class StageRules : AnswerRules
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
         if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         call.Rest();
-        int cost = StageEntry.Cost(stage);
-        ref int energy = ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
+        int ratio = Ratio(stage, r.EPRatio, call), cost = StageEntry.Cost(stage) * ratio;
+        ref int energy = ref Energy(stage, call);
         if (energy < cost) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
         energy -= cost;
-        call.Player.Fighting = stage.n_ID;
-        return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = r.StageKey };
+        call.Player.Run = new()
+        {
+            Stage = stage.n_ID, Ratio = ratio, Room = r.RoomID, Since = call.Now, Hero = call.Info.StandbyChara, MainWeapon = call.Info.MainWeaponID, SubWeapon = call.Info.SubWeaponID,
+        };
+        return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = stage.s_STAGE };
     }
 
+    /// <summary>Ends the stage that was begun, and pays for a win. Nothing is refused here: the battle waits for an answer.</summary>
     public StageEndRes Answer(StageEndReq r, Call call)
     {
-        STAGE_TABLE stage = Row(r.StageID, call);
-        // A battle waits for an answer, so it gets one; there is nothing in it.
-        if (call.Player.Fighting != stage.n_ID) return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
-        call.Player.Fighting = 0;
-        var rewards = new NetRewardsEntity();
-        var answer = new StageEndRes { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = rewards };
+        if (call.Player.Run is not { } run || run.Stage != r.StageID || !call.Tables.Of<STAGE_TABLE>().TryGetValue(r.StageID, out STAGE_TABLE? stage))
+            return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
+        call.Player.Run = null;
         call.Player.Power = r.Power;
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
-        bool first = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
-        answer.StageInfo = record;
-        if (r.Result != Won) return answer;
-        if (record is null) answer.StageInfo = call.Player.Stages[r.StageID] = record = new() { StageID = r.StageID };
+        bool isFirst = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
+        if (r.Result != Won) return new() { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = new() };
+        record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
         MissionRules.Count(call, MissionCondition.StageClearAccumulated);
         record.ClearCount++;
-        record.Star |= r.Star;
+        record.Star |= (sbyte)(r.Star & AllStars);
         record.Score = Math.Max(record.Score, r.Score);
-        (answer.DisplayExp, answer.DisplayMoney, answer.DisplayProf) = first ? (stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_PROF) : (stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_PROF);
-        call.AddExp(answer.DisplayExp);
-        answer.ItemList.Add(call.Change(call.Tables["ITEMID_MONEY"], answer.DisplayMoney));
-        call.GiveGroup(rewards, first ? stage.n_FIRST_REWARD : stage.n_GET_REWARD);
+        (record.LastCharacterID, record.LastMainWeaponID, record.LastSubWeaponID) = (run.Hero, run.MainWeapon, run.SubWeapon);
+        var pay = new StagePay(call, stage);
+        if (isFirst) pay.AddFirstClear();
+        pay.AddClears(isFirst ? run.Ratio - 1 : run.Ratio);
+        pay.Give(run.MainWeapon, run.SubWeapon);
+        return new()
+        {
+            Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
+            DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call),
+        };
+    }
+
+    /// <summary>Keeps the secrets that were found for the first time, and tells them.</summary>
+    private static List<NetStageSecretInfo> Find(StageEndReq r, Call call)
+    {
+        List<NetStageSecretInfo> known = call.Player.Secrets;
+        IEnumerable<sbyte> unknown = r.StageSecretList.Distinct().Where(id => id is > 0 and <= MostSecrets && !known.Exists(s => s.StageID == r.StageID && s.SecretID == id));
+        List<NetStageSecretInfo> found = [.. unknown.Select(id => new NetStageSecretInfo { StageID = r.StageID, SecretID = id })];
+        known.AddRange(found);
+        return found;
+    }
+
+    /// <summary>Lets a beaten hero go on: free for beginners, else for one item.</summary>
+    public ContinueStageRes Answer(ContinueStageReq r, Call call)
+    {
+        if (call.Player.Run?.Stage != r.StageID || !call.Tables.Of<STAGE_TABLE>().TryGetValue(r.StageID, out STAGE_TABLE? stage) ||
+            (StageType)stage.n_TYPE is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) throw new Refusal(Code.STAGE_CONTINUE_PLAYERDATA_ERROR);
+        var answer = new ContinueStageRes { Code = (int)Code.STAGE_CONTINUE_SUCCESS };
+        if (call.Level >= call.Tables["FREE_CONTINUE_RANK"]) answer.ItemList.Add(call.Pay(call.Tables["ITEMID_CONTINUE"], 1, Code.STAGE_CONTINUE_NOT_ENOUGHT_ITEM));
         return answer;
+    }
+
+    /// <summary>Clears a stage that the player knows well, without a battle.</summary>
+    public StageSweepRes Answer(StageSweepReq r, Call call)
+    {
+        STAGE_TABLE stage = call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(r.StageID) ?? throw new Refusal(Code.STAGE_SWEEP_STAGEDATA_ERROR);
+        bool needsStars = (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge, needsItem = (StageType)stage.n_TYPE is StageType.Activity or StageType.Event;
+        if (!needsStars && !needsItem || r.SweepCount is < 1 or > MostSweeps) throw new Refusal(Code.STAGE_SWEEP_STAGEDATA_ERROR);
+        var player = new KeptBelongings(call);
+        if (player.Stage(r.StageID) is not { } record || needsStars && (record.Star & AllStars) != AllStars || call.Level < stage.n_RANK || !call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME))
+            throw new Refusal(Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE);
+        if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < r.SweepCount) throw new Refusal(Code.STAGE_SWEEP_COUNT_REACH_LIMIT);
+        call.Rest();
+        long cost = (long)StageEntry.Cost(stage) * r.SweepCount;
+        ref int energy = ref Energy(stage, call);
+        if (energy < cost) throw new Refusal(Code.STAGE_SWEEP_PLAYERAP_NOT_ENOUGH);
+        var pay = new StagePay(call, stage);
+        if (needsItem) pay.Items.Add(call.Pay(call.Tables["ITEMID_SWEEP"], r.SweepCount, Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE));
+        energy -= (int)cost;
+        record.ClearCount += r.SweepCount;
+        MissionRules.Count(call, MissionCondition.StageClearAccumulated, r.SweepCount);
+        pay.AddClears(r.SweepCount, needsItem ? call.Tables["EVENT_SWEEP_PERCENTAGE"] : 100);
+        pay.Give(call.Info.MainWeaponID, call.Info.SubWeaponID);
+        return new()
+        {
+            Code = (int)Code.STAGE_SWEEP_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
+            DisplayExp = pay.Exp, DisplayMoney = pay.Money,
+        };
     }
 
     /// <summary>Sells more plays of a stage that has none left, each time at a higher price until its period ends.</summary>

@@ -13,6 +13,9 @@ public sealed class PlayerState
     public Dictionary<int, NetWeaponInfo> Weapons = [];
     public Dictionary<int, NetItemInfo> Items = [];
     public Dictionary<int, NetStageInfo> Stages = [];
+    public List<NetStageSecretInfo> Secrets = [];
+    /// <summary>Null while the player is in no stage.</summary>
+    public OpenRun? Run;
     public Dictionary<int, NetMissionInfo> Missions = [];
     public Dictionary<int, NetMissionProgressInfo> Counters = [];
     public Dictionary<int, NetChargeInfo> Charges = [];

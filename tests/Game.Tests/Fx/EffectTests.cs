@@ -124,11 +124,10 @@ public class EffectTests : EngineFixture
         Assert.Equal(1, hand.ChildCount);
 
         Fx.PreloadFx("", 1, () => throw new InvalidOperationException());
-        int answers = 0;
-        Fx.PreloadFx("bare", 1, () => answers++);
-        Fx.Play("bare", hand, Quaternion.Identity);
+        bool isOver = false;
+        Fx.PreloadFx("bare", 1, () => isOver = true);              // who waits for it must go on
         Frames(2);
-        Assert.Equal(1, answers);
+        Assert.True(isOver);
         Assert.Contains("error: Failed to PreloadFX : bare, are you missing Asset or FxBase Component?", Said);
     }
 

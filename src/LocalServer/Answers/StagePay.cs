@@ -1,0 +1,65 @@
+namespace Varno.LocalServer;
+
+/// <summary>What clearing a stage brings: experience, coppers, practice and things, more of them while a festival doubles something.</summary>
+internal sealed class StagePay(Call call, STAGE_TABLE stage)
+{
+    /// <summary>A drop's chance counts in ten thousandths.</summary>
+    private const int Always = 10000, Common = 100;
+
+    private readonly Dictionary<(RewardType Type, int Id), long> _drops = [];
+    private readonly List<EVENT_TABLE> _festivals =
+    [
+        .. call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_BONUS && e.n_TYPE_X == stage.n_TYPE && (e.n_TYPE_Y == 0 || e.n_TYPE_Y == stage.n_MAIN) &&
+            call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME)),
+    ];
+    private long _exp, _money, _practice;
+
+    public int Exp => Limit(_exp);
+    public int Money => Limit(_money);
+    public int Practice => Limit(_practice);
+    public NetRewardsEntity Rewards { get; } = new();
+    public List<NetItemInfo> Items { get; } = [];
+    public List<NetWeaponInfo> Weapons { get; } = [];
+
+    public void AddFirstClear() => Add(1, stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_FIRST_REWARD, Common);
+
+    /// <summary>Clears after the first one; the percentage is for those that nobody fought.</summary>
+    public void AddClears(int count, int percent = Common) => Add(count, stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_GET_REWARD, percent);
+
+    private void Add(int count, int exp, int money, int drops, int percent)
+    {
+        _exp += (long)exp * count * Rate(BonusType.BONUS_EXP) / Common * percent / Common;
+        _money += (long)money * count * Rate(BonusType.BONUS_GOLD) / Common * percent / Common;
+        _practice += (long)stage.n_PROF * count * Rate(BonusType.BONUS_PROF) / Common * percent / Common;
+        List<GACHA_TABLE> rows = drops > 0 ? [.. call.Tables.Of<GACHA_TABLE>().Values.Where(d => d.n_GROUP == drops)] : [];
+        foreach (GACHA_TABLE drop in rows)
+        {
+            long chance = drop.n_VALUE <= 0 ? Always : (long)drop.n_VALUE * Rate(BonusType.BONUS_DROPRATE) / Common, amount = 0;
+            for (int i = 0; i < count; i++)
+                if (Random.Shared.Next(Always) < chance) amount += Random.Shared.Next(drop.n_AMOUNT_MIN, Math.Max(drop.n_AMOUNT_MIN, drop.n_AMOUNT_MAX) + 1);
+            var what = ((RewardType)drop.n_REWARD_TYPE, drop.n_REWARD_ID);
+            _drops[what] = _drops.GetValueOrDefault(what) + amount * Rate(BonusType.BONUS_DROPAMOUNT, drop.n_REWARD_ID) / Common * percent / Common;
+        }
+    }
+
+    /// <summary>In percent. A festival for drops may name the one that it means.</summary>
+    private int Rate(BonusType type, int item = 0) =>
+        Math.Max(0, Common + _festivals.Where(e => e.n_BONUS_TYPE == (int)type && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => e.n_BONUS_RATE - Common));
+
+    /// <summary>Hands everything over. Practice goes to each weapon that was there.</summary>
+    public void Give(params ReadOnlySpan<int> weapons)
+    {
+        call.Rest();
+        call.AddExp(Exp);
+        Items.Add(call.Change(call.Tables["ITEMID_MONEY"], Money));
+        foreach (int id in weapons)
+        {
+            if (!call.Player.Weapons.TryGetValue(id, out NetWeaponInfo? weapon) || Weapons.Contains(weapon)) continue;
+            weapon.Prof = Limit((long)weapon.Prof + Practice);
+            Weapons.Add(weapon);
+        }
+        foreach (((RewardType type, int id), long amount) in _drops) call.Give(Rewards, type, id, Limit(amount));
+    }
+
+    private static int Limit(long value) => (int)Math.Min(value, int.MaxValue);
+}

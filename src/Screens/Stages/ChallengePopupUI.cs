@@ -1,0 +1,153 @@
+using Varno.Game.Events;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Game.Weapons;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>Tells about a stage before it is played: what its stars ask for, what it brings and takes. Whoever has all stars may also sweep it.</summary>
+public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
+{
+    private const int MostSweeps = 10, AllStars = 3;
+    private const string Endless = "∞";
+
+    [Bound] private Text textTitle = null!, textAmountExp = null!, textAmountZ = null!, textAmountSP = null!, textCost = null!, textCount = null!, textSecret = null!;
+    [Bound] private Text textSweepOnce = null!, textSweepMulti = null!;
+    [Bound] private Image imgIconStage = null!;
+    [Bound] private Text[] textClear = [];
+    [Bound] private SceneObject[] imgClear = [];
+    [Bound] private RectTransform rewardContent = null!;
+    [Bound] private ItemIconWithAmount rewardIcon = null!;
+    [Bound] private SceneObject countInfo = null!, secretInfo = null!, sweepInfo = null!;
+    [Bound] private Toggle scenarioInfo = null!;
+
+    private readonly List<ItemIconWithAmount> listReward = [];
+    private STAGE_TABLE stageTable = null!;
+    private int multiSweepCount;
+
+    private static StageHelper Stages => StageHelper.Instance;
+    private StageInfo? Known => Net.dicStage.GetValueOrDefault(stageTable.n_ID);
+    private int Stars => Known?.netStageInfo?.Star ?? 0;
+
+    public void Setup(STAGE_TABLE stage)
+    {
+        stageTable = stage;
+        textTitle.Value = StageTexts.NumberAndName(stage);
+        imgIconStage.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, stage.s_ICON, Color.White);
+        scenarioInfo.SetQuietly(Save.LastRepeatScenario);
+        scenarioInfo.Show(StageHelper.CanRepeatStory(stage) && Known is not null);
+        countInfo.IsOn = StageEntry.IsLimited(stage);
+        secretInfo.IsOn = stage.n_SECRET > 0;
+        sweepInfo.IsOn = Known is not null;
+        string[] goals = Stages.GetStageClearMsg(stage);
+        for (int i = 0; i < textClear.Length; i++)
+        {
+            textClear[i].Value = goals[i];
+            imgClear[i].IsOn = (Stars & 1 << i) != 0;
+        }
+        UpdateAmounts();
+    }
+
+    /// <summary>What another clear brings and takes; a sweep or a refill changes it.</summary>
+    private void UpdateAmounts()
+    {
+        if (!Exists(this)) return;
+        bool cleared = Known is not null;
+        (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
+            : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
+        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{exp}", $"+{money}", $"+{stageTable.n_PROF}");
+        textCost.Value = $"{StageEntry.Cost(stageTable)}";
+        bool isLimited = StageEntry.IsLimited(stageTable);
+        int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;
+        textCount.Value = isLimited ? $"{left}/{stageTable.n_PLAY_COUNT}" : Endless;
+        textSecret.Value = $"{Known?.StageSecretList.Count ?? 0}/{stageTable.n_SECRET}";
+        multiSweepCount = Math.Min(left, MostSweeps);
+        textSweepOnce.Value = Texts.GetStr("STAGE_SWEEP", 1);
+        textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
+        ShowRewards(rewards);
+    }
+
+    private void ShowRewards(int group)
+    {
+        foreach (ItemIconWithAmount old in listReward) Remove(old.SceneObject);
+        listReward.Clear();
+        foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(group))
+        {
+            ItemIconWithAmount icon = rewardIcon.SceneObject.Copy(rewardContent).Get<ItemIconWithAmount>()!;
+            icon.SceneObject.IsOn = true;
+            icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+            listReward.Add(icon);
+        }
+    }
+
+    public void OnClickRepeatScenario(bool on)
+    {
+        PlayUISE(SystemSE.SELECT);
+        Save.LastRepeatScenario = on;
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
+    public void OnClickGoCheck()
+    {
+        if (!IsAllowed(1)) return;
+        Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = 0;
+        if (stageTable.n_STAGE_RULE > 0 && Tables.GetStageRuleUI(stageTable.n_STAGE_RULE, out STAGE_RULE_TABLE? rule))
+        {
+            UI.Open(CommonUI.Id, box => box.SetupYesNoByKey("COMMON_TIP", rule.s_TIP, "STAGE_GO", "COMMON_CANCEL", () => GoByRule(rule), null));
+            return;
+        }
+        PlayUISE(SystemSE.OK);
+        UI.Open(StageScreens.GoCheck, check =>
+        {
+            check.Setup(stageTable, StageMode.Normal);
+            SetStageEndGoUI();
+        });
+    }
+
+    /// <summary>A rule that chooses hero and weapons leaves nothing to check.</summary>
+    private void GoByRule(STAGE_RULE_TABLE rule)
+    {
+        PlayUISE(SystemSE.GO);
+        Stages.nLastStageID = stageTable.n_ID;
+        Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = rule.n_ID;
+        SetStageEndGoUI();
+        Net.StageStartReq(stageTable.n_ID, stageTable.s_STAGE, Stages.GetStageCrc(stageTable.n_ID), key => StageDoor.Enter(stageTable, key));
+    }
+
+    private bool IsAllowed(int count)
+    {
+        if (Stages.IsStageConditionOK(stageTable, out StageHelper.StageJoinCondition why, count)) return true;
+        Stages.DisplayConditionInfo(stageTable, why, UpdateAmounts);
+        return false;
+    }
+
+    /// <summary>Where the player comes back to.</summary>
+    private void SetStageEndGoUI()
+    {
+        if (stageTable.n_TYPE == (int)StageType.BossChallenge) Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.BOSSCHALLENGE;
+        if (stageTable.n_TYPE == (int)StageType.Scenario) Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.STORYSTAGESELECT;
+    }
+
+    public void OnClickSweep(int count)
+    {
+        if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog() || VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
+        if (Stages.GetStarAmount(Stars) < AllStars)
+        {
+            VarnoGameManager.ShowTipDialogByKey("RESTRICT_SWEEP_STAR");
+            return;
+        }
+        count = SweepCount(Math.Min(count, multiSweepCount), Player.GetStamina(), StageEntry.Cost(stageTable));
+        if (!IsAllowed(Math.Max(1, count))) return;
+        PlayUISE(SystemSE.AGREE);
+        VarnoGameManager.Instance.StageSweepReq(stageTable.n_ID, count, rewards =>
+        {
+            UpdateAmounts();
+            if (rewards.RewardList.Count == 0) VarnoGameManager.Instance.DisplayLvPerform(null);
+            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: () => VarnoGameManager.Instance.DisplayLvPerform(null));
+        });
+    }
+
+    /// <summary>As many as the energy allows; who hasn't enough for one hears of it.</summary>
+    public static int SweepCount(int wanted, int energy, int cost) => cost > 0 && energy > cost && energy < (long)wanted * cost ? energy / cost : wanted;
+}

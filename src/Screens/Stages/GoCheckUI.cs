@@ -1,0 +1,237 @@
+using System.Globalization;
+using Varno.Game.Heroes;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Game.Weapons;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>The last look before a battle: who goes, with which weapons, and whether that is strong enough. Then the door opens.</summary>
+public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
+{
+    public enum SelectMode { HERO = 0, MAIN = 1, SUB = 2 }
+
+    private const int Columns = 5, Greeting = 3;
+
+    [Bound] private LeaderFigure figure = null!;
+    [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!;
+    [Bound] private StarClearComponent stars = null!;
+    [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
+    [Bound] private SceneObject[] selected = [];
+    [Bound] private LoopScroll scrollRect = null!;
+    [Bound] private GoCheckCell goCheckCell = null!;
+    [Bound] private Button btnGo = null!;
+    [Bound] private ModelRotateDrag objDrag = null!;
+
+    private STAGE_TABLE _stage = null!;
+    private StageMode _stageMode;
+    private StageOccasion? _occasion;
+    private int epRatio = 1;
+    private bool _isStarting;
+
+    private static StageHelper Stages => StageHelper.Instance;
+    private static NetPlayerInfo Own => Net.playerInfo.netPlayerInfo!;
+
+    public SelectMode NowSelectMode { get; private set; }
+    /// <summary>The heroes or weapons to choose from.</summary>
+    internal List<int> Choices { get; private set; } = [];
+
+    public void Setup(STAGE_TABLE stage, StageMode mode)
+    {
+        (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
+        Stages.nLastStageID = stage.n_ID;
+        Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
+        textStage.Value = StageTexts.NumberAndName(stage);
+        textWanted.Value = stage.n_CP.ToString("N0", CultureInfo.InvariantCulture);
+        SetEPRatio(1);
+        figure.Turner = objDrag;
+        Choose(SelectMode.HERO);
+        ShowRule();
+    }
+
+    public void SetEPRatio(int ratio)
+    {
+        epRatio = Math.Clamp(ratio, 0, VarnoConst.EPCOST_RATIO_MAX);
+        textCost.Value = $"{StageEntry.Cost(_stage) * Math.Max(1, epRatio)}";
+    }
+
+    public void SetOccasion(StageOccasion occasion)
+    {
+        _occasion = occasion;
+        Taken();
+    }
+
+    internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
+
+    /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
+    private void ShowRule()
+    {
+        if (!Data.STAGE_RULE_TABLE_DICT.TryGetValue(Stages.nLastStageRuleID_Status, out STAGE_RULE_TABLE? rule) || rule.s_TIP.IsNullString()) return;
+        UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", rule.s_TIP, "COMMON_OK", null));
+    }
+
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+
+    private void ShowLineUp()
+    {
+        if (!Exists(this) || _stage is null || Tables.GetCharacterTable(Own.StandbyChara) is not { } hero) return;
+        NetCharacterInfo record = Net.dicCharacter[hero.n_ID].netInfo!;
+        textHero.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
+        stars.SetActiveStar(record.Star);
+        heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
+        if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
+        GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
+        GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
+        int power = Player.GetBattlePower();
+        textPower.Value = power.ToString("N0", CultureInfo.InvariantCulture);
+        textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "ink");
+    }
+
+    private void OnClickSlot(SelectMode mode)
+    {
+        if (mode == NowSelectMode)
+        {
+            Improve(mode);
+            return;
+        }
+        PlayUISE(SystemSE.TURN);
+        Choose(mode);
+    }
+
+    /// <summary>A second click on a weapon leads to where it gets stronger.</summary>
+    private void Improve(SelectMode mode)
+    {
+        int weapon = mode switch { SelectMode.MAIN => Own.MainWeaponID, SelectMode.SUB => Own.SubWeaponID, _ => 0 };
+        if (weapon != 0 && UI.Has(WeaponScreens.Weapon)) UI.Open(WeaponScreens.Weapon, page => page.Setup(weapon, WeaponPage.Level), closed: Taken);
+    }
+
+    private void Choose(SelectMode mode)
+    {
+        NowSelectMode = mode;
+        for (int i = 0; i < selected.Length; i++) selected[i].IsOn = i == (int)mode;
+        if (mode == SelectMode.HERO) Choices = [.. CharacterHelper.Instance.SortCharacterListNoFragmentNoSave().Select(hero => hero.netInfo!.CharacterID)];
+        else
+        {
+            EquipHelper.Instance.SortWeaponListForGoCheck();
+            Choices = [.. EquipHelper.Instance.GetUnlockedWeaponList().Where(Net.dicWeapon.ContainsKey)];
+        }
+        ShowLineUp();
+        scrollRect.Fill(goCheckCell.SceneObject, Columns, Choices.Count);
+    }
+
+    /// <summary>Takes a hero or a weapon along; the server and the home screen follow at once.</summary>
+    internal void Take(int id)
+    {
+        switch (NowSelectMode)
+        {
+            case SelectMode.HERO when id != Own.StandbyChara:
+                PlayUISE(SystemSE.PICK);
+                VarnoGameManager.Instance.CharacterStandby(id, Greet);
+                break;
+            case SelectMode.MAIN when id != Own.MainWeaponID: Wield(id, WeaponWieldType.MainWeapon); break;
+            case SelectMode.SUB when id != Own.SubWeaponID:
+                // The only weapon stays in the first hand.
+                if (id == Own.MainWeaponID && Own.SubWeaponID == 0) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
+                else Wield(id, WeaponWieldType.SubWeapon);
+                break;
+        }
+    }
+
+    private void Greet()
+    {
+        Taken();
+        if (Tables.GetCharacterTable(Own.StandbyChara) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting); });
+    }
+
+    public void OnExchangeWeapon()
+    {
+        if (Own.SubWeaponID == 0) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
+        else Wield(Own.SubWeaponID, WeaponWieldType.MainWeapon);
+    }
+
+    private void Wield(int weapon, WeaponWieldType hand)
+    {
+        PlayUISE(SystemSE.PICK);
+        VarnoGameManager.Instance.WeaponWield(weapon, hand, Taken);
+    }
+
+    private void Taken()
+    {
+        if (!Exists(this)) return;
+        ShowLineUp();
+        scrollRect.Refresh();
+    }
+
+    /// <summary>The preview is the figure's own business.</summary>
+    public void RenderTextureCB(SceneObject? template) => figure.Show(Own.StandbyChara, Own.MainWeaponID);
+
+    public void OnGoBattle()
+    {
+        if (_isStarting) return;
+        if (!Stages.IsStageConditionOK(_stage, out StageHelper.StageJoinCondition why, Math.Max(1, epRatio)))
+        {
+            Stages.DisplayConditionInfo(_stage, why, null);
+            return;
+        }
+        if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
+        // Who came to look for an item comes back to the same area.
+        bool looks = UI.IsOpen(ItemScreens.Sources) && _stage.n_TYPE == (int)StageType.Scenario;
+        (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = looks ? (_stage.n_MAIN, _stage.n_DIFFICULTY) : (0, 0);
+        if (_occasion is { } occasion && !IsRested(occasion)) return;
+        Begin();
+    }
+
+    /// <summary>Whether the event is on and nobody has to rest. On Three Fronts a tired hero may go all the same.</summary>
+    private bool IsRested(StageOccasion occasion)
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        if (now < occasion.Begin || now > occasion.End)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("EVENT_OUTDATE");
+            return false;
+        }
+        bool isWar = (StageType)_stage.n_TYPE is StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade;
+        if (!IsTired(Own.StandbyChara, true) && !IsTired(Own.MainWeaponID, false) && (isWar || !IsTired(Own.SubWeaponID, false))) return true;
+        if (isWar) VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("TOTALWAR_HITMSG1"), Begin, null);
+        else VarnoGameManager.ShowTipDialogByKey("RAID_PREPARE_ERROR");
+        return false;
+    }
+
+    private void Begin()
+    {
+        if (_isStarting) return;
+        PlayUISE(SystemSE.GO);
+        _isStarting = true;
+        btnGo.Interactable = false;
+        switch ((StageType)_stage.n_TYPE)
+        {
+            case StageType.RaidBoss: Net.Send(new RaidBossStartReq { StageID = _stage.n_ID }, _ => Enter(_stage.s_STAGE), completed: Asked); break;
+            case StageType.Crusade:
+                Net.Send(new CrusadeStartReq { StageID = _stage.n_ID }, _ =>
+                {
+                    Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.CRUSADE;
+                    Enter(_stage.s_STAGE);
+                }, completed: Asked);
+                break;
+            default: Net.StageStartReq(_stage.n_ID, _stage.s_STAGE, Stages.GetStageCrc(_stage.n_ID), Enter, epRatio, Asked); break;
+        }
+    }
+
+    /// <summary>Whoever isn't let in may try again.</summary>
+    private void Asked(bool isIn)
+    {
+        if (isIn || !Exists(this)) return;
+        _isStarting = false;
+        btnGo.Interactable = true;
+    }
+
+    private void Enter(string key) => StageDoor.Enter(_stage, key, _stageMode);
+
+    public override void OnClickCloseBtn()
+    {
+        if (_isStarting) return;
+        Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        base.OnClickCloseBtn();
+    }
+}

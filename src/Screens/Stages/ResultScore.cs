@@ -1,0 +1,45 @@
+using System.Globalization;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>What stands in the place of the stars after a stage that is played for a score or against the clock.</summary>
+/// <param name="Title">The key of what was counted.</param>
+/// <param name="Unit">The key of a word behind the number, or nothing.</param>
+/// <param name="Value">Of a time, hundredths of a second.</param>
+public sealed record ResultScore(string Title, string Unit, int Value, bool IsTime = false)
+{
+    private const int PointsMain = 15001, ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
+
+    /// <summary>Nothing for a stage that has stars.</summary>
+    public static ResultScore? Of(STAGE_TABLE? stage, float seconds)
+    {
+        StageRun run = StageRun.Current;
+        if (stage is null || run.IsCoop || run.IsPvp) return null;
+        int damage = VarnoBattleServerManager.Instance.GetMainPlayerPower();
+        return (StageType)stage.n_TYPE switch
+        {
+            StageType.Activity when stage.n_MAIN is PointsMain or ThingsMain or FightMain => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
+            StageType.Activity when stage.n_MAIN == ClockMain => new("STAGE_CLEAR_TIME", "TIME_SECOND", run.Score),
+            StageType.Activity => new("ACHIEVEMENT_TOTAL_SCORE", "", run.Score),
+            StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)MathF.Round(seconds * 100), true),
+            StageType.RaidBoss => new("RAID_CONTRIBUTION", "", Math.Min(damage, VarnoConst.RAID_DAMAGE_LIMIT)),
+            StageType.Crusade when run.Mode == StageMode.Contribute => new("RAID_CONTRIBUTION", "", Math.Min(damage, VarnoConst.GUILD_CRUSADE_LIMIT)),
+            StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => new("TOTALWAR_RANK_POINT", "", Said("FinalScore") ?? 0),
+            _ => null,
+        };
+    }
+
+    /// <summary>The number that the server's last text of this name carries.</summary>
+    public static int? Said(string name) =>
+        StageRun.Current.Results.FindLast(text => text.StartsWith(name, StringComparison.Ordinal)) is { } last &&
+        int.TryParse(last.AsSpan(name.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
+
+    /// <summary>A part of the value, as it counts up.</summary>
+    public string Text(float part)
+    {
+        int now = (int)MathF.Round(Value * part);
+        return IsTime ? $"{now / 6000:00}:{now / 100 % 60:00}.{now % 100:00}" : now.ToString("N0", CultureInfo.InvariantCulture);
+    }
+}

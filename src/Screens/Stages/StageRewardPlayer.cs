@@ -1,0 +1,49 @@
+using System.Globalization;
+using Varno.Game.Friends;
+using Varno.Game.Heroes;
+using Varno.Game.Rooms;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>Somebody who shared the stage: hero, weapons, and the part of the damage that was theirs.</summary>
+public sealed class StageRewardPlayer : Component
+{
+    private const int Half = 50;
+
+    [Bound] private Image portrait = null!;
+    [Bound] private Text textName = null!, textPower = null!, textShare = null!;
+    [Bound] private SceneObject best = null!;
+    [Bound] private CommonIconBase mainWeapon = null!, subWeapon = null!;
+    [Bound] private Button addFriend = null!;
+
+    private string _id = "";
+
+    public void Setup(Raw_MemberInfo member, long allDamage)
+    {
+        _id = member.PlayerId;
+        textName.Value = member.Nickname;
+        float share = allDamage != 0 ? 100f * member.nALLDMG / allDamage : 0;
+        textShare.Value = $"{(int)share}%";
+        best.IsOn = share > Half;
+        addFriend.Show(!Player.CheckPlayerIsSelf(_id) && !FriendHelper.Instance.IsFriend(_id) && UI.Has(FriendScreens.Invite));
+        if (member.netSealBattleSettingInfo is not { } set) return;
+        if (set.CharacterList.FirstOrDefault() is { } hero && Tables.GetCharacterTable(hero.CharacterID) is { } row)
+        {
+            string key = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(hero.Skin)?.s_ICON ?? row.s_ICON);
+            portrait.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, Color.White);
+        }
+        mainWeapon.SetDeepRecordWepaonInfo(set.MainWeaponInfo);
+        subWeapon.SetDeepRecordWepaonInfo(set.SubWeaponInfo);
+        StatusHelper stats = StatusHelper.Instance;
+        int exp = set.PlayerInfo.Exp;
+        PlayerStatus all = stats.GetPlayerStatusX(exp) + stats.GetMemberChipStatus(member, exp);
+        textPower.Value = Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), all).ToString("N0", CultureInfo.InvariantCulture);
+
+        WeaponStatus Weapon(NetWeaponInfo? weapon) => stats.GetWeaponStatusX(new()
+        {
+            netInfo = weapon, netExpertInfos = [.. set.WeaponExpertList.Where(e => e.WeaponID == weapon?.WeaponID)],
+        }, NetplayerExp: exp);
+    }
+
+    public void OnClickAddFriend() => UI.Open(FriendScreens.Invite, invite => invite.Setup(_id));
+}

@@ -1,0 +1,190 @@
+using Varno.Game.Events;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>What a stage has brought, one thing after the other: experience, coppers, things, then stars or a score. A tap shows the rest at once, the next one leads home.</summary>
+public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
+{
+    private const int FirstStage = 111, Sample = 999, Conditions = 3, Music = 7, NoRecord = 3, NewRecord = 2;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 5, LeaveAgain = 15;
+    private static readonly string[] Ranks = ["C", "B", "A", "S"];
+
+    [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
+    [Bound] private Gauge expBar = null!;
+    [Bound] private CanvasGroup gainRoot = null!;
+    [Bound] private Text[] textGain = [];
+    [Bound] private RectTransform rewardRoot = null!;
+    [Bound] private StageRewardItem stageRewardItem = null!;
+    [Bound] private SceneObject starRoot = null!, scoreRoot = null!, record = null!;
+    [Bound] private Text[] textGoal = [];
+    [Bound] private Image[] star = [];
+    [Bound] private Text textScoreTitle = null!, textScore = null!, textScoreUnit = null!, textRecord = null!;
+    [Bound] private Image rank = null!;
+
+    private readonly List<StageRewardItem> _items = [];
+    private StageEndRes? _answer;
+    private ResultScore? _score;
+    private float _seconds;
+    private int _stars;
+    private bool _isHurried, _isOver;
+    private double _left = -LeaveAgain;
+
+    private static StageHelper Stages => StageHelper.Instance;
+
+    public void SetStageEndRes(StageEndRes? answer, float seconds, int stars) => (_answer, _seconds, _stars) = (answer, seconds, stars);
+
+    protected override void OnStarted()
+    {
+        _EscapeEvent = EscapeEvent.CUSTOM;
+        AudioManager.Instance.PlayBGM("BGM00", Music);
+        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
+        textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
+        // A stage that the server doesn't know shows how a result looks.
+        if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
+        ShowExp(Player.GetExp() - _answer.DisplayExp);
+        (textGain[0].Value, textGain[1].Value, textGain[2].Value) = ($"+{_answer.DisplayExp}", $"+{_answer.DisplayMoney}", $"+{_answer.DisplayProf}");
+        gainRoot.Alpha = 0;
+        ReadyItems(_answer.RewardEntities?.RewardList ?? []);
+        _score = ResultScore.Of(stage, _seconds);
+        starRoot.IsOn = _score is null;
+        scoreRoot.IsOn = _score is not null;
+        rank.Show(false);
+        record.IsOn = false;
+        if (_score is not null) (textScoreTitle.Key, textScoreUnit.Key, textScore.Value) = (_score.Title, _score.Unit, _score.Text(0));
+        string[] goals = stage is null ? ["", "", ""] : Stages.GetStageClearMsg(stage);
+        for (int i = 0; i < Conditions; i++)
+        {
+            textGoal[i].Value = goals[i];
+            star[i].Show(false);
+        }
+        ReadyPlayers();
+        StartRoutine(Play());
+    }
+
+    private static StageEndRes SampleAnswer()
+    {
+        var rewards = new NetRewardsEntity();
+        foreach (int item in new[] { VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.ITEMID_MONEY }) rewards.RewardList.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = Sample });
+        return new() { DisplayExp = Sample, DisplayMoney = Sample, DisplayProf = Sample, RewardEntities = rewards };
+    }
+
+    private void ReadyItems(List<NetRewardInfo> rewards)
+    {
+        HashSet<int> festive = [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_DROP, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Select(e => e.n_DROP_ITEM)];
+        foreach (NetRewardInfo reward in rewards)
+        {
+            StageRewardItem item = stageRewardItem.SceneObject.Copy(rewardRoot).Get<StageRewardItem>()!;
+            item.SceneObject.IsOn = true;
+            item.Setup(reward, festive.Contains(reward.RewardID));
+            item.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 0;
+            _items.Add(item);
+        }
+    }
+
+    /// <summary>The level that an amount of experience reaches, and how far it is to the next.</summary>
+    private void ShowExp(int exp)
+    {
+        EXP_TABLE level = Tables.GetExpTable(Math.Max(0, exp));
+        long within = (long)exp + level.n_RANKEXP - level.n_TOTAL_RANKEXP;
+        int percent = level.n_RANKEXP > 0 ? (int)Math.Clamp(within * 100 / level.n_RANKEXP, 0, 100) : 100;
+        (textLevel.Value, textPercent.Value) = (Texts.GetStr("HOME_LEVEL", level.n_ID), $"{percent}%");
+        expBar.Jump(percent / 100f);
+    }
+
+    private IEnumerator<Wait?> Play()
+    {
+        while (IsLock) yield return null;
+        int exp = Player.GetExp(), gained = _answer!.DisplayExp;
+        PlayUISE(SystemSE.COUNT_LOOP);
+        yield return Wait.For(Over(CountTime, part => ShowExp(exp - (int)(gained * (1 - part)))));
+        PlayUISE(SystemSE.COUNT_STOP);
+        bool celebrates = true;
+        VarnoGameManager.Instance.DisplayLvPerform(() => celebrates = false);
+        while (celebrates) yield return null;
+        yield return Wait.For(Over(FadeTime, part => gainRoot.Alpha = part));
+        foreach (StageRewardItem item in _items)
+        {
+            Cue(SystemSE.STAMP);
+            item.SceneObject.Get<CanvasGroup>()!.Alpha = 1;
+            yield return Wait.For(Over(PopTime, part => item.Transform.LocalScale = new(float.Lerp(PopFrom, 1, part))));
+        }
+        yield return Wait.For(_score is null ? ShowStars() : ShowScore(_score));
+        yield return Wait.For(ShowPlayers());
+        _isOver = true;
+    }
+
+    private IEnumerator<Wait?> ShowStars()
+    {
+        for (int i = 0; i < Conditions; i++)
+        {
+            if ((_stars & 1 << i) == 0) continue;
+            Image stamp = star[i];
+            stamp.Show(true);
+            Cue(SystemSE.STAR);
+            yield return Wait.For(Over(StampTime, part => Stamp(stamp, part)));
+        }
+    }
+
+    private IEnumerator<Wait?> ShowScore(ResultScore score)
+    {
+        yield return Wait.For(Over(FadeTime, part => textScore.Value = score.Text(part)));
+        if (ResultScore.Said("RecordFlag") is { } flag)
+        {
+            if (flag is not (NewRecord or NoRecord)) yield break;
+            textRecord.Key = flag == NewRecord ? "RESULT_RECORD" : "RESULT_NO_RECORD";
+            record.IsOn = true;
+            Cue(SystemSE.RESULT);
+            yield break;
+        }
+        rank.LoadCommon("UI_BattleEnd_rank_" + Ranks[RankOf(_stars)], Color.White);
+        rank.Show(true);
+        Cue(SystemSE.RESULT);
+        yield return Wait.For(Over(StampTime, part => Stamp(rank, part)));
+    }
+
+    /// <summary>The first condition is the hardest: it alone makes the best rank.</summary>
+    public static int RankOf(int stars) => (stars & 7) == 0 ? 0 : Conditions - BitOperations.TrailingZeroCount(stars);
+
+    private static void Stamp(Image image, float part) => image.Transform.LocalScale = new(float.Lerp(StampFrom, 1, part));
+
+    /// <summary>Shows all parts of a change in their time, or its end at once when the player hurries.</summary>
+    private IEnumerator<Wait?> Over(float seconds, Action<float> show)
+    {
+        for (float passed = 0; passed < seconds && !_isHurried; passed += GameTime.RealDelta)
+        {
+            show(passed / seconds);
+            yield return null;
+        }
+        show(1);
+    }
+
+    private void Cue(SystemSE cue)
+    {
+        if (!_isHurried) PlayUISE(cue);
+    }
+
+    public override void DoCustomEscapeEvent() => GoToHome();
+
+    /// <summary>A tap anywhere, the button and the back key.</summary>
+    public void GoToHome()
+    {
+        if (!_isOver)
+        {
+            if (!_isHurried) PlayUISE(SystemSE.OTHER_TIP);
+            _isHurried = true;
+            return;
+        }
+        if (GameTime.RealNow - _left < LeaveAgain) return;
+        _left = GameTime.RealNow;
+        PlayUISE(SystemSE.KEY_SET);
+        if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene && PatchLoadHelper.Instance.NeedLoadPatchData())
+        {
+            Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
+            return;
+        }
+        StageRun.Current.IsResultShown = false;
+        if (!VarnoSceneManager.Instance.IsBattleScene) OnClickCloseBtn();
+        else VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.BLACK, clearSE: true);
+    }
+}

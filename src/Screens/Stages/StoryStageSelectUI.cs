@@ -1,0 +1,188 @@
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>The map of the story, one area at a time: its stages, the ways between them, and what their stars are worth.</summary>
+public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
+{
+    private const float BackgroundTime = 0.3f, SlideTime = 0.3f, Slide = 1920, IconPace = 0.1f, PathDelay = 0.5f, PathFade = 0.5f, GrowDelay = 1, GrowTime = 1.5f;
+
+    [Bound] private StageIcon[] m_stageIconArray = [];
+    [Bound] private MapPathUI[] m_pathArray = [];
+    [Bound] private CanvasGroup m_stageIconRoot = null!, m_stagePathRoot = null!;
+    [Bound] private Text m_areaName = null!;
+    [Bound] private Image m_stageThumbnail = null!;
+    [Bound] private Toggle m_toggleNormal = null!, m_toggleHard = null!;
+    [Bound] private SceneObject difficultyRoot = null!, m_areaSelectList = null!;
+    [Bound] private Button m_nextAreaBtn = null!, m_previousAreaBtn = null!;
+    [Bound] private StarConditionComponent m_starCondition = null!;
+    [Bound] private LoopScroll areaScrollRect = null!;
+    [Bound] private AreaSelectUnit areaSelectUnit = null!;
+
+    private bool _remembers, _isGrowing;
+
+    public int TargetArea { get; set; } = 1;
+    public int TargetDifficulty { get; set; } = StoryMap.Normal;
+    public int CurrentArea { get; private set; }
+    public int CurrentDifficulty { get; private set; }
+
+    public void Setup(bool restoreLastArea)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        _remembers = restoreLastArea;
+        if (restoreLastArea)
+            (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
+        // Tables may have changed since the player was here.
+        if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = (1, StoryMap.Normal);
+        UpdateStageLayout();
+    }
+
+    /// <summary>Shows the target area.</summary>
+    private void UpdateStageLayout()
+    {
+        List<STAGE_TABLE> stages = StoryMap.Stages(TargetArea, TargetDifficulty);
+        if (stages.Count == 0) return;
+        (CurrentArea, CurrentDifficulty) = (TargetArea, TargetDifficulty);
+        Remember();
+        difficultyRoot.IsOn = StoryMap.Stages(CurrentArea, StoryMap.Hard).Count > 0;
+        m_toggleNormal.SetQuietly(CurrentDifficulty == StoryMap.Normal);
+        m_toggleHard.SetQuietly(CurrentDifficulty == StoryMap.Hard);
+        m_starCondition.Setup(MissionCondition.ScenarioStageStarReached, CurrentArea, CurrentDifficulty);
+        m_areaName.Value = $"{CurrentArea}. {StageTexts.Area(CurrentArea)}";
+        BackgroundObject?.Get<VarnoBgExt>()?.ChangeBackground(stages[0].s_BG, BackgroundTime);
+        m_stageThumbnail.Load(AssetBundleScriptableObject.Instance.m_stageBg, stages[0].s_BG + "_ori", Color.White);
+        m_nextAreaBtn.Show(StoryMap.Stages(CurrentArea + 1, CurrentDifficulty).Count > 0);
+        m_previousAreaBtn.Show(StoryMap.Stages(CurrentArea - 1, CurrentDifficulty).Count > 0);
+        for (int place = 0; place < m_stageIconArray.Length; place++) Place(stages, place);
+        m_stagePathRoot.Alpha = 0;
+        m_stagePathRoot.TweenAlpha(1, PathFade).Delay(PathDelay);
+    }
+
+    private void Place(List<STAGE_TABLE> stages, int place)
+    {
+        StageIcon icon = m_stageIconArray[place];
+        MapPathUI? way = m_pathArray.ElementAtOrDefault(place);
+        icon.Show(place < stages.Count);
+        way.Show(place < stages.Count - 1);
+        if (place >= stages.Count) return;
+        StoryMap.Spot spot = StoryMap.SpotOf(stages[place], place);
+        icon.Transform.LocalPosition = new(spot.At, 0);
+        icon.SetBossStage(place == stages.Count - 1);
+        icon.SetStageInfo(stages[place]);
+        icon.PlayEnableEffect(IconPace * place);
+        if (way is not null)
+        {
+            way.Transform.LocalPosition = new(spot.Start, 0);
+            way.Part = 0;
+            way.Setup(spot.Way);
+        }
+        if (place == 0 || !icon.IsUnlocked()) return;
+        if (StoryMap.IsPlayed(stages[place])) m_pathArray[place - 1].Part = 1;
+        else Announce(place);
+    }
+
+    /// <summary>A stage has just opened: gold runs along the way to it.</summary>
+    private void Announce(int place)
+    {
+        m_stageIconArray[place].SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);
+        MapPathUI way = m_pathArray[place - 1];
+        Tweens.Call(this, GrowDelay, () =>
+        {
+            _isGrowing = true;
+            PlayUISE(SystemSE.PATH_LOOP);
+            Tweens.Value(this, 0, 1, GrowTime, part => way.Part = part).OnComplete(() =>
+            {
+                StopGrowing();
+                if (IsVisible) PlayUISE(SystemSE.UNLOCK);
+            });
+        });
+    }
+
+    private void StopGrowing()
+    {
+        if (_isGrowing) PlayUISE(SystemSE.PATH_STOP);
+        _isGrowing = false;
+    }
+
+    private void StopTweenAnim()
+    {
+        Tweens.CancelOwner(this);
+        StopGrowing();
+    }
+
+    /// <summary>The area of an item's source is shown once, and doesn't count as the player's own choice.</summary>
+    private void Remember()
+    {
+        if (_remembers && Save.HowToGetStageID == 0) (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty) = (CurrentArea, CurrentDifficulty);
+        (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = (0, 0);
+    }
+
+    public void OnClickDifficulty(int difficulty)
+    {
+        if (difficulty == CurrentDifficulty) return;
+        StopTweenAnim();
+        PlayUISE(SystemSE.TURN);
+        TargetDifficulty = difficulty;
+        UpdateStageLayout();
+    }
+
+    public void OnClickArea(int step)
+    {
+        PlayUISE(SystemSE.SLIDE);
+        ChangeArea(CurrentArea + step, CurrentDifficulty);
+    }
+
+    /// <summary>The stages leave to one side, and those of the other area come.</summary>
+    private void ChangeArea(int area, int difficulty)
+    {
+        if (StoryMap.Stages(area, difficulty).Count == 0 || area == CurrentArea) return;
+        StopTweenAnim();
+        (TargetArea, TargetDifficulty) = (area, difficulty);
+        m_nextAreaBtn.Show(false);
+        m_previousAreaBtn.Show(false);
+        float to = area > CurrentArea ? -Slide : Slide;
+        Tweens.Value(this, 0, 1, SlideTime, part =>
+        {
+            m_stageIconRoot.Alpha = m_stagePathRoot.Alpha = 1 - part;
+            m_stageIconRoot.Transform.LocalPosition = m_stagePathRoot.Transform.LocalPosition = new(to * part, 0, 0);
+        }).OnComplete(() =>
+        {
+            m_stageIconRoot.Transform.LocalPosition = m_stagePathRoot.Transform.LocalPosition = default;
+            m_stageIconRoot.Alpha = 1;
+            UpdateStageLayout();
+        });
+    }
+
+    public void OnClickAreaSelectList()
+    {
+        PlayUISE(SystemSE.WINDOW_OPEN);
+        m_areaSelectList.IsOn = true;
+        int areas = StoryMap.Areas(CurrentDifficulty).Count;
+        areaScrollRect.Fill(areaSelectUnit.SceneObject, areas, areas);
+    }
+
+    public void OnClickCloseList()
+    {
+        PlayUISE(SystemSE.WINDOW_CLOSE);
+        m_areaSelectList.IsOn = false;
+    }
+
+    public void OnClickAreaSelectUnit(int area)
+    {
+        PlayUISE(SystemSE.OK);
+        m_areaSelectList.IsOn = false;
+        ChangeArea(area, CurrentDifficulty);
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (m_areaSelectList.IsOn) OnClickCloseList();
+        else base.OnClickCloseBtn();
+    }
+
+    protected override void OnRemoved()
+    {
+        StopTweenAnim();
+        VarnoPlayerLocalData.Instance.Save();
+    }
+}

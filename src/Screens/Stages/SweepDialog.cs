@@ -1,0 +1,96 @@
+using System.Globalization;
+using Varno.Game.Events;
+using Varno.Game.Stages;
+using Varno.Game.Weapons;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>Clears a festival's stage several times without a battle. Each run takes a sweep ticket, and energy or one of the day's tries.</summary>
+public sealed class SweepDialog : VarnoUIBase
+{
+    public static readonly ScreenId<SweepDialog> Id = new("SweepDialog");
+
+    [Bound] private Slider m_valueSlider = null!;
+    [Bound] private Button m_confirmBtn = null!;
+    [Bound] private Text m_sliderText = null!, m_item1ValueBefore = null!, m_item1ValueAfter = null!, m_item2ValueBefore = null!, m_item2ValueAfter = null!;
+    [Bound] private Text m_skipLirkProgramText = null!, m_eventStaminaText = null!;
+    [Bound] private Image m_ticketIcon = null!, m_eventAPIcon = null!;
+
+    private STAGE_TABLE m_stageTable = null!;
+    private Callback? m_callback;
+
+    private int Runs => (int)m_valueSlider.Value;
+    private bool TakesEnergy => StageEntry.IsFestival(m_stageTable);
+    private static int Tickets => Player.GetItemValue(VarnoConst.ITEMID_SWEEP);
+
+    public void Setup(STAGE_TABLE stage, Callback? callback)
+    {
+        (m_stageTable, m_callback) = (stage, callback);
+        ShowItem(VarnoConst.ITEMID_SWEEP, m_skipLirkProgramText, m_ticketIcon);
+        ShowItem(TakesEnergy ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_CHALLENGE_COUNT, m_eventStaminaText, m_eventAPIcon);
+        UpdateSweepCount();
+    }
+
+    private static void ShowItem(int id, Text name, Image icon)
+    {
+        if (!ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(id, out ITEM_TABLE? item)) return;
+        name.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME);
+        icon.Load(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, Color.White);
+    }
+
+    /// <summary>The most runs that are possible now.</summary>
+    public int GetMaxSweepCount()
+    {
+        if (!Net.dicStage.ContainsKey(m_stageTable.n_ID)) return 0;
+        return Math.Min(Tickets, TakesEnergy && m_stageTable.n_AP > 0 ? Player.GetEventStamina() / m_stageTable.n_AP : StageHelper.Instance.GetAvailableChallengeCount(m_stageTable));
+    }
+
+    private void UpdateSweepCount()
+    {
+        m_valueSlider.Max = GetMaxSweepCount();
+        m_sliderText.Value = Texts.GetStr("SWEEP_COUNT_SELECT", Runs);
+        Show(m_item1ValueBefore, m_item1ValueAfter, Tickets, Runs);
+        if (TakesEnergy) Show(m_item2ValueBefore, m_item2ValueAfter, Player.GetEventStamina(), Runs * m_stageTable.n_AP);
+        else Show(m_item2ValueBefore, m_item2ValueAfter, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable), Runs);
+        m_confirmBtn.Interactable = Runs > 0;
+    }
+
+    private static void Show(Text before, Text after, int held, int taken) =>
+        (before.Value, after.Value) = (held.ToString(CultureInfo.InvariantCulture), (held - taken).ToString(CultureInfo.InvariantCulture));
+
+    public void OnClickStep(int by) => m_valueSlider.Value += by;
+    public void OnClickMaxBtn() => m_valueSlider.Value = m_valueSlider.Max;
+    public void OnClickMinBtn() => m_valueSlider.Value = m_valueSlider.Min;
+
+    public void OnChangeSlider()
+    {
+        UpdateSweepCount();
+        PlayUISE(SystemSE.SELECT);
+    }
+
+    public void OnClickOkBtn()
+    {
+        if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
+        PlayUISE(SystemSE.OK);
+        VarnoGameManager.Instance.StageSweepReq(m_stageTable.n_ID, Runs, rewards =>
+        {
+            if (rewards.RewardList.Count == 0) SweepComplete();
+            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0), closed: VarnoGameManager.Instance.IsLvUp ? SweepComplete : null);
+            if (Exists(this) && GetMaxSweepCount() > 0) UpdateSweepCount();
+            else OnClickCloseBtn();
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
+        });
+    }
+
+    /// <summary>A new level is shown first.</summary>
+    private void SweepComplete() => VarnoGameManager.Instance.DisplayLvPerform(() => { if (Exists(this)) OnClickCloseBtn(); });
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        Callback? closed = m_callback;
+        m_callback = null;
+        closed.CheckTargetToInvoke();
+        base.OnClickCloseBtn();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Varno.Game.Tests;
+
+/// <summary>The game's tables with other stages and constants.</summary>
+internal sealed class ChangedDesign : TemDataReader
+{
+    /// <summary>Changes a copy of the built content.</summary>
+    public static void Write(string content, Action<Dictionary<int, STAGE_TABLE>> change, params ReadOnlySpan<(string Name, int Value)> constants)
+    {
+        string file = Path.Combine(content, "Designs", "VarnoData.bin");
+        var old = new ChangedDesign();
+        old.ReadStream(File.ReadAllBytes(file));
+        Dictionary<int, STAGE_TABLE> stages = old.DeserializeTableToClass<int, STAGE_TABLE>("n_ID", nameof(STAGE_TABLE));
+        change(stages);
+        var changed = new TemDataWriter();
+        changed.AddTable(stages.Values);
+        foreach (TemTable table in old.tablesByName.Values.Where(t => t.Name != nameof(STAGE_TABLE)))
+            changed.AddTable(table.Name, [.. table.Columns.Select(c => (c.Name, c.Type))],
+                [.. Enumerable.Range(0, table.RowCount).Select(row => table.Columns.Select(c => (object?)c[row]).ToArray())]);
+        foreach ((string name, int value) in constants) old.dicConstData[name] = value.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        foreach ((string key, string value) in old.dicConstData) changed.AddConstant(key, value);
+        File.WriteAllBytes(file, changed.Write(old.createTime));
+    }
+}

@@ -1,0 +1,98 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Tests;
+
+public class ResultTests : ScreenFixture
+{
+    private const int Stage = 121;
+
+    private static StageEndRes Answer() => new()
+    {
+        DisplayExp = 40, DisplayMoney = 700, DisplayProf = 12,
+        RewardEntities = new() { RewardList = [new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_FREE_JEWEL, Amount = 20 }] },
+    };
+
+    [Fact]
+    public void One_tap_shows_everything_and_the_next_leaves()
+    {
+        StageHelper.Instance.nLastStageID = Stage;
+        int closed = 0;
+        StageRewardUI? result = null;
+        UI.Open(StageScreens.Reward, screen => (result = (StageRewardUI)screen).SetStageEndRes(Answer(), 80, 5), closed: () => closed++);
+        Until(() => result is { IsLock: false });
+        Frames(5);
+        Assert.False(Part<Image>(result!, "star").SceneObject.IsOnInHierarchy);
+
+        result!.GoToHome();
+        Until(() => Part<Image>(result, "star", 2).SceneObject.IsOnInHierarchy);
+        // The second condition wasn't met.
+        Assert.Equal([true, false, true], Enumerable.Range(0, 3).Select(i => Part<Image>(result, "star", i).SceneObject.IsOnInHierarchy));
+        Assert.Equal(["+40", "+700", "+12"], Enumerable.Range(0, 3).Select(i => Part<Text>(result, "textGain", i).Value));
+        Assert.Single(result.SceneObject.GetAllBelow<StageRewardItem>());
+        Frames(10);
+        result.GoToHome();
+        result.GoToHome();
+        Gone(result);
+        Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void Companions_and_scores_have_their_places()
+    {
+        StageHelper.Instance.nLastStageID = Stage;
+        StageRun.Current = new() { IsCoop = true };
+        var setting = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = 1 }], MainWeaponInfo = new() { WeaponID = 1 }, PlayerInfo = new() { Exp = 100 } };
+        string[] names = ["Gone", "Mirela", "Third"];
+        VarnoBattleServerManager.Instance.ListMemberInfo.AddRange(names.Select((name, i) => new Raw_MemberInfo(name, name, 0, setting) { nALLDMG = 100 + 200 * i, bInGame = i > 0 }));
+        StageRewardUI result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 80, 1));
+        result.GoToHome();
+        Until(() => result.SceneObject.GetAllBelow<StageRewardPlayer>().Length == 1);
+        StageRewardPlayer card = result.SceneObject.GetAllBelow<StageRewardPlayer>()[0];
+        Assert.Equal(["Mirela", "75%"], new[] { "textName", "textShare" }.Select(part => card.Transform.FindDeep(part)!.SceneObject.Get<Text>()!.Value));
+        Frames(20);
+        result.GoToHome();
+        Gone(result);
+
+        StageRun.Current = new();
+        Data.STAGE_TABLE_DICT[Stage].n_TYPE = (int)StageType.TimeAttack;
+        result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 83.456f, 2));
+        result.GoToHome();
+        Until(() => Part<Text>(result, "textScore").Value == "01:23.46");
+        Assert.False(Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
+    }
+
+    [Fact]
+    public void A_stage_flickers_when_its_object_comes_back_for_as_long_as_the_battles_clock_says()
+    {
+        GameLogicUpdateManager.Instance.Init();
+        var lamp = new SceneObject("lamp");
+        lamp.Add<StageNoisePlayer>();
+        Frames(5);
+        Assert.False(UI.IsOpen(StageNoiseUI.Id));
+        (lamp.IsOn, lamp.IsOn) = (false, true);
+        StageNoiseUI noise = Shown<StageNoiseUI>("UI_StageNoise");
+        GameLogicUpdateManager.Instance.isPause = true;
+        Frames(60);
+        Assert.True(EngineObject.Exists(noise));
+        GameLogicUpdateManager.Instance.isPause = false;
+        Gone(noise);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0b100, 1)]
+    [InlineData(0b010, 2)]
+    [InlineData(0b101, 3)]
+    public void The_first_condition_met_makes_the_rank(int stars, int rank) => Assert.Equal(rank, StageRewardUI.RankOf(stars));
+
+    [Fact]
+    public void A_time_and_a_count_end_at_their_value()
+    {
+        var time = new ResultScore("", "", 8346, true);
+        Assert.Equal(("00:00.00", "01:23.46"), (time.Text(0), time.Text(1)));
+        StageRun.Current.Results.AddRange(["FinalScore12", "RecordFlag2", "FinalScore3400"]);
+        Assert.Equal((3400, 2, null), (ResultScore.Said("FinalScore"), ResultScore.Said("RecordFlag"), ResultScore.Said("Nothing")));
+    }
+}

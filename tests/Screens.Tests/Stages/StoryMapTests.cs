@@ -1,0 +1,166 @@
+using Varno.Game.Stages;
+using Varno.Screens.Rewards;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Tests;
+
+public class StoryMapTests : ScreenFixture
+{
+    private const int First = 111, Second = 121;
+
+    private static STAGE_TABLE Row(int stage) => Data.STAGE_TABLE_DICT[stage];
+
+    /// <summary>Clears stages without their battles.</summary>
+    private static void Clear(params ReadOnlySpan<int> stages)
+    {
+        foreach (int stage in stages)
+        {
+            Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
+            Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win, Star = 7 }, done));
+        }
+    }
+
+    [Fact]
+    public void The_way_to_a_new_stage_opens_and_the_map_remembers_the_area()
+    {
+        StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        StageIcon[] icons = map.SceneObject.GetAllBelow<StageIcon>();
+        MapPathUI[] ways = map.SceneObject.GetAllBelow<MapPathUI>();
+        Assert.Equal([StageIcon.STAGE_STATUS.PERFECT, StageIcon.STAGE_STATUS.NEWSTAGE, StageIcon.STAGE_STATUS.LOCKED], icons.Take(3).Select(i => i.GetStatus()));
+        Assert.Equal(0, ways[0].Part);
+        Until(() => ways[0].Part == 1);
+        Assert.Equal(0, ways[1].Part);
+
+        map.OnClickArea(1);
+        Until(() => map.CurrentArea == 2);
+        map.OnClickArea(1);                                     // there is no third one
+        Frames(40);
+        Assert.Equal((2, 2), (map.CurrentArea, Save.LastSelectedStageID));
+        map.OnClickCloseBtn();
+        Gone(map);
+
+        // Who looks for an item sees its area once.
+        (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = (1, 1);
+        map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        Assert.Equal((1, 2, 0), (map.CurrentArea, Save.LastSelectedStageID, Save.HowToGetStageID));
+        map.OnClickCloseBtn();
+        Gone(map);
+        // An area that is no longer there leaves nobody before an empty map.
+        Save.LastSelectedStageID = 99;
+        Assert.Equal(1, Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true)).CurrentArea);
+    }
+
+    [Fact]
+    public void Stars_earn_a_present_once()
+    {
+        Clear(Second);
+        int crystals = Player.GetFreeJewel();
+        StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        map.SceneObject.GetAllBelow<StarConditionComponentUnit>()[0].OnClickUnit();
+        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        Assert.Equal(crystals + 30, Player.GetFreeJewel());
+        Until(() => { rewards.OnClickScreen(); return rewards.IsLock; });
+        Gone(rewards);
+        // Now, like those that aren't reached, it only tells what is in it.
+        map.SceneObject.GetAllBelow<StarConditionComponentUnit>()[0].OnClickUnit();
+        Shown<StarConditionPopupUI>("UI_StarConditionPopup");
+        Assert.Equal(crystals + 30, Player.GetFreeJewel());
+    }
+
+    [Fact]
+    public void From_the_map_a_stage_is_swept_or_begun()
+    {
+        ChallengePopupUI stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(First)));
+        int energy = Player.GetStamina(), coppers = Player.GetMadoun();
+        stage.OnClickSweep(10);
+        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        int runs = Math.Min(10, energy / Row(First).n_AP);
+        Assert.Equal(coppers + runs * Row(First).n_GET_MONEY, Player.GetMadoun());
+        Until(() => { rewards.OnClickScreen(); return rewards.IsLock; });
+        Gone(rewards);
+        stage.OnClickCloseBtn();
+        Gone(stage);
+
+        stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(Second)));
+        stage.OnClickSweep(1);                                  // never played
+        stage.OnClickGoCheck();
+        GoCheckUI check = Shown<GoCheckUI>("UI_GoCheck");
+        energy = Player.GetStamina();
+        int main = Me.MainWeaponID, sub = Me.SubWeaponID;
+        check.OnExchangeWeapon();
+        Until(() => Me.MainWeaponID == sub);
+        Assert.Equal(main, Me.SubWeaponID);
+        check.OnGoBattle();
+        check.OnGoBattle();                                     // a second press begins nothing
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        Assert.Equal((energy - Row(Second).n_AP, Second, Row(Second).s_STAGE), (Player.GetStamina(), StageHelper.Instance.nLastStageID, StageRun.Current.StageKey));
+        Assert.Equal(StageHelper.STAGE_END_GO.STORYSTAGESELECT, StageHelper.Instance.nStageEndGoUI);
+    }
+
+    [Fact]
+    public void A_rule_that_chooses_the_hero_leads_straight_into_its_stage()
+    {
+        Data.STAGE_RULE_TABLE_DICT[7] = new() { n_ID = 7, n_CHARACTER = 2, n_MAIN_WEAPON = 2, s_TIP = "STAGE_GO" };
+        Row(First).n_STAGE_RULE = 7;
+        Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(First))).OnClickGoCheck();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        Assert.Equal((2, First), (StageHelper.Instance.GetStageCharacterStruct().StandbyChara, StageHelper.Instance.nLastStageID));
+    }
+
+    [Fact]
+    public void An_event_has_its_hours_and_lets_the_tired_rest()
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        GoCheckUI check = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Row(First), StageMode.Normal));
+        int energy = Player.GetStamina();
+        check.SetOccasion(new(now - 100, now - 1, new HashSet<int>(), new HashSet<int>()));
+        check.OnGoBattle();
+        CommonUI over = Shown<CommonUI>("UI_CommonMsg");
+        over.OnClickYes();
+        Gone(over);
+        check.SetOccasion(new(now - 100, now + 1000, new HashSet<int>(), new HashSet<int> { Me.SubWeaponID }));
+        check.OnGoBattle();
+        Until(() => UI.IsOpen(TipUI.Id));
+        Until(() => !UI.IsOpen(TipUI.Id));
+        Assert.Equal((energy, VarnoSceneManager.SCENE_NAME_HOMETOP), (Player.GetStamina(), VarnoSceneManager.Instance.NowScene));
+        // On Three Fronts the second weapon needs no rest.
+        Row(First).n_TYPE = (int)StageType.TWSuppress;
+        check.OnGoBattle();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+    }
+
+    /// <summary>Event energy 35 at 10 a run, and 5 tickets.</summary>
+    [Theory]
+    [InlineData(StageType.Event, 10, -1, 5, 3)]
+    [InlineData(StageType.Event, 10, -1, 2, 2)]
+    [InlineData(StageType.Activity, 10, 3, 5, 2)]
+    [InlineData(StageType.Activity, 10, -1, 5, 0)]
+    public void A_festivals_stage_is_swept_as_often_as_tickets_and_tries_allow(StageType type, int energy, int plays, int tickets, int most)
+    {
+        STAGE_TABLE stage = Row(First);
+        (stage.n_TYPE, stage.n_AP, stage.n_PLAY_COUNT) = ((int)type, energy, plays);
+        Me.EventActionPoint = 35;
+        Me.EventActionPointTimer = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        Net.dicItem.Value(VarnoConst.ITEMID_SWEEP).netItemInfo = new() { ItemID = VarnoConst.ITEMID_SWEEP, Stack = tickets };
+        SweepDialog dialog = Open<SweepDialog>("SweepDialog", ui => ui.Setup(stage, null));
+        dialog.OnClickMaxBtn();
+        Assert.Equal((most, tickets - most), (dialog.GetMaxSweepCount(), int.Parse(Part<Text>(dialog, "m_item1ValueAfter").Value)));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(0.5f, 100, 0, 0)]
+    [InlineData(0.6f, 100, 20, 0)]
+    [InlineData(1, 100, 50, 50)]
+    public void A_way_fills_piece_by_piece(float part, float first, float second, float third) =>
+        Assert.Equal([first, second, third], MapPathUI.Gone([new(0, 100), new(90, 50), new(180, 50)], part).Select(f => MathF.Round(f)));
+
+    [Theory]
+    [InlineData(10, 25, 10, 2)]
+    [InlineData(10, 10, 10, 10)]
+    [InlineData(10, 500, 10, 10)]
+    [InlineData(1, 25, 10, 1)]
+    [InlineData(10, 5, 0, 10)]
+    public void Sweeps_go_as_far_as_the_energy(int wanted, int energy, int cost, int runs) => Assert.Equal(runs, ChallengePopupUI.SweepCount(wanted, energy, cost));
+}
