@@ -9,14 +9,3 @@ public abstract partial class VarnoCharacter
     public virtual bool EnterRideArmor(RideBaseObj ride) => Later.Call<bool>();
     public virtual void LeaveRideArmor(RideBaseObj ride) => Later.Call();
 }
-
-/// <summary>Charged shots: how long a key is held, and what is seen and heard of it.</summary>
-public sealed class Charge(VarnoCharacter hero)
-{
-    /// <summary>Lets a skill's charge go; -1 stands for all.</summary>
-    public void StopCharge(int slot)
-    {
-        for (int i = 0; i < hero.PlayerSkills.Length; i++)
-            if (slot == -1 || slot == i) hero.PlayerSkills[i].ChargeTimer.TimerStop();
-    }
-}
