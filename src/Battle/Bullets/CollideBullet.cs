@@ -148,7 +148,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         _again = false;
         _round.TimerStart();
         for (int i = _met.Count - 1; i >= 0; i--)
-            if (Row.n_DAMAGE_COUNT == 0 || _times.GetValueOrDefault(_met[i]) < Row.n_DAMAGE_COUNT) _met.RemoveAt(i);
+            if (MostHits == 0 || _times.GetValueOrDefault(_met[i]) < MostHits) _met.RemoveAt(i);
         _body?.Wake();
         Sound();
     }
@@ -203,7 +203,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShoter?.SOB) return;
         Transform met = col.Transform;
-        if (HitList.Holds(_met, met)) return;
+        if (HitList.Holds(_met, met) || !Lands(col)) return;
         HitTarget = HitCallback is null ? null : col;
         HitCallback?.Invoke(col);
         _times[met] = _times.GetValueOrDefault(met) + 1;
@@ -212,7 +212,13 @@ public class CollideBullet : BulletBase, IContactHandler2D
         CaluDmg(Row, met, 0, 0.5f);
     }
 
+    /// <summary>How often it may hit the same one; 0 for as often as it lasts.</summary>
+    protected virtual int MostHits => Row.n_DAMAGE_COUNT;
+    /// <summary>A hit that doesn't land is tried again as long as they touch.</summary>
+    protected virtual bool Lands(Collider2D col) => true;
+
     public void SetDuration(long ms) => _duration = ms;
+    protected void SetCycle(long ms) => _cycle = ms;
 
     /// <summary>Ends it with the next frame.</summary>
     public void Reset_Duration_Time()

@@ -4,8 +4,6 @@ namespace Varno.Battle;
 public abstract partial class VarnoCharacter
 {
     public void PlayerPressGigaAttack() => Later.Call();
-    internal void PlayerDoSlash(WeaponStruct slot, int step) => Later.Call();
-    private void CheckSlashEnd() => Later.Call();
     public virtual bool EnterRideArmor(RideBaseObj ride) => Later.Call<bool>();
     public virtual void LeaveRideArmor(RideBaseObj ride) => Later.Call();
 }

@@ -133,6 +133,7 @@ public abstract partial class VarnoCharacter
         vLastMovePt = Transform.Position;
         if (!UsingVehicle && !IsJacking) Controller.Show();
         Charge.Show();
+        Slashes.Update();
         Hooks.UpdateFuncEndEvt?.Invoke();
         _framePrev = CurrentFrame;
     }

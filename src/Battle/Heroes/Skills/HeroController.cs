@@ -23,6 +23,8 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Ticks since the phase began.</summary>
     protected int Passed => NowFrame - _since;
     protected bool Grounded => _refEntity.Controller.Collisions is { below: true } or { JSB_below: true };
+    /// <summary>He walked backward when the skill began.</summary>
+    protected bool WalkedBack { get; private set; }
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open.</summary>
@@ -91,6 +93,7 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = _refEntity;
         if (first.NeedsGround && !Grounded) return;
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
+        WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.IsShoot) = (false, 0);

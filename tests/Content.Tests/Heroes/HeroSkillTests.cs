@@ -1,0 +1,126 @@
+using Varno.Battle;
+using Varno.Battle.Tests;
+using Varno.Content.Heroes;
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What each hero's two keys do. Skill rows are 10001 and what follows it for the first, 10011 for the second.</summary>
+public class HeroSkillTests : HeroFixture
+{
+    private const int Second = 10011;
+
+    private static Hero Made<T>(Action<SKILL_TABLE>? first = null, Action<SKILL_TABLE>? second = null, bool autoCharge = true) where T : CharacterControlBase
+    {
+        VarnoConst.AUTO_RELOAD = 60_000;                                  // what was used stays used
+        Row(Skill, r => first?.Invoke(r));
+        for (int i = 1; i < 3; i++) Row(Skill + i, r => (r.n_CHARGE, r.n_CHARGE_MAX_LEVEL) = (400 + 400 * i, 2));
+        Row(Second, r => second?.Invoke(r));
+        Data.CHARACTER_TABLE_DICT[1].n_SKILL2 = Second;
+        return Arrive(before: h =>
+        {
+            h.PlayerSkills = [new() { weaponStatus = new() }, new() { weaponStatus = new() }];
+            h.PlayerSetting.AutoCharge = autoCharge ? 1 : 0;
+            h.CreateCharacterControl(typeof(T));
+        });
+    }
+
+    private static void Charges(SKILL_TABLE row) => (row.n_CHARGE_MAX_LEVEL, row.n_MAGAZINE) = (2, 5);
+
+    /// <summary>What the hero has fired since, by the numbers of the rows.</summary>
+    private static int Shots(Hero hero, int slot) => 5 - (int)hero.PlayerSkills[slot].MagazineRemain;
+
+    [Fact]
+    public void Vermil_charges_with_one_press_and_shoots_with_the_next()
+    {
+        Hero hero = Made<VOULTQELController>(Charges);
+        WeaponStruct comet = hero.PlayerSkills[0];
+        Hold(hero, 2, SKILL0);
+        Ticks(8);
+        Assert.Equal((0, 0, 0), (Shots(hero, 0), comet.ChargeLevel, hero.IsShoot));
+        Hold(hero, 2, SKILL0);                                            // too early: nothing flies
+        Assert.Equal((0, false), (Shots(hero, 0), comet.ChargeTimer.IsStarted()));
+        Ticks(2);
+        Hold(hero, 2, SKILL0);
+        Ticks(26);
+        Assert.Equal(2, comet.ChargeLevel);
+        Hold(hero, 1, SKILL0);
+        Assert.Equal((1, 3, 0), (Shots(hero, 0), hero.IsShoot, hero.CurrentActiveSkill));
+        Assert.Contains("SKILL1", hero.Heard);
+        Until(() => hero.CurrentActiveSkill == -1, within: 1);
+    }
+
+    [Fact]
+    public void Vermil_shoots_at_once_and_again_with_what_a_held_key_has_gathered()
+    {
+        Hero hero = Made<VOULTQELController>(Charges, autoCharge: false);
+        hero.Down.Add(SKILL0);
+        Ticks(2);
+        Assert.Equal((1, 1), (Shots(hero, 0), hero.IsShoot));
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
+        int before = Shots(hero, 0);
+        hero.Down.Clear();
+        Ticks();
+        Assert.Equal((1, 2), (Shots(hero, 0) - before, hero.IsShoot));
+        Ticks(20);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(0, Shots(hero, 1));                                  // the other skill waits for the key to come up
+        Ticks();
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Basalt_holds_his_fist_back_whatever_the_setting(bool autoCharge)
+    {
+        Hero hero = Made<SkuskController>(Charges, autoCharge: autoCharge);
+        Hold(hero, 19, SKILL0);
+        Assert.Equal((0, 1), (Shots(hero, 0), hero.PlayerSkills[0].ChargeLevel));
+        Ticks();
+        Assert.Equal((1, 2, false), (Shots(hero, 0), hero.IsShoot, hero.PlayerSkills[0].ChargeTimer.IsStarted()));
+    }
+
+    [Fact]
+    public void Basalts_lights_go_on_while_he_does_something_else()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lamp").Add<CollideBullet>(), "lamp", 6);
+        Hero hero = Made<SkuskController>(second: r =>
+            (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 3, 2, "0,0,1,1,1,9000,300"));
+        hero.direction = CharacterDirection.LEFT;
+        Hold(hero, 1, SKILL1);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        Hold(hero, 12, RIGHT);
+        float[] lit = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => b.Transform.Position.X).Order()];
+        Assert.Equal([-5.25f, -3.25f, -1.25f], lit);
+        Assert.Equal((1, true), (Shots(hero, 1), hero.Controller.LogicPosition.x > 0));
+
+        Ticks(6);
+        Hold(hero, 2, JUMP);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(1, Shots(hero, 1));                                  // not in the air
+    }
+
+    [Fact]
+    public void Celadon_leaps_from_the_ground_and_comes_down_free()
+    {
+        Hero hero = Made<TovrinController>();
+        Hold(hero, 2, SKILL0);
+        Assert.Equal((1, MainStatus.SKILL, 0), (Shots(hero, 0), hero.CurMainStatus, hero.Controller.LogicPosition.y));
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 3);
+        Assert.InRange(top, 2, 6);
+        Assert.Equal(0, hero.Velocity.x);
+        Hold(hero, 2, SKILL1);                                            // no thump in the air
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
+        Assert.Equal((0, -1, false), (Shots(hero, 1), hero.CurrentActiveSkill, hero.IgnoreGravity));
+        Hold(hero, 2, SKILL1);
+        Until(() => Shots(hero, 1) == 1, within: 1);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+    }
+}
