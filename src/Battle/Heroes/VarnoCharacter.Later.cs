@@ -3,7 +3,8 @@ namespace Varno.Battle;
 /// <summary>What heroes will be able to.</summary>
 public abstract partial class VarnoCharacter
 {
-    public void PlayerPressGigaAttack() => Later.Call();
+    /// <summary>Sends out the drone of a Moonstrike that fights by itself.</summary>
+    internal void ActivateFSRaySplasher() => Later.Call();
     public virtual bool EnterRideArmor(RideBaseObj ride) => Later.Call<bool>();
     public virtual void LeaveRideArmor(RideBaseObj ride) => Later.Call();
 }

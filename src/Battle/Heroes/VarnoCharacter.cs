@@ -40,6 +40,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public Aiming Aim { get; }
     public Charge Charge { get; }
     public Slashes Slashes { get; }
+    public Strikes Strikes { get; }
     public Wounds Wounds { get; }
     public Death Death { get; }
     public Exit Exit { get; }
@@ -86,7 +87,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         (Hooks, Keys, Ways, Script) = (new(this), new(this), new(this), new(this));
         (Motion, Dash, Jump, Hover, Ice, Ledges, _falling) = (new(this), new(this), new(this), new(this), new(this), new(this), new(this));
         (Slots, Meshes, SkillKeys, Passives, _switch) = (new(this), new(this), new(this), new(this), new(this));
-        (Shots, Aim, Charge, Slashes, Holds) = (new(this), new(this), new(this), new(this), new(this));
+        (Shots, Aim, Charge, Slashes, Strikes, Holds) = (new(this), new(this), new(this), new(this), new(this), new(this));
         (Wounds, Death, Exit, Looks, Sounds) = (new(this), new(this), new(this), new(this), new(this));
         GuardTransform = [];
     }

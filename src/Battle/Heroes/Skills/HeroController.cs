@@ -9,6 +9,8 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
+    /// <summary>What he holds changes at once.</summary>
+    private const float SwitchTime = 0.05f;
 
     private readonly Dictionary<(int Slot, int Step, bool OnRelease), Action> _keys = [];
     private SkillPhase? _now;
@@ -99,8 +101,8 @@ public abstract partial class HeroController : CharacterControlBase
         (hero.Dashing, hero.IsShoot) = (false, 0);
         hero.Shots.StopShootTimer();
         hero.SetHorizontalSpeed(0);
-        hero.Meshes.DisableCurrentWeapon();
-        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot]);
+        hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon, SwitchTime);
+        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot], time: SwitchTime);
         if (first.AimsFirst) TurnToAimTarget();
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);
