@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Content.Heroes;
 
 /// <summary>A stone fist that flies the harder the longer he holds it back, and a row of lights along the street.</summary>
