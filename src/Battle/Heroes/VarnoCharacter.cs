@@ -169,6 +169,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         Control = SceneObject.Get<CharacterControlBase>();
         ConnectStandardCtrlCB();
         Slots.InitWeaponStruct();
+        Control?.SlotsReady();
         ModelTransform = Transform.FindDeep("model", contains: true);
         AimTransform = Transform.FindDeep("Bip", contains: true);
         (Activate, AllowAutoAim, AutoAimType) = (true, true, AimTargetType.Player);

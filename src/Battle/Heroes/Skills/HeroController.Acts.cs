@@ -22,6 +22,14 @@ public abstract partial class HeroController
         return point.Transform;
     }
 
+    /// <summary>A weapon that is a part of his body: the skill shows it, and he moves as with any other of its kind. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    protected void WeaponInModel(int slot, WeaponType type, CharacterMaterial mesh)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        skill.WeaponData ??= new() { n_TYPE = (int)type };
+        skill.WeaponMesh[0] = mesh;
+    }
+
     /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
     protected void Shoot(Transform from, Vector3? way = null)
     {
