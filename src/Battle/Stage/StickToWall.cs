@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Puts foes onto the nearest of the surfaces that they may cling to.</summary>
 internal static class StickToWall
 {
-    private const StickWall AnySide = StickWall.Below | StickWall.Above | StickWall.Left | StickWall.Right;
-
     private static readonly (StickWall Side, Vector2 Way, float Turn)[] Sides =
         [(StickWall.Below, new(0, -1), 0), (StickWall.Above, new(0, 1), 180), (StickWall.Left, new(-1, 0), 270), (StickWall.Right, new(1, 0), 90)];
     private static readonly Hit2D[] Hits = new Hit2D[8];

@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
