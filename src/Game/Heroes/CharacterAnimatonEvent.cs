@@ -174,27 +174,3 @@ public sealed class CharacterAnimatonEventEx : Component
         while (_waiting.TryDequeue(out Action? action)) action();
     }
 }
-
-/// <summary>When its state ends, the show is over.</summary>
-public sealed class CharacterStateStartBehaviour : StateBehaviour
-{
-    public override void OnExit(Animator animator, StateInfo state, int layer)
-    {
-        if (animator.SceneObject.Get<CharacterAnimatonEvent>() is { } events) events.IgnoreAnimEvents = true;
-    }
-}
-
-/// <summary>When its state has played nearly once, the show is over.</summary>
-public sealed class CharacterStateLoopBehaviour : StateBehaviour
-{
-    private const float Nearly = 0.9f;
-
-    private bool _isOver;
-
-    public override void OnUpdate(Animator animator, StateInfo state, int layer)
-    {
-        if (_isOver || state.NormalizedTime < Nearly) return;
-        _isOver = true;
-        if (animator.SceneObject.Get<CharacterAnimatonEvent>() is { } events) events.IgnoreAnimEvents = true;
-    }
-}

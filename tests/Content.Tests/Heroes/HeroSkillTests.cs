@@ -1,6 +1,7 @@
 using Varno.Battle;
 using Varno.Battle.Tests;
 using Varno.Content.Heroes;
+using Varno.Game.Stages;
 using static Varno.Game.Controls.ButtonId;
 using static Varno.Game.Heroes.HeroStatus;
 
@@ -11,7 +12,8 @@ public class HeroSkillTests : HeroFixture
 {
     private const int Second = 10011;
 
-    private static Hero Made<T>(Action<SKILL_TABLE>? first = null, Action<SKILL_TABLE>? second = null, bool autoCharge = true) where T : CharacterControlBase
+    private static Hero Made<T>(Action<SKILL_TABLE>? first = null, Action<SKILL_TABLE>? second = null, bool autoCharge = true,
+        Action<Hero>? before = null) where T : CharacterControlBase
     {
         VarnoConst.AUTO_RELOAD = 60_000;                                  // what was used stays used
         Row(Skill, r => first?.Invoke(r));
@@ -22,6 +24,7 @@ public class HeroSkillTests : HeroFixture
         {
             h.PlayerSkills = [new() { weaponStatus = new() }, new() { weaponStatus = new() }];
             h.PlayerSetting.AutoCharge = autoCharge ? 1 : 0;
+            before?.Invoke(h);
             h.CreateCharacterControl(typeof(T));
         });
     }
@@ -122,5 +125,47 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, SKILL1);
         Until(() => Shots(hero, 1) == 1, within: 1);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+    }
+
+    /// <summary>Counts its hits and stays.</summary>
+    private sealed class Target : StageObjBase
+    {
+        public int Hits;
+
+        public override int Hurt(HurtPassParam hit)
+        {
+            Hits++;
+            return Hp;
+        }
+    }
+
+    [Fact]
+    public void Each_hit_of_Celadons_leap_holds_her_and_the_fifth_ends_it()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        WEAPON_TABLE ladle = Data.WEAPON_TABLE_DICT[4] = new() { n_ID = 4, n_TYPE = (int)WeaponType.Melee, s_MODEL = "ladle" };
+        Hero hero = Made<TovrinController>(r => (r.n_FIRE_SPEED, r.n_USE_DEFAULT_WEAPON, r.n_TYPE, r.n_EFFECT, r.f_EFFECT_X) = (50, 0, 2, 1, 100), before: h =>
+        {
+            h.PlayerSkills[0].WeaponData = ladle;
+            new SceneObject("SkillWeapon0").Transform.SetParent(h.Transform, false);
+        });
+        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
+        body.Transform.Position = new(1.5f, 3, 0);
+        body.Add<BoxCollider2D>().Size = new(1, 6);
+        Target foe = body.Add<Target>();
+        body.Add<StageObjParam>().tLinkSOB = foe;
+        (foe.sNetSerialID, foe.Hp, foe.MaxHp) = ("foe", 1000, 1000);
+        foe.selfBuffManager.Init(foe);
+        Hold(hero, 2, SKILL0);
+        float held = 0;
+        Until(() =>
+        {
+            if (hero.Animator.animator.Speed == 0) held += 1 / 60f;
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 4);
+        Assert.Equal(5, foe.Hits);
+        Assert.InRange(held, 0.5f, 0.9f);
+        Ticks(2);
+        Assert.Equal((false, false, 1f), (hero.PlayerSkills[0].MeleeBullet!.IsActivate, hero.IsHitStop, hero.Animator.animator.Speed));
     }
 }

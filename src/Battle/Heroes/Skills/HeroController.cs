@@ -135,6 +135,12 @@ public abstract partial class HeroController : CharacterControlBase
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
         else if (hero.CurMainStatus == MainStatus.SKILL) Run(now);
+        else
+        {
+            // Something else has begun without saying so.
+            Drop();
+            hero.SkillEnd = true;
+        }
     }
 
     /// <summary>In every tick, whatever he does.</summary>
@@ -143,7 +149,7 @@ public abstract partial class HeroController : CharacterControlBase
     private void Run(SkillPhase now)
     {
         now.Ticking?.Invoke();
-        if (_now != now) return;
+        if (_now != now || IsHitPauseStarted) return;
         if (_isBroken)
         {
             SetSkillEnd();
@@ -213,6 +219,7 @@ public abstract partial class HeroController : CharacterControlBase
             Leave(old, null);
             if (_refEntity.IgnoreGravity) _refEntity.IgnoreGravity = false;
         }
+        if (Running.MeleeBullet is not null) _refEntity.Slashes.DeActivateMeleeAttack(Running);
         _refEntity.BulletCollider?.BackToPool();
     }
 }
