@@ -73,6 +73,24 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(1, Shots(hero, 1));
     }
 
+    [Fact]
+    public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
+    {
+        Transform scarf = new SceneObject("ShawlMesh_e").Transform;
+        Hero hero = Made<CH001_001_Controller>(Charges, before: h => scarf.SetParent(h.Transform, false));
+        float rolled = scarf.LocalScale.Z;
+        hero.Down.Add(RIGHT);
+        Ticks(3);
+        hero.Down.Clear();
+        float most = 0;
+        Until(() =>
+        {
+            most = MathF.Max(most, scarf.LocalScale.Z);
+            return most > rolled && scarf.LocalScale.Z == rolled;
+        }, within: 2);
+        Assert.Equal((0.2f, 1f), (rolled, most));                         // it opened whole, though he had stopped by then
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
