@@ -157,6 +157,33 @@ public class HeroSkillTests : HeroFixture
         }
     }
 
+    private static Target Put(float x, float y, float height)
+    {
+        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
+        body.Transform.Position = new(x, y, 0);
+        body.Add<BoxCollider2D>().Size = new(1, height);
+        Target foe = body.Add<Target>();
+        body.Add<StageObjParam>().tLinkSOB = foe;
+        (foe.sNetSerialID, foe.Hp, foe.MaxHp) = ($"foe{x}", 1000, 1000);
+        foe.selfBuffManager.Init(foe);
+        return foe;
+    }
+
+    [Fact]
+    public void Celadons_thump_hits_everybody_around()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("thump").Add<BasicBullet>(), "thump", 2);
+        Hero hero = Made<TovrinController>(second: r =>
+            (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.f_RANGE, r.n_EFFECT, r.f_EFFECT_X) = ("thump", 12, 0.3f, 3, 1, 100));
+        Target[] near = [Put(-2.5f, 0.5f, 1), Put(2.5f, 0.5f, 1), Put(1, 2.5f, 1)];
+        Target far = Put(5, 0.5f, 1);
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        Assert.All(near, f => Assert.Equal(1, f.Hits));
+        Assert.Equal(0, far.Hits);
+    }
+
     [Fact]
     public void Each_hit_of_Celadons_leap_holds_her_and_the_fifth_ends_it()
     {
@@ -167,13 +194,7 @@ public class HeroSkillTests : HeroFixture
             h.PlayerSkills[0].WeaponData = ladle;
             new SceneObject("SkillWeapon0").Transform.SetParent(h.Transform, false);
         });
-        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
-        body.Transform.Position = new(1.5f, 3, 0);
-        body.Add<BoxCollider2D>().Size = new(1, 6);
-        Target foe = body.Add<Target>();
-        body.Add<StageObjParam>().tLinkSOB = foe;
-        (foe.sNetSerialID, foe.Hp, foe.MaxHp) = ("foe", 1000, 1000);
-        foe.selfBuffManager.Init(foe);
+        Target foe = Put(1.5f, 3, 6);
         Hold(hero, 2, SKILL0);
         float held = 0;
         Until(() =>
