@@ -22,7 +22,7 @@ public abstract class CharacterControlBase : Component
     protected virtual void Setup() { }
 
     /// <summary>His slots have just been filled.</summary>
-    internal protected virtual void SlotsReady() { }
+    public virtual void SlotsReady() { }
 
     /// <summary>Takes hooks over, each time that the hero gets his own keys back.</summary>
     public virtual void OverrideDelegateEvent()

@@ -108,4 +108,30 @@ public class HeroControllerTests : HeroFixture
         Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
         Assert.DoesNotContain(control.Did, d => d.StartsWith("stands", StringComparison.Ordinal));
     }
+
+    private sealed class Rusher : HeroController
+    {
+        protected override void Skills() => DashStrike(0);
+        public override void SlotsReady() => InitEnhanceSkill(0, HeroFixture.Skill, HeroFixture.Skill + 5);
+    }
+
+    [Fact]
+    public void A_chosen_skill_rushes_through_foes()
+    {
+        Row(Skill + 5, r => r.n_MAGAZINE = 2);
+        Hero hero = Arrive(before: h =>
+        {
+            h.PlayerSkills = [new() { EnhanceEXIndex = 1 }, new()];
+            new SceneObject("body").Transform.SetParent(h.Transform, false);
+            h.Transform.Find("body")!.SceneObject.Add<CollideBullet>();
+            h.CreateCharacterControl(typeof(Rusher));
+        });
+        Assert.Equal(Skill + 5, hero.PlayerSkills[0].BulletData!.n_ID);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.BulletCollider!.IsActivate, within: 1);
+        float from = hero.Transform.Position.X;
+        Until(() => hero.CurMainStatus != MainStatus.SKILL, within: 1);
+        Assert.InRange(hero.Transform.Position.X - from, 8, 10);
+        Assert.Equal((false, 0, 1f), (hero.BulletCollider!.IsActivate, hero.Velocity.x, hero.PlayerSkills[0].MagazineRemain));
+    }
 }

@@ -1,3 +1,5 @@
+using static Varno.Battle.HumanBase.AnimateId;
+
 namespace Varno.Battle;
 
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
@@ -28,6 +30,14 @@ public abstract partial class HeroController
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         skill.WeaponData ??= new() { n_TYPE = (int)type };
         skill.WeaponMesh[0] = mesh;
+    }
+
+    /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
+    protected int InitEnhanceSkill(int slot, params int[] skills)
+    {
+        int choice = _refEntity.PlayerSkills[slot].EnhanceEXIndex;
+        if ((uint)choice < (uint)skills.Length) _refEntity.SkillKeys.ReInitSkillStruct(slot, skills[choice], false);
+        return choice;
     }
 
     /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
@@ -123,6 +133,22 @@ public abstract partial class HeroController
         body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         body.BulletLevel = slot.SkillLV;
         body.Active(hero.TargetMask);
+    }
+
+    /// <summary>A hop, and then a dash that hits whoever is in the way. Several heroes share it.</summary>
+    protected SkillPhase DashStrike(int slot)
+    {
+        const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
+        VarnoCharacter hero = _refEntity;
+        return Skill(slot).Clips(ANI_SKILL_START, ANI_SKILL_START, ANI_SKILL_START).KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
+            .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
+            .Next(ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_START).Starts(() =>
+            {
+                Pay();
+                hero.IgnoreGravity = true;
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
+                EnableColliderBullet();
+            }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
     protected void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();
