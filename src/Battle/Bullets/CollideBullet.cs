@@ -6,7 +6,8 @@ namespace Varno.Battle;
 public class CollideBullet : BulletBase, IContactHandler2D
 {
     private const int OnlyShooter = 3, GuardSounds = 10720;
-    private const long Forever = -1;
+    /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
+    private const long Forever = -1, UsualCycle = 300;
 
     /// <summary>Turns to the camera.</summary>
     [TemplateField] public bool AlwaysFaceCamera;
@@ -20,7 +21,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private readonly VarnoTimer _round = VarnoTimerManager.GetTimer(TimerMode.FRAME), _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
-    private long _duration = Forever, _cycle;
+    private long _duration = Forever, _cycle = UsualCycle;
     private int _sounds;
     private bool _again;
 
