@@ -19,6 +19,9 @@ internal static class TourLines
                 return true;
             case "enter": return Enter(line[1]);
             case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT[int.Parse(line[1], CultureInfo.InvariantCulture)]);
+            case "hero":
+                PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
+                return true;
             default: return null;
         }
     }

@@ -6,7 +6,8 @@ namespace Varno.Battle;
 public class CollideBullet : BulletBase, IContactHandler2D
 {
     private const int OnlyShooter = 3, GuardSounds = 10720;
-    private const long Forever = -1;
+    /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
+    private const long Forever = -1, UsualCycle = 300;
 
     /// <summary>Turns to the camera.</summary>
     [TemplateField] public bool AlwaysFaceCamera;
@@ -20,7 +21,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private readonly VarnoTimer _round = VarnoTimerManager.GetTimer(TimerMode.FRAME), _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
-    private long _duration = Forever, _cycle;
+    private long _duration = Forever, _cycle = UsualCycle;
     private int _sounds;
     private bool _again;
 
@@ -148,7 +149,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         _again = false;
         _round.TimerStart();
         for (int i = _met.Count - 1; i >= 0; i--)
-            if (Row.n_DAMAGE_COUNT == 0 || _times.GetValueOrDefault(_met[i]) < Row.n_DAMAGE_COUNT) _met.RemoveAt(i);
+            if (MostHits == 0 || _times.GetValueOrDefault(_met[i]) < MostHits) _met.RemoveAt(i);
         _body?.Wake();
         Sound();
     }
@@ -203,7 +204,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShoter?.SOB) return;
         Transform met = col.Transform;
-        if (HitList.Holds(_met, met)) return;
+        if (HitList.Holds(_met, met) || !Lands(col)) return;
         HitTarget = HitCallback is null ? null : col;
         HitCallback?.Invoke(col);
         _times[met] = _times.GetValueOrDefault(met) + 1;
@@ -212,7 +213,13 @@ public class CollideBullet : BulletBase, IContactHandler2D
         CaluDmg(Row, met, 0, 0.5f);
     }
 
+    /// <summary>How often it may hit the same one; 0 for as often as it lasts.</summary>
+    protected virtual int MostHits => Row.n_DAMAGE_COUNT;
+    /// <summary>A hit that doesn't land is tried again as long as they touch.</summary>
+    protected virtual bool Lands(Collider2D col) => true;
+
     public void SetDuration(long ms) => _duration = ms;
+    protected void SetCycle(long ms) => _cycle = ms;
 
     /// <summary>Ends it with the next frame.</summary>
     public void Reset_Duration_Time()

@@ -1,8 +1,77 @@
 namespace Varno.Battle;
 
-/// <summary>A blade.</summary>
-public partial class MeleeBullet : CollideBullet
+/// <summary>What a blade hits: a box on its wielder that takes another shape for each stroke.</summary>
+public class MeleeBullet : CollideBullet
 {
-    public void UpdateWeaponData(SKILL_TABLE row, string owner) => Later.Call();
-    public void Active(SlashType type, int pTargetMask, int slot) => Later.Call();
+    /// <summary>Hits on the same one in one stroke, unless the row tells another number.</summary>
+    private const int MaxHit = 5;
+    private const string UsualHit = "fxhit_slash_000";
+    /// <summary>A last stroke goes on hitting for so many ticks.</summary>
+    private const int DESTROY_FRAME = 3;
+
+    private SlashType _type = SlashType.None;
+    private int _endsAt = int.MaxValue;
+
+    /// <summary>The strokes of a skill hold the hero still too; what that means is up to his own class.</summary>
+    public bool StopsInSkill;
+
+    protected override int MostHits => GetBulletData.n_DAMAGE_COUNT > 0 ? GetBulletData.n_DAMAGE_COUNT : MaxHit;
+
+    /// <summary>Readies it with the weapon's first row.</summary>
+    public void UpdateWeaponData(SKILL_TABLE row, string owner)
+    {
+        UpdateBulletData(row, owner);
+        FxManager.Instance.PreloadFx(UsualHit, 5);
+    }
+
+    /// <summary>A stroke begins: it is heard, and will hit in a moment.</summary>
+    public void Swing(SlashType type, SKILL_TABLE row, string owner, CharacterDirection facing)
+    {
+        BackToPool();
+        UpdateBulletData(row, owner, nDirection: (int)facing);
+        SetCycle(row.n_FIRE_SPEED);
+        SlashColliderInfo reach = SlashColliderInfo.Of(_type = type);
+        BoxCollider2D box = SceneObject.GetOrAdd<BoxCollider2D>();
+        (box.Offset, box.Size) = (reach.Offset, reach.Size);
+        isMuteSE = false;
+        Sounds.Begin();
+        isMuteSE = true;
+    }
+
+    /// <summary>Now it hits.</summary>
+    public void Active(SlashType type, int pTargetMask)
+    {
+        (_type, _endsAt) = (type, int.MaxValue);
+        Active(pTargetMask);
+    }
+
+    /// <summary>The stroke is over. The last one of a chain hits a little longer.</summary>
+    public void SetDestroy(bool lingers)
+    {
+        if (lingers) _endsAt = GameLogicUpdateManager.GameFrame + DESTROY_FRAME;
+        else BackToPool();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (GameLogicUpdateManager.GameFrame >= _endsAt) BackToPool();
+    }
+
+    /// <summary>The heaviest strokes hold whoever swings them. Until he is free again, they hit nobody else.</summary>
+    protected override bool Lands(Collider2D col)
+    {
+        bool last = _type == SlashType.StandSlash5, skill = _type == SlashType.Skill && StopsInSkill && !StageUpdate.gbRegisterPvpPlayer;
+        if (!last && !skill || SceneObject.GetAbove<VarnoCharacter>() is not { IsLocalPlayer: true } hero) return true;
+        if (hero.IsHitStop) return false;
+        hero.IsHitStop = true;
+        if (last) hero.StartRoutine(hero.HitStop());
+        return true;
+    }
+
+    public override void BackToPool()
+    {
+        _endsAt = int.MaxValue;
+        base.BackToPool();
+    }
 }

@@ -92,7 +92,8 @@ public abstract class PhasedEnemy : EnemyControllerBase
     private static int Number<S>(S status) where S : struct, Enum => Unsafe.As<S, int>(ref status);
     private static int Key(int status, int phase) => status << 8 | phase;
 
-    private static void Switch(Component part, bool on)
+    /// <summary>Shows a part or lets it work, or ends that.</summary>
+    internal static void Switch(Component part, bool on)
     {
         switch (part)
         {

@@ -21,6 +21,9 @@ public abstract class CharacterControlBase : Component
     /// <summary>Readies what the hero has of his own.</summary>
     protected virtual void Setup() { }
 
+    /// <summary>His slots have just been filled.</summary>
+    public virtual void SlotsReady() { }
+
     /// <summary>Takes hooks over, each time that the hero gets his own keys back.</summary>
     public virtual void OverrideDelegateEvent()
     {

@@ -79,6 +79,7 @@ public abstract partial class VarnoCharacter
     public void DisableSkillWeapon(int skillId) => Meshes.DisableWeaponMesh(PlayerSkills[skillId]);
     /// <summary>Takes the other weapon.</summary>
     public virtual void PlayerPressSelect() => _switch.Next();
+    public void PlayerPressGigaAttack() => Strikes.Press();
     public void CDSkill(int skillId) => SkillKeys.Ready(skillId);
     public void CDSkillEx(int skillId, int milliseconds) => SkillKeys.Shorten(skillId, milliseconds);
     public void AddMagazine(int slotBit, int amount) => Slots.AddMagazine(slotBit, amount);

@@ -31,7 +31,7 @@ public abstract partial class VarnoCharacter
             if (Motion.Ground.Found) Dashing = false;
         }
         (CurMainStatus, CurSubStatus) = (main, sub);
-        if (Slots.Weapon.MeleeBullet is not null) CheckSlashEnd();
+        Slashes.Follow(main, sub);
         Looks.Follow(main, sub);
         switch (main)
         {

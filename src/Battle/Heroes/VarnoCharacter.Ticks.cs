@@ -42,6 +42,7 @@ public abstract partial class VarnoCharacter
         Passives.Tick();
         Motion.MoveSpeedMultiplier = (selfBuffManager.sBuffStatus?.fMoveSpeed ?? 0) * 0.01f + 1;
         Slots.PassTime();
+        Charge.Tick();
         Animator.SetVelocity(Velocity.vec3);
         Animator.SetSpeedMultiplier(Motion.MoveSpeedMultiplier);
         CurrentFrame = Animator.Played;
@@ -131,6 +132,8 @@ public abstract partial class VarnoCharacter
         if (CurMainStatus == MainStatus.WALK) SoundSteps(CurSubStatus == SubStatus.WALKBACK ? Backward : CurSubStatus == SubStatus.WALK ? Forward : []);
         vLastMovePt = Transform.Position;
         if (!UsingVehicle && !IsJacking) Controller.Show();
+        Charge.Show();
+        Slashes.Update();
         Hooks.UpdateFuncEndEvt?.Invoke();
         _framePrev = CurrentFrame;
     }

@@ -39,6 +39,8 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public Shooting Shots { get; }
     public Aiming Aim { get; }
     public Charge Charge { get; }
+    public Slashes Slashes { get; }
+    public Strikes Strikes { get; }
     public Wounds Wounds { get; }
     public Death Death { get; }
     public Exit Exit { get; }
@@ -85,7 +87,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         (Hooks, Keys, Ways, Script) = (new(this), new(this), new(this), new(this));
         (Motion, Dash, Jump, Hover, Ice, Ledges, _falling) = (new(this), new(this), new(this), new(this), new(this), new(this), new(this));
         (Slots, Meshes, SkillKeys, Passives, _switch) = (new(this), new(this), new(this), new(this), new(this));
-        (Shots, Aim, Charge, Holds) = (new(this), new(this), new(this), new(this));
+        (Shots, Aim, Charge, Slashes, Strikes, Holds) = (new(this), new(this), new(this), new(this), new(this), new(this));
         (Wounds, Death, Exit, Looks, Sounds) = (new(this), new(this), new(this), new(this), new(this));
         GuardTransform = [];
     }
@@ -167,9 +169,11 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         Control = SceneObject.Get<CharacterControlBase>();
         ConnectStandardCtrlCB();
         Slots.InitWeaponStruct();
+        Control?.SlotsReady();
         ModelTransform = Transform.FindDeep("model", contains: true);
         AimTransform = Transform.FindDeep("Bip", contains: true);
         (Activate, AllowAutoAim, AutoAimType) = (true, true, AimTargetType.Player);
+        Charge.Prepare();
         Hooks.UpdateAimRangeByWeaponEvt(Slots.Weapon);
         Sounds.NameSheets(CharacterData);
         if (direction is not (CharacterDirection.LEFT or CharacterDirection.RIGHT)) direction = CharacterDirection.RIGHT;

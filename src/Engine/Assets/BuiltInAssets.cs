@@ -7,7 +7,7 @@ public static class BuiltInAssets
     [
         ("prefab/fx/", Effect),
         ("prefab/bullet/", Effect),
-        ("model/animation/", (bundle, asset) => ClipLibrary.Find(bundle[(bundle.LastIndexOf('/') + 1)..], asset) ?? ClipLibrary.Find("human", asset)),
+        ("model/animation/", (bundle, asset) => ClipLibrary.Exact([bundle[(bundle.LastIndexOf('/') + 1)..], "human"], asset)),
         ("model/animator/", (_, asset) => ModelLibrary.Controller(asset)),
     ];
 

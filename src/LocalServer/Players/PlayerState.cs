@@ -32,8 +32,6 @@ public sealed class PlayerState
     public Dictionary<int, NetFreeResearchInfo> FreeTests = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
-    /// <summary>The stage that the player has entered and not left yet; 0 for none.</summary>
-    public int Fighting;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>

@@ -131,4 +131,27 @@ public class SkillTests : HeroFixture
         Assert.Equal((1, false, true, MainStatus.TELEPORT_OUT), (won, hero.IsDead(), hero.Exit.IsTeleportOut, hero.CurMainStatus));
         Assert.False(hero.IsCanTriggerEvent());
     }
+
+    [Fact]
+    public void A_Moonstrike_holds_him_in_the_air_and_is_used_once()
+    {
+        VarnoDataManager.Instance.SKILL_TABLE_DICT[900] = new() { n_ID = 900, s_MODEL = "strike", n_SPEED = 10, f_DISTANCE = 8, n_LINK_SKILL = 901 };
+        VarnoDataManager.Instance.SKILL_TABLE_DICT[901] = new() { n_ID = 901, s_MODEL = "strike", n_SPEED = 10, f_DISTANCE = 8 };
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("strike").Add<BasicBullet>(), "strike", 4);
+        Hero hero = Arrive(before: h =>
+        {
+            h.PlayerWeapons = [Weapon(1), Weapon(2)];
+            h.PlayerFSkills = [new() { BulletData = VarnoDataManager.Instance.SKILL_TABLE_DICT[900], MagazineRemainMax = 1, weaponStatus = new() }, new()];
+        });
+        Hold(hero, 4, ButtonId.JUMP);
+        Hold(hero, 1, ButtonId.FS_SKILL);
+        int height = hero.Controller.LogicPosition.y;
+        Assert.Equal((MainStatus.GIGA_ATTACK, WeaponSlots.Strike, 2), (hero.CurMainStatus, hero.CurrentActiveSkill, Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd)));
+        Hold(hero, 5, ButtonId.RIGHT, ButtonId.FS_SKILL);
+        Assert.Equal((height, 0), (hero.Controller.LogicPosition.y, hero.Controller.LogicPosition.x));
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 5);
+        Assert.Equal((-1, false), (hero.CurrentActiveSkill, hero.IgnoreGravity));
+        Hold(hero, 1, ButtonId.FS_SKILL);
+        Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
+    }
 }

@@ -1,6 +1,5 @@
 using System.Text;
 using Varno.AssetBuilder;
-using Varno.Game.Heroes;
 
 namespace Varno.Content.Tests;
 

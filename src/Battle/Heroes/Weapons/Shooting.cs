@@ -42,8 +42,11 @@ public sealed class Shooting(VarnoCharacter hero)
         if (hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || hero.CurrentActiveSkill != -1) return;
         WeaponStruct slot = hero.Slots.Weapon;
         if (slot.BulletData is not { } row) return;
-        if (slot.Type == WeaponType.Melee) hero.PlayerDoSlash(slot, 0);
-        else if (slot.Type == WeaponType.Dummy) return;
+        if (slot.Type == WeaponType.Dummy) return;
+        if (slot.Type == WeaponType.Melee)
+        {
+            if (!hero.Slashes.PlayerDoSlash(slot)) return;
+        }
         else
         {
             if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;

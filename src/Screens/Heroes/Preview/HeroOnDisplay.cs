@@ -59,6 +59,7 @@ internal static class HeroOnDisplay
         {
             if (place() is not { } model) return;
             AnimatorController usual = Controller("empty2");
+            model.GetOrAdd<CharacterAnimatonEvent>();
             var animator = model.GetOrAdd<Animator>();
             animator.Controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
             if (fromLoop) animator.Play(Loop);

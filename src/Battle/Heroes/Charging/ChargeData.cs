@@ -1,0 +1,31 @@
+namespace Varno.Battle;
+
+/// <summary>How the charge of a skill looks: from its start, and at each level.</summary>
+public sealed record ChargeData(string Start, string Level1, string Level2, string Level3)
+{
+    public static readonly ChargeData Default = new("ChargeIdle", "ChargeLV1", "ChargeLV2", "ChargeLV3");
+
+    /// <summary>Ticks by which each level shows before it is reached.</summary>
+    public int[] UpdateInAdvance { get; init; } = [0, 0, 0, 0];
+    /// <summary>Stays at his feet instead of going with his body.</summary>
+    public bool AtRoot { get; init; }
+
+    /// <summary>A level without a look of its own keeps that of the level before it.</summary>
+    internal string NameOf(int level) => level switch
+    {
+        0 => Start,
+        1 => Level1,
+        2 => Level2,
+        _ => Level3.Length > 0 ? Level3 : Level2,
+    };
+}
+
+/// <summary>How it sounds: a loop with its end, and what tells the second and the third level.</summary>
+public sealed record ChargeSounds(string Sheet, string Loop, string Stop)
+{
+    private const string Battle = "BattleSE";
+
+    public (string Sheet, string Cue) Level2 { get; init; } = (Battle, "bt_chargelv02");
+    /// <inheritdoc cref="Level2"/>
+    public (string Sheet, string Cue) Level3 { get; init; } = (Battle, "bt_chargelv03");
+}

@@ -1,0 +1,56 @@
+namespace Varno.Battle;
+
+/// <summary>What is seen and heard while one skill charges.</summary>
+internal sealed class ChargeDisplay(VarnoCharacter hero)
+{
+    private const int Idle = -1, Levels = 4;
+    /// <summary>Closes around him when a level is reached.</summary>
+    private static readonly string[] Rings = ["", "fxduring_chargeshot_000_start", "fxduring_chargeshot_001_start", "fxduring_chargeshot_001_start"];
+
+    private ParticleSystem?[]? _looks;
+    private int _shown = Idle;
+
+    public ChargeData Data = ChargeData.Default;
+    public ChargeSounds? Sounds;
+    public bool IsOn => _shown != Idle;
+
+    /// <summary>Makes its effects, so that the first charge doesn't wait for them.</summary>
+    public void Prepare()
+    {
+        if (_looks is not null || hero.ModelTransform is not { } model) return;
+        Transform at = Data.AtRoot ? model : model.FindDeep("Bip", contains: true) ?? model;
+        _looks = new ParticleSystem?[Levels];
+        for (int level = 0; level < Levels; level++)
+        {
+            if (Data.NameOf(level) is not { Length: > 0 } name) continue;
+            SceneObject look = EffectLibrary.Build(name).Copy(at);
+            look.Layer = VarnoLayerManager.Instance.FxLayer;
+            (_looks[level] = look.Get<ParticleSystem>())?.Stop(how: ParticleStop.EmittingAndClear);
+        }
+        foreach (string ring in Rings) FxManager.Instance.PreloadFx(ring, 2);
+    }
+
+    public void Show(int level)
+    {
+        if (level == _shown) return;
+        Prepare();
+        if (_shown == Idle && Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Loop);
+        else Look(_shown)?.Stop(how: ParticleStop.EmittingAndClear);
+        bool rises = level > Math.Max(_shown, 0);
+        _shown = level;
+        Look(level)?.Play();
+        if (!rises) return;
+        if (hero.AimTransform is { } body && !hero.IsHidden) FxManager.Instance.Play(Rings[level], body, Quaternion.Identity);
+        if (level > 1 && Sounds is { } steps) hero.PlaySE((level == 2 ? steps.Level2 : steps.Level3).Sheet, (level == 2 ? steps.Level2 : steps.Level3).Cue);
+    }
+
+    private ParticleSystem? Look(int level) => level == Idle ? null : _looks?[level];
+
+    public void End()
+    {
+        if (!IsOn) return;
+        Look(_shown)?.Stop(how: ParticleStop.EmittingAndClear);
+        _shown = Idle;
+        if (Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Stop);
+    }
+}

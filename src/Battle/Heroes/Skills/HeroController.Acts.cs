@@ -1,0 +1,192 @@
+using static Varno.Battle.HumanBase.AnimateId;
+
+namespace Varno.Battle;
+
+/// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
+public abstract partial class HeroController
+{
+    private const float Sideways = 0.05f;
+
+    private Routine? _pause;
+    private VInt3 _speedBefore;
+
+    /// <summary>Hears the beginning and the end of a pause.</summary>
+    protected event Action<bool>? OnHitPauseStateChangedEvent;
+    /// <summary>A blow of his own holds him still.</summary>
+    protected bool IsHitPauseStarted { get; private set; }
+
+    /// <summary>A point beside the hero from which a slot shoots.</summary>
+    protected Transform ShootPoint(int slot, float x, float y)
+    {
+        var point = new SceneObject("CustomShootPoint" + slot);
+        point.Transform.SetParent(_refEntity.Transform, keepWorld: false);
+        point.Transform.LocalPosition = new(x, y, 0);
+        return point.Transform;
+    }
+
+    /// <summary>A weapon that is a part of his body: the skill shows it, and he moves as with any other of its kind. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    protected void WeaponInModel(int slot, WeaponType type, CharacterMaterial mesh)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        skill.WeaponData ??= new() { n_TYPE = (int)type };
+        skill.WeaponMesh[0] = mesh;
+    }
+
+    /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
+    protected int InitEnhanceSkill(int slot, params int[] skills)
+    {
+        int choice = _refEntity.PlayerSkills[slot].EnhanceEXIndex;
+        if ((uint)choice < (uint)skills.Length) _refEntity.SkillKeys.ReInitSkillStruct(slot, skills[choice], false);
+        return choice;
+    }
+
+    /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
+    protected void Shoot(Transform from, Vector3? way = null)
+    {
+        VarnoCharacter hero = _refEntity;
+        WeaponStruct slot = Running;
+        SKILL_TABLE row = Row;
+        hero.Shots.FreshBullet = true;
+        bool turns = _now is not { KeepsSide: true };
+        if (turns)
+        {
+            hero.IsShoot = 1;
+            hero.Shots.StartShootTimer();
+        }
+        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
+        if (_now?.Cost == Cost.AtShot) Pay();
+        Link(slot, row, from, way);
+    }
+
+    /// <summary>Rows that hang on the one that was fired fly with it.</summary>
+    private void Link(WeaponStruct slot, SKILL_TABLE row, Transform from, Vector3? way)
+    {
+        if (row.n_LINK_SKILL == 0) return;
+        foreach (SKILL_TABLE linked in slot.FastBulletDatas)
+        {
+            if (linked.n_ID != row.n_LINK_SKILL) continue;
+            _refEntity.PushBulletDetail(linked, slot.weaponStatus, from, slot.SkillLV, way);
+            Link(slot, linked, from, way);
+            return;
+        }
+    }
+
+    /// <summary>Pays for the running skill, once, and tells the passive skills of it.</summary>
+    protected void Pay()
+    {
+        if (_paid) return;
+        _paid = true;
+        WeaponStruct slot = Running;
+        if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
+        VarnoBattleUtility.UpdateSkillCD(slot);
+        TellUse();
+    }
+
+    /// <summary>Passive skills that wait for the use of this one act.</summary>
+    protected void TellUse()
+    {
+        if (Running is { weaponStatus: { } status } slot) _refEntity.CheckUsePassiveSkill(_refEntity.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
+    }
+
+    /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
+    protected void ShootBuster(int slot, Voice voice)
+    {
+        VarnoCharacter hero = _refEntity;
+        WeaponStruct skill = hero.PlayerSkills[slot];
+        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
+        PlayVoiceSE(voice);
+        TellUse();
+    }
+
+    /// <summary>An effect on him or at a place, turned to where he faces.</summary>
+    protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
+    /// <inheritdoc cref="Effect(string, Transform)"/>
+    protected void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Facing);
+    protected Quaternion Facing => _refEntity.direction == CharacterDirection.LEFT ? HeroLooks.ReversedQuaternion : HeroLooks.NormalQuaternion;
+
+    /// <summary>An effect along his line of fire. To the left it is mirrored, so that it never stands on its head.</summary>
+    protected void Play360ShootEft(string name, Vector3 at)
+    {
+        float angle = MathF.Atan2(_refEntity.ShootDirection.Y, _refEntity.ShootDirection.X) * 180 / MathF.PI;
+        bool left = MathF.Abs(angle) > 90;
+        if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
+        FxManager.Instance.Play(name, at, Rotations.Euler(0, left ? 180 : 0, angle));
+    }
+
+    /// <summary>Turns to his target and points at it.</summary>
+    protected void TurnToAimTarget()
+    {
+        VarnoCharacter hero = _refEntity;
+        if (hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) is not { } way) return;
+        if (MathF.Abs(way.X) > Sideways) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
+        hero.ShootDirection = way;
+        hero.UpdateDirection();
+    }
+
+    /// <summary>His body hits whoever it touches, until the skill ends.</summary>
+    protected void EnableColliderBullet()
+    {
+        VarnoCharacter hero = _refEntity;
+        if (hero.BulletCollider is not { } body) return;
+        WeaponStruct slot = Running;
+        body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++);
+        body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
+        body.BulletLevel = slot.SkillLV;
+        body.Active(hero.TargetMask);
+    }
+
+    /// <summary>A hop, and then a dash that hits whoever is in the way. Several heroes share it.</summary>
+    protected SkillPhase DashStrike(int slot)
+    {
+        const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
+        VarnoCharacter hero = _refEntity;
+        return Skill(slot).Clips(ANI_SKILL_START, ANI_SKILL_START, ANI_SKILL_START).KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
+            .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
+            .Next(ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_START).Starts(() =>
+            {
+                Pay();
+                hero.IgnoreGravity = true;
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
+                EnableColliderBullet();
+            }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
+    }
+
+    protected void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();
+
+    /// <summary>Holds him still for a moment. A second one changes nothing.</summary>
+    protected void StartHitPause(float seconds)
+    {
+        if (IsHitPauseStarted) return;
+        IsHitPauseStarted = true;
+        _speedBefore = _refEntity.Velocity;
+        _refEntity.Velocity = VInt3.zero;
+        _pause = StartRoutine(HitPause(seconds));
+    }
+
+    private IEnumerator<Wait?> HitPause(float seconds)
+    {
+        OnHitPauseStateChangedEvent?.Invoke(true);
+        bool floats = _refEntity.IgnoreGravity;
+        _refEntity.IgnoreGravity = true;
+        _refEntity.Animator.animator.Speed = 0;
+        for (float left = seconds; left > 0; left -= VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
+        EndPause(floats);
+        _refEntity.Velocity = _speedBefore with { z = 0 };
+        OnHitPauseStateChangedEvent?.Invoke(false);
+    }
+
+    private void EndPause(bool floats)
+    {
+        _refEntity.Animator.animator.Speed = 1;
+        _refEntity.IgnoreGravity = floats;
+        IsHitPauseStarted = false;
+    }
+
+    /// <summary>He goes on at once, without the speed that he had.</summary>
+    protected void ForceStopHitPause()
+    {
+        if (!IsHitPauseStarted) return;
+        StopRoutine(_pause);
+        EndPause(floats: false);
+    }
+}

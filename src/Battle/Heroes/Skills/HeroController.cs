@@ -1,0 +1,225 @@
+using static Varno.Battle.HumanBase.AnimateId;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// A hero whose class lists his two skills once, phase by phase. Whatever lasts only as long as a skill goes with it, however it ends.
+/// In a tick the end of a phase comes before what it would still do.
+/// </summary>
+public abstract partial class HeroController : CharacterControlBase
+{
+    private const int ClipsASkill = 3;
+    /// <summary>What he holds changes at once.</summary>
+    private const float SwitchTime = 0.05f;
+
+    private readonly Dictionary<(int Slot, int Step, bool OnRelease), Action> _keys = [];
+    private SkillPhase? _now;
+    private int _since, _done, _ends;
+    private bool _crouches, _paid, _isBroken;
+
+    /// <summary>Lists what his keys do.</summary>
+    protected abstract void Skills();
+
+    protected static int NowFrame => GameLogicUpdateManager.GameFrame;
+    protected Vector3 Ahead => new((int)_refEntity.direction, 0, 0);
+    /// <summary>Ticks since the phase began.</summary>
+    protected int Passed => NowFrame - _since;
+    protected bool Grounded => _refEntity.Controller.Collisions is { below: true } or { JSB_below: true };
+    /// <summary>He walked backward when the skill began.</summary>
+    protected bool WalkedBack { get; private set; }
+    /// <summary>The slot of the skill that runs.</summary>
+    protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
+    /// <summary>The row in use: the slot's own, or that of the combo step that is open.</summary>
+    protected SKILL_TABLE Row => Running is { Reload_index: > 0 and var step } slot && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : Running.BulletData!;
+
+    protected override void Setup() => PartAttribute.Fill(this);
+
+    public override void OverrideDelegateEvent()
+    {
+        base.OverrideDelegateEvent();
+        if (_keys.Count == 0) Skills();
+        _refEntity.Hooks.CheckSkillLockDirectionEvt = () =>
+        {
+            if (_now is not { KeepsSide: true }) _refEntity.CheckSkillLockDirection();
+        };
+    }
+
+    /// <summary>For each skill a motion crouching, standing and in the air, in this order.</summary>
+    public override string[] GetCharacterDependAnimations()
+    {
+        string model = VarnoDataManager.Instance.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
+        return [.. from skill in (string[])["01", "02"] from posture in (string[])["crouch", "stand", "jump"] select $"{model}_skill_{skill}_{posture}"];
+    }
+
+    // The list.
+
+    /// <summary>A skill that its key starts when it goes down. A combo step of its own replaces the skill while that step is open.</summary>
+    protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)
+    {
+        int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
+        SkillPhase first = new SkillPhase { Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+        _keys[(slot, step, onRelease)] = () => Start(slot, first);
+        return first;
+    }
+
+    /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
+    protected void Press(int slot, Action action) => _keys[(slot, 0, false)] = action;
+    /// <inheritdoc cref="Press"/>
+    protected void Release(int slot, Action action) => _keys[(slot, 0, true)] = action;
+
+    public override void PlayerPressSkillCharacterCall(int skillID) => Answer(skillID, false);
+    public override void PlayerReleaseSkillCharacterCall(int skillID) => Answer(skillID, true);
+
+    private void Answer(int slot, bool onRelease)
+    {
+        if (Find(slot, onRelease) is { } action && CheckCanTriggerSkill(slot)) action();
+    }
+
+    /// <summary>Without steps of its own a skill is the same whichever step is open.</summary>
+    private Action? Find(int slot, bool onRelease)
+    {
+        int step = _refEntity.PlayerSkills[slot].Reload_index;
+        if (_keys.TryGetValue((slot, step, onRelease), out Action? action)) return action;
+        foreach ((int Slot, int Step, bool) key in _keys.Keys)
+            if (key.Slot == slot && key.Step != 0) return null;
+        return _keys.GetValueOrDefault((slot, 0, onRelease));
+    }
+
+    /// <summary>Ready, and no other skill runs. Tells the passive skills that wait for the key.</summary>
+    protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, true);
+
+    // How a skill runs.
+
+    private void Start(int slot, SkillPhase first)
+    {
+        VarnoCharacter hero = _refEntity;
+        if (first.NeedsGround && !Grounded) return;
+        _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
+        WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
+        (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
+        hero.Dash.PlayerStopDashing();
+        (hero.Dashing, hero.IsShoot) = (false, 0);
+        hero.Shots.StopShootTimer();
+        hero.SetHorizontalSpeed(0);
+        hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon, SwitchTime);
+        hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot], time: SwitchTime);
+        if (first.AimsFirst) TurnToAimTarget();
+        if (first.Cost == Cost.AtStart) Pay();
+        Go(first);
+    }
+
+    private void Go(SkillPhase next)
+    {
+        VarnoCharacter hero = _refEntity;
+        SkillPhase? old = _now;
+        (_now, _since, _done, _ends) = (next, NowFrame, 0, next.Ending < 0 ? int.MaxValue : NowFrame + next.Ending);
+        if (old is not null) Leave(old, next);
+        foreach (Component part in next.Parts) PhasedEnemy.Switch(part, true);
+        hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
+        if (!hero.IsInGround() && !next.Falls && !hero.IgnoreGravity) hero.IgnoreGravity = true;
+        hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
+        next.Starting?.Invoke();
+    }
+
+    private static void Leave(SkillPhase old, SkillPhase? next)
+    {
+        foreach (Component part in old.Parts)
+            if (next is null || Array.IndexOf(next.Parts, part) < 0) PhasedEnemy.Switch(part, false);
+        old.Finishing?.Invoke();
+    }
+
+    public sealed override void CheckSkill()
+    {
+        OnLogicUpdate();
+        VarnoCharacter hero = _refEntity;
+        if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
+        if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
+        else if (hero.CurMainStatus == MainStatus.SKILL) Run(now);
+        else
+        {
+            // Something else has begun without saying so.
+            Drop();
+            hero.SkillEnd = true;
+        }
+    }
+
+    /// <summary>In every tick, whatever he does.</summary>
+    protected virtual void OnLogicUpdate() { }
+
+    private void Run(SkillPhase now)
+    {
+        now.Ticking?.Invoke();
+        if (_now != now || IsHitPauseStarted) return;
+        if (_isBroken)
+        {
+            SetSkillEnd();
+            return;
+        }
+        float played = _refEntity.CurrentFrame;
+        if (now.Over is not null ? now.Over() : now.Ending >= 0 ? NowFrame >= _ends : played >= 1)
+        {
+            if (now.Following is { } next) Go(next);
+            else SetSkillEnd();
+        }
+        else if (_done < now.Events.Count)
+        {
+            (int tick, float part, Action act) = now.Events[_done];
+            if (part > 0 ? played <= part : Passed < tick) return;
+            _done++;
+            act();
+        }
+        // It still has this tick.
+        else _isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy);
+    }
+
+    private bool IsBroken(BreakBy by)
+    {
+        KeyHandling keys = _refEntity.Keys;
+        if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
+        ButtonId own = _refEntity.CurrentActiveSkill == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1;
+        // Whoever goes on crouching hasn't pressed anything new.
+        if (by == BreakBy.OtherKeys && (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN))) return false;
+        return InputStorage.Instance.IsAnyHeld(_refEntity.UserID);
+    }
+
+    /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>
+    protected virtual void SetSkillEnd()
+    {
+        VarnoCharacter hero = _refEntity;
+        Drop();
+        hero.SkillEnd = true;
+        if (Grounded) (hero.Dashing, hero.Velocity) = (false, VInt3.zero);
+        if (!Grounded) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+        else if (!_crouches) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        else if (hero.Keys.IsHeld(ButtonId.DOWN)) hero.SetStatus(MainStatus.CROUCH, SubStatus.CROUCH_LOOP);
+        else hero.SetStatus(MainStatus.IDLE, SubStatus.CROUCH_UP);
+    }
+
+    /// <summary>Something else takes him out of his skill and chooses what he does next.</summary>
+    public override void ClearSkill()
+    {
+        VarnoCharacter hero = _refEntity;
+        if (hero.CurrentActiveSkill is not (0 or 1)) return;
+        bool shoots = _now is null;
+        Drop();
+        hero.Meshes.DisableWeaponMesh(Running);
+        hero.Meshes.EnableCurrentWeapon();
+        if (shoots) hero.Charge.CancelBusterChargeAtk();
+        (hero.Dashing, hero.SkillEnd, hero.CurrentActiveSkill) = (false, true, -1);
+    }
+
+    /// <summary>Lets go of all that lasted with the skill.</summary>
+    private void Drop()
+    {
+        ForceStopHitPause();
+        SkillPhase? old = _now;
+        (_now, _isBroken) = (null, false);
+        if (old is not null)
+        {
+            Leave(old, null);
+            if (_refEntity.IgnoreGravity) _refEntity.IgnoreGravity = false;
+        }
+        if (Running.MeleeBullet is not null) _refEntity.Slashes.DeActivateMeleeAttack(Running);
+        _refEntity.BulletCollider?.BackToPool();
+    }
+}

@@ -1,0 +1,138 @@
+using static Varno.Battle.HumanBase;
+
+namespace Varno.Battle;
+
+/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all.</summary>
+public enum BreakBy { Ways, OtherKeys, AnyKey }
+
+/// <summary>When a skill is paid for: with its first shot, as it starts, or when its hero says so.</summary>
+public enum Cost { AtShot, AtStart, ByHand }
+
+/// <summary>One phase of a hero's skill. Times are seconds from its start; without an end it lasts until its clip has played.</summary>
+public sealed class SkillPhase
+{
+    internal int Status;
+    internal AnimateId Crouch, Stand, Air;
+    internal int Ending = -1, BreaksFrom = int.MaxValue;
+    internal Action? Starting, Ticking, Finishing;
+    internal Func<bool>? Over;
+    internal Component[] Parts = [];
+    internal readonly List<(int Tick, float Part, Action Do)> Events = [];
+    internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
+    internal BreakBy BrokenBy;
+    internal Cost Cost;
+    internal SkillPhase? Following;
+
+    private static int TicksOf(float seconds) => (int)(seconds / GameLogicUpdateManager.m_fFrameLen);
+
+    /// <summary>He turns to his target first, and points at it.</summary>
+    public SkillPhase Aims()
+    {
+        AimsFirst = true;
+        return this;
+    }
+
+    /// <summary>He doesn't turn round, wherever the shot goes.</summary>
+    public SkillPhase KeepsFacing()
+    {
+        KeepsSide = true;
+        return this;
+    }
+
+    /// <summary>It can't begin in the air.</summary>
+    public SkillPhase OnGround()
+    {
+        NeedsGround = true;
+        return this;
+    }
+
+    /// <summary>In the air he doesn't hang still.</summary>
+    public SkillPhase KeepsFalling()
+    {
+        Falls = true;
+        return this;
+    }
+
+    public SkillPhase Pays(Cost cost)
+    {
+        Cost = cost;
+        return this;
+    }
+
+    /// <summary>Numbers of the motions, crouching, standing and in the air.</summary>
+    public SkillPhase Clips(AnimateId crouch, AnimateId stand, AnimateId air)
+    {
+        (Crouch, Stand, Air) = (crouch, stand, air);
+        return this;
+    }
+
+    /// <inheritdoc cref="Clips(AnimateId, AnimateId, AnimateId)"/>
+    public SkillPhase Clips(int crouch, int stand, int air) => Clips((AnimateId)crouch, (AnimateId)stand, (AnimateId)air);
+
+    /// <summary>Effects, meshes and boxes that are on as long as it lasts.</summary>
+    public SkillPhase With(params Component[] parts)
+    {
+        Parts = parts;
+        return this;
+    }
+
+    public SkillPhase Starts(Action action)
+    {
+        Starting += action;
+        return this;
+    }
+
+    /// <summary>In every tick.</summary>
+    public SkillPhase Each(Action action)
+    {
+        Ticking += action;
+        return this;
+    }
+
+    /// <summary>Once, unless it has ended by then.</summary>
+    public SkillPhase Acts(float seconds, Action action)
+    {
+        Events.Add((TicksOf(seconds), 0, action));
+        return this;
+    }
+
+    /// <summary>Once, when the clip is past that part of itself.</summary>
+    public SkillPhase ActsAt(float part, Action action)
+    {
+        Events.Add((0, part, action));
+        return this;
+    }
+
+    /// <summary>From then on a held key ends the whole skill.</summary>
+    public SkillPhase Breaks(float seconds, BreakBy by = BreakBy.Ways)
+    {
+        (BreaksFrom, BrokenBy) = (TicksOf(seconds), by);
+        return this;
+    }
+
+    public SkillPhase Ends(float seconds)
+    {
+        Ending = TicksOf(seconds);
+        return this;
+    }
+
+    public SkillPhase Until(Func<bool> over)
+    {
+        Over = over;
+        return this;
+    }
+
+    /// <summary>When it is over, however it ends.</summary>
+    public SkillPhase Leaves(Action action)
+    {
+        Finishing += action;
+        return this;
+    }
+
+    /// <summary>Adds the phase that follows.</summary>
+    public SkillPhase Next(AnimateId crouch, AnimateId stand, AnimateId air) =>
+        Following = new() { Status = Status + 1, Crouch = crouch, Stand = stand, Air = air, KeepsSide = KeepsSide, Falls = Falls, Cost = Cost };
+
+    /// <inheritdoc cref="Next(AnimateId, AnimateId, AnimateId)"/>
+    public SkillPhase Next(int crouch, int stand, int air) => Next((AnimateId)crouch, (AnimateId)stand, (AnimateId)air);
+}

@@ -1,0 +1,57 @@
+namespace Varno.Battle;
+
+/// <summary>Moonstrikes: the strongest of all attacks, one for each weapon in hand and one use of each. He stands still in the air meanwhile.</summary>
+public sealed class Strikes(VarnoCharacter hero)
+{
+    private const int CallsDrone = 16, Aimed = 1, ShootsHigh = 9;
+    /// <summary>Whoever crouches shoots that one from so far above the ground all the same.</summary>
+    private const float LowestMuzzle = 0.7f;
+    private const string Battle = "BattleSE";
+
+    private WeaponStruct? Slot => WeaponSlots.At(hero.PlayerFSkills, hero.WeaponCurrent);
+
+    /// <summary>Sounds by the number of the Moonstrike; the others are heard by their shots alone.</summary>
+    private static int CueOf(int id) => id switch
+    {
+        1 => 120,
+        2 => 121,
+        3 => 122,
+        4 => 125,
+        5 => 123,
+        6 => 128,
+        9 => 134,
+        10 => 135,
+        _ => 0,
+    };
+
+    internal void Press()
+    {
+        if (hero.CurrentActiveSkill != -1 || hero.CurMainStatus == MainStatus.HURT || Slot is not { MagazineRemain: > 0, FastBulletDatas: [var row, ..] } slot) return;
+        slot.MagazineRemain--;
+        slot.LastUseTimer.TimerStart();
+        hero.Motion.Halt();
+        hero.Hover.UpdateFlyDirection(0);
+        (hero.IgnoreGravity, hero.CurrentActiveSkill) = (true, WeaponSlots.Strike);
+        hero.Meshes.DisableCurrentWeapon();
+        hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
+        int id = hero.Slots.PlayerFSkillsID[hero.WeaponCurrent];
+        if (row.n_EFFECT == CallsDrone) hero.ActivateFSRaySplasher();
+        else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
+        if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
+        hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
+    }
+
+    private Vector3? HighEnough() => hero.AimTransform is { LocalPosition.Y: < LowestMuzzle } ? (hero.ModelTransform ?? hero.Transform).Position + new Vector3(0, LowestMuzzle, 0) : null;
+
+    /// <summary>Fires one row of a slot, with all rows that hang on it, from a place or from his middle.</summary>
+    public void CreateFSBullet(WeaponStruct slot, int index, Vector3? from = null)
+    {
+        SKILL_TABLE row = slot.FastBulletDatas[index];
+        Vector3? way = row.n_USE_TYPE == Aimed ? null : new((int)hero.direction, 0, 0);
+        if (from is { } place) hero.Shots.PushBulletDetail(row, slot.weaponStatus, place, slot.SkillLV, way);
+        else hero.Shots.PushBulletDetail(row, slot.weaponStatus, hero.AimTransform ?? hero.Transform, slot.SkillLV, way);
+        if (row.n_LINK_SKILL == 0) return;
+        for (int i = 0; i < slot.FastBulletDatas.Length; i++)
+            if (i != index && slot.FastBulletDatas[i].n_ID == row.n_LINK_SKILL) CreateFSBullet(slot, i, from);
+    }
+}

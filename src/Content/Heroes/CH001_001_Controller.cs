@@ -1,0 +1,47 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Vermil with a scarf that streams out when he runs and falls together when he stands.</summary>
+public class CH001_001_Controller : VOULTQELController
+{
+    private const float OpensIn = 0.3f, Rolled = 0.2f;
+
+    [Part("ShawlMesh_e")] private readonly Transform _scarf = null!;
+
+    private bool _isOpen;
+    private int _tween = -1;
+
+    protected override void Setup()
+    {
+        base.Setup();
+        Show(0);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        switch (_refEntity.CurMainStatus)
+        {
+            // It opens whole before it falls.
+            case MainStatus.IDLE when _isOpen && _tween == -1: Unroll(false); break;
+            case MainStatus.WALK or MainStatus.DASH or MainStatus.AIRDASH when !_isOpen: Unroll(true); break;
+        }
+    }
+
+    public override void ClearSkill()
+    {
+        base.ClearSkill();
+        if (_refEntity.UsingVehicle) Unroll(false);
+    }
+
+    private void Unroll(bool open)
+    {
+        if (_scarf is null) return;
+        Tweens.Cancel(_tween);
+        _isOpen = open;
+        _tween = Tweens.Value(SceneObject, open ? 0 : 1, open ? 1 : 0, OpensIn, Show).OnComplete(() => _tween = -1).Id;
+    }
+
+    private void Show(float open)
+    {
+        if (_scarf is not null) _scarf.LocalScale = new(1, 1, Rolled + (1 - Rolled) * open);
+    }
+}

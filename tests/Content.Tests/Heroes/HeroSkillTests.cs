@@ -1,0 +1,210 @@
+using Varno.Battle;
+using Varno.Battle.Tests;
+using Varno.Content.Heroes;
+using Varno.Game.Stages;
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What each hero's two keys do. Skill rows are 10001 and what follows it for the first, 10011 for the second.</summary>
+public class HeroSkillTests : HeroFixture
+{
+    private const int Second = 10011;
+
+    private static Hero Made<T>(Action<SKILL_TABLE>? first = null, Action<SKILL_TABLE>? second = null, bool autoCharge = true,
+        Action<Hero>? before = null) where T : CharacterControlBase
+    {
+        VarnoConst.AUTO_RELOAD = 60_000;                                  // what was used stays used
+        Row(Skill, r => first?.Invoke(r));
+        for (int i = 1; i < 3; i++) Row(Skill + i, r => (r.n_CHARGE, r.n_CHARGE_MAX_LEVEL) = (400 + 400 * i, 2));
+        Row(Second, r => second?.Invoke(r));
+        Data.CHARACTER_TABLE_DICT[1].n_SKILL2 = Second;
+        return Arrive(before: h =>
+        {
+            h.PlayerSkills = [new() { weaponStatus = new() }, new() { weaponStatus = new() }];
+            h.PlayerSetting.AutoCharge = autoCharge ? 1 : 0;
+            before?.Invoke(h);
+            h.CreateCharacterControl(typeof(T));
+        });
+    }
+
+    private static void Charges(SKILL_TABLE row) => (row.n_CHARGE_MAX_LEVEL, row.n_MAGAZINE) = (2, 5);
+
+    /// <summary>What the hero has fired since, by the numbers of the rows.</summary>
+    private static int Shots(Hero hero, int slot) => 5 - (int)hero.PlayerSkills[slot].MagazineRemain;
+
+    [Fact]
+    public void Vermil_charges_with_one_press_and_shoots_with_the_next()
+    {
+        Hero hero = Made<VOULTQELController>(Charges);
+        WeaponStruct comet = hero.PlayerSkills[0];
+        Hold(hero, 2, SKILL0);
+        Ticks(8);
+        Assert.Equal((0, 0, 0), (Shots(hero, 0), comet.ChargeLevel, hero.IsShoot));
+        Hold(hero, 2, SKILL0);                                            // too early: nothing flies
+        Assert.Equal((0, false), (Shots(hero, 0), comet.ChargeTimer.IsStarted()));
+        Ticks(2);
+        Hold(hero, 2, SKILL0);
+        Ticks(26);
+        Assert.Equal(2, comet.ChargeLevel);
+        Hold(hero, 1, SKILL0);
+        Assert.Equal((1, 3, 0), (Shots(hero, 0), hero.IsShoot, hero.CurrentActiveSkill));
+        Assert.Contains("SKILL1", hero.Heard);
+        Until(() => hero.CurrentActiveSkill == -1, within: 1);
+    }
+
+    [Fact]
+    public void Vermil_shoots_at_once_and_again_with_what_a_held_key_has_gathered()
+    {
+        Hero hero = Made<VOULTQELController>(Charges, autoCharge: false);
+        hero.Down.Add(SKILL0);
+        Ticks(2);
+        Assert.Equal((1, 1), (Shots(hero, 0), hero.IsShoot));
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
+        int before = Shots(hero, 0);
+        hero.Down.Clear();
+        Ticks();
+        Assert.Equal((1, 2), (Shots(hero, 0) - before, hero.IsShoot));
+        Ticks(20);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(0, Shots(hero, 1));                                  // the other skill waits for the key to come up
+        Ticks();
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
+    public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
+    {
+        Transform scarf = new SceneObject("ShawlMesh_e").Transform;
+        Hero hero = Made<CH001_001_Controller>(Charges, before: h => scarf.SetParent(h.Transform, false));
+        float rolled = scarf.LocalScale.Z;
+        hero.Down.Add(RIGHT);
+        Ticks(3);
+        hero.Down.Clear();
+        float most = 0;
+        Until(() =>
+        {
+            most = MathF.Max(most, scarf.LocalScale.Z);
+            return most > rolled && scarf.LocalScale.Z == rolled;
+        }, within: 2);
+        Assert.Equal((0.2f, 1f), (rolled, most));                         // it opened whole, though he had stopped by then
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Basalt_holds_his_fist_back_whatever_the_setting(bool autoCharge)
+    {
+        Hero hero = Made<SkuskController>(Charges, autoCharge: autoCharge);
+        Hold(hero, 19, SKILL0);
+        Assert.Equal((0, 1), (Shots(hero, 0), hero.PlayerSkills[0].ChargeLevel));
+        Ticks();
+        Assert.Equal((1, 2, false), (Shots(hero, 0), hero.IsShoot, hero.PlayerSkills[0].ChargeTimer.IsStarted()));
+    }
+
+    [Fact]
+    public void Basalts_lights_go_on_while_he_does_something_else()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lamp").Add<CollideBullet>(), "lamp", 6);
+        Hero hero = Made<SkuskController>(second: r =>
+            (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 3, 2, "0,0,1,1,1,9000,300"));
+        hero.direction = CharacterDirection.LEFT;
+        Hold(hero, 1, SKILL1);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        Hold(hero, 12, RIGHT);
+        float[] lit = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => b.Transform.Position.X).Order()];
+        Assert.Equal([-5.25f, -3.25f, -1.25f], lit);
+        Assert.Equal((1, true), (Shots(hero, 1), hero.Controller.LogicPosition.x > 0));
+
+        Ticks(6);
+        Hold(hero, 2, JUMP);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(1, Shots(hero, 1));                                  // not in the air
+    }
+
+    [Fact]
+    public void Celadon_leaps_from_the_ground_and_comes_down_free()
+    {
+        Hero hero = Made<TovrinController>();
+        Hold(hero, 2, SKILL0);
+        Assert.Equal((1, MainStatus.SKILL, 0), (Shots(hero, 0), hero.CurMainStatus, hero.Controller.LogicPosition.y));
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 3);
+        Assert.InRange(top, 2, 6);
+        Assert.Equal(0, hero.Velocity.x);
+        Hold(hero, 2, SKILL1);                                            // no thump in the air
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
+        Assert.Equal((0, -1, false), (Shots(hero, 1), hero.CurrentActiveSkill, hero.IgnoreGravity));
+        Hold(hero, 2, SKILL1);
+        Until(() => Shots(hero, 1) == 1, within: 1);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+    }
+
+    /// <summary>Counts its hits and stays.</summary>
+    private sealed class Target : StageObjBase
+    {
+        public int Hits;
+
+        public override int Hurt(HurtPassParam hit)
+        {
+            Hits++;
+            return Hp;
+        }
+    }
+
+    private static Target Put(float x, float y, float height)
+    {
+        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
+        body.Transform.Position = new(x, y, 0);
+        body.Add<BoxCollider2D>().Size = new(1, height);
+        Target foe = body.Add<Target>();
+        body.Add<StageObjParam>().tLinkSOB = foe;
+        (foe.sNetSerialID, foe.Hp, foe.MaxHp) = ($"foe{x}", 1000, 1000);
+        foe.selfBuffManager.Init(foe);
+        return foe;
+    }
+
+    [Fact]
+    public void Celadons_thump_hits_everybody_around()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("thump").Add<BasicBullet>(), "thump", 2);
+        Hero hero = Made<TovrinController>(second: r =>
+            (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.f_RANGE, r.n_EFFECT, r.f_EFFECT_X) = ("thump", 12, 0.3f, 3, 1, 100));
+        Target[] near = [Put(-2.5f, 0.5f, 1), Put(2.5f, 0.5f, 1), Put(1, 2.5f, 1)];
+        Target far = Put(5, 0.5f, 1);
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        Assert.All(near, f => Assert.Equal(1, f.Hits));
+        Assert.Equal(0, far.Hits);
+    }
+
+    [Fact]
+    public void Each_hit_of_Celadons_leap_holds_her_and_the_fifth_ends_it()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        WEAPON_TABLE ladle = Data.WEAPON_TABLE_DICT[4] = new() { n_ID = 4, n_TYPE = (int)WeaponType.Melee, s_MODEL = "ladle" };
+        Hero hero = Made<TovrinController>(r => (r.n_FIRE_SPEED, r.n_USE_DEFAULT_WEAPON, r.n_TYPE, r.n_EFFECT, r.f_EFFECT_X) = (50, 0, 2, 1, 100), before: h =>
+        {
+            h.PlayerSkills[0].WeaponData = ladle;
+            new SceneObject("SkillWeapon0").Transform.SetParent(h.Transform, false);
+        });
+        Target foe = Put(1.5f, 3, 6);
+        Hold(hero, 2, SKILL0);
+        float held = 0;
+        Until(() =>
+        {
+            if (hero.Animator.animator.Speed == 0) held += 1 / 60f;
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 4);
+        Assert.Equal(5, foe.Hits);
+        Assert.InRange(held, 0.5f, 0.9f);
+        Ticks(2);
+        Assert.Equal((false, false, 1f), (hero.PlayerSkills[0].MeleeBullet!.IsActivate, hero.IsHitStop, hero.Animator.animator.Speed));
+    }
+}
