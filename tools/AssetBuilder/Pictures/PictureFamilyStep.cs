@@ -16,7 +16,7 @@ internal sealed partial class PictureFamilyStep : IAssetStep
     public void Run(Build build)
     {
         foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });      // their faults are told when they are checked
-        string models = BuildCache.Key(BuildCache.Program, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
+        string models = BuildCache.Key(BuildCache.Drawing, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
         var lines = new List<(TextLine Line, string Folder)>();
         foreach (Source s in build.Of("pictures")) lines.AddRange(ReadDrawings(s, build));
         // Photos first: pictures of other files may show them.
