@@ -4,7 +4,9 @@ namespace Varno.Battle.Tests;
 
 public class ButtonDisplayTests : PadFixture
 {
-    private readonly VarnoCharacter _hero = new SceneObject("hero").Add<VarnoCharacter>();
+    private sealed class Hero : VarnoCharacter;
+
+    private readonly Hero _hero = new SceneObject("hero").Add<Hero>();
     private static readonly Color Red = new(1, 0, 0);
 
     private static Text Count => Button(ButtonId.SKILL0).Transform.FindDeep("BulletText")!.SceneObject.Get<Text>()!;

@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Battle;
 
 /// <summary>Answers what the rest of the game asks of a battle.</summary>

@@ -1,43 +1,135 @@
-using Varno.Game.Stages;
-
 namespace Varno.Battle;
 
-/// <summary>Runs a stage.</summary>
-public sealed partial class StageUpdate : Component
+/// <summary>Runs a stage: loads it, starts it when everybody is ready, and steps its events.</summary>
+public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
 {
-    static StageUpdate() => Statics.OnReset(() =>
-    {
-        Running = null;
-        runEnemys.Clear();
-    });
+    static StageUpdate() => Statics.OnReset(() => (Running, bWaitReconnect, Seed) = (null, false, null));
 
     /// <summary>The one that is there; none outside a stage.</summary>
     internal static StageUpdate? Running { get; private set; }
 
-    protected override void OnCreated() => Running = this;
+    public static string gStageName => StageRun.Current.StageKey;
+    public static int gDifficulty => StageRun.Current.Difficulty;
+    /// <summary>This client decides what the foes do, as always when nobody else plays.</summary>
+    public static bool bIsHost { get => StageRun.Current.IsHost; set => StageRun.Current.IsHost = value; }
+    /// <summary>Several players share the stage.</summary>
+    public static bool gbGeneratePvePlayer => StageRun.Current.IsCoop;
+    /// <summary>Players fight each other.</summary>
+    public static bool gbRegisterPvpPlayer { get => StageRun.Current.IsPvp; set => StageRun.Current.IsPvp = value; }
+    public static bool gbIsNetGame => gbGeneratePvePlayer || gbRegisterPvpPlayer;
+    /// <summary>The connection was lost, and this client tries to come back.</summary>
+    public static bool bWaitReconnect { get; set; }
+
+    /// <summary>The stage plays: everybody is ready and the clock runs.</summary>
+    public static bool gbStageReady => Running is { _isReady: true } && GameLogicUpdateManager.Instance.isStart;
+
+    private readonly StageLoader _loader;
+    private bool _isReady, _isLoaded, _countsTime = true;
+    private float _unstepped;
+
+    public StageUpdate() => _loader = new(this);
+
+    /// <summary>The stage has been decided. Nothing takes that back.</summary>
+    public bool IsEnd { get; set => field |= value; }
+    /// <summary>Seconds that it was played.</summary>
+    public float fStageUseTime { get; set; }
+    /// <summary>The stage's clock runs.</summary>
+    public bool gbAddStageUseTime
+    {
+        get => _countsTime;
+        set
+        {
+            _countsTime = value;
+            BattleInfoUI.Instance?.SwitchStageCountDownTime(value);
+        }
+    }
+    /// <summary>An event of the stage ends it, not the last foe.</summary>
+    public bool bIsHaveEventStageEnd { get; set; }
+    /// <summary>The buttons of the pad that are shown: shoot, jump, dash and both skills from the lowest bit on.</summary>
+    public int nBtnStatus { get; set; } = 0xFF;
+    /// <summary>The secrets that were found.</summary>
+    public List<sbyte> listStageSecert { get; } = [];
+    /// <summary>The place that holds the camera now; none while it is free.</summary>
+    public string sLastLockRangeSyncID { get; set; } = "";
+    /// <summary>Scripts that run at this moment.</summary>
+    public int nRunStageCtrlCount { get; set; }
+
+    protected override void OnCreated()
+    {
+        Running = this;
+        Fight.Begin();
+        StageLoads.Begin();
+        StageHelper.Instance.eLastStageResult = StageResult.Win;
+        GenericEventManager events = GenericEventManager.Instance;
+        events.AttachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
+        events.AttachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
+        events.AttachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_REGISTER, RegisterBullet);
+        events.AttachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_UNREGISTER, UnRegisterBullet);
+        events.AttachEvent<EventManager.RegisterStageParam>(EventManager.ID.REGISTER_STAGE_PARAM, RegisterStageParam);
+        events.AttachEvent(EventManager.ID.STAGE_ALLOK, StageStart);
+        events.AttachEvent(EventManager.ID.BATTLE_START, BattleStart);
+        events.AttachEvent(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
+        events.AttachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
+        UpdateManager.Instance.AddUpdate(this);
+        StartRoutine(Load());
+    }
 
     protected override void OnRemoved()
     {
-        if (Running == this) Running = null;
+        GenericEventManager events = GenericEventManager.Instance;
+        events.DetachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
+        events.DetachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
+        events.DetachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_REGISTER, RegisterBullet);
+        events.DetachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_UNREGISTER, UnRegisterBullet);
+        events.DetachEvent<EventManager.RegisterStageParam>(EventManager.ID.REGISTER_STAGE_PARAM, RegisterStageParam);
+        events.DetachEvent(EventManager.ID.STAGE_ALLOK, StageStart);
+        events.DetachEvent(EventManager.ID.BATTLE_START, BattleStart);
+        events.DetachEvent(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
+        events.DetachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
+        if (UpdateManager.HasInstance) UpdateManager.Instance.RemoveUpdate(this);
+        if (Running != this) return;
+        (StageHelper.Instance.nLastStageRuleID, StageHelper.Instance.nLastStageRuleID_Status) = (0, 0);
+        BattleInfoUI.Instance?.OnClickCloseBtn();
+        (Running, bWaitReconnect) = (null, false);
+        Fight.Begin();
     }
 
-    /// <summary>The foes of the stage, in the order they came.</summary>
-    public static List<EnemyCtrlID> runEnemys { get; } = [];
+    /// <summary>Every frame: the stage's own clock, its events in even steps, and what is near enough to be switched on.</summary>
+    public void UpdateFunc()
+    {
+        if (!_isReady || IsEnd) return;
+        float passed = GameTime.Delta;
+        if (_hasPlayer && _countsTime) fStageUseTime += passed;
+        List<EventPointBase> events = Fight.Now.Stepped;
+        for (_unstepped += passed; _unstepped >= EventPointBase.Step; _unstepped -= EventPointBase.Step)
+            for (int i = events.Count - 1; i >= 0; i--)
+                if (i < events.Count) Guard(events[i]);
+        if (_loader.Camera is { } camera) _loader.Groups.Follow(camera.Transform.Position.X);
+    }
 
-    /// <summary>The start points tell where they are, for fighters who aren't built yet.</summary>
-    public static bool gbRegisterPvpPlayer { get => StageRun.Current.IsPvp; set => StageRun.Current.IsPvp = value; }
+    /// <summary>A fault of one event stops no other.</summary>
+    private static void Guard(EventPointBase point)
+    {
+        try { point.UpdateEventBase(); }
+        catch (Exception e) { Log.Error($"{point.GetType().Name} \"{point.SceneObject.Name}\"", e); }
+    }
 
-    /// <summary>This client decides what the foes do, as always when nobody else plays.</summary>
-    public static bool bIsHost { get => StageRun.Current.IsHost; set => StageRun.Current.IsHost = value; }
+    public static void RegisterEventUpdate(EventPointBase e) => AddOnce(Fight.Now.Stepped, e);
+    public static void RemoveEventUpdate(EventPointBase e) => Fight.Now.Stepped.Remove(e);
+    public static EventPointBase? GetEventBySyncID(string id) => Fight.Now.Events.Find(e => e.sSyncID == id);
 
-    /// <summary>The local player's hero; none outside a stage.</summary>
-    public static Transform? GetMainPlayerTrans() => Later.Call<Transform?>();
+    private static void AddOnce<T>(List<T> list, T item) where T : class
+    {
+        if (!list.Contains(item)) list.Add(item);
+    }
 
-    /// <summary>The player's figure no longer follows the player's hands.</summary>
-    public static void SetMainPlayerVCNotLocalPlayer() => Later.Call();
+    private void RegisterStageParam(EventManager.RegisterStageParam p)
+    {
+        if (p.nMode == 0) listStageSecert.Add((sbyte)p.nStageSecert);
+    }
 
-    /// <summary>Freezes or frees every figure and effect of the stage.</summary>
-    public static void LockAllAnimator(bool bLock) => Later.Call();
+    /// <summary>A number by which all players find the same thing.</summary>
+    public static int GetNetSerialID() => Fight.Now.NextNetId++;
 
     /// <summary>The result is shown.</summary>
     public static bool IsRewardUI() => StageRun.Current.IsResultShown;
@@ -48,13 +140,4 @@ public sealed partial class StageUpdate : Component
 
     /// <summary>Keeps a text for the result screen of this battle.</summary>
     public static void AddPerGameSavaData(string text) => StageRun.Current.Results.Add(text);
-
-    /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>
-    public void PauseCommonOut(bool bNoCheckEnd) => Later.Call();
-
-    /// <summary>A foe as the stage keeps it.</summary>
-    public sealed class EnemyCtrlID
-    {
-        public EnemyControllerBase? mEnemy;
-    }
 }

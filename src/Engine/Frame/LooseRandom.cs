@@ -21,6 +21,16 @@ public static class LooseRandom
     /// <summary>A number from 0 to 1.</summary>
     public static float Value => (Next() >> 40) / (float)((1 << 24) - 1);
 
+    /// <summary>Some place inside a ball of radius 1.</summary>
+    public static System.Numerics.Vector3 InSphere()
+    {
+        while (true)
+        {
+            var at = new System.Numerics.Vector3(Range(-1f, 1f), Range(-1f, 1f), Range(-1f, 1f));
+            if (at.LengthSquared() <= 1) return at;
+        }
+    }
+
     private static ulong Next()
     {
         ulong z = State += 0x9E3779B97F4A7C15;

@@ -5,7 +5,7 @@ namespace Varno.Game;
 /// <summary>The body of an operation whose subsystem is still to come: says so once and answers the default.</summary>
 public static class Later
 {
-    private static readonly HashSet<string> Told = [];
+    private static readonly HashSet<(string, string)> Told = [];
 
     static Later() => Statics.OnReset(Told.Clear);
 
@@ -21,7 +21,6 @@ public static class Later
 
     private static void Tell(string member, string file)
     {
-        string name = Path.GetFileNameWithoutExtension(file) + "." + member;
-        if (Told.Add(name)) Log.Info("not built yet: " + name);
+        if (Told.Add((file, member))) Log.Info($"not built yet: {Path.GetFileNameWithoutExtension(file)}.{member}");
     }
 }

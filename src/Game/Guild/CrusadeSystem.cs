@@ -14,6 +14,9 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
     /// <summary>Whether a siege is on.</summary>
     public bool HasEvent { get; private set; }
 
+    /// <summary>The passive skill that it lends to all who take part; 0 for none.</summary>
+    public int PassiveSkillID { get; set; }
+
     public bool CheckInEventTime() => Later.Call<bool>();
 
     public void AddChallengeCount()

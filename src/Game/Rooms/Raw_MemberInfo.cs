@@ -8,6 +8,10 @@ public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sby
     public sbyte Team = Team;
     public NetSealBattleSettingInfo? netSealBattleSettingInfo = netSealBattleSettingInfo;
     public bool bInGame = true;
+    /// <summary>Away for a moment: the battle goes on without counting this player.</summary>
+    public bool bInPause;
+    /// <summary>The hero stands ready.</summary>
+    public bool bLoadEnd;
     /// <summary>Ready for the battle to begin.</summary>
     public bool bPrepared;
 }

@@ -35,6 +35,10 @@ public sealed partial class VarnoBattleServerManager
 
     public string GetHostPlayerName() => ListMemberInfo.Find(m => m.PlayerId == sHostPlayerID)?.Nickname ?? Nobody;
 
+    public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer) => Later.Call();
+    public void AddPlayerKillNum(string id) => Later.Call();
+    public void AddPlayerKillEnemyNum(string id) => Later.Call();
+
     private void OnNTEveryoneJoinedLockedRoom(object? message) => Later.Call();
     private void OnNTLeaveBattleRoom(object? message) => Later.Call();
     private void OnRSLeaveBattleRoom(object? message) => Later.Call();

@@ -49,7 +49,7 @@ public static class JsonHelper
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         AllowTrailingCommas = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
-        Converters = { new EnumReader() },
+        Converters = { new EnumReader(), new Vector3Converter(plain: true) },
     };
 
     /// <summary>Enumerations travel as numbers, also as keys; some peers write their names.</summary>

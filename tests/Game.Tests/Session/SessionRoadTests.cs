@@ -5,6 +5,8 @@ namespace Varno.Game.Tests;
 /// <summary>What the start-up sets going, and what works by itself from then on.</summary>
 public sealed class SessionRoadTests : ServedGame
 {
+    private sealed class Foe : EnemyControllerBase;
+
     [Fact]
     public void A_player_who_leaves_is_reminded_of_full_energy_until_coming_back()
     {
@@ -74,7 +76,7 @@ public sealed class SessionRoadTests : ServedGame
 
         (VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData, StageUpdate.bIsHost) = ("half a battle", false);
         SceneObject foe = new("foe");
-        foe.Add<EnemyControllerBase>();
+        foe.Add<Foe>();
         foe.KeepAcrossScenes();
         Change(VarnoSceneManager.SCENE_NAME_GACHA);
         Frames();

@@ -16,7 +16,11 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
         PoolManager.Instance.CreatePoolBase<FxBase>(p_fxBundleName, p_fxName, p_count, () =>
         {
             if (PoolManager.Instance.IsPreload(p_fxName)) p_callback.CheckTargetToInvoke();
-            else Debug.LogError("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
+            else
+            {
+                Debug.LogError("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
+                p_callback.CheckTargetToInvoke();
+            }
         });
     }
 

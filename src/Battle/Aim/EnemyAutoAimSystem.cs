@@ -1,0 +1,99 @@
+namespace Varno.Battle;
+
+/// <summary>The part of the stage that a foe watches, and the heroes in it. Whoever rides is seen through his ride.</summary>
+public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
+{
+    /// <summary>The shape of what it watches.</summary>
+    public enum ColliderType { Null, Circle, Box, Capsule }
+
+    private readonly List<(Collider2D Part, VarnoCharacter Who)> _seen = [];
+    private EnemyControllerBase? _owner;
+    private Collider2D? _area;
+    private ColliderType _shape;
+
+    /// <summary>Half the width and height.</summary>
+    public Vector2 Range { get; private set; } = new(10);
+    public Vector2 Offset { get; private set; }
+
+    int IContactHandler2D.ContactMask => VarnoLayerManager.Instance.EnemyUseMask;
+
+    protected override void OnCreated()
+    {
+        _owner = SceneObject.GetAbove<EnemyControllerBase>(includeOff: true);
+        SceneObject.Layer = VarnoLayerManager.Instance.AISLayer;
+        SceneObject.GetOrAdd<Body2D>();
+    }
+
+    /// <summary>A circle.</summary>
+    public void UpdateAimRange(float range) => UpdateAimRange(Vector2.Zero, new Vector2(range, 0));
+    /// <summary>A box; without a height a circle.</summary>
+    public void UpdateAimRange(float x, float y) => UpdateAimRange(Vector2.Zero, new Vector2(x, y));
+
+    /// <inheritdoc cref="UpdateAimRange(float, float)"/>
+    public void UpdateAimRange(Vector2 offset, Vector2 size)
+    {
+        if (size.X <= 0) return;
+        SetColliderType(size.Y == 0 ? ColliderType.Circle : ColliderType.Box);
+        (Offset, Range) = (offset, size);
+        _area!.Offset = offset;
+        if (_area is BoxCollider2D box) box.Size = 2 * size;
+        else if (_area is CapsuleCollider2D capsule) capsule.Size = 2 * (_shape == ColliderType.Circle ? new Vector2(size.X) : size);
+    }
+
+    public void SetColliderType(ColliderType colliderType)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)colliderType, (int)ColliderType.Capsule, nameof(colliderType));
+        bool fits = colliderType == ColliderType.Box ? _area is BoxCollider2D : colliderType != ColliderType.Null && _area is CapsuleCollider2D;
+        _shape = colliderType;
+        if (fits) return;
+        if (Exists(_area)) Remove(_area);
+        _area = colliderType switch
+        {
+            ColliderType.Null => null,
+            ColliderType.Box => SceneObject.Add<BoxCollider2D>(),
+            _ => SceneObject.Add<CapsuleCollider2D>(),
+        };
+        if (_area is CapsuleCollider2D flat) flat.Vertical = false;
+        if (_area is not null) _area.IsTrigger = true;
+    }
+
+    private static VarnoCharacter? HeroOf(Collider2D part) => part.SceneObject.Get<VarnoCharacter>() ?? part.SceneObject.Get<RideBaseObj>()?.MasterPilot;
+
+    void IContactHandler2D.Begin(in Contact2D contact)
+    {
+        if (contact.Other.IsTrigger || HeroOf(contact.Other) is not { } hero) return;
+        _owner?.OnTargetEnter(hero);
+        _seen.Add((contact.Other, hero));
+    }
+
+    void IContactHandler2D.Stay(in Contact2D contact) { }
+
+    void IContactHandler2D.End(in Contact2D contact)
+    {
+        for (int i = 0; i < _seen.Count; i++)
+        {
+            if (!ReferenceEquals(_seen[i].Part, contact.Other)) continue;
+            VarnoCharacter hero = _seen[i].Who;
+            _seen.RemoveAt(i);
+            _owner?.OnTargetExit(hero);
+            return;
+        }
+    }
+
+    /// <summary>The nearest hero whom it sees, from somewhere; none when there is nobody.</summary>
+    public VarnoCharacter? GetClosetPlayer(Transform? source = null)
+    {
+        VarnoCharacter? best = null;
+        float distance = float.MaxValue;
+        Vector3 from = (source ?? Transform).Position;
+        foreach ((_, VarnoCharacter hero) in _seen)
+        {
+            if (!Exists(hero) || !hero.IsWorking || !hero.Activate || !hero.AllowAutoAim) continue;
+            float way = Vector3.DistanceSquared(hero.Transform.Position, from);
+            if (way < distance) (best, distance) = (hero, way);
+        }
+        return best;
+    }
+
+    public bool CheckContainPlayer(Vector3 position) => Exists(_area) && _area.Bounds.Contains(position);
+}

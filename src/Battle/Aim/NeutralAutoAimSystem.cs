@@ -1,0 +1,73 @@
+namespace Varno.Battle;
+
+/// <summary>Finds a target for shots that seek one, on either side.</summary>
+public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
+{
+    private const float DeadZone = 0.5f;
+
+    private readonly List<(Collider2D Part, IAimTarget Who)> _near = [];
+    private CircleCollider2D _circle = null!;
+
+    int IContactHandler2D.ContactMask => VarnoLayerManager.Instance.PlayerUseMask | VarnoLayerManager.Instance.EnemyUseMask;
+
+    protected override void OnCreated()
+    {
+        SceneObject.Layer = VarnoLayerManager.Instance.AISLayer;
+        SceneObject.GetOrAdd<Body2D>();
+        _circle = SceneObject.GetOrAdd<CircleCollider2D>();
+        (_circle.IsTrigger, _circle.Radius) = (true, 10);
+    }
+
+    /// <summary>Begins anew with a range; every shot does so when it starts.</summary>
+    public void UpdateAimRange(float range)
+    {
+        _near.Clear();
+        _circle.Radius = Math.Max(1, range - DeadZone);
+        // Whoever is inside already is met once more.
+        (_circle.ComponentEnabled, _circle.ComponentEnabled) = (false, true);
+    }
+
+    void IContactHandler2D.Begin(in Contact2D contact)
+    {
+        if (!contact.Other.IsTrigger && contact.Other.SceneObject.GetAbove<IAimTarget>() is { } who) _near.Add((contact.Other, who));
+    }
+
+    void IContactHandler2D.Stay(in Contact2D contact) { }
+
+    void IContactHandler2D.End(in Contact2D contact)
+    {
+        for (int i = _near.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_near[i].Part, contact.Other)) _near.RemoveAt(i);
+    }
+
+    private static bool IsRival(IAimTarget who) => who is VarnoCharacter hero && hero.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
+
+    public VarnoCharacter? GetClosetPlayer(Transform? source = null) => (VarnoCharacter?)Nearest(source, static who => who.AutoAimType == AimTargetType.Player && who is VarnoCharacter && !IsRival(who));
+    public IAimTarget? GetClosetEnemy(Transform? source = null) => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy);
+    public VarnoCharacter? GetClosetPvpPlayer(Transform? source = null) => (VarnoCharacter?)Nearest(source, static who => IsRival(who));
+    public IAimTarget? GetClosetTarget(Transform? source = null) => Nearest(source, static _ => true);
+
+    /// <summary>One side (1 heroes, 2 foes, 3 rivals, else all), and only those who carry a buff if one is named.</summary>
+    public IAimTarget? GetClosetTarget(int targetType, int buffId, Transform? source = null) => targetType switch
+    {
+        1 => Nearest(source, static who => who.AutoAimType == AimTargetType.Player, buffId),
+        2 => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy, buffId),
+        3 => Nearest(source, static who => IsRival(who), buffId),
+        _ => Nearest(source, static _ => true, buffId),
+    };
+
+    private IAimTarget? Nearest(Transform? source, Func<IAimTarget, bool> fits, int buffId = 0)
+    {
+        IAimTarget? best = null;
+        float distance = float.MaxValue;
+        Vector3 from = (source ?? Transform).Position;
+        foreach ((_, IAimTarget who) in _near)
+        {
+            if (!Exists(who) || !who.AllowAutoAim || !Exists(who.AimTransform) || !fits(who)) continue;
+            if (buffId != 0 && who.BuffManager?.CheckHasEffectByCONDITIONID(buffId, 0) != true) continue;
+            float way = Vector3.DistanceSquared(who.AimTransform.Position, from);
+            if (way < distance) (best, distance) = (who, way);
+        }
+        return best;
+    }
+}

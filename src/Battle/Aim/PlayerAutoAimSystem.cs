@@ -1,0 +1,150 @@
+namespace Varno.Battle;
+
+/// <summary>Finds whom a hero aims at: the nearest in reach of his weapon, unless the player has chosen somebody.</summary>
+public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
+{
+    /// <summary>So much of a weapon's range isn't used for aiming.</summary>
+    private const float DeadZone = 0.5f;
+
+    private readonly List<(Collider2D Part, IAimTarget Who)> _near = [];
+    private StageObjBase _owner = null!;
+    private CircleCollider2D _circle = null!;
+    private AimMark? _mark;
+    private bool _isChosen, _changes = true, _enabled;
+
+    /// <summary>Whom the hero aims at now.</summary>
+    public IAimTarget? AutoAimTarget { get; private set; }
+    /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
+    public int targetMask { get; set; }
+    /// <summary>A skill may have a finder of its own.</summary>
+    public int BindSkillId { get; private set; } = -1;
+    public float Range { get; private set; } = 1;
+
+    int IContactHandler2D.ContactMask => targetMask;
+
+    /// <summary>Begins to look around. The local player sees whom he aims at.</summary>
+    public void Init(bool p_instantiateIcon, bool bEnable)
+    {
+        _owner = SceneObject.GetAbove<StageObjBase>(includeOff: true)!;
+        SceneObject.Layer = VarnoLayerManager.Instance.AISLayer;
+        SceneObject.GetOrAdd<Body2D>();
+        _circle = SceneObject.GetOrAdd<CircleCollider2D>();
+        _circle.IsTrigger = true;
+        _circle.Radius = Range;
+        _enabled = bEnable;
+        if (p_instantiateIcon && !Exists(_mark))
+            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/aimicon2", "AimIcon2", made =>
+            {
+                if (Exists(this) && !Exists(_mark)) _mark = made?.Copy().Get<AimMark>();
+            });
+    }
+
+    public void BindSkill(int skillId) => BindSkillId = skillId;
+
+    /// <summary>Looks as far as a weapon reaches.</summary>
+    public void UpdateAimRange(float range)
+    {
+        Range = Math.Max(1, range - DeadZone);
+        if (Exists(_circle)) _circle.Radius = Range;
+    }
+
+    public void SetEnable(bool enable) => (AutoAimTarget, _enabled) = (null, enable);
+
+    /// <summary>While the player keeps shooting, the target stays.</summary>
+    public void SetUpdate(bool status)
+    {
+        if (_changes && !status) _isChosen = false;
+        _changes = status;
+    }
+
+    public void SetTarget(Collider2D? collider, bool isPriority) => SetTarget(collider?.SceneObject.GetAbove<IAimTarget>(), isPriority);
+
+    /// <summary>Aims at somebody. Whom the player chose stays the target as long as he can be seen.</summary>
+    public void SetTarget(IAimTarget? target, bool isPriority)
+    {
+        if (target is null)
+        {
+            (AutoAimTarget, _isChosen) = (null, false);
+            if (Exists(_mark)) _mark.Follow(null);
+            return;
+        }
+        if (ReferenceEquals(target, AutoAimTarget) || !CanAimAt(target)) return;
+        AutoAimTarget = target;
+        _isChosen |= isPriority;
+        if (Exists(_mark)) _mark.Follow(target);
+    }
+
+    private static bool CanAimAt(IAimTarget target) =>
+        Exists(target) && target.Activate && target.AllowAutoAim && Exists(target.AimTransform)
+        && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(target.AimTransform.Position + target.AimPoint));
+
+    /// <summary>The nearest one; of two equally near ones the first that came.</summary>
+    public IAimTarget? GetClosestTarget()
+    {
+        IAimTarget? best = null;
+        float distance = float.MaxValue;
+        Vector3 from = Transform.Position;
+        foreach ((_, IAimTarget who) in _near)
+        {
+            if (!CanAimAt(who)) continue;
+            float way = Vector3.DistanceSquared(who.AimTransform!.Position + who.AimPoint, from);
+            if (way < distance) (best, distance) = (who, way);
+        }
+        return best;
+    }
+
+    /// <summary>The point to shoot at; the origin when nobody is there.</summary>
+    public Vector3 GetTargetPoint()
+    {
+        if (AutoAimTarget is { } target && Exists(target) && Exists(target.AimTransform)) return target.AimPosition;
+        SetTarget((IAimTarget?)null, false);
+        return default;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_enabled || !Exists(_owner)) return;
+        if (_owner.Hp < 1)
+        {
+            SetTarget((IAimTarget?)null, false);
+            return;
+        }
+        if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !VarnoBattleUtility.IsInsideScreen(AutoAimTarget.AimPosition))) SetTarget((IAimTarget?)null, false);
+        if (!_isChosen && (_changes || AutoAimTarget is null)) SetTarget(GetClosestTarget(), false);
+        if (Exists(_mark)) ChooseByPointer();
+    }
+
+    /// <summary>The player touches a foe and means him.</summary>
+    private void ChooseByPointer()
+    {
+        if (VarnoSceneManager.Instance.MainCamera is not { } camera) return;
+        for (int i = 0; i < Pointers.All.Count; i++)
+        {
+            if (Pointers.All[i] is not { Pressed: true } touch) continue;
+            Vector3 at = camera.ScreenToWorld(new(touch.Position.X, Screen.Height - touch.Position.Y, -camera.Transform.Position.Z));
+            if (Physics2D.Ray(new(at.X, at.Y), Vector2.UnitX, 0, targetMask) is { Found: true } hit)
+            {
+                SetTarget(hit.Collider, true);
+                return;
+            }
+        }
+    }
+
+    void IContactHandler2D.Begin(in Contact2D contact)
+    {
+        if (contact.Other.SceneObject.GetAbove<IAimTarget>() is { } who && !ReferenceEquals(who, _owner)) _near.Add((contact.Other, who));
+    }
+
+    void IContactHandler2D.Stay(in Contact2D contact) { }
+
+    void IContactHandler2D.End(in Contact2D contact)
+    {
+        for (int i = _near.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(_near[i].Part, contact.Other)) _near.RemoveAt(i);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (Exists(_mark)) Remove(_mark.SceneObject);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>Tells other players of buffs and gauges on fighters that aren't theirs alone, and hears of them.</summary>
+public static class BuffMessages
+{
+    private const int Channel = 4, Added = 1, Gauge = 3, Removed = 5, MarkRemoved = 6;
+
+    /// <summary>Without an id it tells that the fighter resisted.</summary>
+    internal static void TellAdded(PerBuffManager buffs, in BuffGift gift)
+    {
+        if (IsAlone(buffs)) return;
+        Send(Added, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{gift.Id},{gift.Attack},{gift.MaxHp},{gift.SkillId},{gift.Adder}"));
+    }
+
+    internal static void TellGauge(PerBuffManager buffs, int points)
+    {
+        if (!IsAlone(buffs)) Send(Gauge, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{points}"));
+    }
+
+    internal static void TellRemoved(PerBuffManager buffs, int id)
+    {
+        if (!IsAlone(buffs)) Send(Removed, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},0,{id}"));
+    }
+
+    internal static void TellMarkRemoved(PerBuffManager buffs, int id, string adder)
+    {
+        if (!IsAlone(buffs)) Send(MarkRemoved, FormattableString.Invariant($"{buffs.SOB!.sNetSerialID},{id},{adder}"));
+    }
+
+    private static bool IsAlone(PerBuffManager buffs) => !StageUpdate.gbIsNetGame || buffs.SOB is null;
+
+    private static void Send(int key, string text) => StageUpdate.SyncStageObj(Channel, key, text, true);
+
+    /// <summary>Does what another player tells. False when the message is about something else, or malformed.</summary>
+    public static bool Hear(int key, string text)
+    {
+        string[] parts = text.Split(',');
+        Span<int> numbers = stackalloc int[4];
+        int count = key switch { Added => 4, Gauge => 1, Removed => 2, MarkRemoved => 1, _ => -1 };
+        bool named = key is Added or MarkRemoved;
+        if (count < 0 || parts.Length < count + (named ? 2 : 1)) return false;
+        for (int i = 0; i < count; i++)
+            if (!int.TryParse(parts[i + 1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return false;
+        if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } target) return true;
+        PerBuffManager buffs = target.selfBuffManager;
+        string adder = named ? parts[count + 1] : "";
+        switch (key)
+        {
+            case Added when numbers[0] == 0: target.ShowDamage(0, VisualDamage.DamageType.Resist); break;
+            case Added: buffs.AddBuff(numbers[0], numbers[1], numbers[2], numbers[3], true, adder, (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE); break;
+            case Gauge: buffs.AddMeasure(numbers[0], false); break;
+            case Removed when numbers[1] == 0: buffs.RemoveBuff(numbers[0], false, false); break;
+            case Removed:
+                buffs.CheckDelBuffTrigger(numbers[1], (int)PerBuffManager.DEL_BUFF_TYPE.Removed, false);
+                buffs.RemoveBuffByBuffID(numbers[1], false);
+                break;
+            case MarkRemoved: buffs.RemoveMarkedEffect(numbers[0], adder, false); break;
+        }
+        return true;
+    }
+}

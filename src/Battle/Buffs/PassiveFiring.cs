@@ -1,0 +1,91 @@
+using System.Globalization;
+using Varno.Game.Stages;
+
+namespace Varno.Battle;
+
+/// <summary>Lets a passive skill do its work once everything is right for it.</summary>
+internal sealed class PassiveFiring(RefPassiveskill passives)
+{
+    /// <summary>Whom a row is for; 1 is whoever its shot meets.</summary>
+    private const int Shot = 1, Group = 2, Self = 3;
+    /// <summary>Rows of this type bring a shot even when they are for their owner.</summary>
+    internal const int AreaShot = 5;
+
+    public float Now => passives.fNowTotalLeftTime;
+
+    /// <summary>Whether a passive is ready and waits for this slot and skill.</summary>
+    public bool IsReady(PassiveskillStatus status, int slots, int asked, int skill = 0) => status.CheckCanUse(passives.bUsePassiveskill, slots, asked, skill, Now);
+
+    public static bool Rolls(PassiveskillStatus status) => VarnoBattleUtility.Roll(status.tSKILL_TABLE.n_TRIGGER_RATE);
+
+    /// <summary>Some passives cost points of the gauge, and need a certain height of it.</summary>
+    public static bool CanPay(PassiveskillStatus status, PerBuffManager owner, int gauge)
+    {
+        SKILL_TABLE row = status.tSKILL_TABLE;
+        return row.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE || gauge >= row.n_TRIGGER_Z && owner.nMeasureNow >= row.n_USE_COST;
+    }
+
+    public static void Pay(PassiveskillStatus status, PerBuffManager owner)
+    {
+        if (status.tSKILL_TABLE.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE) return;
+        owner.AddMeasure(-status.tSKILL_TABLE.n_USE_COST, true);
+        PassiveEffects.SoundGauge(owner.SOB, -status.tSKILL_TABLE.n_USE_COST);
+    }
+
+    /// <summary>Shoots, or works on the owner or on all heroes near.</summary>
+    public void Fire(PassiveskillStatus status, WeaponStatus weapon, PerBuffManager owner, Action<SKILL_TABLE>? shoot)
+    {
+        status.UpdateUseTime(Now);
+        SKILL_TABLE row = status.tSKILL_TABLE;
+        switch (row.n_TARGET)
+        {
+            case Shot:
+                if (row.n_TYPE != 0) shoot?.Invoke(row);
+                break;
+            case Group:
+                FireAtGroup(status, weapon, owner);
+                break;
+            case Self:
+                AddBuff(row, null, owner, weapon.nATK, owner.SOB?.MaxHp ?? 0, row.n_ID);
+                if (row.n_TYPE == AreaShot) shoot?.Invoke(row);
+                else RefPassiveskill.TriggerSkill(row, status.nSkillLevel, weapon.nWeaponCheck, owner, owner, weapon.nATK);
+                break;
+        }
+    }
+
+    private static void FireAtGroup(PassiveskillStatus status, WeaponStatus weapon, PerBuffManager owner)
+    {
+        if (owner.SOB is not { } centre) return;
+        SKILL_TABLE row = status.tSKILL_TABLE;
+        Bounds? field = FieldOf(row.s_FIELD, centre.Transform);
+        List<VarnoCharacter> heroes = StageUpdate.runPlayers;
+        for (int i = heroes.Count - 1; i >= 0; i--)
+        {
+            StageObjBase member = heroes[i].UsingVehicle && heroes[i].refRideBaseObj is { } ride ? ride : heroes[i];
+            if (member.SceneObject.Layer != VarnoLayerManager.Instance.PlayerLayer) continue;
+            if (field is { } area && !(member.SceneObject.Get<Collider2D>() is { } body && StageResManager.CheckBoundsIntersectNoZEffect(area, body.Bounds))) continue;
+            AddBuff(row, member.selfBuffManager, owner, weapon.nATK, centre.MaxHp, row.n_ID);
+            RefPassiveskill.TriggerSkill(row, status.nSkillLevel, weapon.nWeaponCheck, owner, member.selfBuffManager, weapon.nATK);
+        }
+    }
+
+    /// <summary>From a text of shape, offset and size: 1 is a circle, which has a radius only. None means everywhere.</summary>
+    private static Bounds? FieldOf(string text, Transform at)
+    {
+        if (text.IsNullString()) return null;
+        Span<float> numbers = stackalloc float[5];
+        int count = 0;
+        foreach (Range part in text.AsSpan().Split(','))
+            if (count < numbers.Length && float.TryParse(text.AsSpan()[part], CultureInfo.InvariantCulture, out float number)) numbers[count++] = number;
+        Vector2 size = numbers[0] == 1 ? new(numbers[3] * 2) : new(numbers[3], numbers[4]);
+        return new(at.ToWorld(new Vector3(numbers[1], numbers[2], 0)), new Vector3(size, 0) * Vector3.Abs(at.WorldScale));
+    }
+
+    /// <summary>The buff that a row may bring to whoever was hit or to whoever did it.</summary>
+    public static void AddBuff(SKILL_TABLE row, PerBuffManager? target, PerBuffManager? shooter, int attack, int maxHp, int skill)
+    {
+        if (row.n_CONDITION_ID == 0 || !VarnoBattleUtility.Roll(row.n_CONDITION_RATE)) return;
+        PerBuffManager? receiver = row.n_CONDITION_TARGET switch { 0 => target, 1 => shooter, _ => null };
+        receiver?.AddBuff(row.n_CONDITION_ID, attack, maxHp, skill, false, shooter?.SOB?.sNetSerialID ?? "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+    }
+}

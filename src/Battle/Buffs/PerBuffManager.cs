@@ -1,0 +1,125 @@
+namespace Varno.Battle;
+
+/// <summary>The buffs of one fighter: what is there, and what it adds up to. Others add, remove and time them.</summary>
+public sealed partial class PerBuffManager
+{
+    private readonly MeasureGauge _gauge;
+    private readonly BuffAdding _adding;
+    private readonly BuffRemoval _removal;
+    private readonly BuffClock _clock;
+    private readonly BuffLooks _looks;
+    private readonly BuffSync _sync;
+    private float fInitAtkDmgPercent;
+    private bool bNeedCalcuStatus, bUpdateBarUI;
+
+    public PerBuffManager()
+    {
+        sBuffStatus = new(this);
+        (_gauge, _looks) = (new(this), new(this));
+        _removal = new(this, _looks);
+        _adding = new(this, _looks);
+        _clock = new(this, _gauge);
+        _sync = new(this, _adding);
+    }
+
+    /// <summary>In the order they came.</summary>
+    public List<PerBuff> listBuffs { get; } = [];
+    public BuffStatus sBuffStatus { get; }
+    public StageObjBase? SOB { get; private set; }
+    public int nMeasureNow { get => _gauge.Now; set => _gauge.Now = value; }
+    /// <summary>0 when the fighter has no gauge.</summary>
+    public int nMeasureMax { get => _gauge.Max; set => _gauge.Max = value; }
+
+    /// <summary>Hears of every change that a bar shows.</summary>
+    public event Action<PerBuffManager>? UpdateBuffBar;
+
+    /// <summary>Whose hero this is decides about his buffs; other devices guess until they hear of it.</summary>
+    internal bool IsGuess => StageUpdate.gbIsNetGame && SOB is VarnoCharacter { bNeedUpdateAlways: false } hero && hero.sNetSerialID != GameServerService.Instance.PlayerIdentify;
+
+    /// <summary>Belongs to a fighter from now on, who begins without buffs.</summary>
+    public void Init(StageObjBase owner)
+    {
+        SOB = owner;
+        _gauge.Begin(owner.tRefPassiveskill ??= new());
+        StopLoopSE();
+        ClearBuff();
+        _looks.Forget();
+        fInitAtkDmgPercent = EventBonus(owner);
+        CalcuStatus();
+        bUpdateBarUI = true;
+    }
+
+    /// <summary>Running events favour some heroes and weapons.</summary>
+    private static int EventBonus(StageObjBase owner)
+    {
+        int bonus = 0;
+        if (owner is not VarnoCharacter { SetPBP: { } built } hero || BattleInfoUI.Instance is not { } screen) return bonus;
+        foreach (EVENT_TABLE row in screen.tNowEvent)
+            if (row.n_SP_TYPE == 3 && row.n_SP_ID == hero.CharacterID) bonus += row.n_BONUS_RATE - 100;
+            else if (row.n_SP_TYPE == 2)
+                foreach (int weapon in built.WeaponList)
+                    if (weapon == row.n_SP_ID) bonus += row.n_BONUS_RATE - 100;
+        return bonus;
+    }
+
+    /// <summary>Sums all buffs up anew.</summary>
+    public void CalcuStatus()
+    {
+        bNeedCalcuStatus = false;
+        sBuffStatus.Sum(listBuffs, fInitAtkDmgPercent);
+        _looks.Darken();
+        SOB?.BuffChangeCheck();
+    }
+
+    /// <summary>The sum, the bar or both follow at the end of the tick, or with <see cref="CatchUp"/>.</summary>
+    internal void Changed(bool sum = true, bool bar = true)
+    {
+        bNeedCalcuStatus |= sum;
+        bUpdateBarUI |= bar;
+    }
+
+    internal void CatchUp()
+    {
+        if (bNeedCalcuStatus) CalcuStatus();
+        if (!bUpdateBarUI) return;
+        bUpdateBarUI = false;
+        UpdateBuffBar?.Invoke(this);
+    }
+
+    /// <summary>One logic tick.</summary>
+    public void UpdateBuffTime() => _clock.Tick();
+
+    public void AddMeasure(int nAdd, bool bNeedSync) => _gauge.Add(nAdd, bNeedSync);
+    /// <summary>Lets shields take a hit, and tells what gets through.</summary>
+    public int ReduceDmgByEnergyShild(int nDmg) => _removal.Absorb(nDmg);
+
+    /// <summary>Adds a buff of the table; a negative id is a marker of somebody's own. Who is immune doesn't get it.</summary>
+    public PerBuff? AddBuff(int nBuffID, int nAtk, int nMaxHP, int nskillid, bool bIsNetAdd = false, string sAdderID = "", int nBitParam = 0) =>
+        _adding.Add(new(nBuffID, nAtk, nMaxHP, nskillid, sAdderID), bIsNetAdd, (ADD_BUFF_BIT_PARAM)nBitParam);
+    /// <summary>Takes over a buff as it is on somebody else.</summary>
+    public void AddBuff(PerBuff buff, bool bNeedCalsu, bool bNeedUpdateBar, bool ReplaceDuplicate) => _adding.TakeOver(buff, bNeedCalsu, bNeedUpdateBar, ReplaceDuplicate);
+    public void AddBuffAndApplyCurrentBuffStatus(SKILL_TABLE skill) => _adding.Move((int)skill.f_EFFECT_X, (int)skill.f_EFFECT_Y);
+    /// <summary>A ward against this buff is there.</summary>
+    public bool CheckHasAntiBuff(int newBuffId, int newBuffEffectId) => _adding.FindWard(newBuffId, newBuffEffectId) is not null;
+    public void DoAntiBuff() => _removal.SpendWard();
+
+    /// <summary>Tells the room only when an id is given.</summary>
+    public void RemoveBuffByBullet(SKILL_TABLE skill, string sNetSerialID, CHECH_BUFF_TYPE buffType) => BuffDispel.Remove(skill, this, sNetSerialID.Length > 0, buffType);
+    public void BuffStackDown(int buffID, int subValue) => _removal.StackDown(buffID, subValue);
+    public void RemoveBuff(int effect, bool bJustRemove, bool bReplace) => _removal.OfKind((BUFF_TYPE)effect, bJustRemove, bReplace);
+    /// <summary>The last one of that id.</summary>
+    public void RemoveBuffByBuffID(int buffId, bool bJustRemove) => _removal.LastOfId(buffId, bJustRemove);
+    /// <summary>All of that id.</summary>
+    public void RemoveBuffByCONDITIONID(int id, bool bJustRemove = true) => _removal.AllOfId(id);
+    public void RemoveMarkedEffect(int buffId, string playerId, bool bNeedSendSync) => _removal.Mark(buffId, playerId, bNeedSendSync);
+    public void ClearBuff() => _removal.All();
+    internal void RemoveAt(int index, bool plain) => _removal.At(index, plain);
+    public void CheckDelBuffTrigger(int buffId, int triggerType, bool forceTrigger) => _removal.Tell(buffId, (DEL_BUFF_TYPE)triggerType, forceTrigger);
+
+    public void SwitchBuffFX(bool bShow) => _looks.Switch(bShow);
+    public void StopLoopSE() => _looks.StopLoops();
+
+    /// <summary>Brings the copy of another player's hero in line with what that player says.</summary>
+    public void SyncByNetBuff(List<PerBuff> received, bool bIgnoreWaitNetSync) => _sync.Follow(received, bIgnoreWaitNetSync);
+    public List<PerBuff> GetSelfSyncBuffList() => listBuffs.ConvertAll(buff => buff.Copy());
+}

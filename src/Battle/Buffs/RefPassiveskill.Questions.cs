@@ -1,0 +1,67 @@
+namespace Varno.Battle;
+
+/// <summary>What others ask about a fighter's passive skills, and what these need to be loaded.</summary>
+public sealed partial class RefPassiveskill
+{
+    private PassiveskillStatus? ChipOf(int weaponCheck) => weaponCheck switch
+    {
+        MainWeapon => tMainPassiveskillStatus,
+        SubWeapon => tSubPassiveskillStatus,
+        _ => null,
+    };
+
+    /// <summary>From 0 to 1, for the chip's button: what is left in its magazine, how far it has reloaded, and how near its next use is.</summary>
+    public float GetWeaponChipBulletPercent(int weaponCheck) => ChipOf(weaponCheck)?.GetBulletPercent(fNowTotalLeftTime) ?? 0;
+    /// <inheritdoc cref="GetWeaponChipBulletPercent"/>
+    public float GetWeaponChipSkillCD(int weaponCheck) => ChipOf(weaponCheck)?.GetCDPercent(fNowTotalLeftTime) ?? 0;
+    /// <inheritdoc cref="GetWeaponChipBulletPercent"/>
+    public float GetWeaponChipUseCD(int weaponCheck) => ChipOf(weaponCheck)?.GetUseCDPercent(fNowTotalLeftTime) ?? 0;
+
+    /// <summary>The gauge is shown as a number of its own.</summary>
+    public bool IsSpecialCount(out SKILL_TABLE? row)
+    {
+        row = null;
+        foreach (PassiveskillStatus status in listAddStatusPassiveskill)
+            if (status.tSKILL_TABLE is { n_USE_TYPE: (int)PS_USE_TYPE.SPECIAL_COUNT, n_TRIGGER_X: > 0, n_TRIGGER_Y: > 0 } found) row = found;
+        return row is not null;
+    }
+
+    public bool HaveFlyMode() => GetFlyParam(out _);
+
+    public bool GetFlyParam(out SKILL_TABLE? row)
+    {
+        row = null;
+        foreach (PassiveskillStatus status in listAddStatusPassiveskill)
+            if (status.Effect == PS_NEFFECT_CHECK.FLY_MODE)
+            {
+                row = status.tSKILL_TABLE;
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>Whether the fighter resists a kind of debuff this time.</summary>
+    public bool CheckPreventBuffPS(int debuffEffectId)
+    {
+        int rate = 0;
+        bool can = false;
+        foreach (PassiveskillStatus status in listPerventbuffPassiveskill)
+            if (status.tSKILL_TABLE.n_TRIGGER_X == debuffEffectId) (can, rate) = (true, rate + status.tSKILL_TABLE.n_TRIGGER_RATE);
+        return can && VarnoBattleUtility.Roll(rate);
+    }
+
+    /// <summary>Names all shots and effects that the passives may bring.</summary>
+    public void PreloadAllPassiveskill(Action<SKILL_TABLE>? loadBullet, Action<string>? loadFx)
+    {
+        foreach (List<PassiveskillStatus> list in _lists)
+            foreach (PassiveskillStatus status in list)
+            {
+                SKILL_TABLE row = status.tSKILL_TABLE;
+                if (!row.s_MODEL.IsNullString()) loadBullet?.Invoke(row);
+                if (!VarnoDataManager.Instance.CONDITION_TABLE_DICT.TryGetValue(row.n_CONDITION_ID, out CONDITION_TABLE? buff)) continue;
+                if (!buff.s_DURING_FX.IsNullString()) loadFx?.Invoke(buff.s_DURING_FX);
+                if (!buff.s_HIT_FX.IsNullString()) loadFx?.Invoke(buff.s_HIT_FX);
+                if (buff.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.BUFF_GAIN_PASSIVE_SKILL && Rows.TryGetValue((int)buff.f_EFFECT_X, out SKILL_TABLE? lent)) loadBullet?.Invoke(lent);
+            }
+    }
+}

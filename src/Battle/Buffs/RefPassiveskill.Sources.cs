@@ -1,0 +1,52 @@
+using Varno.Game.Heroes;
+
+namespace Varno.Battle;
+
+/// <summary>Passive skills out of what players own: heroes, weapons and chips. What their tables don't know adds nothing.</summary>
+public sealed partial class RefPassiveskill
+{
+    public void AddPassivesSkill(NetCharacterSkillInfo skill, int tWeaponCheck, bool bCheckUse)
+    {
+        if (!VarnoDataManager.Instance.CHARACTER_TABLE_DICT.TryGetValue(skill.CharacterID, out CHARACTER_TABLE? row)) return;
+        int id = ((CharacterSkillSlot)skill.Slot, skill.Extra) switch
+        {
+            (CharacterSkillSlot.ActiveSkill1, 1) => row.n_SKILL1_EX1,
+            (CharacterSkillSlot.ActiveSkill1, 2) => row.n_SKILL1_EX2,
+            (CharacterSkillSlot.ActiveSkill1, 3) => row.n_SKILL1_EX3,
+            (CharacterSkillSlot.ActiveSkill2, 1) => row.n_SKILL2_EX1,
+            (CharacterSkillSlot.ActiveSkill2, 2) => row.n_SKILL2_EX2,
+            (CharacterSkillSlot.ActiveSkill2, 3) => row.n_SKILL2_EX3,
+            (CharacterSkillSlot.PassiveSkill1, _) => row.n_PASSIVE_1,
+            (CharacterSkillSlot.PassiveSkill2, _) => row.n_PASSIVE_2,
+            (CharacterSkillSlot.PassiveSkill3, _) => row.n_PASSIVE_3,
+            (CharacterSkillSlot.PassiveSkill4, _) => row.n_PASSIVE_4,
+            (CharacterSkillSlot.PassiveSkill5, _) => row.n_PASSIVE_5,
+            (CharacterSkillSlot.PassiveSkill6, _) => row.n_PASSIVE_6,
+            _ => 0,
+        };
+        AddPassivesSkill(id, tWeaponCheck, skill.Level, bCheckUse, false);
+    }
+
+    public void AddPassivesSkill(NetWeaponSkillInfo skill, int tWeaponCheck, int nSetSkillLV, bool bCheckUse)
+    {
+        if (!VarnoDataManager.Instance.WEAPON_TABLE_DICT.TryGetValue(skill.WeaponID, out WEAPON_TABLE? row)) return;
+        int id = skill.Slot switch
+        {
+            1 => row.n_PASSIVE_1, 2 => row.n_PASSIVE_2, 3 => row.n_PASSIVE_3, 4 => row.n_PASSIVE_4, 5 => row.n_PASSIVE_5, 6 => row.n_PASSIVE_6, _ => 0,
+        };
+        AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, false);
+    }
+
+    /// <summary>The chip of the main weapon or of the other one; its stars choose the skill.</summary>
+    public void AddPassivesSkill(NetChipInfo chip, int tWeaponCheck, int nSetSkillLV, bool bCheckUse)
+    {
+        if (!VarnoDataManager.Instance.DISC_TABLE_DICT.TryGetValue(chip.ChipID, out DISC_TABLE? row)) return;
+        int id = chip.Star switch
+        {
+            0 => row.n_SKILL_0, 1 => row.n_SKILL_1, 2 => row.n_SKILL_2, 3 => row.n_SKILL_3, 4 => row.n_SKILL_4, 5 => row.n_SKILL_5, 6 => row.n_SKILL_6, _ => -1,
+        };
+        if (id < 0) Debug.LogError("Chip Start Error : " + chip.Star);
+        else if (tWeaponCheck == MainWeapon) tMainPassiveskillStatus = AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, true);
+        else if (tWeaponCheck == SubWeapon) tSubPassiveskillStatus = AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, true);
+    }
+}

@@ -1,0 +1,175 @@
+using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
+
+namespace Varno.Battle;
+
+/// <summary>The passive skills of one fighter, sorted by what makes them act.</summary>
+public sealed partial class RefPassiveskill
+{
+    private const int MainWeapon = 4, SubWeapon = 8;
+
+    /// <summary>They change other skills.</summary>
+    public readonly List<PassiveskillStatus> listPassiveskill = [];
+    /// <summary>They act when a shot of the fighter hits or ends, when he uses something, and when he is hurt.</summary>
+    public readonly List<PassiveskillStatus> listHitPassiveskill = [], listUsePassiveskill = [], listHurtPassiveskill = [];
+    /// <summary>They are asked for while a hit is worked out, when a pet leaves, and when a line is drawn.</summary>
+    public readonly List<PassiveskillStatus> listEquipPassiveskill = [];
+    /// <summary>They add to his values: whole numbers, and percentage points.</summary>
+    public readonly List<PassiveskillStatus> listAddStatusPassiveskill = [], listRatioStatusPassiveskill = [];
+    /// <summary>They keep debuffs off.</summary>
+    public readonly List<PassiveskillStatus> listPerventbuffPassiveskill = [];
+    /// <summary>They act again and again, at a key, and when a buff goes.</summary>
+    public readonly List<PassiveskillStatus> listPerSecPassiveSkill = [], listUseKeyPassiveskill = [], listBuffPassiveskill = [];
+
+    private readonly List<PassiveskillStatus>[] _lists;
+    private readonly PassiveStats _stats = new();
+    private readonly Dictionary<int, SKILL_TABLE> _changed = [];
+    private bool _isCounted;
+
+    public RefPassiveskill()
+    {
+        _lists =
+        [
+            listPassiveskill, listHitPassiveskill, listUsePassiveskill, listEquipPassiveskill, listHurtPassiveskill, listAddStatusPassiveskill,
+            listPerventbuffPassiveskill, listPerSecPassiveSkill, listRatioStatusPassiveskill, listUseKeyPassiveskill, listBuffPassiveskill,
+        ];
+        _firing = new(this);
+        (_own, _onHit, _inHit) = (new(this, _firing), new(this, _firing), new(this, _firing));
+    }
+
+    /// <summary>The fighter's chips are on.</summary>
+    public bool bUsePassiveskill = true;
+    /// <summary>The skills of the two weapons' chips.</summary>
+    public PassiveskillStatus? tMainPassiveskillStatus, tSubPassiveskillStatus;
+    /// <summary>The gauge that one of them brings, and the milliseconds in which it gains a point.</summary>
+    public int nMeasureMaxValue, nMeasureInitValue, nAddMeasureTime;
+    /// <summary>Seconds that the fighter has fought; all cooldowns are measured on them.</summary>
+    public float fNowTotalLeftTime;
+
+    private static Dictionary<int, SKILL_TABLE> Rows => VarnoDataManager.Instance.SKILL_TABLE_DICT;
+
+    /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots.</summary>
+    public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse, bool bIsChipSkill)
+    {
+        if (!Rows.TryGetValue(nID, out SKILL_TABLE? row)) return null;
+        _isCounted = false;
+        PassiveskillStatus? status = null;
+        bool isHitPassive = row is { n_USE_TYPE: (int)PS_USE_TYPE.PASSIVE_SKILL, n_EFFECT: (int)PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or (int)PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF };
+        if (isHitPassive) status = Place(listEquipPassiveskill);
+        if (ListFor(row) is { } list) status = Place(list);
+        if (row.n_USE_TYPE == (int)PS_USE_TYPE.PARAMS_REPLACE) _changed.Clear();
+        if (row.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(row);
+        if (row.n_MOTION_DEF != 0 && row.n_MOTION_DEF != nID && !Has(row.n_MOTION_DEF)) AddPassivesSkill(row.n_MOTION_DEF, tWeaponCheck, nSetSkillLV, bCheckUse, bIsChipSkill);
+        return status;
+
+        PassiveskillStatus Place(List<PassiveskillStatus> list)
+        {
+            foreach (PassiveskillStatus known in list)
+                if (known.tSKILL_TABLE.n_ID == nID)
+                {
+                    known.nWeaponCheck |= tWeaponCheck;
+                    return known;
+                }
+            var made = new PassiveskillStatus { tSKILL_TABLE = row, nWeaponCheck = tWeaponCheck, nSkillLevel = nSetSkillLV, bCheckUse = bCheckUse, bIsChipSkill = bIsChipSkill };
+            list.Add(made);
+            return made;
+        }
+    }
+
+    private List<PassiveskillStatus>? ListFor(SKILL_TABLE row) => (PS_USE_TYPE)row.n_USE_TYPE switch
+    {
+        PS_USE_TYPE.PARAMS_REPLACE => listPassiveskill,
+        PS_USE_TYPE.SPECIAL_COUNT => listAddStatusPassiveskill,
+        PS_USE_TYPE.PREVENT_BUFF => listPerventbuffPassiveskill,
+        PS_USE_TYPE.PASSIVE_SKILL => (Trigger)row.n_TRIGGER switch
+        {
+            Trigger.none => (PS_NEFFECT_CHECK)row.n_EFFECT switch
+            {
+                PS_NEFFECT_CHECK.ADDSTATUS or PS_NEFFECT_CHECK.FLY_MODE => listAddStatusPassiveskill,
+                PS_NEFFECT_CHECK.ADDMAGAZINE => listHitPassiveskill,
+                PS_NEFFECT_CHECK.DMG_DISREGARD_SKILL => listHurtPassiveskill,
+                PS_NEFFECT_CHECK.RATIO_STATUS => listRatioStatusPassiveskill,
+                _ => null,
+            },
+            Trigger.USE_RIGHT_NOW or Trigger.NO_WEAPON_ENERGY_RIGHT_NOW or Trigger.WEAPON_ENERGY_RIGHT_NOW or Trigger.MEASUREVALUE_RIGHT_NOW or
+                Trigger.TRIGGER_WEAPON_ATTACK_RIGHT_NOW => listUsePassiveskill,
+            Trigger.HIT_RIGHT_NOW or Trigger.EQUIP_BUFFCHECK_BUFF or Trigger.SKILL_KILL_RIGHT_NOW or Trigger.BULLET_END or Trigger.USE_SKILL_AND_HIT_SP_STATUS or
+                Trigger.HIT_EX_RIGHT_NOW or Trigger.HIT_EX2_RIGHT_NOW or Trigger.HIT_EX3_RIGHT_NOW or Trigger.HIT_EX4_RIGHT_NOW or Trigger.HIT_HAVE_BUFF_TARGET or
+                Trigger.HIT_EX5_RIGHT_NOW => listHitPassiveskill,
+            Trigger.HURT_RIGHT_NOW => listHurtPassiveskill,
+            Trigger.TRIGGER_PER_SECOND => listPerSecPassiveSkill,
+            Trigger.TRIGGER_HIT_TARGET_TYPE_RIGHT_NOW or Trigger.TRIGGER_RESISTANCE_TARGET_TYPE_RIGHT_NOW or Trigger.TRIGGER_PET_ON_STAGE or
+                Trigger.TRIGGER_PET_DEACTIVE or Trigger.TRIGGER_LINE_SKILL => listEquipPassiveskill,
+            Trigger.USE_KEY_RIGHT_NOW => listUseKeyPassiveskill,
+            Trigger.TRIGGER_DEL_BUFF_NOW => listBuffPassiveskill,
+            _ => null,
+        },
+        _ => null,
+    };
+
+    private bool Has(int id)
+    {
+        foreach (List<PassiveskillStatus> list in _lists)
+            foreach (PassiveskillStatus status in list)
+                if (status.tSKILL_TABLE.n_ID == id) return true;
+        return false;
+    }
+
+    public void RemovePassiveSkill(int nID)
+    {
+        foreach (List<PassiveskillStatus> list in _lists) list.RemoveAll(status => status.tSKILL_TABLE.n_ID == nID);
+        _changed.Clear();
+        _isCounted = false;
+    }
+
+    private void TakeGauge(SKILL_TABLE row) =>
+        (nMeasureMaxValue, nMeasureInitValue, nAddMeasureTime) = (row.n_MAGAZINE, Math.Min(row.n_RELOAD / 1000, row.n_MAGAZINE), row.n_FIRE_SPEED);
+
+    // What they add to the fighter's values.
+
+    private PassiveStats Stats
+    {
+        get
+        {
+            if (!_isCounted) _stats.Count(listAddStatusPassiveskill, listRatioStatusPassiveskill);
+            _isCounted = true;
+            return _stats;
+        }
+    }
+
+    /// <summary>In whole numbers, for the given slots.</summary>
+    public int GetAddStatus(int nType, int nWType) => Stats.Flat(nType, nWType);
+    /// <summary>A factor, for the given slots.</summary>
+    public float GetRatioStatus(int nType, int nWType) => Stats.Ratio(nType, nWType);
+    /// <summary>Until the passives are counted anew.</summary>
+    internal void AddStatus(SKILL_TABLE row, int level, int slots) => Stats.Add(row, level, slots);
+
+    // How they change skills.
+
+    /// <summary>Replaces a skill's row by one with all that the fighter's passives change in it.</summary>
+    public void ReCalcuSkill(ref SKILL_TABLE row)
+    {
+        if (row is null || listPassiveskill.Count == 0) return;
+        // Rows of the table are changed once; others may be copies that somebody has changed himself.
+        bool isOfTable = ReferenceEquals(Rows.GetValueOrDefault(row.n_ID), row);
+        if (isOfTable && _changed.TryGetValue(row.n_ID, out SKILL_TABLE? known))
+        {
+            row = known;
+            return;
+        }
+        int id = row.n_ID;
+        foreach (PassiveskillStatus status in listPassiveskill)
+            if (status.tSKILL_TABLE.IsChangeOf(row)) row = row.ChangedBy(status.tSKILL_TABLE);
+        if (isOfTable) _changed[id] = row;
+    }
+
+    /// <summary>Lets the passives change each other.</summary>
+    public void ReCalcuPassiveskillSelf()
+    {
+        foreach (List<PassiveskillStatus> list in _lists)
+            if (list != listPassiveskill && list != listPerventbuffPassiveskill)
+                foreach (PassiveskillStatus status in list) ReCalcuSkill(ref status.tSKILL_TABLE);
+        foreach (PassiveskillStatus status in listAddStatusPassiveskill)
+            if (status.tSKILL_TABLE.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(status.tSKILL_TABLE);
+        _isCounted = false;
+    }
+}

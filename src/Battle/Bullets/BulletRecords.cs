@@ -1,0 +1,89 @@
+namespace Varno.Battle;
+
+/// <summary>What bullets tell each other's players. The names and their order are those of the messages.</summary>
+public abstract partial class BulletBase
+{
+    /// <summary>A hit with its result, for those who didn't work it out themselves.</summary>
+    public sealed class DmgStack
+    {
+        public string sPlayerID = "", sShotPlayerID = "";
+        public int nSkillID, nDmg, nRecordID, nNetID;
+        public string sOwner = "";
+        public int nSubPartID, nDamageType, nWeaponCheck, nWeaponType, nHP, nEndHP, nEnergyShield, nDmgHP, nHealHP, nLastHitStatus;
+        public float fZorDmgFactor, fLastDmgFactor;
+        public int nLastZorPercent;
+        public float fLastBlockFactor;
+        public int nLastBuffFactor;
+        public Vector3 vHitBack;
+        public int nBreakEnergyShieldBuffID;
+
+        /// <summary>The health that it took.</summary>
+        public int Lost => nHP - nEndHP;
+
+        /// <summary>Begins anew, before the target takes it: who is hit by whom, and how the target stands. Healing is below 0.</summary>
+        public void Begin(StageObjBase target, string shooter, int damage)
+        {
+            (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
+            (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
+            (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor) = (0, 0, 0, 0, 0, 0);
+            (nHP, nEnergyShield, vHitBack, nBreakEnergyShieldBuffID) = (target.Hp, target.selfBuffManager.sBuffStatus.nEnergyShield, default, 0);
+        }
+
+        /// <summary>The target has taken it: what it gained or lost enters its sums, and others learn how it stands now.</summary>
+        public void End(StageObjBase target)
+        {
+            // By its sums: it may have been healed while it was hit.
+            nHP = target.MaxHp + target.HealHp - target.DmgHp;
+            nEndHP = target.Hp;
+            if (nDmg < 0) target.HealHp -= Lost;
+            else target.DmgHp += Lost;
+            (nDmgHP, nHealHP) = (target.DmgHp, target.HealHp);
+        }
+
+        /// <summary>Tells the room, when there is one.</summary>
+        public void Send()
+        {
+            if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(0, 0, JsonHelper.Serialize(this), true);
+        }
+    }
+
+    /// <summary>A shot, for those who must fire it alike.</summary>
+    public sealed class NetBulletData
+    {
+        public string sNetSerialID = "";
+        public int nHP, nATK, nZOR, nHIT, nWeaponCheck, nWeaponType, nZorDmgPercent, nReduceBlockPercent;
+        public float fAtkDmgPercent, fZorPercent, fZorDmgPercent;
+        public Vector3 vPos, vShotDir;
+        public int nTargetMask, nRecordNO, nBulletID, nSkillID;
+        /// <summary>The columns in which the row differs from the table's.</summary>
+        public string tNetSkillTable = "";
+        public int nDirect = 1;
+        public string sTargerNetID = "", sShotTransPath = "";
+        public float fMissPercent;
+        public Vector3 vTargetAimPos;
+    }
+
+    /// <summary>All that a shot needs to be fired.</summary>
+    public sealed class ShotBullerParam
+    {
+        public SKILL_TABLE? tSkillTable;
+        /// <summary>Where it starts; else at <see cref="vShotPos"/>.</summary>
+        public Transform? pTransform;
+        public Vector3 vShotPos, pDirection;
+        public WeaponStatus? weaponStatus;
+        public PerBuffManager.BuffStatus? tBuffStatus;
+        public MOB_TABLE? refMOB_TABLE;
+        public int pTargetMask;
+        public bool forcePlaySE;
+        public int nRecordID, nNetID, nBulletLV = 1, nDirection = 1;
+        public string owner = "";
+
+        /// <summary>As new, for the next shot.</summary>
+        public void ZeroParam()
+        {
+            (tSkillTable, pTransform, weaponStatus, tBuffStatus, refMOB_TABLE) = (null, null, null, null, null);
+            (vShotPos, pDirection, pTargetMask, forcePlaySE) = (default, default, 0, false);
+            (nRecordID, nNetID, nBulletLV, nDirection, owner) = (0, 0, 1, 1, "");
+        }
+    }
+}

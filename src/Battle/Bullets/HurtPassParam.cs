@@ -1,0 +1,24 @@
+namespace Varno.Battle;
+
+/// <summary>A hit as its target hears of it. Each bullet fills its own one again and again.</summary>
+public sealed class HurtPassParam
+{
+    public int dmg, nSubPartID, Skill_Type, LVMax = 1;
+    public string owner = "";
+    public WeaponType wpnType = WeaponType.Buster;
+    /// <summary>From the bullet to where the number appears.</summary>
+    public Vector2 vBulletDis;
+    /// <summary>Where the bullet flew.</summary>
+    public Vector3 S_Direction;
+    public BulletBase.BulletFlag BulletFlg;
+
+    public bool IsThrough => Has(BulletBase.BulletFlag.Through);
+    public bool IsSplash => Has(BulletBase.BulletFlag.Splash);
+    public bool IsHitShield => Has(BulletBase.BulletFlag.HitShield);
+    public bool IsBreak => Has(BulletBase.BulletFlag.Break);
+    public bool IsPlayer => Has(BulletBase.BulletFlag.IsPlayer);
+
+    public void SetIsPlayer(bool bSet) => BulletFlg = bSet ? BulletFlg | BulletBase.BulletFlag.IsPlayer : BulletFlg & ~BulletBase.BulletFlag.IsPlayer;
+
+    private bool Has(BulletBase.BulletFlag flag) => (BulletFlg & flag) != 0;
+}

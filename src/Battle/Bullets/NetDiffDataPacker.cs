@@ -1,0 +1,22 @@
+namespace Varno.Battle;
+
+/// <summary>One column in which a skill differs from its table.</summary>
+public sealed class NetDiffData
+{
+    public int key;
+    public object? value;
+}
+
+/// <summary>A changed skill as its differences, for the other players of a battle.</summary>
+public sealed class NetDiffDataPacker
+{
+    public List<NetDiffData> Vec = [];
+
+    /// <summary>The text of the differences; empty when there are none.</summary>
+    public static string Pack(SKILL_TABLE own, SKILL_TABLE known)
+    {
+        var packer = new NetDiffDataPacker();
+        foreach ((int key, object value) in own.MakeDiffDictionary(known)) packer.Vec.Add(new() { key = key, value = value });
+        return packer.Vec.Count == 0 ? "" : JsonHelper.Serialize(packer);
+    }
+}

@@ -1,0 +1,183 @@
+namespace Varno.Battle;
+
+/// <summary>What the stage tells the camera.</summary>
+public sealed partial class CameraControl
+{
+    private const int BackToBefore = 5;
+    private const float Near = 0.05f;
+
+    /// <summary>Range, way back, speed and height before the last change: one step back is kept.</summary>
+    private (LockRange Range, int NoBack, float Speed, float Offset) _before = (new(0, 1000, 0, 1000), 0, 30, 0);
+
+    private void EventLockRange(EventManager.LockRangeParam p)
+    {
+        switch (p.nMode)
+        {
+            case 0: SetRange(p); break;
+            case 1: Widen(p); break;
+            case 2: MoveEdges(p.vDir ?? default, p.nNoBack ?? 0); break;
+            case 3: KeepWhatIsSeen(); break;
+        }
+    }
+
+    private void SetRange(EventManager.LockRangeParam p)
+    {
+        var before = (CurrentLockRange, _noBack, fSpeed, VerticalOffset);
+        (CurrentLockRange.MinX, CurrentLockRange.MaxX) = LockRange.Inside(p.fMinX, p.fMaxX, _halfWidth);
+        (CurrentLockRange.MinY, CurrentLockRange.MaxY) = LockRange.Inside(p.fMinY, p.fMaxY, _halfHeight);
+        (_noBack, fSpeed, VerticalOffset) = (p.nNoBack ?? 0, p.fSpeed ?? fSpeed, p.fOY ?? VerticalOffset);
+        if (_noBack == BackToBefore) (CurrentLockRange, _noBack, fSpeed, VerticalOffset) = _before;
+        else _before = before;
+
+        // The frame begins where the camera is, and the next steps draw it into the new range.
+        if (CurrentCameraEvent == CameraEvent.None) _focusArea = AreaAt(Place + new Vector2(0, BodySize.Y / 2), LockRange.Everywhere);
+        if (p.bSetFocus != false)
+        {
+            if (Vector2.Distance(Place, _focusArea.Center + new Vector2(0, VerticalOffset)) > Near) _focusArea = AreaAroundCamera(LockRange.Everywhere);
+            CurrentCameraEvent = CameraEvent.Focus;
+            Remember(CameraEvent.Focus);
+        }
+        if (!p.bSlowWhenMove) return;
+        StageUpdate.UnSlowStage();
+        StageUpdate.SlowStage(0.1f, 0.2f);
+        _focusArea.bNeedUnSlow = true;
+    }
+
+    private FocusArea AreaAroundCamera(in LockRange range) => AreaAt(Place + new Vector2(0, (BodySize.Y - FocusAreaSize.Y) / 2), range);
+
+    /// <summary>Whoever comes back to life is shown, wherever that is.</summary>
+    private void Widen(EventManager.LockRangeParam p)
+    {
+        ref LockRange r = ref CurrentLockRange;
+        if (p.fMinX < r.MinX - _halfWidth) r.MinX = p.fMinX + _halfWidth;
+        if (p.fMaxX > r.MaxX + _halfWidth) r.MaxX = p.fMaxX - _halfWidth;
+        if (p.fMinY < r.MinY - _halfHeight) r.MinY = p.fMinY + _halfHeight;
+        if (p.fMaxY > r.MaxY + _halfHeight) r.MaxY = p.fMaxY - _halfHeight;
+        if (!Exists(Target)) return;
+        _focusArea = AreaAroundTarget();
+        LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
+    }
+
+    [Flags] private enum Edges { Push = 1, MinX = 2, MaxX = 4, MaxY = 8, MinY = 16 }
+
+    private void MoveEdges(Vector3 by, int flags)
+    {
+        var edges = (Edges)flags;
+        bool unnamed = (flags & ~(int)Edges.Push) == 0, pushes = (edges & Edges.Push) != 0;
+        Move(ref CurrentLockRange.MinX, ref CurrentLockRange.MaxX, by.X, (edges & Edges.MinX) != 0, (edges & Edges.MaxX) != 0);
+        Move(ref CurrentLockRange.MinY, ref CurrentLockRange.MaxY, by.Y, (edges & Edges.MinY) != 0, (edges & Edges.MaxY) != 0);
+        _focusArea.Fit(CurrentLockRange);
+
+        void Move(ref float min, ref float max, float way, bool low, bool high)
+        {
+            bool up = way > 0;
+            if (low || unnamed && up) min += way;
+            if (high || unnamed && !up) max += way;
+            if (max > min) return;
+            // The edge that moves carries the other along, or stops at it.
+            if (up == pushes) max = min;
+            else min = max;
+        }
+    }
+
+    /// <summary>A new angle of view shows the same part of the stage.</summary>
+    private void KeepWhatIsSeen()
+    {
+        float width = StageHelper.Instance.fCameraWHalf, height = StageHelper.Instance.fCameraHHalf;
+        CurrentLockRange.MinX += width - _halfWidth;
+        CurrentLockRange.MaxX -= width - _halfWidth;
+        CurrentLockRange.MinY += height - _halfHeight;
+        CurrentLockRange.MaxY -= height - _halfHeight;
+        (_halfWidth, _halfHeight) = (width, height);
+    }
+
+    private void EventFoucs(EventManager.StageCameraFocus p)
+    {
+        switch (p.nMode)
+        {
+            case 1:
+                _zoom ??= StartRoutine(RoomInPosCoroutine(p));
+                break;
+            case 2:
+                _focusArea = new(new(p.roominpos.X, p.roominpos.Y + FocusAreaSize.Y / 2), FocusAreaSize, FocusAreaSize, CurrentLockRange);
+                Transform.Position = Transform.Position with { X = _focusArea.Center.X };
+                break;
+            case 4:
+                _saves = false;
+                if (CurrentCameraEvent == CameraEvent.Shake) _back = _saved;
+                else
+                {
+                    CurrentCameraEvent = _saved;
+                    if (p.bRightNow && Exists(Target)) _focusArea = AreaAroundTarget();
+                    else if (p.bRightNow) StartRoutine(FocusCoroutine());
+                }
+                break;
+            default:
+                StopCameraShake();
+                if (p.nMode == 3) _saved = CurrentCameraEvent;
+                if (p.bLock) Lock(p.bRightNow);
+                else Unlock(p.bUnRange);
+                _saves |= p.nMode == 3;
+                break;
+        }
+    }
+
+    /// <summary>While a script has saved what the camera did, later changes count as saved, too.</summary>
+    private void Remember(CameraEvent what)
+    {
+        if (_saves) _saved = what;
+    }
+
+    private void Lock(bool rightNow)
+    {
+        CurrentCameraEvent = CameraEvent.Focus;
+        Remember(CameraEvent.Focus);
+        if (!rightNow) return;
+        if (!Exists(Target))
+        {
+            StartRoutine(FocusCoroutine());
+            return;
+        }
+        ReachTarget();
+        _focusArea = AreaAroundTarget();
+        LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
+    }
+
+    private void Unlock(bool everywhere)
+    {
+        CurrentCameraEvent = CameraEvent.None;
+        Remember(CameraEvent.None);
+        if (StageUpdate.Running is { } stage) stage.sLastLockRangeSyncID = "";
+        if (everywhere) _focusArea = AreaAt(Place - new Vector2(0, BodySize.Y / 2), LockRange.Everywhere);
+    }
+
+    /// <summary>Widens the range as far as a target outside it.</summary>
+    private void ReachTarget()
+    {
+        Bounds body = Target!.Collider2D.Bounds;
+        float x = body.Center.X, feet = body.Min.Y;
+        bool across = true, upright = true;
+        if (x - FocusAreaSize.X / 2 > CameraMaxRangeX) CurrentLockRange.MaxX = x;
+        else if (x + FocusAreaSize.X / 2 < CameraMinRangeX) CurrentLockRange.MinX = x;
+        else across = false;
+        if (feet > CameraMaxRangeY) CurrentLockRange.MaxY = feet + FocusAreaSize.Y / 2;
+        else if (feet + FocusAreaSize.Y < CameraMinRangeY) CurrentLockRange.MinY = feet + FocusAreaSize.Y / 2;
+        else upright = false;
+        if (Target.SceneObject.Get<LockRangeObj>() is not { } keeper) return;
+        if (across) keeper.vLockLR = new(CameraMinRangeX, CameraMaxRangeX);
+        if (upright) keeper.vLockTB = new(CameraMinRangeY, CameraMaxRangeY);
+    }
+
+    private IEnumerator<Wait?> FocusCoroutine()
+    {
+        while (!Exists(Target)) yield return CoroutineDefine._waitForEndOfFrame;
+        CurrentCameraEvent = CameraEvent.Focus;
+        _focusArea = AreaAroundCamera(CurrentLockRange);
+        LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
+    }
+
+    private void EventDeleteCheck(SceneObject tObj)
+    {
+        if (tObj == SceneObject) Target = null;
+    }
+}

@@ -1,0 +1,195 @@
+namespace Varno.Battle;
+
+/// <summary>The camera of a battle: follows the hero within the range that the stage allows, and shakes when something heavy falls.</summary>
+public sealed partial class CameraControl : Component
+{
+    /// <summary>What it does in this frame.</summary>
+    public enum CameraEvent { None, Focus, Shake }
+
+    private const float WideScreen = 16 / 9f, ShakeMovement = 0.1f, ShakeTimeMax = 0.2f, MostShake = 3;
+
+    /// <summary>How far above the focus area it looks.</summary>
+    [TemplateField] public float VerticalOffset = 0.1f;
+    /// <summary>Seconds that it stays behind a jump.</summary>
+    [TemplateField] public float VerticalSmoothTime = 0.25f;
+    /// <summary>In which the hero moves without the camera.</summary>
+    [TemplateField] public Vector2 FocusAreaSize = new(2, 3.5f);
+    /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
+    [TemplateField] public float _defaultFov = 31.5f;
+
+    /// <summary>Whom it follows.</summary>
+    public Controller2D? Target;
+    public LockRange CurrentLockRange = new(0, 1000, 0, 1000);
+
+    private FocusArea _focusArea;
+    private Vector3 _backPosition, _jolt;
+    private float _depth, _speedY, _halfHeight, _halfWidth, _shakeLevel, _shakeTime;
+    private CameraEvent _back, _saved;
+    private bool _isReady, _saves;
+    private int _noBack;
+    private Camera _camera = null!;
+    private Camera[] _cameras = [];
+
+    public CameraEvent CurrentCameraEvent { get; private set; }
+    /// <summary>Units a second that the focus area moves at most.</summary>
+    public float fSpeed { get; private set; } = 30;
+    /// <summary>Where it looks.</summary>
+    public Vector2 FocusPosition { get; private set; }
+
+    /// <summary>What can be seen of the range at most.</summary>
+    public float CameraMinRangeX => CurrentLockRange.MinX - StageHelper.Instance.fCameraWHalf;
+    public float CameraMaxRangeX => CurrentLockRange.MaxX + StageHelper.Instance.fCameraWHalf;
+    public float CameraMinRangeY => CurrentLockRange.MinY - StageHelper.Instance.fCameraHHalf;
+    public float CameraMaxRangeY => CurrentLockRange.MaxY + StageHelper.Instance.fCameraHHalf;
+
+    protected override void OnCreated()
+    {
+        _camera = SceneObject.Get<Camera>()!;
+        VarnoSceneManager.Instance.MainCamera = _camera;
+        GenericEventManager events = GenericEventManager.Instance;
+        events.AttachEvent<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
+        events.AttachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
+        events.AttachEvent<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFoucs);
+        events.AttachEvent<SceneObject>(EventManager.ID.STAGE_DELETE_CHECK, EventDeleteCheck);
+        if (Exists(Target)) Init();
+    }
+
+    protected override void OnRemoved()
+    {
+        GenericEventManager events = GenericEventManager.Instance;
+        events.DetachEvent<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
+        events.DetachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
+        events.DetachEvent<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFoucs);
+        events.DetachEvent<SceneObject>(EventManager.ID.STAGE_DELETE_CHECK, EventDeleteCheck);
+    }
+
+    /// <summary>Makes it ready for its target; it follows when the stage tells it to.</summary>
+    public void Init()
+    {
+        if (_isReady) return;
+        _isReady = true;
+        _depth = Transform.Position.Z;
+        _cameras = SceneObject.GetAllBelow<Camera>(includeOff: true);
+        UpdateCameraFov(_defaultFov);
+        (_halfHeight, _halfWidth) = (StageHelper.Instance.fCameraHHalf, StageHelper.Instance.fCameraWHalf);
+        _focusArea = AreaAt(Place, CurrentLockRange);
+        CurrentCameraEvent = CameraEvent.None;
+    }
+
+    /// <summary>Sees so much from top to bottom on a usual screen; wider ones see as much from side to side.</summary>
+    public void UpdateCameraFov(float p_targetFov)
+    {
+        if (Screen.Width * 9 != Screen.Height * 16)
+            p_targetFov = 2 * MathF.Atan(MathF.Tan(p_targetFov * MathF.PI / 360) * WideScreen * Screen.Height / Screen.Width) * 180 / MathF.PI;
+        DesignFov = p_targetFov;
+        Shaders.SetGlobal(FovId, p_targetFov);
+        StageHelper view = StageHelper.Instance;
+        view.fCameraHHalf = MathF.Tan(_camera.FieldOfView * MathF.PI / 360) * MathF.Abs(Transform.Position.Z);
+        view.fCameraWHalf = view.fCameraHHalf * _camera.Aspect;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 3 });
+    }
+
+    private static readonly int FovId = Shaders.Id("cameraFOV");
+
+    /// <summary>What all cameras of the battle see from top to bottom, in degrees.</summary>
+    public float DesignFov
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (Camera camera in _cameras) camera.FieldOfView = value;
+            _camera.FieldOfView = value;
+        }
+    } = 31.5f;
+
+    /// <summary>Takes the camera along with a stage that scrolls.</summary>
+    public void CameraMove(Vector3 vDis)
+    {
+        if (CurrentCameraEvent == CameraEvent.Shake) _backPosition += vDis;
+        else Transform.Position += vDis;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (VarnoGameManager.Instance.IsGamePause) return;
+        if (CurrentCameraEvent == CameraEvent.Shake)
+        {
+            Transform.Position -= _jolt;
+            if (_back == CameraEvent.Focus) Follow();
+            else Transform.Position = _backPosition;
+            Shake();
+        }
+        else if (CurrentCameraEvent == CameraEvent.Focus) Follow();
+    }
+
+    private Vector2 Place => new(Transform.Position.X, Transform.Position.Y);
+    private Vector2 BodySize => Exists(Target) ? new(Target.Collider2D.Bounds.Size.X, Target.Collider2D.Bounds.Size.Y) : FocusAreaSize;
+
+    private FocusArea AreaAt(Vector2 middle, in LockRange range) => new(middle, BodySize, FocusAreaSize, range);
+
+    private FocusArea AreaAroundTarget()
+    {
+        Vector3 middle = Target!.Collider2D.Bounds.Center;
+        return AreaAt(new(middle.X, middle.Y), CurrentLockRange);
+    }
+
+    private void Follow()
+    {
+        if (!Exists(Target)) return;
+        Vector3 body = Target.Collider2D.Bounds.Center;
+        _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed);
+        ForbidWayBack();
+        Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
+        LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, VerticalSmoothTime, GameTime.Delta) });
+    }
+
+    private void LookAt(Vector2 at)
+    {
+        FocusPosition = at;
+        Transform.Position = new(at, _depth);
+    }
+
+    /// <summary>Some stages go only one way: what has been left behind stays behind.</summary>
+    private void ForbidWayBack()
+    {
+        ref LockRange r = ref CurrentLockRange;
+        switch (_noBack)
+        {
+            case 1: r.MinX = Math.Max(r.MinX, Math.Min(_focusArea.Left, r.MaxX)); break;
+            case 2: r.MaxX = Math.Min(r.MaxX, Math.Max(_focusArea.Right, r.MinX)); break;
+            case 3: r.MinY = Math.Max(r.MinY, Math.Min(_focusArea.Bottom, r.MaxY)); break;
+            case 4: r.MaxY = Math.Max(r.MaxY, _focusArea.Top); break;
+        }
+    }
+
+    private void EventCameraShake(float level, bool dropsFloors)
+    {
+        _shakeLevel = MathF.Min(level, MostShake);
+        if (dropsFloors) FallingFloor.DropNear(Transform.Position, 4 * StageHelper.Instance.fCameraWHalf);
+        if (CurrentCameraEvent == CameraEvent.Shake) return;
+        (_back, _backPosition, CurrentCameraEvent, _shakeTime) = (CurrentCameraEvent, Transform.Position, CameraEvent.Shake, ShakeTimeMax);
+    }
+
+    private void Shake()
+    {
+        if (_shakeTime <= 0)
+        {
+            _jolt = default;
+            StopCameraShake();
+            return;
+        }
+        _jolt = LooseRandom.InSphere() * (ShakeMovement * _shakeLevel);
+        Transform.Position += _jolt;
+        _shakeTime -= GameTime.Delta;
+    }
+
+    /// <summary>Ends a shake at once.</summary>
+    public void StopCameraShake()
+    {
+        if (CurrentCameraEvent != CameraEvent.Shake) return;
+        Transform.Position -= _jolt;
+        (_shakeTime, _jolt, CurrentCameraEvent) = (0, default, _back);
+        if (_back != CameraEvent.Focus) Transform.Position = _backPosition;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Varno.Battle;
+
+/// <summary>A frame around the hero in which he can move without the camera. He pushes it along, and the lock range pulls it in.</summary>
+internal struct FocusArea
+{
+    private const float Bias = 0.001f, SlowStep = 0.033f;
+
+    private float _halfX, _halfY;
+    /// <summary>The stage goes slowly while the camera moves to a new range; the frame then goes on at its usual pace.</summary>
+    public bool bNeedUnSlow;
+    public float Left, Right, Bottom, Top;
+
+    /// <summary>Stands on the lower edge of a box, and within the range.</summary>
+    public FocusArea(Vector2 middle, Vector2 body, Vector2 size, in LockRange range)
+    {
+        (Left, Right) = (middle.X - size.X / 2, middle.X + size.X / 2);
+        Bottom = middle.Y - body.Y / 2;
+        Top = Bottom + size.Y;
+        _halfX = body.X < size.X ? body.X / 2 : size.X / 2 - Bias;
+        _halfY = Math.Min(body.Y, size.Y) / 2 - Bias;
+        Fit(range);
+    }
+
+    public readonly Vector2 Center => new((Left + Right) / 2, (Top + Bottom) / 2);
+
+    /// <summary>Moves it into a range at once.</summary>
+    public void Fit(in LockRange range)
+    {
+        Fit(ref Left, ref Right, range.MinX, range.MaxX);
+        Fit(ref Bottom, ref Top, range.MinY, range.MaxY);
+    }
+
+    private static void Fit(ref float low, ref float high, float min, float max)
+    {
+        float way = low < min && high > max ? (min + max - low - high) / 2 : low < min ? min - low : high > max ? max - high : 0;
+        (low, high) = (low + way, high + way);
+    }
+
+    /// <summary>Follows a body for a frame, at most so fast.</summary>
+    public void Update(Vector2 middle, in LockRange range, float speed)
+    {
+        float step = speed * (bNeedUnSlow ? SlowStep : GameTime.Delta);
+        if (bNeedUnSlow && GameTime.Scale == 1) bNeedUnSlow = false;
+        Follow(ref Left, ref Right, middle.X, _halfX, range.MinX, range.MaxX, step);
+        Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY, range.MaxY, step);
+    }
+
+    private static void Follow(ref float low, ref float high, float body, float half, float min, float max, float step)
+    {
+        float way;
+        if (low >= min && high <= max)
+        {
+            way = Math.Clamp(body - half < low ? body - half - low : body + half > high ? body + half - high : 0, -step, step);
+            if (low + way < min || high + way > max) way = Math.Clamp(way > 0 ? max - high : min - low, -step, step);
+        }
+        // A new range draws it in, whatever the body does.
+        else way = Math.Clamp(high - low > max - min ? (min + max - low - high) / 2 : low < min ? min - low : max - high, -step, step);
+        (low, high) = (low + way, high + way);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Varno.Battle;
+
+/// <summary>All that counts for one battle alone: whoever fights, who decides, and chance. Another battle begins with another one.</summary>
+public sealed class Fight
+{
+    static Fight() => Statics.OnReset(Begin);
+
+    /// <summary>The battle of this scene; outside a battle an empty one.</summary>
+    public static Fight Now { get; private set; } = new();
+
+    /// <summary>Forgets the old battle.</summary>
+    public static void Begin() => Now = new();
+
+    /// <summary>The heroes, in the order they came.</summary>
+    public List<VarnoCharacter> Players { get; } = [];
+    /// <summary>The foes, in the order they came.</summary>
+    public List<StageUpdate.EnemyCtrlID> Foes { get; } = [];
+    /// <summary>Pets, rides and whatever else fights.</summary>
+    public List<StageObjBase> Others { get; } = [];
+    /// <summary>Every shot and area that is in play.</summary>
+    public List<BulletBase> Bullets { get; } = [];
+    /// <summary>Shots that all players must see alike.</summary>
+    public List<SyncBullet> SyncBullets { get; } = [];
+    /// <summary>All event points of the stage, and those that are stepped now.</summary>
+    public List<EventPointBase> Events { get; } = [];
+    public List<EventPointBase> Stepped { get; } = [];
+    /// <summary>What goes when the stage ends.</summary>
+    public List<SceneObject> EndNeedRemoveObjs { get; } = [];
+    /// <summary>Rolls whatever decides the battle and is then told to others.</summary>
+    public SRandom Chance { get; } = new(1);
+    /// <summary>All players of a battle know it; their chance begins with it.</summary>
+    public uint Seed
+    {
+        get;
+        set => Chance.Seed(field = value);
+    } = 1;
+    /// <summary>The number that the next thing gets which others must find; smaller ones have a fixed meaning.</summary>
+    public int NextNetId { get; set; } = 7;
+
+    /// <summary>No hit does harm to a hero.</summary>
+    public bool HeroesAreSafe { get; set; }
+    /// <summary>What blows through the whole stage, in thousandths a second.</summary>
+    public VInt3 Wind { get; set; }
+    /// <summary>What pulls at whoever falls, beside gravity; in thousandths a second, added every tick.</summary>
+    public VInt3 ExtraGravity { get; set; }
+
+    private readonly BulletBase.DmgStack[] _hits = [new(), new(), new(), new(), new(), new(), new(), new()];
+    private int _hit;
+
+    /// <summary>A record for the next hit that is worked out here. Each has its own, because a fighter may strike back while he is hit.</summary>
+    public BulletBase.DmgStack Hit => _hits[_hit = (_hit + 1) % _hits.Length];
+
+    /// <summary>The local player's hero; none until he is there.</summary>
+    public VarnoCharacter? Hero
+    {
+        get
+        {
+            foreach (VarnoCharacter player in Players)
+                if (player.IsLocalPlayer) return player;
+            return null;
+        }
+    }
+
+    /// <summary>A seed out of a text, the same on every device.</summary>
+    public static uint SeedOf(string text)
+    {
+        uint seed = 2166136261;
+        foreach (char c in text) seed = unchecked((seed ^ c) * 16777619);
+        return seed;
+    }
+}

@@ -1,0 +1,113 @@
+using DmgStack = Varno.Battle.BulletBase.DmgStack;
+using DamageType = Varno.Battle.VisualDamage.DamageType;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// Hits on a fighter that other players have worked out. They wait until this device shows the moment in which they happened.
+/// Health follows from two sums that only grow, so that it comes out the same however late, often or mixed up the news arrives.
+/// </summary>
+internal sealed class DamageStack(StageObjBase owner)
+{
+    private const int ShieldBroken = 3;
+
+    private readonly HurtPassParam _hit = new();
+
+    /// <summary>The newest last.</summary>
+    public List<DmgStack> Waiting { get; } = [];
+
+    /// <summary>Runs what need not wait any more.</summary>
+    public void RunDue()
+    {
+        if (Waiting.Count == 0) return;
+        int now = owner.GetNowRecordNO();
+        for (int i = Waiting.Count - 1; i >= 0; i--)
+            if (i < Waiting.Count && IsDue(Waiting[i], now) && RunAt(i))
+            {
+                Waiting.Clear();
+                return;
+            }
+    }
+
+    /// <summary>Runs what one bullet did.</summary>
+    public void RunOf(int recordId, int netId)
+    {
+        for (int i = Waiting.Count - 1; i >= 0; i--)
+            if (i < Waiting.Count && Waiting[i].nRecordID == recordId && Waiting[i].nNetID == netId && RunAt(i)) return;
+    }
+
+    /// <summary>Foes follow no inputs, so for them everything is due.</summary>
+    private static bool IsDue(DmgStack news, int now)
+    {
+        if (news.nNetID == 0) return now == -1 || news.nRecordID + 1 < now;
+        return StageUpdate.GetPlayerByID(news.sPlayerID) is not { } hero ||
+            hero.GetNowRecordNO() > news.nRecordID && StageUpdate.NowHasBullet(news.nRecordID, news.nNetID) < 0;
+    }
+
+    private bool RunAt(int index)
+    {
+        DmgStack news = Waiting[index];
+        Waiting.RemoveAt(index);
+        return Run(news);
+    }
+
+    /// <summary>Takes over what a hit or a heal has done. Tells whether it was deadly.</summary>
+    public bool Run(DmgStack news)
+    {
+        if (news.nDmg > 0) return TakeHit(news);
+        if (news.nDmg == 0) owner.ShowDamage(0, news.nDamageType == (int)DamageType.Reduce ? DamageType.Reduce : DamageType.Miss);
+        else
+        {
+            if (TakeHealing(news)) owner.UpdateHurtAction();
+            owner.ShowDamage(-news.nDmg, DamageType.Recover);
+        }
+        return false;
+    }
+
+    private bool TakeHit(DmgStack news)
+    {
+        if (owner.Hp < 1) return false;
+        (_hit.dmg, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
+        owner.HitBackV3(news.vHitBack);
+        bool deadly = news.nEndHP <= 0;
+        int shown;
+        if (deadly)
+        {
+            owner.Hp = owner.DmgHp = owner.HealHp = 0;
+            shown = news.nDmg - news.nEnergyShield;
+            owner.selfBuffManager.ReduceDmgByEnergyShild(owner.selfBuffManager.sBuffStatus.nEnergyShield);
+        }
+        else
+        {
+            shown = news.nHP - news.nEndHP;
+            TakeFromShield(news);
+            // The sums change its health; the hit only makes it flinch.
+            _hit.dmg = 0;
+            TakeHealing(news);
+            if (owner.DmgHp < news.nDmgHP)
+            {
+                owner.DmgHp = news.nDmgHP;
+                if (owner.Hp > 0) owner.Hp = owner.MaxHp + owner.HealHp - owner.DmgHp;
+            }
+        }
+        owner.Hurt(_hit);
+        owner.ShowDamage(Math.Max(shown, 0), shown < 1 ? DamageType.Reduce : (DamageType)news.nDamageType);
+        return deadly;
+    }
+
+    private void TakeFromShield(DmgStack news)
+    {
+        PerBuffManager buffs = owner.selfBuffManager;
+        if (news.nEnergyShield <= news.nDmg && buffs.sBuffStatus.nEnergyShield == 0 && news.nBreakEnergyShieldBuffID > 0)
+            buffs.CheckDelBuffTrigger(news.nBreakEnergyShieldBuffID, ShieldBroken, true);
+        buffs.ReduceDmgByEnergyShild(Math.Min(news.nDmg, news.nEnergyShield));
+    }
+
+    private bool TakeHealing(DmgStack news)
+    {
+        if (owner.HealHp >= news.nHealHP) return false;
+        owner.HealHp = news.nHealHP;
+        owner.Hp = owner.MaxHp + owner.HealHp - owner.DmgHp;
+        return true;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Varno.Battle;
+
+/// <summary>Writes down who has done what in a battle.</summary>
+public static class Merits
+{
+    private static Game.Rooms.VarnoBattleServerManager Room => Game.Rooms.VarnoBattleServerManager.Instance;
+
+    /// <summary>Where everybody fights one great foe, only what he loses counts.</summary>
+    public static void Damage(StageObjBase target, BulletBase.DmgStack hit)
+    {
+        bool oneFoe = BattleInfoUI.Instance?.NowStageTable is { n_TYPE: (int)StageType.RaidBoss or (int)StageType.Crusade };
+        if (oneFoe && !(target is EnemyControllerBase { EnemyData: { } foe } && VarnoTableHelper.Instance.IsBoss(foe))) return;
+        Room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
+    }
+
+    public static void Kill(StageObjBase target, string killer)
+    {
+        if (target is EnemyControllerBase foe)
+        {
+            Room.AddPlayerKillEnemyNum(killer);
+            if (foe.EnemyData is { } row) BattleInfoUI.Instance?.UpdateKillScoreUI(row.n_SCORE);
+        }
+        else if (target is VarnoCharacter) Room.AddPlayerKillNum(killer);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Varno.Battle;
+
+/// <summary>A fighter whose next act one player decides and tells the others.</summary>
+public abstract class StageNetSyncObj : StageObjBase
+{
+    /// <summary>What a decision says beside its number: places in thousandths, and values whose meaning is the fighter's.</summary>
+    public class NetSyncData
+    {
+        public int TargetPosX, TargetPosY, TargetPosZ, SelfPosX, SelfPosY, SelfPosZ;
+        /// <summary>Whoever hears it takes over <see cref="nHP"/>.</summary>
+        public bool bSetHP;
+        public int nProtocol, nHP, nParam0;
+        public string? sParam0;
+
+        public void Clear()
+        {
+            TargetPosX = TargetPosY = TargetPosZ = SelfPosX = SelfPosY = SelfPosZ = 0;
+            bSetHP = false;
+            nProtocol = nHP = nParam0 = 0;
+            sParam0 = "";
+        }
+    }
+
+    /// <summary>A decision that waits until the fighter is free.</summary>
+    public class NexStatusSave
+    {
+        public int MainStatus;
+        public NetSyncData? tSend;
+    }
+
+    /// <summary>A decision is on its way; until it comes back nothing new is decided.</summary>
+    public bool bWaitNetStatus;
+    /// <summary>It may begin something new.</summary>
+    public bool bCanNextStatus;
+    /// <summary>The oldest first.</summary>
+    public readonly List<NexStatusSave> listNexStatusSave = [];
+
+    private readonly SRandom _rolls = new(0);
+    private Fight? _rollsIn;
+    private string _rollsFor = "";
+
+    /// <summary>Rolls that all players make alike without a word: they follow from the battle's seed and the fighter's id alone.</summary>
+    public SRandom OwnRandom
+    {
+        get
+        {
+            if (ReferenceEquals(_rollsIn, Fight.Now) && _rollsFor == sNetSerialID) return _rolls;
+            (_rollsIn, _rollsFor) = (Fight.Now, sNetSerialID);
+            _rolls.Seed(Fight.Now.Seed ^ Fight.SeedOf(sNetSerialID));
+            return _rolls;
+        }
+    }
+}

@@ -1,0 +1,160 @@
+namespace Varno.Battle;
+
+/// <summary>Whatever fights or can be boarded in a stage. What a kind of fighter doesn't answer itself has the neutral answer given here.</summary>
+public abstract class StageObjBase : PoolBaseObject, IAimTarget
+{
+    public enum SOB_TYPE
+    {
+        SOB_TYPE_NONE, SOB_TYPE_PLAYER, SOB_TYPE_ENEMY, SOB_TYPE_RIDEOBJ, SOB_TYPE_PET
+    }
+
+    /// <summary>Every weapon and skill slot there can be.</summary>
+    private const int AllSlots = 0xFFFFFF;
+
+    public Transform? _transform;
+    /// <summary>The top of what is seen.</summary>
+    public Transform? ModelTransform;
+    /// <summary>By this all players know it; a hero's is his player's id.</summary>
+    public string sNetSerialID = "";
+
+    public int Hp, MaxHp;
+    /// <summary>All that was healed and all that was lost in this life. They only grow, so that news of hits may come late, twice or in another order.</summary>
+    public int HealHp, DmgHp;
+
+    /// <summary>A hero whom nobody plays.</summary>
+    public bool bIsNpcCpy;
+    /// <summary>The parts that no hit gets through.</summary>
+    public List<int>? GuardTransform;
+    public RefPassiveskill? tRefPassiveskill;
+    public readonly PerBuffManager selfBuffManager = new();
+    /// <summary>Called once, by the next motion that has such an event.</summary>
+    public Callback? tAnimationCB;
+
+    private readonly DamageStack _hits;
+    private readonly FrozenParts _frozen = new();
+    private bool _activate;
+
+    protected StageObjBase() => _hits = new(this);
+
+    public CharacterDirection direction { get; set; } = CharacterDirection.RIGHT;
+    public virtual bool IsInvincible { get; set; }
+
+    /// <summary>Hidden fighters show no effects of their buffs either.</summary>
+    public bool IsHidden
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            selfBuffManager.SwitchBuffFX(!value);
+        }
+    }
+
+    // Where it is aimed at.
+
+    /// <summary>It takes part. Nobody does while the battle is paused.</summary>
+    public virtual bool Activate { get => _activate && !VarnoGameManager.Instance.IsGamePause; set => _activate = value; }
+    public virtual Transform? AimTransform { get; set; }
+    /// <summary>From the aim's transform, turned with the fighter.</summary>
+    public virtual Vector3 AimPoint { get; set; }
+    public virtual Vector3 AimPosition
+    {
+        get => (AimTransform?.Position ?? Vector3.Zero) + Vector3.Transform(AimPoint, Transform.LocalRotation);
+        set { }
+    }
+    public virtual bool AllowAutoAim { get; set; }
+    public virtual bool VanishStatus { get; set; }
+    public virtual AimTargetType AutoAimType { get; set; }
+    public PerBuffManager? BuffManager { get => selfBuffManager; set { } }
+    public virtual Transform? GetFXShowTrans() => AimTransform;
+    public virtual Vector2 GetDamageTextPos() => new(Transform.Position.X, Transform.Position.Y);
+    public virtual Vector3 GetTargetPoint() => Transform.Position;
+
+    // What it is, and how well it fights.
+
+    public virtual SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_NONE;
+    public virtual string GetSOBName() => "";
+    public int GetSOBLayerMask() => 1 << SceneObject.Layer;
+    public virtual bool CheckIsLocalPlayer() => false;
+    public virtual bool IsAlive() => Hp > 0;
+    public virtual bool IsCanTriggerEvent() => !bIsNpcCpy && Hp > 0 && SceneObject.IsOn;
+    public virtual bool CheckActStatus(int mainstatus, int substatus) => false;
+    /// <summary>Nothing interrupts it.</summary>
+    public virtual bool IsUnBreakX() => selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK_X);
+    /// <inheritdoc cref="IsUnBreakX"/>
+    public virtual bool IsUnBreak() => selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK);
+    public virtual int GetCurrentWeapon() => 0;
+    public virtual int GetCurrentWeaponCheck() => AllSlots;
+    public virtual int GetDOD(int weapon) => 0;
+    public virtual int GetDEF(int weapon) => 0;
+    public virtual int GetReduceZorPercent(int weapon) => 0;
+    public virtual int GetReduceZorDmgPercent(int weapon) => 0;
+    public virtual int GetBlock() => 0;
+    public virtual int GetBlockDmgPercent() => 0;
+
+    // What happens to it.
+
+    /// <summary>Begins an act that the deciding player has chosen.</summary>
+    public virtual void UpdateStatus(int nSet, string smsg, Callback? tCB) { }
+    /// <summary>The sum of its buffs has changed.</summary>
+    public virtual void BuffChangeCheck() { }
+    /// <summary>Takes a hit after its own rules and tells what health is left.</summary>
+    public virtual int Hurt(HurtPassParam hit) => 0;
+
+    /// <summary>Tells what health it has then.</summary>
+    public virtual int Heal(int nHeal)
+    {
+        if (nHeal <= 0) return Hp;
+        Hp = Math.Min(Hp + nHeal, MaxHp);
+        UpdateHurtAction();
+        return Hp;
+    }
+
+    /// <summary>Is pushed back, and tells how far.</summary>
+    public virtual Vector3 HitBack(int BackPos, Vector3 dir) => default;
+    /// <summary>Is pushed back as far as another player has worked out.</summary>
+    public virtual void HitBackV3(Vector3 vHitBackNet) { }
+    public virtual void SetStun(bool enable, bool bCheckOtherObj) { }
+    public virtual void SetNoMove(bool enable, bool bCheckOtherObj) { }
+    public virtual void SetBanWeapon(bool enable) { }
+    public virtual void SetBanSkill(bool enable) { }
+    public virtual void SetReverseRightAndLeft(bool enable) { }
+    public virtual void SetBanAutoAim(bool enable) { }
+    public virtual void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) { }
+
+    /// <summary>Lets a number rise over it.</summary>
+    public void ShowDamage(int value, VisualDamage.DamageType kind) =>
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, GetDamageTextPos(), value, GetSOBLayerMask(), kind);
+
+    /// <summary>Stands still in a pause, and goes on after it as it was.</summary>
+    public virtual void LockAnimator(bool bLock)
+    {
+        if (bLock) _frozen.Freeze(SceneObject);
+        else _frozen.Free();
+    }
+
+    /// <summary>A motion has come to the place where somebody waits for it.</summary>
+    public void CallAnimationCB()
+    {
+        Callback? waiting = tAnimationCB;
+        tAnimationCB = null;
+        waiting?.Invoke();
+    }
+
+    /// <summary>Hears of every change of its health.</summary>
+    public event Action<StageObjBase>? HurtActions;
+    public void UpdateHurtAction() => HurtActions?.Invoke(this);
+    public void NullHurtAction() => HurtActions = null;
+    public bool CheckHurtAction() => HurtActions is not null;
+
+    // Hits that other players have worked out.
+
+    /// <summary>How many inputs of its player it has followed.</summary>
+    public virtual int GetNowRecordNO() => 0;
+    public List<BulletBase.DmgStack> listDmgStack => _hits.Waiting;
+    public void CheckDmgStackByRecordNO() => _hits.RunDue();
+    public void CheckDmgStack(int nRecordID, int nNetID) => _hits.RunOf(nRecordID, nNetID);
+    public bool RunDmgStack(BulletBase.DmgStack tDS) => _hits.Run(tDS);
+    public void ClearDmgStack() => _hits.Waiting.Clear();
+}

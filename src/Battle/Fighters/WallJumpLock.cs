@@ -1,0 +1,39 @@
+namespace Varno.Battle;
+
+/// <summary>Keeps heroes from jumping off walls for a while. Its beginning and its end call the stage's events of one number.</summary>
+public sealed class WallJumpLock : SceneSingleton<WallJumpLock>
+{
+    private const int EventId = 991;
+
+    private readonly VarnoTimer _timer = VarnoTimerManager.GetStaticTimer(TimerMode.FRAME);
+    private readonly StageEventCall _call = new() { nID = EventId };
+    private int _length;
+    private bool _runs;
+
+    /// <summary>One that runs already begins anew with the new length.</summary>
+    public void Begin(int milliseconds)
+    {
+        _length = milliseconds;
+        _timer.TimerStart();
+        if (_runs) return;
+        _runs = true;
+        Tell();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_WALL_JUMP);
+    }
+
+    /// <summary>Ends without a word: whoever would hear it is gone.</summary>
+    internal void Forget()
+    {
+        _timer.TimerReset();
+        _runs = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_runs || _timer.GetMillisecond() < _length) return;
+        Forget();
+        Tell();
+    }
+
+    private void Tell() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, _call);
+}

@@ -1,0 +1,21 @@
+namespace Varno.Battle;
+
+/// <summary>Spins the barrels of a gun while it fires, and lets them run out.</summary>
+public sealed class GatlingSpinner : Component
+{
+    /// <summary>Degrees a frame, and how fast it gets there within a second.</summary>
+    [TemplateField] public float MaxSpinSpeed = 30, Accelerate = 60;
+    /// <summary>-1 turns the other way.</summary>
+    [TemplateField] public float forward = 1;
+
+    public bool Activate;
+    private float _speed, _angle;
+
+    protected override void OnFrame()
+    {
+        _speed = Math.Clamp(_speed + (Activate ? 1 : -1) * GameTime.Delta * Accelerate, 0, MaxSpinSpeed);
+        if (_speed == 0) return;
+        _angle += forward * _speed;
+        Transform.LocalEuler = new(0, 0, _angle);
+    }
+}

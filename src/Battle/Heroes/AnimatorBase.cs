@@ -1,0 +1,122 @@
+using static Varno.Battle.HumanBase;
+using static Varno.Battle.HumanBase.AnimateId;
+
+namespace Varno.Battle;
+
+/// <summary>What a hero wants to show in a tick.</summary>
+public struct AnimationParameters
+{
+    public AnimateId AnimateUpperID;
+    /// <summary>Another motion goes on where the last one was.</summary>
+    public bool AnimateUpperKeepFlag;
+    /// <summary>0 while not shooting, else the charge of the last shot and 1.</summary>
+    public sbyte IsShoot;
+}
+
+/// <summary>Shows what a hero does: plays the motion of the tick, or its armed twin while he shoots, turns the model and lets it aim.</summary>
+public class AnimatorBase : Component
+{
+    private const int Charged = 3;
+    /// <summary>Hands reach the wall that the box only touches.</summary>
+    private const float WallGap = 0.18f;
+    /// <summary>Seen from the side, turned a little toward the viewer so that the face shows.</summary>
+    private const float SideView = 115;
+    /// <summary>How far ahead the point lies at which the figure aims.</summary>
+    private const float AimDistance = 3;
+
+    /// <summary>The numbers that states blend and pace by.</summary>
+    public static readonly int hashDirection = NameHash.Of("fDirection"), hashEquip = NameHash.Of("fEquip"),
+        hashVelocityX = NameHash.Of("fVelocityX"), hashVelocityY = NameHash.Of("fVelocityY"), hashSpeedMultiplier = NameHash.Of("fSpeedMultiplier");
+
+    /// <summary>How high the model stands over the soles of the box.</summary>
+    [TemplateField] public float _defaultModelshiftY;
+    /// <summary>It turns round; else it is mirrored.</summary>
+    [TemplateField] public bool RealRotate = true;
+    [TemplateField] public Transform? AimTarget;
+
+    /// <summary>Where the model stands, seen from the hero.</summary>
+    public Vector3 _modelShift;
+
+    private Vector3 _shootDirection;
+    private int _direction = 1, _shootLevel;
+
+    /// <summary>The engine's part; its speed may be changed.</summary>
+    public Animator animator { get; private set; } = null!;
+    public Transform? ModelTransform { get; private set; }
+    /// <summary>The tick in which another motion began.</summary>
+    public int LastUpdateFrame { get; set; }
+
+    /// <summary>Only figures with the common states run a hero's own skills.</summary>
+    public bool IsDefaultAnimator => animator.Controller?.Name == "NewEmptyController";
+
+    /// <summary>How often the present motion has played.</summary>
+    public float Played => animator.Current().NormalizedTime;
+
+    protected override void OnCreated() => Bind();
+
+    /// <summary>Finds the model, which may have come after this part.</summary>
+    internal void Bind()
+    {
+        ModelTransform = Transform.FindDeep("model", contains: true);
+        animator = (ModelTransform ?? Transform).SceneObject.GetBelow<Animator>(includeOff: true) ?? (ModelTransform ?? Transform).SceneObject.GetOrAdd<Animator>();
+    }
+
+    /// <summary>Brings the figure in line with the tick.</summary>
+    public void SetAnimatorParameters(in AnimationParameters wanted)
+    {
+        _modelShift.X = wanted.AnimateUpperID is >= ANI_WALLGRAB and <= ANI_WALLGRAB_SLASH_END ? -WallGap * _direction : 0;
+        if (ModelTransform is { } model) model.LocalPosition = _modelShift;
+        _shootLevel = wanted.IsShoot;
+        int state = _shootLevel == 0 ? StateOf(wanted.AnimateUpperID)
+            : _shootLevel >= Charged && wanted.AnimateUpperID is ANI_STAND or ANI_STAND_SKILL ? ChargedStand : ArmedStateOf(wanted.AnimateUpperID);
+        StateInfo now = animator.Current();
+        bool shown = now.Hash == state;
+        // A charged shot keeps the way that it began with.
+        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, MathF.Abs(FloatMath.SignedAngle(Vector2.UnitY, new(_shootDirection.X, _shootDirection.Y))) / 180);
+        if (!shown || !wanted.AnimateUpperKeepFlag) Play(state, wanted.AnimateUpperKeepFlag ? now.NormalizedTime : 0);
+    }
+
+    /// <summary>Begins a motion at a part of itself.</summary>
+    public void PlayAnimation(AnimateId id, float timeFrame) => Play(StateOf(id), timeFrame);
+
+    private void Play(int state, float from)
+    {
+        animator.Play(state, 0, from);
+        LastUpdateFrame = GameLogicUpdateManager.GameFrame;
+    }
+
+    /// <summary>Lets the figure aim along a direction.</summary>
+    public void SetAttackLayerActive(Vector3 pShootDirection)
+    {
+        _shootDirection = pShootDirection;
+        if (AimTarget is { } aim) aim.LocalPosition = AimDistance * pShootDirection;
+    }
+
+    /// <summary>Turns the model to the right (1) or to the left (-1).</summary>
+    public void UpdateDirection(int pDirection)
+    {
+        _direction = pDirection;
+        if (ModelTransform is { } model)
+            if (RealRotate) model.LocalEuler = new(0, pDirection * SideView, 0);
+            else model.LocalScale = new(1, 1, pDirection);
+        if (AimTarget is not { } aim) return;
+        Vector3 at = aim.LocalPosition;
+        aim.LocalPosition = _shootLevel != 0 ? new(MathF.Abs(at.X) * pDirection, at.Y, 0) : new(pDirection, 0, 0);
+    }
+
+    public void SetVelocity(Vector3 velocity)
+    {
+        animator.SetFloat(hashVelocityX, velocity.X);
+        animator.SetFloat(hashVelocityY, velocity.Y);
+    }
+
+    public void SetSpeedMultiplier(float speed) => animator.SetFloat(hashSpeedMultiplier, speed);
+
+    /// <summary>Chooses the motions that fit what the figure holds.</summary>
+    public void SetAnimatorEquip(WeaponType equipType)
+    {
+        if (equipType != WeaponType.Dummy && (!int.IsPow2((int)equipType) || equipType > WeaponType.Launcher))
+            throw new ArgumentOutOfRangeException(nameof(equipType), equipType, "there are no motions for it");
+        animator.SetFloat(hashEquip, equipType == WeaponType.Dummy ? 0 : int.Log2((int)equipType) + 1);
+    }
+}

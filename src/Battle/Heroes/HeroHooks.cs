@@ -1,0 +1,119 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// All that somebody else may do in a hero's stead: the class of that one hero, a ride that he sits in, a foe that holds him.
+/// Keys are always bound: whoever takes one away binds <see cref="DoNothingCB"/>. <see cref="VarnoCharacter.ConnectStandardCtrlCB"/> gives all of them back.
+/// </summary>
+public sealed class HeroHooks(VarnoCharacter hero)
+{
+    public static readonly Callback DoNothingCB = static () => { };
+
+    // Keys.
+    public Callback<ButtonId> PlayerPressDashCB = null!;
+    public Callback PlayerReleaseDashCB = null!, PlayerPressLeftCB = null!, PlayerHeldLeftCB = null!, PlayerReleaseLeftCB = null!,
+        PlayerPressRightCB = null!, PlayerHeldRightCB = null!, PlayerReleaseRightCB = null!, PlayerHeldUpCB = null!, PlayerReleaseUpCB = null!,
+        PlayerPressDownCB = null!, PlayerHeldDownCB = null!, PlayerReleaseDownCB = null!, PlayerHeldShootCB = null!, PlayerReleaseShootCB = null!,
+        PlayerPressJumpCB = null!, PlayerReleaseJumpCB = null!, PlayerResetPressJumpCB = null!,
+        PlayerPressSelectCB = null!, PlayerPressGigaAttackCB = null!, PlayerPressChipCB = null!;
+    public CallbackIdx PlayerPressSkillCB = null!, PlayerHeldSkillCB = null!, PlayerReleaseSkillCB = null!;
+    /// <summary>Left and right during a skill.</summary>
+    public Callback<CharacterDirection>? PlayerHeldLeftRightSkillCB;
+    /// <inheritdoc cref="PlayerHeldLeftRightSkillCB"/>
+    public Callback? PlayerReleaseLeftRightSkillCB;
+
+    // Skills of the one hero.
+    public CallbackIdx? PlayerPressSkillCharacterCallCB, PlayerReleaseSkillCharacterCallCB;
+    public Func<int, bool> CanPlayerPressSkillFunc = static _ => false;
+    public Callback? CheckSkillEvt, ClearSkillEvt, PlayerSkillLandCB;
+    public Callback CheckSkillLockDirectionEvt = null!;
+    /// <summary>Hears slot and row of a combo step.</summary>
+    public Callback<int, int>? ChangeComboSkillEventEvt;
+    public Func<int, bool> CheckPetActiveEvt = null!;
+
+    // Statuses and motions.
+    public Func<int, int, bool> CheckActStatusEvt = null!;
+    public Action<MainStatus, SubStatus> AnimationEndCharacterDependEvt = null!, SetStatusCharacterDependEvt = null!;
+    public Func<HumanBase.AnimateId, bool> GetUpperAnimateKeepFlagEvt = null!;
+    public Callback? OverrideAnimatorParamtersEvt;
+    public Callback<bool> LockAnimatorEvt = null!;
+    public Action? UpdateFuncEndEvt;
+
+    // Ways.
+    public Callback<VInt3> AddForceFieldCB = null!;
+    public Callback? StopHoveringEvt;
+    public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;
+    public Func<int, bool> PlWallStopCheckEvt = null!;
+    public Callback<bool>? DeadAreaLockEvt;
+    /// <summary>Hears which kind of map object he met.</summary>
+    public Callback<int>? mapCollisionCB;
+
+    // Coming and going.
+    public Func<Playback>? TeleportOutCharacterSE;
+    public Callback? TeleportInExtraEffectEvt, TeleportInCharacterDependEvt, TeleportOutCharacterDependEvt, StageTeleportInCharacterDependEvt,
+        StageTeleportOutCharacterDependEvt, TeleportInCharacterDependeEndEvt, PlayTeleportOutEffectEvt;
+
+    // Rides.
+    public Func<RideBaseObj, bool> EnterRideArmorEvt = null!;
+    public Action<RideBaseObj> LeaveRideArmorEvt = null!;
+    public Func<bool> CheckAvalibaleForRideArmorEvt = null!;
+
+    // Weapons, hits and sounds.
+    public Action<WeaponStruct> UpdateAimRangeByWeaponEvt = null!;
+    public Func<float> GetCurrentAimRangeEvt = null!;
+    public Func<WeaponStruct> GetCurrentWeaponObjEvt = null!;
+    public Func<HurtPassParam, bool> GuardCalculateEvt = null!;
+    public Callback<HurtPassParam>? GuardHurtEvt;
+    public Callback<Voice> PlayVoiceCB = null!;
+    public Callback<CharaSE> PlayCharaSeCB = null!;
+
+    /// <summary>The keys as every hero has them.</summary>
+    internal void BindKeys()
+    {
+        DirectionKeys ways = hero.Ways;
+        PlayerPressDashCB = hero.Dash.PlayerPressDash;
+        PlayerReleaseDashCB = hero.Dash.PlayerReleaseDash;
+        (PlayerPressLeftCB, PlayerHeldLeftCB, PlayerReleaseLeftCB) = (ways.PlayerPressLeft, ways.PlayerHeldLeft, ways.PlayerReleaseLeftRight);
+        (PlayerPressRightCB, PlayerHeldRightCB, PlayerReleaseRightCB) = (ways.PlayerPressRight, ways.PlayerHeldRight, ways.PlayerReleaseLeftRight);
+        (PlayerHeldUpCB, PlayerReleaseUpCB) = (ways.PlayerHeldUp, ways.PlayerReleaseUp);
+        (PlayerPressDownCB, PlayerHeldDownCB, PlayerReleaseDownCB) = (ways.PlayerPressDown, ways.PlayerHeldDown, ways.PlayerReleaseDown);
+        (PlayerHeldShootCB, PlayerReleaseShootCB) = (hero.Shots.PlayerHeldShoot, hero.Shots.PlayerReleaseShoot);
+        (PlayerPressJumpCB, PlayerReleaseJumpCB, PlayerResetPressJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump, () => PlayerPressJumpCB = hero.Jump.PlayerPressJump);
+        (PlayerPressSkillCB, PlayerHeldSkillCB, PlayerReleaseSkillCB) = (hero.PlayerPressSkill, hero.PlayerHeldSkill, hero.PlayerReleaseSkill);
+        AddForceFieldCB = hero.Motion.AddForceField;
+        (PlayerPressSelectCB, PlayerPressGigaAttackCB, PlayerPressChipCB) = (hero.PlayerPressSelect, hero.PlayerPressGigaAttack, hero.PlayerPressChip);
+    }
+
+    /// <summary>The rest as every hero has it.</summary>
+    internal void BindRest()
+    {
+        (PlayVoiceCB, PlayCharaSeCB) = (hero.Sounds.PlayVoice, hero.Sounds.PlayCharaSE);
+        CheckSkillLockDirectionEvt = hero.CheckSkillLockDirection;
+        PlayTeleportOutEffectEvt = hero.PlayTeleportEffect;
+        CheckActStatusEvt = hero.CheckActStatus;
+        AnimationEndCharacterDependEvt = SetStatusCharacterDependEvt = static (_, _) => { };
+        GetUpperAnimateKeepFlagEvt = hero.GetUpperAnimateKeepFlag;
+        (PlWallJumpCheckEvt, PlWallStopCheckEvt, CheckDashLockEvt) = (hero.Jump.PlWallJumpCheck, hero.Jump.PlWallStopCheck, hero.Dash.CheckDashLock);
+        (EnterRideArmorEvt, LeaveRideArmorEvt) = (hero.EnterRideArmor, hero.LeaveRideArmor);
+        CheckAvalibaleForRideArmorEvt = () => hero.CurMainStatus is MainStatus.WALK or MainStatus.IDLE;
+        (UpdateAimRangeByWeaponEvt, GetCurrentAimRangeEvt) = (hero.Aim.UpdateAimRangeByWeapon, hero.Aim.GetCurrentAimRange);
+        GetCurrentWeaponObjEvt = () => hero.Slots.Weapon;
+        GuardCalculateEvt = static _ => false;
+        CheckPetActiveEvt = static _ => false;
+        LockAnimatorEvt = hero.LockCurrentAnimator;
+        DeadAreaLockEvt = static _ => { };
+    }
+
+    /// <summary>Whether the key jumps, and nothing else.</summary>
+    public bool IsStandJumpCB() => PlayerPressJumpCB == (Callback)hero.Jump.PlayerPressJump;
+
+    public void RemoveSelfLRCB() =>
+        PlayerPressLeftCB = PlayerHeldLeftCB = PlayerReleaseLeftCB = PlayerPressRightCB = PlayerHeldRightCB = PlayerReleaseRightCB = DoNothingCB;
+    public void RemoveSelfJumpCB() => PlayerPressJumpCB = DoNothingCB;
+    public void RemoveSelfGigaAtackCB() => PlayerPressGigaAttackCB = DoNothingCB;
+
+    public void RemoveSelfDashJumpCB()
+    {
+        RemoveSelfJumpCB();
+        PlayerPressDashCB = static _ => { };
+    }
+}

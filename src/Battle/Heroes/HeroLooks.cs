@@ -1,0 +1,53 @@
+namespace Varno.Battle;
+
+/// <summary>Dust, sparks and light around a hero's moves.</summary>
+public sealed class HeroLooks(VarnoCharacter hero)
+{
+    /// <summary>Effects that face right and left.</summary>
+    public static readonly Quaternion NormalQuaternion = Quaternion.Identity, ReversedQuaternion = Rotations.Euler(0, 180, 0);
+
+    /// <summary>Names of effects; a hero may have others.</summary>
+    public string WallKickSparkFx = FxNames.OBJ_WALLKICK_SPARK, LandFx = FxNames.OBJ_LAND, JumpUpFx = FxNames.OBJ_JUMP_UP,
+        JumpLeftFx = FxNames.OBJ_JUMP_LEFT, JumpRightFx = FxNames.OBJ_JUMP_RIGHT, DashSmokeFx = FxNames.OBJ_DASH_SMOKE, TeleportInFx = "", TeleportOutFx = "";
+
+    /// <summary>Lines behind a dash, dust off a wall, and the fire at his heels.</summary>
+    public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;
+
+    /// <summary>A dash of the old kind slides on the ground, without lines and fire.</summary>
+    public bool IsClassic;
+
+    /// <summary>An effect where he stands, unless he is hidden.</summary>
+    public void Play(string effect, bool turned = false)
+    {
+        if (!hero.IsHidden) PlayAt(effect, hero.Transform.Position, turned);
+    }
+
+    internal void PlayAt(string effect, Vector3 at, bool turned) => FxManager.Instance.Play(effect, at, turned ? ReversedQuaternion : NormalQuaternion);
+
+    /// <summary>What belongs to a status begins and ends with it.</summary>
+    internal void Follow(MainStatus main, SubStatus sub)
+    {
+        bool dashes = main is MainStatus.DASH or MainStatus.AIRDASH;
+        if (dashes && !(IsClassic && main == MainStatus.DASH) || main == MainStatus.SKILL && sub == SubStatus.LOVEIR_DASH_LOOP) SpeedLineParticleSystem?.Play();
+        else if (!dashes) End(SpeedLineParticleSystem);
+        if (main == MainStatus.WALLGRAB) DustParticleSystem?.Play();
+        else DustParticleSystem?.Stop();
+        if (LThrusterParticleSystem is not { IsPlaying: true } || dashes && sub is not (SubStatus.DASH_SLASH1 or SubStatus.DASH_SLASH2)) return;
+        End(LThrusterParticleSystem);
+        End(RThrusterParticleSystem);
+    }
+
+    /// <summary>The fire comes once a dash has begun.</summary>
+    internal void Ignite()
+    {
+        if (IsClassic || LThrusterParticleSystem is not { IsPlaying: false } left) return;
+        left.Play();
+        RThrusterParticleSystem?.Play();
+    }
+
+    private static void End(ParticleSystem? particles)
+    {
+        particles?.Stop();
+        particles?.Clear();
+    }
+}

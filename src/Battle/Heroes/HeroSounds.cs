@@ -1,0 +1,78 @@
+namespace Varno.Battle;
+
+/// <summary>Lines of a hero's voice sheet.</summary>
+public enum Voice { HURT1 = 1, START1 = 3, LOSE1 = 5, SKILL1 = 8, SKILL2, SKILL3, JUMP1 = 12, PINCH1 = 20, PINCH2, PINCH3, ATTACK1 = 25 }
+
+/// <summary>Lines of the sheet of his steps and jumps.</summary>
+public enum CharaSE { JUMP = 1, JUMPHIGH, CHAKUCHI, DASH, DASHEND, KABEPETA, KABEKERI, TELEPORTIN, TELEPORTOUT, STEP }
+
+/// <summary>Lines that all fighters share.</summary>
+internal enum BattleCue { Die = 6, Revive = 7 }
+
+/// <summary>What is heard of a hero: his voice, his steps, and sounds that follow what he does.</summary>
+public sealed class HeroSounds(VarnoCharacter hero)
+{
+    private const string Battle = "BattleSE";
+
+    private VarnoZorSource? _source;
+    private List<VarnoZorRelay.CharacterParam> _byStatus = [];
+    private bool _slides;
+
+    /// <summary>His cue sheets.</summary>
+    public string VoiceID = "", CharaSEID = "", SkillSEID = "";
+    /// <summary>Sounds of his own for arriving, charged shots and pets.</summary>
+    public VarnoZorRelay.CharacterParam? TeleportParam, ChargeShotParam, CallPetParam;
+
+    /// <summary>Where he is heard.</summary>
+    public VarnoZorSource SoundSource
+    {
+        get
+        {
+            if (EngineObject.Exists(_source)) return _source;
+            if ((_source = hero.SceneObject.Get<VarnoZorSource>()) is not null) return _source;
+            _source = hero.SceneObject.Add<VarnoZorSource>();
+            _source.Initial(VarnoSSType.PVP1);
+            return _source;
+        }
+    }
+
+    internal void NameSheets(CHARACTER_TABLE row) => (VoiceID, CharaSEID, SkillSEID) = (AudioLib.GetVoice(row), AudioLib.GetCharaSE(row), AudioLib.GetSkillSE(row));
+
+    /// <summary>Finds the sounds that belong to a hero's own class.</summary>
+    internal void TakeRelay(string controller)
+    {
+        VarnoZorRelayManager all = VarnoZorRelayManager.Instance;
+        _byStatus = all.GetCharacterUpdateParam(controller);
+        (TeleportParam, ChargeShotParam, CallPetParam) = (all.GetCharacterTeleportParam(controller), all.GetCharacterChargeShotParam(controller), all.GetCharacterCallPetParam(controller));
+    }
+
+    public void PlayVoice(Voice cue) => PlaySE(VoiceID, (int)cue);
+    public void PlayCharaSE(CharaSE cue) => PlaySE(CharaSEID, (int)cue);
+    internal void PlayBattleSE(BattleCue cue) => PlaySE(Battle, (int)cue);
+    public void PlaySE(string sheet, int cue) => SoundSource.PlaySE(sheet, cue);
+
+    /// <summary>Plays what belongs to the present status.</summary>
+    internal void Follow()
+    {
+        foreach (VarnoZorRelay.CharacterParam sound in _byStatus)
+            if (sound.MainStatus == hero.CurMainStatus && sound.SubStatus == hero.CurSubStatus)
+                switch (sound.AudioType)
+                {
+                    case VarnoZorRelay.AudioType.VOICE: hero.PlaySE(VoiceID, sound.CueName ?? "", sound.Delay); break;
+                    case VarnoZorRelay.AudioType.SKILL: hero.PlaySE(SkillSEID, sound.CueName ?? "", sound.Delay); break;
+                    case VarnoZorRelay.AudioType.CHARACTER: hero.PlaySE(CharaSEID, sound.CueName ?? "", sound.Delay); break;
+                }
+        bool slides = hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_END) && hero.Motion.WallSlideGravity != 0;
+        if (slides == _slides) return;
+        _slides = slides;
+        hero.PlaySE(Battle, slides ? "bt_wall_slide_lp" : "bt_wall_slide_stop");
+    }
+
+    internal void StopAllLoopSE()
+    {
+        hero.Charge.StopCharge(-1);
+        if (!_slides) return;
+        _slides = false;
+        hero.PlaySE(Battle, "bt_wall_slide_stop");
+    }
+}

@@ -1,0 +1,155 @@
+using static Varno.Battle.HumanBase;
+
+namespace Varno.Battle;
+
+/// <summary>What stages, foes, bullets and buffs ask of a hero. Each line leads to the part that answers.</summary>
+public abstract partial class VarnoCharacter
+{
+    /// <summary>What is left of a magazine refills after so many milliseconds, in this part of the usual time.</summary>
+    public static int AutoReloadDelay => VarnoConst.AUTO_RELOAD;
+    /// <inheritdoc cref="AutoReloadDelay"/>
+    public static float AutoReloadPercent => VarnoConst.AUTO_RELOAD_PERCENT * 0.01f;
+
+    public string sPlayerID { get => sNetSerialID; set => sNetSerialID = value; }
+    public WeaponStruct[] PlayerWeapons { get => Slots.PlayerWeapons; set => Slots.PlayerWeapons = value; }
+    public WeaponStruct[] PlayerSkills { get => Slots.PlayerSkills; set => Slots.PlayerSkills = value; }
+    public WeaponStruct[] PlayerFSkills { get => Slots.PlayerFSkills; set => Slots.PlayerFSkills = value; }
+    public int WeaponCurrent { get => Slots.WeaponCurrent; set => Slots.WeaponCurrent = value; }
+    public int CurrentActiveSkill { get => Slots.CurrentActiveSkill; set => Slots.CurrentActiveSkill = value; }
+    public bool IgnoreGravity { get => Motion.IgnoreGravity; set => Motion.IgnoreGravity = value; }
+    public bool Dashing { get => Dash.IsDash; set => Dash.IsDash = value; }
+    public bool UseAutoAim { get => Aim.UseAutoAim; set => Aim.UseAutoAim = value; }
+    public VInt3 Velocity { get => Motion.Velocity; set => Motion.Velocity = value; }
+    public Vector3 ShootDirection { get => Aim.ShootDirection; set => Aim.ShootDirection = value; }
+    public sbyte IsShoot { get => Shots.IsShoot; set => Shots.IsShoot = value; }
+
+    /// <summary>Somebody other than the player holds the keys.</summary>
+    public bool bLockInputCtrl => nLockInputCtrl != 0 || StageSyncManager.HasInstance && StageSyncManager.Instance.bPauseAllPlayerInput;
+    public bool EventLockInputingNet { get => Locks(NetEvent); set => Lock(NetEvent, value); }
+    public bool EventLockInputing { get => Locks(StageEvent); set => Lock(StageEvent, value); }
+    public bool DeadAreaLockInputing { get => Locks(DeadArea); set => Lock(DeadArea, value); }
+    private bool Locks(int bit) => (nLockInputCtrl & bit) != 0;
+    private void Lock(int bit, bool on) => nLockInputCtrl = on ? nLockInputCtrl | bit : nLockInputCtrl & ~bit;
+
+    // Hooks that others take over or call.
+    public Callback PlayerPressSelectCB { get => Hooks.PlayerPressSelectCB; set => Hooks.PlayerPressSelectCB = value; }
+    public Callback PlayerPressJumpCB { get => Hooks.PlayerPressJumpCB; set => Hooks.PlayerPressJumpCB = value; }
+    public Callback PlayerReleaseLeftCB { get => Hooks.PlayerReleaseLeftCB; set => Hooks.PlayerReleaseLeftCB = value; }
+    public Callback PlayerReleaseRightCB { get => Hooks.PlayerReleaseRightCB; set => Hooks.PlayerReleaseRightCB = value; }
+    public Callback PlayerReleaseDownCB { get => Hooks.PlayerReleaseDownCB; set => Hooks.PlayerReleaseDownCB = value; }
+    public Callback? CheckSkillEvt { get => Hooks.CheckSkillEvt; set => Hooks.CheckSkillEvt = value; }
+    public Callback? ClearSkillEvt { get => Hooks.ClearSkillEvt; set => Hooks.ClearSkillEvt = value; }
+    public Callback? StageTeleportInCharacterDependEvt { get => Hooks.StageTeleportInCharacterDependEvt; set => Hooks.StageTeleportInCharacterDependEvt = value; }
+    public Callback? StageTeleportOutCharacterDependEvt { get => Hooks.StageTeleportOutCharacterDependEvt; set => Hooks.StageTeleportOutCharacterDependEvt = value; }
+    public Func<int, int, bool> CheckActStatusEvt { get => Hooks.CheckActStatusEvt; set => Hooks.CheckActStatusEvt = value; }
+    public Func<RideBaseObj, bool> EnterRideArmorEvt { get => Hooks.EnterRideArmorEvt; set => Hooks.EnterRideArmorEvt = value; }
+    public Action<RideBaseObj> LeaveRideArmorEvt { get => Hooks.LeaveRideArmorEvt; set => Hooks.LeaveRideArmorEvt = value; }
+    public Func<bool> CheckAvalibaleForRideArmorEvt { get => Hooks.CheckAvalibaleForRideArmorEvt; set => Hooks.CheckAvalibaleForRideArmorEvt = value; }
+    public Func<int, bool> CheckPetActiveEvt { get => Hooks.CheckPetActiveEvt; set => Hooks.CheckPetActiveEvt = value; }
+    public Callback<bool>? DeadAreaLockEvt { get => Hooks.DeadAreaLockEvt; set => Hooks.DeadAreaLockEvt = value; }
+    public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
+    public void RemoveSelfJumpCB() => Hooks.RemoveSelfJumpCB();
+
+    // Ways.
+    public bool IsInGround() => Motion.IsInGround;
+    public int GetJumpCount() => Jump.Count;
+    public void AddForce(VInt3 v) => Motion.AddForce(v);
+    public void AddShift(VInt3 v) => Motion.AddShift(v);
+    public void AddForceFieldProxy(VInt3 v) => Hooks.AddForceFieldCB?.Invoke(v);
+    public void SetSpeed(int x, int y) => Motion.SetSpeed(x, y);
+    public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
+    public void SetVerticalSpeed(int v) => Motion.Velocity.y = v;
+
+    // Weapons.
+    public void CreateBulletByLastWSTranform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTranform(row);
+    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null, bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) =>
+        Shots.PushBulletDetail(row, status, shoot, level, shotDir, useExtraCollider, nSetDir, onHit);
+    public void EnableCurrentWeapon() => Meshes.EnableCurrentWeapon();
+    public void DisableCurrentWeapon() => Meshes.DisableCurrentWeapon();
+    public void EnableSkillWeapon(int skillId, Callback? done) => Meshes.EnableWeaponMesh(PlayerSkills[skillId], done);
+    public void DisableSkillWeapon(int skillId) => Meshes.DisableWeaponMesh(PlayerSkills[skillId]);
+    public override int GetCurrentWeapon() => WeaponCurrent;
+    public override int GetCurrentWeaponCheck() => Slots.Weapon.weaponStatus?.nWeaponCheck ?? 0;
+    public override void BuffChangeCheck() => Slots.ChooseCombos();
+
+    // Hits.
+    public override bool IsInvincible => Wounds.IsSafe;
+    public override int Hurt(HurtPassParam hit) => Wounds.Take(hit);
+    public int HurtPercent(float percent, WeaponType type, string owner) => Wounds.TakePercent(percent, owner);
+    public void ReStartInvicibleTimer() => Wounds.ReStartInvicibleTimer();
+    public override int GetDOD(int weapon) => new Defence(this).Dodge(weapon);
+    public override int GetDEF(int weapon) => new Defence(this).Armour(weapon);
+    public override int GetReduceZorPercent(int weapon) => new Defence(this).CritResistance(weapon);
+    public override int GetReduceZorDmgPercent(int weapon) => new Defence(this).CritDamageResistance(weapon);
+    public override int GetBlock() => new Defence(this).Block();
+    public override int GetBlockDmgPercent() => new Defence(this).BlockDamage();
+    public override Vector2 GetDamageTextPos() => new(Transform.Position.X, Transform.Position.Y + 1.5f);
+
+    // Life.
+    /// <summary>Without health, or neither there nor on a ride nor on his way out.</summary>
+    public bool IsDead() => Hp < 1 || !Controller.Collider2D.ComponentEnabled && !Exit.IsTeleportOut && CurMainStatus != MainStatus.RIDE_ARMOR;
+    public override bool IsAlive() => !IsDead();
+    /// <summary>A hit has taken the last of his health.</summary>
+    internal virtual void TriggerDeadAfterHurt(string killer) => PlayerDead(false);
+
+    /// <summary>He falls, or just leaves.</summary>
+    public virtual void PlayerDead(bool bJustRemove)
+    {
+        selfBuffManager.StopLoopSE();
+        if (bJustRemove) Death.Remove();
+        else Death.Begin();
+        Control?.ControlCharacterDead();
+    }
+
+    /// <summary>Brings him back when he is meant and has fallen.</summary>
+    public void ContinueCall(string playerId, bool setPos, float posX, float posY)
+    {
+        if (Hp <= 0 && playerId == sNetSerialID) Death.Continue(setPos ? new(posX, posY) : null);
+    }
+
+    internal virtual void DerivedContinueCall() => InputStorage.Instance.ResetPlayerInput(UserID);
+    /// <summary>Another player's grab carries him along.</summary>
+    public IEnumerator<Wait?> SetKnockOutWithAttacker(VarnoCharacter attacker) => KnockOut.Run(this, attacker);
+
+    // Who and where he is.
+    public override bool CheckIsLocalPlayer() => IsLocalPlayer;
+    public override bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
+    public override string GetSOBName() => sPlayerName;
+    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_PLAYER;
+    public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
+    public override Vector3 GetTargetPoint() => (AimTransform ?? Transform).Position + AimPoint;
+    public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation) + Aim.AimExtendPosition;
+    public override void LockAnimator(bool bLock) => Hooks.LockAnimatorEvt(bLock);
+    internal void LockCurrentAnimator(bool on) => base.LockAnimator(on);
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) => Sounds.SoundSource.PlaySE(s_acb, cueName, delay);
+    public void StopAllLoopSE() => Sounds.StopAllLoopSE();
+
+    /// <summary>A step of a stage's script for him.</summary>
+    public void ObjCtrl(SceneObject? target, StageCtrlInsTruction instruction)
+    {
+        if (target == SceneObject) Script.Add(instruction);
+    }
+
+    /// <summary>Lets go of all keys and stands.</summary>
+    public void StopPlayer()
+    {
+        if (CurMainStatus is not (MainStatus.TELEPORT_IN or MainStatus.RIDE_ARMOR))
+        {
+            InitImportantVar();
+            Hooks.PlayerReleaseLeftCB();
+            Hooks.PlayerReleaseRightCB();
+            Hooks.PlayerReleaseDashCB();
+            Ways.PlayerReleaseDown();
+            Hover.PlayerStopHovering(false);
+            Motion.Halt();
+            if (CurMainStatus != MainStatus.HURT) SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        }
+        refRideBaseObj?.StopRideObj();
+    }
+
+    public void LockControl()
+    {
+        StopPlayer();
+        LockInput = true;
+    }
+}

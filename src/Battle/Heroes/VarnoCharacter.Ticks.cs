@@ -1,0 +1,185 @@
+namespace Varno.Battle;
+
+/// <summary>The order of a tick and of a frame.</summary>
+public abstract partial class VarnoCharacter
+{
+    /// <summary>Parts of a step's motion in which a foot comes down.</summary>
+    private static readonly float[] Forward = [0.3f, 0.8f], Backward = [0.6f, 0.9f];
+    /// <summary>The part of his arrival in which he takes shape.</summary>
+    private const float TakesShape = 0.3f;
+
+    private AnimationParameters _shown;
+    private float _framePrev;
+    private bool _hasShape, _hasLanded;
+
+    public virtual void LogicUpdate()
+    {
+        if (!Activate) return;
+        Shots.nBulletRecordID = 1;
+        if (IsLocalPlayer)
+        {
+            UpdateCharacterInput();
+            if (CurMainStatus != MainStatus.TELEPORT_IN)
+            {
+                IAimTargetLogicUpdate = PlayerAutoAimSystem?.AutoAimTarget;
+                LogicNetworkUpdate();
+            }
+        }
+        else if (!bLockInputCtrl && !bNeedUpdateAlways) return;
+        UpdateValue();
+    }
+
+    /// <summary>Reads the devices; for the local player.</summary>
+    protected virtual void UpdateCharacterInput() { }
+    /// <summary>Tells the others; for the local player.</summary>
+    protected virtual void LogicNetworkUpdate() { }
+
+    /// <summary>One tick of his life, in an order that all players share.</summary>
+    protected virtual void UpdateValue()
+    {
+        selfBuffManager.UpdateBuffTime();
+        CheckPerSecTriggerPassiveSkill();
+        Motion.MoveSpeedMultiplier = (selfBuffManager.sBuffStatus?.fMoveSpeed ?? 0) * 0.01f + 1;
+        Slots.PassTime();
+        Animator.SetVelocity(Velocity.vec3);
+        Animator.SetSpeedMultiplier(Motion.MoveSpeedMultiplier);
+        CurrentFrame = Animator.Played;
+        AnimationEnd();
+        if (UsingVehicle) refRideBaseObj?.LogicUpdatePrepare();
+        Animator._modelShift.Y = AnimatorModelShiftYOverride?.TryGetValue(CurMainStatus, out float shift) == true ? shift : Animator._defaultModelshiftY;
+        PassStatusTime();
+        Ice.Glide();
+        Keys.HandleInput();
+        if (UsingVehicle || IsJacking) refRideBaseObj?.LogicUpdateCall();
+        else
+        {
+            _falling.Update();
+            Motion.Move();
+            CheckLockDirection();
+            UpdateDirection();
+            Slots.Refill();
+            Hooks.CheckSkillEvt?.Invoke();
+        }
+        Wounds.Remind();
+        LogicLateUpdate();
+    }
+
+    /// <summary>What ends by time.</summary>
+    private void PassStatusTime()
+    {
+        switch (CurMainStatus)
+        {
+            case MainStatus.WALK when IsShoot == 0 && CurSubStatus == SubStatus.WALKBACK: SetStatus(MainStatus.WALK, SubStatus.WALK); break;
+            case MainStatus.DASH or MainStatus.AIRDASH when Dash.IsOver: Dash.PlayerStopDashing(); break;
+            case MainStatus.JUMP when CurSubStatus == SubStatus.JUMP_HOVERING && Hover.IsOver: Hooks.PlayerReleaseJumpCB(); break;
+            case MainStatus.WALLKICK: Jump.KickOn(); break;
+            case MainStatus.TELEPORT_IN: TakeShape(); break;
+            case MainStatus.TELEPORT_OUT: Exit.Go(); break;
+        }
+    }
+
+    private void TakeShape()
+    {
+        Hooks.TeleportInCharacterDependEvt?.Invoke();
+        if (CurrentFrame > TakesShape && !_hasShape)
+        {
+            _hasShape = true;
+            CharacterMaterials?.RecoverOriginalMaskSetting();
+            FxManager.Instance.Play(FxNames.FX_TELEPORT_IN2, Transform.Position, Quaternion.Identity);
+        }
+        if (_hasLanded || !IsLocalPlayer || UIManager.Instance.IsLoading || !Motion.Stands) return;
+        _hasLanded = true;
+        Hooks.PlayVoiceCB(Voice.START1);
+        Hooks.PlayCharaSeCB(CharaSE.CHAKUCHI);
+        Hooks.TeleportInExtraEffectEvt?.Invoke();
+        if (Sounds.TeleportParam is { CueName: { } cue }) PlaySE(Sounds.SkillSEID, cue);
+    }
+
+    /// <summary>Shows the tick, and lowers the weapon in time.</summary>
+    protected virtual void LogicLateUpdate()
+    {
+        (_shown.AnimateUpperID, _shown.AnimateUpperKeepFlag) = (AnimateID, Hooks.GetUpperAnimateKeepFlagEvt(AnimateID));
+        (Shots.FreshBullet, AnimateIDPrev, Shots.IsShootPrev) = (false, AnimateID, IsShoot);
+        PlayerAutoAimSystem?.SetUpdate(!Keys.IsHeld(ButtonId.SHOOT));
+        if (SkillEnd || Shots.IsPoseOver) Shots.EndPose();
+        if (SkillEnd) EndSkill();
+        _shown.IsShoot = IsShoot;
+        Hooks.OverrideAnimatorParamtersEvt?.Invoke();
+        Animator.SetAnimatorParameters(_shown);
+        // Lifts and stones that fall would take whoever is put back there along again.
+        if (Motion.Ground is { Found: true } ground && ground.Collider!.Body is null) vLastStandPt = Transform.Position;
+    }
+
+    private void EndSkill()
+    {
+        SkillEnd = false;
+        if (CurrentActiveSkill is not (0 or 1)) return;
+        if (!CheckActStatus(MainStatus.FALL, SubStatus.SKILL_FALL) && !CheckActStatus(MainStatus.IDLE, SubStatus.SKILL_IDLE))
+        {
+            Meshes.DisableWeaponMesh(Slots.GetCurrentSkillObj());
+            Meshes.EnableWeaponMesh(Slots.Weapon);
+        }
+        CurrentActiveSkill = -1;
+    }
+
+    /// <summary>One drawn frame: he stands between the last two ticks.</summary>
+    public virtual void UpdateFunc()
+    {
+        if (!Activate) return;
+        CurrentFrame = Animator.Played % 1;
+        if (CurMainStatus == MainStatus.WALK) SoundSteps(CurSubStatus == SubStatus.WALKBACK ? Backward : CurSubStatus == SubStatus.WALK ? Forward : []);
+        vLastMovePt = Transform.Position;
+        if (!UsingVehicle && !IsJacking) Controller.Show();
+        Hooks.UpdateFuncEndEvt?.Invoke();
+        _framePrev = CurrentFrame;
+    }
+
+    private void SoundSteps(float[] at)
+    {
+        foreach (float part in at)
+            if (_framePrev < part && CurrentFrame >= part) Hooks.PlayCharaSeCB(CharaSE.STEP);
+    }
+
+    /// <summary>The end of a frame: now it is known where he aims, and shots become bullets.</summary>
+    public virtual void LateUpdateFunc()
+    {
+        if (!Activate) return;
+        Aim.UpdateAimDirection();
+        Shots.Fire();
+        CheckDmgStackByRecordNO();
+    }
+
+    /// <summary>Turns round to shoot behind, and walks backward meanwhile.</summary>
+    internal void CheckLockDirection()
+    {
+        const float Sideways = 0.05f;
+        bool walksBack = CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
+        if (IsShoot == 0 || MathF.Abs(ShootDirection.X) <= Sideways || Math.Sign(ShootDirection.X) == (int)direction)
+        {
+            if (walksBack) SetStatus(MainStatus.WALK, SubStatus.WALK);
+            return;
+        }
+        if (PlayerSetting.AutoAim == 0 && Keys.IsPressed(ButtonId.SHOOT)) return;
+        switch (CurMainStatus)
+        {
+            case MainStatus.JUMP when CurSubStatus == SubStatus.JUMP_HOVERING: break;
+            case MainStatus.IDLE or MainStatus.CROUCH or MainStatus.FALL or MainStatus.JUMP: TurnRound(); break;
+            case MainStatus.WALK when CurSubStatus <= SubStatus.WALKBACK:
+                TurnRound();
+                if (!walksBack) SetStatus(MainStatus.WALK, SubStatus.WALKBACK);
+                break;
+            case MainStatus.SKILL: Hooks.CheckSkillLockDirectionEvt(); break;
+        }
+    }
+
+    private void TurnRound() => direction = (CharacterDirection)(-(int)direction);
+    /// <summary>A shot of a skill goes the other way.</summary>
+    public virtual void CheckSkillLockDirection() => TurnRound();
+
+    /// <summary>Shows which way he faces.</summary>
+    public void UpdateDirection()
+    {
+        if (Looks.DustParticleSystem is { } dust) dust.Transform.Euler = new(-90, 0, 0);
+        Animator.UpdateDirection((int)direction);
+    }
+}

@@ -1,0 +1,174 @@
+namespace Varno.Battle;
+
+/// <summary>Where a hero points: at the target that was found for him, along a stick, or ahead.</summary>
+public sealed class Aiming(VarnoCharacter hero)
+{
+    /// <summary>Targets nearer to the muzzle are aimed at from the body.</summary>
+    private const float NearTarget = 2.25f;
+    /// <summary>A stick counts once it was held so long, in milliseconds, and for a while after it was let go.</summary>
+    private const int HeldFor = 300, KeptFor = 499;
+    /// <summary>In a dash he shoots ahead, give or take so many degrees.</summary>
+    private const float DashAngle = 45;
+    private const float LineLength = 10, LineWidth = 0.02f;
+    /// <summary>Reach of blades without a skill that tells one.</summary>
+    private const float BladeReach = 10;
+    private const int ReachingSkill = 1;
+
+    private readonly VarnoTimer _pressed = VarnoTimerManager.GetTimer(TimerMode.FRAME), _released = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private AnalogSticks _stick;
+    private bool _byHand, _isFixed;
+    private LineRenderer? _line;
+
+    public Vector3 ShootDirection;
+    /// <summary>This frame aims by itself.</summary>
+    public bool UseAutoAim = true;
+    /// <summary>Others aim so far beside the usual point.</summary>
+    public Vector3 AimExtendPosition;
+
+    private Vector3 Ahead => new((int)hero.direction, 0, 0);
+    /// <summary>Where a charged shot flies: in a dash straight ahead.</summary>
+    public Vector3 ChargeShootDirectionXType => hero.Dash.IsDashing ? Ahead : ShootDirection;
+
+    internal void FindLine()
+    {
+        _line = hero.SceneObject.Get<LineRenderer>();
+        if (_line is null) return;
+        (_line.Count, _line.StartWidth, _line.EndWidth, _line.ComponentEnabled) = (2, LineWidth, LineWidth, false);
+    }
+
+    private static (float Distance, Vector2 Way) Between(Transform from, Vector3 to)
+    {
+        Vector3 way = to - from.Position;
+        var flat = new Vector2(way.X, way.Y);
+        return (flat.Length(), flat);
+    }
+
+    /// <summary>Decides it once a frame.</summary>
+    public void UpdateAimDirection()
+    {
+        AnalogSticks stick = FindStick();
+        UseAutoAim = true;
+        AimByHand(stick);
+        if (UseAutoAim && hero.CurrentActiveSkill <= 1) AimAtTarget();
+        if (hero.Dash.IsDashing && MathF.Abs(FloatMath.SignedAngle(new((int)hero.direction, 0), new(ShootDirection.X, ShootDirection.Y))) > DashAngle) PointAhead();
+        Show(stick);
+    }
+
+    /// <summary>The direction that another player's hero was told.</summary>
+    public void UpdateAimDirection2(Vector3 direction)
+    {
+        ShootDirection = direction;
+        Show(HeldStick());
+    }
+
+    private void Show(AnalogSticks stick)
+    {
+        UpdateAimRender(stick switch
+        {
+            AnalogSticks.SUB0 => hero.Hooks.GetCurrentWeaponObjEvt(),
+            AnalogSticks.SUB1 when hero.PlayerSkills.Length > 0 => hero.PlayerSkills[0],
+            AnalogSticks.SUB2 when hero.PlayerSkills.Length > 1 => hero.PlayerSkills[1],
+            _ => null,
+        });
+        hero.Animator.SetAttackLayerActive(ShootDirection);
+    }
+
+    /// <summary>The first aiming stick that is pushed; the one that moves stands for none.</summary>
+    private AnalogSticks HeldStick()
+    {
+        for (AnalogSticks id = AnalogSticks.SUB0; id < AnalogSticks.MAX_ANALOGSTICKS; id++)
+            if (InputStorage.Instance.GetAnalogStatus(hero.UserID, id) != default) return id;
+        return AnalogSticks.MAIN;
+    }
+
+    private AnalogSticks FindStick()
+    {
+        AnalogSticks stick = HeldStick();
+        if (stick != _stick) (stick == AnalogSticks.MAIN ? _released : _pressed).TimerStart();
+        return _stick = stick;
+    }
+
+    private void AimByHand(AnalogSticks stick)
+    {
+        InputStorage input = InputStorage.Instance;
+        bool byHand = false;
+        if (input.GetTouchChainLength(hero.UserID) == 0 || _byHand)
+        {
+            if (stick != AnalogSticks.MAIN)
+            {
+                if (hero.PlayerSetting.AimManual != 0 && _pressed.IsStarted() && _pressed.GetMillisecond() > HeldFor)
+                {
+                    ShootDirection = new(Vector2.Normalize(input.GetAnalogStatus(hero.UserID, stick)), 0);
+                    (_byHand, UseAutoAim) = (true, false);
+                }
+            }
+            else if (_released.IsStarted() && _released.GetMillisecond() <= KeptFor) UseAutoAim = false;
+            byHand = _byHand &= input.IsAnyHeld(hero.UserID);
+        }
+        hero.UpdateManualShoot(byHand);
+    }
+
+    private void AimAtTarget()
+    {
+        _isFixed = false;
+        if (hero.IAimTargetLogicUpdate is not { AimTransform: { } aimed } target || !EngineObject.Exists(aimed))
+        {
+            ShootDirection = Ahead;
+            return;
+        }
+        WeaponStruct slot = hero.CurrentActiveSkill is 0 or 1 ? hero.Slots.GetCurrentSkillObj() : hero.Slots.Weapon;
+        Transform? muzzle = slot.Muzzle, body = slot.ShootTransform2.Length > 0 ? slot.ShootTransform2[0] : null;
+        bool blade = hero.Slots.Weapon.Type == WeaponType.Melee;
+        if (blade && ReachOfSkills(out WeaponStruct? longest) > 0) muzzle = longest!.Muzzle;
+        Vector3 at = target.AimPosition;
+        Transform? from = muzzle is not null && hero.IsShoot != 0 && Between(muzzle, at).Distance > NearTarget ? muzzle : body;
+        if (from is not null && Between(from, at) is { Distance: > 0 } line) ShootDirection = new(line.Way / line.Distance, 0);
+        if (!blade && muzzle is not null && Between(muzzle, at).Distance > hero.Hooks.GetCurrentAimRangeEvt()) PointAhead();
+    }
+
+    /// <summary>Shots of this frame fly ahead, whatever stands there.</summary>
+    private void PointAhead() => (_isFixed, ShootDirection) = (true, Ahead);
+
+    /// <summary>From the muzzle to the target, or to the one that was found last.</summary>
+    public Vector3? CalibrateAimDirection(Vector3 from, IAimTarget? target)
+    {
+        target ??= hero.PlayerAutoAimSystem?.AutoAimTarget;
+        return target is null || target.AimPosition - from is var way && way == Vector3.Zero ? null : Vector3.Normalize(way);
+    }
+
+    /// <summary>Points exactly at a shot's target.</summary>
+    internal void Correct(Vector3 from, IAimTarget? target)
+    {
+        if (!_isFixed && CalibrateAimDirection(from, target) is { } exact) ShootDirection = exact;
+    }
+
+    private float ReachOfSkills(out WeaponStruct? longest)
+    {
+        longest = null;
+        float reach = 0;
+        foreach (WeaponStruct skill in hero.PlayerSkills)
+            if (skill.BulletData is { n_TYPE: ReachingSkill } row && row.f_DISTANCE > reach) (reach, longest) = (row.f_DISTANCE, skill);
+        return reach;
+    }
+
+    /// <summary>Looks for targets as far as a slot reaches.</summary>
+    public void UpdateAimRangeByWeapon(WeaponStruct weapon)
+    {
+        float range = weapon.Type != WeaponType.Melee ? weapon.BulletData?.f_DISTANCE ?? 0 : ReachOfSkills(out _) is > 0 and var reach ? reach : BladeReach;
+        hero.PlayerAutoAimSystem?.UpdateAimRange(range);
+    }
+
+    public float GetCurrentAimRange() => hero.Slots.Weapon.BulletData?.f_DISTANCE ?? 0;
+
+    /// <summary>Draws the line of a slot that is aimed by hand; none hides it.</summary>
+    public void UpdateAimRender(WeaponStruct? slot)
+    {
+        if (_line is null) return;
+        bool shown = slot is not null && hero.PlayerSetting is { AimLine: not 0, AimManual: not 0 } && !hero.IsTeleporting && !hero.bLockInputCtrl && !hero.IsDead();
+        if (_line.ComponentEnabled != shown) _line.ComponentEnabled = shown;
+        if (!shown || (slot!.Muzzle ?? hero.AimTransform) is not { } muzzle) return;
+        _line[0] = (hero.IsShoot != 0 ? muzzle : hero.AimTransform ?? muzzle).Position;
+        _line[1] = muzzle.Position + LineLength * ShootDirection;
+        _line.EndColor = new(0, 1, 0);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Varno.Battle;
+
+/// <summary>Makes a bullet of a hero's shot, and tells the other players of a shared battle.</summary>
+internal static class BulletMaker
+{
+    private const int Weapons = 4 | 8, ThroughWalls = 1, HitsHeroes = 3;
+    private const int HeroChannel = 4, Shot = 2;
+
+    public static void Make(VarnoCharacter hero, in BulletDetails shot)
+    {
+        SKILL_TABLE row = shot.bulletData;
+        // Against other players nobody shoots with the muzzle inside a wall.
+        if (StageUpdate.gbRegisterPvpPlayer && shot.ShootTransform is { } point && ((shot.refWS?.nWeaponCheck ?? 0) & Weapons) != 0 && (row.n_FLAG & ThroughWalls) == 0
+            && hero.Controller.CheckCenterToShotPos(new(point.Position.X, point.Position.Y), null)) return;
+        if (BulletBase.Take(row) is not { } bullet) return;
+        bullet.SoundSource = hero.Sounds.SoundSource;
+        bullet.UpdateBulletData(row, hero.sPlayerName, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
+        bullet.UseExtraCollider = shot.useExtraCollider;
+        bullet.SetBulletAtk(shot.refWS, hero.selfBuffManager.sBuffStatus);
+        bullet.BulletLevel = shot.nBulletLV;
+        (bullet.isMuteSE, hero.Shots.MuteBullet) = (hero.Shots.MuteBullet, false);
+        bullet.HitCallback = shot.hitCallBack;
+
+        Vector3 from = shot.ShootTransform?.Position ?? shot.ShootPosition;
+        if (!shot.ManualShoot) hero.Aim.Correct(from, shot.tAutoAimTarget);
+        Vector3 direction = shot.ShotDir ?? hero.ShootDirection;
+        int mask = row.n_TARGET == HitsHeroes ? BulletScriptableObject.Instance.BulletLayerMaskPlayer : hero.TargetMask;
+        IAimTarget? target = row.n_TRACKING > 0 ? shot.tAutoAimTarget : null;
+        if (shot.ShootTransform is { } muzzle) bullet.Active(muzzle, direction, mask, target);
+        else bullet.Active(from, direction, mask, target);
+        if (StageUpdate.gbIsNetGame) Tell(hero, shot, from, direction, mask);
+    }
+
+    private static void Tell(VarnoCharacter hero, in BulletDetails shot, Vector3 from, Vector3 direction, int mask)
+    {
+        BulletBase.NetBulletData told = StageResManager.GetObjFromPool<BulletBase.NetBulletData>();
+        if (shot.refWS is { } status)
+            (told.nHP, told.nATK, told.nZOR, told.nHIT, told.nWeaponCheck, told.nWeaponType, told.nZorDmgPercent, told.nReduceBlockPercent) =
+                (status.nHP, status.nATK, status.nZOR, status.nHIT, status.nWeaponCheck, status.nWeaponType, status.nZorDmgPercent, status.nReduceBlockPercent);
+        PerBuffManager.BuffStatus buffs = hero.selfBuffManager.sBuffStatus;
+        (told.fAtkDmgPercent, told.fZorPercent, told.fZorDmgPercent, told.fMissPercent) = (buffs.fAtkDmgPercent, buffs.fZorPercent, buffs.fZorDmgPercent, buffs.fMissPercent);
+        told.sNetSerialID = hero.sNetSerialID;
+        (told.vPos, told.vShotDir, told.sShotTransPath) = (from, direction, shot.ShootTransform is { } point ? PathTo(point, hero.Transform) : "");
+        (told.nTargetMask, told.nRecordNO, told.nBulletID, told.nDirect) = (mask, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
+        (told.nSkillID, told.tNetSkillTable) = (0, "");
+        if (VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(shot.bulletData.n_ID, out SKILL_TABLE? known))
+            (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(shot.bulletData, known));
+        StageObjBase? target = shot.bulletData.n_TRACKING > 0 ? hero.IAimTargetLogicUpdate as StageObjBase ?? shot.tAutoAimTarget as StageObjBase : null;
+        (told.sTargerNetID, told.vTargetAimPos) = (target?.sNetSerialID ?? "", target?.AimPosition ?? default);
+        StageUpdate.SyncStageObj(HeroChannel, Shot, JsonHelper.Serialize(told), true);
+        StageResManager.BackObjToPool(told);
+    }
+
+    /// <summary>The names from the hero down to a muzzle; "root" for himself.</summary>
+    internal static string PathTo(Transform point, Transform hero)
+    {
+        if (point == hero) return "root";
+        string path = point.SceneObject.Name;
+        for (Transform? t = point.Parent; t is not null && t != hero; t = t.Parent) path = t.SceneObject.Name + "/" + path;
+        return path;
+    }
+}

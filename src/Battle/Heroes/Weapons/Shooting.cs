@@ -1,0 +1,201 @@
+namespace Varno.Battle;
+
+/// <summary>What a hero's weapons and skills fire: ticks ask for shots, and the end of the frame makes bullets of them.</summary>
+public sealed class Shooting(VarnoCharacter hero)
+{
+    /// <summary>He holds the pose for so many frames after the last shot.</summary>
+    public const int BusterDelay = 32;
+    /// <summary>Milliseconds between two shouts.</summary>
+    private const int ShoutEvery = 5000;
+    /// <summary>Shots that come in from behind the camera begin so far from its middle.</summary>
+    private const float BehindCamera = 10;
+    private const int FromBehind = 13;
+
+    private readonly VarnoTimer _pose = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceShout = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly List<BulletDetails> _waiting = [];
+    private bool _holdsKey, _mayShout = true;
+    private Action<SKILL_TABLE>? _fromLastPoint;
+
+    /// <summary>0 while he doesn't shoot, else the charge of the last shot and 1.</summary>
+    public sbyte IsShoot;
+    public sbyte IsShootPrev { get; internal set; }
+    /// <summary>A shot was fired in this tick.</summary>
+    public bool FreshBullet;
+    /// <summary>The next bullet makes no sound.</summary>
+    public bool MuteBullet;
+    /// <summary>Number of the next shot of this tick.</summary>
+    public int nBulletRecordID;
+    /// <summary>After a pause of a shared battle the shots of the skill that ran are dropped.</summary>
+    internal bool IsLocked;
+
+    /// <summary>The last shot, for passive skills that fire one more from there.</summary>
+    internal WeaponStatus? LastStatus;
+    internal Transform? LastPoint;
+    internal Vector3? LastDirection;
+    internal Action<SKILL_TABLE> FromLastPoint => _fromLastPoint ??= CreateBulletByLastWSTranform;
+
+    internal bool IsPoseOver => _pose.IsStarted() && _pose.GetTicks() > BusterDelay;
+
+    /// <summary>Fires the weapon in hand as fast as it can.</summary>
+    public void PlayerHeldShoot()
+    {
+        if (hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || hero.CurrentActiveSkill != -1) return;
+        WeaponStruct slot = hero.Slots.Weapon;
+        if (slot.BulletData is not { } row) return;
+        if (slot.Type == WeaponType.Melee) hero.PlayerDoSlash(slot, 0);
+        else if (slot.Type == WeaponType.Dummy) return;
+        else
+        {
+            if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
+            LeaveSkillPose();
+            PlayerShootBuster(slot, false, hero.WeaponCurrent, 0, null, true);
+        }
+        if (slot.weaponStatus is { } status) hero.CheckUsePassiveSkill(hero.WeaponCurrent + 2, status, slot.Muzzle);
+    }
+
+    private void LeaveSkillPose()
+    {
+        if (hero.CurMainStatus == MainStatus.FALL && hero.CurSubStatus >= SubStatus.SKILL_FALL) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+        else if (hero.CurMainStatus == MainStatus.IDLE && hero.CurSubStatus is >= SubStatus.SKILL_IDLE and < SubStatus.SLASH1_END) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+    }
+
+    public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);
+
+    /// <summary>Fires a slot with a charge. Shots in a steady stream keep its pace, whenever the ticks come.</summary>
+    public void PlayerShootBuster(WeaponStruct slot, bool isSkill, int id, sbyte lv, Vector3? ShotDir, bool changeWeaponMesh)
+    {
+        if (hero.CurMainStatus == MainStatus.HURT) return;
+        ShowSlot(slot, isSkill, id, changeWeaponMesh);
+        slot.MagazineRemain -= slot.FastBulletDatas[lv].n_USE_COST;
+        if (!isSkill && lv == 0) Shout();
+        int pace = slot.BulletData!.n_FIRE_SPEED;
+        if (slot.LastUseTimer.GetMillisecond() > 2 * pace || slot.MagazineRemain <= 0 || !_holdsKey) slot.LastUseTimer.TimerStart();
+        else slot.LastUseTimer -= pace;
+        CreateBullet(slot, lv, 0, ShotDir);
+        _holdsKey = true;
+        if (slot.Type == WeaponType.DualGun) CreateBullet(slot, lv, 1, ShotDir);
+    }
+
+    private void ShowSlot(WeaponStruct slot, bool isSkill, int id, bool changes)
+    {
+        if (isSkill)
+        {
+            hero.CurrentActiveSkill = id;
+            if (!changes) return;
+            hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon);
+            hero.Meshes.EnableWeaponMesh(slot);
+            return;
+        }
+        hero.Meshes.EnableWeaponMesh(slot);
+        if (hero.CurrentActiveSkill is not (0 or 1) || hero.Slots.GetCurrentSkillObj() is not { Type: WeaponType.Buster } skill) return;
+        hero.Meshes.DisableWeaponMesh(skill);
+        hero.CurrentActiveSkill = -1;
+    }
+
+    private void Shout()
+    {
+        if (!_mayShout) return;
+        _mayShout = false;
+        if (!hero.IsLocalPlayer || _sinceShout.IsStarted() && _sinceShout.GetMillisecond() <= ShoutEvery) return;
+        hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
+        _sinceShout.TimerStart();
+    }
+
+    /// <summary>Asks for the shot of one row from one muzzle, and for those that the row links.</summary>
+    public void CreateBullet(WeaponStruct slot, sbyte lv, int shootPoint, Vector3? ShotDir)
+    {
+        IsShoot = (sbyte)(lv + 1);
+        FreshBullet = true;
+        StartShootTimer();
+        if (slot.GatlingSpinner is { } spinner) spinner.Activate = true;
+        Transform muzzle = (shootPoint < slot.ShootTransform.Length ? slot.ShootTransform[shootPoint] : null) ?? slot.Muzzle ?? hero.Transform;
+        if (lv >= 2) FxManager.Instance.Play("DistortionFx", muzzle.Position, Quaternion.Identity);
+        SKILL_TABLE row = slot.FastBulletDatas[lv];
+        PushBulletDetail(row, slot.weaponStatus, muzzle, slot.SkillLV, ShotDir);
+        if (row.n_LINK_SKILL == 0) return;
+        for (sbyte k = 0; k < slot.FastBulletDatas.Length; k++)
+            if (slot.FastBulletDatas[k].n_ID == row.n_LINK_SKILL) CreateBullet(slot, k, shootPoint, ShotDir);
+    }
+
+    /// <summary>Asks for a shot from a muzzle, at the hero's target unless another one is given.</summary>
+    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null, bool useExtraCollider = true, int? nSetDir = null,
+        CallbackObj? onHit = null, IAimTarget? target = null) =>
+        Push(new() { bulletData = row, refWS = status, ShootTransform = shoot, nBulletLV = level, ShotDir = shotDir, useExtraCollider = useExtraCollider, hitCallBack = onHit,
+            ManualShoot = !hero.Aim.UseAutoAim, tAutoAimTarget = target }, nSetDir);
+
+    /// <summary>Asks for a shot from a place of the stage.</summary>
+    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Vector3 shoot, int level, Vector3? shotDir = null, bool useExtraCollider = true, int? nSetDir = null,
+        CallbackObj? onHit = null) =>
+        Push(new() { bulletData = row, refWS = status, ShootPosition = shoot, nBulletLV = level, ShotDir = shotDir, useExtraCollider = useExtraCollider, hitCallBack = onHit }, nSetDir);
+
+    private void Push(BulletDetails shot, int? facing)
+    {
+        if (IsLocked) return;
+        shot.nBulletRecordID = nBulletRecordID++;
+        shot.nRecordID = hero.GetNowRecordNO();
+        shot.nDirect = facing ?? (int)hero.direction;
+        shot.tAutoAimTarget ??= hero.IAimTargetLogicUpdate;
+        if (shot.bulletData.n_TRACKING > 0) shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget();
+        if (shot.bulletData.n_SHOTLINE == FromBehind) ComeFromBehind(ref shot);
+        _waiting.Add(shot);
+    }
+
+    private void ComeFromBehind(ref BulletDetails shot)
+    {
+        shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget();
+        Vector3 at = hero.Transform.Position;
+        Vector2 focus = VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>()?.FocusPosition ?? new(at.X, at.Y);
+        shot.ShootTransform = null;
+        shot.ShootPosition = new(focus.X - BehindCamera * (int)hero.direction, focus.Y + BehindCamera, at.Z);
+        shot.ShotDir = Vector3.Normalize((shot.tAutoAimTarget?.AimPosition ?? new Vector3(focus, 0)) - shot.ShootPosition);
+    }
+
+    /// <summary>Fires a passive skill's row from where the last shot came from.</summary>
+    public void CreateBulletByLastWSTranform(SKILL_TABLE row)
+    {
+        const int StaysWithHero = 3, OnUse = 18, AimsAnew = 4, SkillSlots = 3;
+        Transform? muzzle = LastPoint;
+        Vector3? direction = LastDirection;
+        WeaponStatus? status = LastStatus;
+        bool fromHero = row.n_USE_FX_FOLLOW == StaysWithHero;
+        if (fromHero) muzzle = null;
+        if (row.n_TRIGGER is OnUse or AimsAnew && LastStatus is { } last) (status = new()).CopyWeaponStatus(last, SkillSlots);
+        if (row.n_TRIGGER == AimsAnew)
+        {
+            muzzle ??= hero.ModelTransform ?? hero.Transform;
+            if (row.n_TRACKING != 0) direction = hero.Aim.CalibrateAimDirection(muzzle.Position, null) ?? direction;
+        }
+        if (muzzle is not null) PushBulletDetail(row, status, muzzle, 0, direction, nSetDir: fromHero ? 1 : null);
+        else PushBulletDetail(row, status, fromHero ? hero.Transform.Position : Vector3.Zero, 0, direction, nSetDir: fromHero ? 1 : null);
+    }
+
+    /// <summary>Makes bullets of all that was asked for, along the direction of this frame.</summary>
+    internal void Fire()
+    {
+        if (_waiting.Count == 0) return;
+        // A bullet that begins may ask for more.
+        for (int i = 0; i < _waiting.Count; i++)
+            if (hero.IsLocalPlayer && !IsLocked) BulletMaker.Make(hero, _waiting[i]);
+        _waiting.Clear();
+    }
+
+    public void StartShootTimer() => _pose.TimerStart();
+    public void StopShootTimer() => _pose.TimerStop();
+
+    /// <summary>Lowers the weapon.</summary>
+    internal void EndPose()
+    {
+        if (hero.Slots.Weapon.GatlingSpinner is { } spinner) spinner.Activate = false;
+        IsShoot = 0;
+        hero.Aim.UpdateAimRender(null);
+        StopShootTimer();
+        _holdsKey = false;
+    }
+
+    /// <summary>Ends a skill that shoots once its pose has lasted.</summary>
+    public bool CheckSkillEndByShootTimer()
+    {
+        if (IsShoot != 0 && !IsPoseOver) return false;
+        return hero.SkillEnd = true;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Varno.Battle;
+
+/// <summary>Shows and hides what a hero holds, and the hand that holds it. A time of -1 is the model's own, 0 none.</summary>
+public sealed class WeaponMeshes(VarnoCharacter hero)
+{
+    private WeaponStruct? _shown;
+    private List<SceneObject> _hands = [];
+
+    internal void FindHands()
+    {
+        _hands = [];
+        foreach (string name in (ReadOnlySpan<string>)["L_HandMesh", "HandMesh_L"])
+        {
+            foreach (SkinnedRenderer hand in hero.SceneObject.GetAllBelow<SkinnedRenderer>(includeOff: true))
+                if (hand.SceneObject.Name.Contains(name, StringComparison.Ordinal)) _hands.Add(hand.SceneObject);
+            if (_hands.Count > 0) return;
+        }
+    }
+
+    /// <summary>The next weapon is shown even if it was shown before.</summary>
+    internal void Forget() => _shown = null;
+
+    public void EnableHandMesh(bool on)
+    {
+        foreach (SceneObject hand in _hands) hand.IsOn = on;
+    }
+
+    public void EnableCurrentWeapon() => EnableWeaponMesh(hero.Slots.Weapon, null, 0);
+    public void DisableCurrentWeapon() => DisableWeaponMesh(hero.Slots.Weapon);
+
+    public void EnableWeaponMesh(WeaponStruct slot, Callback? done = null, float time = -1)
+    {
+        if (slot.WeaponData is null || slot == _shown)
+        {
+            done?.Invoke();
+            return;
+        }
+        hero.Animator.SetAnimatorEquip(slot.Type);
+        if (hero.CurMainStatus == MainStatus.RIDE_ARMOR || slot.Type == WeaponType.Dummy)
+        {
+            done?.Invoke();
+            return;
+        }
+        _shown = slot;
+        EnableHandMesh(!HidesHand(slot));
+        slot.WeaponMesh[0]?.Appear(done, time);
+        slot.WeaponMesh[1]?.Appear(null, time);
+        slot.ChipEfx?.ActiveChipSkill(hero.tRefPassiveskill is { bUsePassiveskill: true }, true);
+    }
+
+    public void DisableWeaponMesh(WeaponStruct slot, float time = -1)
+    {
+        _shown = null;
+        if (slot.GatlingSpinner is { } spinner) spinner.Activate = false;
+        if (slot.WeaponData is null) return;
+        if (HidesHand(slot)) EnableHandMesh(true);
+        slot.WeaponMesh[0]?.Disappear(null, time);
+        slot.WeaponMesh[1]?.Disappear(null, time);
+        slot.ChipEfx?.CloseWeaponEffectOnly();
+    }
+
+    /// <summary>The lighter guns are worn instead of a hand.</summary>
+    private static bool HidesHand(WeaponStruct slot) => slot.Type is WeaponType.Buster or WeaponType.Spray or WeaponType.SprayHeavy;
+}

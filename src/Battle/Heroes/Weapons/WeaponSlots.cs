@@ -1,0 +1,99 @@
+using static Varno.Game.GameLogicUpdateManager;
+
+namespace Varno.Battle;
+
+/// <summary>A hero's weapons, skills and Moonstrikes, and which of them he uses.</summary>
+public sealed class WeaponSlots(VarnoCharacter hero)
+{
+    /// <summary>Stands for the Moonstrike where a skill's slot is told.</summary>
+    public const int Strike = 100;
+    /// <summary>Timers stop here, in milliseconds.</summary>
+    private const int LongestTime = 599_999;
+
+    private int _markers;
+
+    public WeaponStruct[] PlayerWeapons = [], PlayerSkills = [], PlayerFSkills = [];
+    public int[] PlayerFSkillsID = new int[2];
+    /// <summary>The weapon in hand.</summary>
+    public int WeaponCurrent;
+    /// <summary>The skill that runs, <see cref="Strike"/> or -1.</summary>
+    public int CurrentActiveSkill = -1;
+
+    private static readonly WeaponStruct Empty = new();
+
+    public bool CheckCurrentWeaponIndex => (uint)WeaponCurrent < (uint)PlayerWeapons.Length;
+    /// <summary>The slot in hand; an empty one when he carries nothing.</summary>
+    public WeaponStruct Weapon => CheckCurrentWeaponIndex ? PlayerWeapons[WeaponCurrent] : Empty;
+    /// <summary>The slot of the skill that runs.</summary>
+    public WeaponStruct GetCurrentSkillObj() => PlayerSkills[CurrentActiveSkill];
+
+    /// <summary>Where shots come from, whatever he holds.</summary>
+    public Transform Muzzle => Weapon.Muzzle ?? hero.Transform.Find("aim") ?? hero.Transform;
+
+    /// <summary>The hero's own copy of a row, as his passive skills change it.</summary>
+    internal SKILL_TABLE? Own(int id)
+    {
+        if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? row)) return null;
+        SKILL_TABLE? own = VarnoGameUtility.GetSkillTableByValue(row);
+        Adjust(ref own);
+        return own;
+    }
+
+    internal void Adjust(ref SKILL_TABLE? row)
+    {
+        if (row is not null) hero.tRefPassiveskill?.ReCalcuSkill(ref row);
+    }
+
+    internal int NextMarker() => ++_markers;
+
+    /// <summary>Builds all slots that the hero was given.</summary>
+    internal void InitWeaponStruct()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            if (i < PlayerWeapons.Length) PlayerWeapons[i].Initialize(WeaponStruct.AbilityType.WEAPON, i, hero);
+            if (i < PlayerSkills.Length) PlayerSkills[i].Initialize(WeaponStruct.AbilityType.SKILL, i, hero);
+            if (i < PlayerFSkills.Length) PlayerFSkills[i].Initialize(WeaponStruct.AbilityType.FS, i, hero);
+        }
+    }
+
+    internal void PassTime()
+    {
+        foreach (WeaponStruct slot in PlayerWeapons) PassTime(slot, true);
+        foreach (WeaponStruct slot in PlayerSkills) PassTime(slot, true);
+        foreach (WeaponStruct slot in PlayerFSkills) PassTime(slot, false);
+    }
+
+    private static void PassTime(WeaponStruct slot, bool charges)
+    {
+        if (charges && slot.ChargeTimer.GetMillisecond() <= LongestTime) slot.ChargeTimer += m_fFrameLenMS;
+        if (slot.LastUseTimer.GetMillisecond() <= LongestTime) slot.LastUseTimer += m_fFrameLenMS;
+    }
+
+    internal void Refill()
+    {
+        foreach (WeaponStruct slot in PlayerSkills) slot.UpdateMagazine();
+        foreach (WeaponStruct slot in PlayerWeapons) slot.UpdateMagazine();
+    }
+
+    /// <summary>Points each skill at the combo step that the present buffs open.</summary>
+    internal void ChooseCombos()
+    {
+        for (int s = 0; s < PlayerSkills.Length; s++)
+        {
+            WeaponStruct slot = PlayerSkills[s];
+            bool open = false;
+            foreach (ComboCheckData step in slot.ComboCheckDatas)
+            {
+                if (!step.CheckHasAllBuff(hero.selfBuffManager)) continue;
+                open = true;
+                int before = slot.Reload_index, row = Array.FindIndex(slot.FastBulletDatas, 1, r => r.n_ID == step.nComboSkillID);
+                if (row > 0) slot.Reload_index = row;
+                if (slot.Reload_index != before) hero.UpdateComboSkill(true, s, slot.Reload_index);
+            }
+            if (open || slot.ComboCheckDatas.Length == 0 || slot.Reload_index == 0) continue;
+            slot.Reload_index = 0;
+            hero.UpdateComboSkill(false, s, 0);
+        }
+    }
+}

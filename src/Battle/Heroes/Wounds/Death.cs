@@ -1,0 +1,165 @@
+namespace Varno.Battle;
+
+/// <summary>How a hero falls, is hidden, and comes back when the player goes on.</summary>
+public sealed class Death(VarnoCharacter hero)
+{
+    /// <summary>The body lies there for so many seconds.</summary>
+    private const float BodyStays = 1.5f;
+    /// <summary>He appears once the beam has shone for so long.</summary>
+    private const float BeamFirst = 0.3f;
+    private const int LastFocus = 3;
+    private const string Fall = "obj_player_die";
+
+    private readonly List<Renderer> _hidden = [];
+
+    /// <summary>The body is hidden, or needn't be any more.</summary>
+    public bool bIsDeadEnd { get; internal set; }
+
+    private static void Tell<T>(EventManager.ID id, T value) => GenericEventManager.Instance.NotifyEvent(id, value);
+
+    /// <summary>He leaves the stage without a fall.</summary>
+    internal void Remove()
+    {
+        hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        if (hero.IsLocalPlayer) hero.IsLocalPlayer = false;
+        hero.bNeedUpdateAlways = true;
+        hero.NullHurtAction();
+        hero.RemovePlayerObjInfoBar();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, hero, true);
+        if (hero.CharacterMaterials is { } look) look.Disappear(Gone);
+        else Gone();
+
+        void Gone()
+        {
+            hero.bNeedUpdateAlways = false;
+            hero.SetActiveFalse();
+        }
+    }
+
+    internal void Begin()
+    {
+        hero.Controller.Collider2D.ComponentEnabled = hero.AllowAutoAim = bIsDeadEnd = false;
+        hero.bNeedUpdateAlways = true;
+        hero.selfBuffManager.Init(hero);
+        if (hero.IsJacking)
+        {
+            if (hero.Transform.Parent is not null) hero.Transform.SetParent(null);
+            hero.IgnoreGravity = false;
+        }
+        hero.Hp = 0;
+        hero.UpdateHurtAction();
+        hero.Charge.StopCharge(-1);
+        hero.UpdateSkillIcon(hero.PlayerSkills);
+        foreach (WeaponStruct skill in hero.PlayerSkills)
+            if (skill.FastBulletDatas.Length > 0) skill.FastBulletDatas[0] = skill.BulletData!;
+        hero.Wounds.Forget();
+        hero.Hooks.PlayVoiceCB(Voice.LOSE1);
+        hero.Sounds.PlayBattleSE(BattleCue.Die);
+        FxManager.Instance.Play(Fall, hero.Transform.Position, Quaternion.Identity);
+        if (hero.CurrentActiveSkill == WeaponSlots.Strike) hero.CurrentActiveSkill = -1;
+        else hero.Hooks.ClearSkillEvt?.Invoke();
+        hero.DisableCurrentWeapon();
+        hero.CloseChipEfx();
+        hero.Motion.Halt();
+        hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
+        hero.StartRoutine(HideBody());
+        if (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify)
+            Tell(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = LastFocus });
+    }
+
+    private IEnumerator<Wait?> HideBody()
+    {
+        for (float lies = 0; lies < BodyStays && !bIsDeadEnd; lies += GameTime.Delta)
+        {
+            yield return CoroutineDefine._waitForEndOfFrame;
+            while (VarnoGameManager.Instance.IsGamePause) yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        Hide();
+        hero.bNeedUpdateAlways = false;
+    }
+
+    /// <summary>Hides what can be seen of him, once.</summary>
+    internal void Hide()
+    {
+        if (bIsDeadEnd) return;
+        bIsDeadEnd = true;
+        foreach (Renderer part in hero.SceneObject.GetAllBelow<Renderer>())
+            if (part.ComponentEnabled)
+            {
+                part.ComponentEnabled = false;
+                _hidden.Add(part);
+            }
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, hero, false);
+    }
+
+    /// <summary>Brings him back with all his health, at a place if one is told.</summary>
+    internal void Continue(Vector2? at)
+    {
+        if (at is { } place) hero.Controller.SetLogicPosition(new VInt3(new Vector3(place, 0)));
+        hero.DerivedContinueCall();
+        (hero.Hp, hero.DmgHp, hero.HealHp) = (hero.MaxHp, 0, 0);
+        hero.NullHurtAction();
+        hero.selfBuffManager.Init(hero);
+        bool isOwn = hero.sNetSerialID == GameServerService.Instance.PlayerIdentify;
+        hero.selfBuffManager.AddBuff(VarnoConst.REBOOT_BUFFID, 0, 0, 0, !isOwn, "",
+            (int)(PerBuffManager.ADD_BUFF_BIT_PARAM.CheckIgnoreWaitNetSync | PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider));
+        hero.ClearDmgStack();
+        hero.ForgetHolds();
+        foreach (Renderer part in _hidden) part.ComponentEnabled = true;
+        _hidden.Clear();
+        bIsDeadEnd = true;
+        bool wasStill = !hero.bNeedUpdateAlways;
+        hero.bNeedUpdateAlways = hero.LockInput = true;
+        hero.Motion.Velocity = VInt3.zero;
+        hero.Hover.UpdateFlyDirection(0);
+        hero.IgnoreGravity = true;
+        if (StageUpdate.gbRegisterPvpPlayer)
+        {
+            hero.StartRoutine(ComeByBeam(() => Appear(wasStill), false));
+            return;
+        }
+        if (hero.UsingVehicle) hero.SetStatus(MainStatus.RIDE_ARMOR, SubStatus.RIDE_ARMOR);
+        else hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+        Appear(wasStill);
+    }
+
+    /// <summary>A beam first, then he stands there.</summary>
+    internal IEnumerator<Wait?> ComeByBeam(Action done, bool tellsHero)
+    {
+        yield return CoroutineDefine._waitForEndOfFrame;
+        FxBase? beam = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, hero.Transform.Position, Quaternion.Identity);
+        hero.Sounds.SoundSource.UpdateDistanceCall();
+        hero.Hooks.PlayCharaSeCB(CharaSE.TELEPORTIN);
+        while (beam is { IsEnd: false, pPS.Time: < BeamFirst }) yield return CoroutineDefine._waitForEndOfFrame;
+        if (hero.UsingVehicle) hero.SetStatus(MainStatus.RIDE_ARMOR, SubStatus.RIDE_ARMOR);
+        else hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        if (tellsHero) hero.Hooks.StageTeleportInCharacterDependEvt?.Invoke();
+        done();
+    }
+
+    private void Appear(bool wasStill)
+    {
+        hero.Control?.ControlCharacterContinue();
+        hero.IsJacking = false;
+        if (hero.CharacterMaterials is { } look) look.Appear(Back);
+        else Back();
+
+        void Back()
+        {
+            hero.Controller.Collider2D.ComponentEnabled = hero.AllowAutoAim = true;
+            hero.ForgetHolds();
+            if (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify) hero.IsLocalPlayer = true;
+            if (wasStill) hero.bNeedUpdateAlways = false;
+            hero.Sounds.PlayBattleSE(BattleCue.Revive);
+            Tell(EventManager.ID.STAGE_PLAYER_SPWAN_ED, hero);
+            hero.Meshes.Forget();
+            hero.EnableCurrentWeapon();
+            if (hero.Slots.Weapon is { ChipEfx: { } chip, chip_switch: true } && hero.tRefPassiveskill is { } passives)
+            {
+                passives.bUsePassiveskill = true;
+                chip.ActiveChipSkill(true, true);
+            }
+            hero.InitImportantVar();
+        }
+    }
+}

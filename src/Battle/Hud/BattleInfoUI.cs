@@ -1,0 +1,60 @@
+namespace Varno.Battle;
+
+/// <summary>What a battle shows around the fight.</summary>
+public partial class BattleInfoUI : VarnoUIBase
+{
+    public STAGE_TABLE? NowStageTable;
+    public List<EVENT_TABLE> tNowEvent = [];
+    public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
+    public int nGetCampaignScore;
+    public void SwitchOptionBtn(bool on, int condition) => Later.Call();
+    public int GetCountScore(int nID) => Later.Call<int>();
+    public void AddVarnoCharacter(VarnoCharacter c) => Later.Call();
+    public void RemoveVarnoCharacter(VarnoCharacter c) => Later.Call();
+    public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModle, bool bDeadHiden) => Later.Call();
+    public void SetHiddenBossBar(bool bHidden) => Later.Call();
+    public void ShowContinueSelect() => Later.Call();
+    public void CloseContinueUI() => Later.Call();
+    public bool CheckPlayerCanReborn(string id) => Later.Call<bool>();
+    public void UnRegisterRebornPlayerList(string id) => Later.Call();
+    public void ShowStageCountDownTime(float fNowTime) => Later.Call();
+    public void ReStageCountDownTime() => Later.Call();
+    public void AddStageTimerTime(float fAddTime) => Later.Call();
+    public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => Later.Call();
+    public void ShowCountDown(float fV) => Later.Call();
+    public void CheckStartStageClear(Callback cb) => Later.Call();
+    public void BattleEnd(int nWinType) => Later.Call();
+    public void ShowStageLostByContinueRoot() => Later.Call();
+    public void StageOutGO() => Later.Call();
+    public void OnClickOption() => Later.Call();
+    public void ShowExplodeBG(SceneObject target, bool bshowEndPos, bool bNeedStageEnd) => Later.Call();
+    public void UpdateKillScoreUI(int nGetScore) => Later.Call();
+    public void UpdateCountScoreUI(int nID, int nGetScore) => Later.Call();
+    public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => Later.Call();
+    public void ReSendSyncFlagScore() => Later.Call();
+
+    /// <summary>The open one; none outside a battle.</summary>
+    public static BattleInfoUI? Instance { get; private set; }
+
+    static BattleInfoUI() => Statics.OnReset(() => Instance = null);
+
+    /// <summary>The local player's energy.</summary>
+    [Bound(Optional = true)] public Image? playersp;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Instance = this;
+    }
+
+    protected override void OnRemoved()
+    {
+        if (ReferenceEquals(Instance, this)) Instance = null;
+        base.OnRemoved();
+    }
+
+    public void SwitchStageCountDownTime(bool bOn) => Later.Call();
+    public void InitEnemyInfo(int nStageID) => Later.Call();
+    /// <summary>What the stage counts beside the fight.</summary>
+    public void ShowStageCounter() => Later.Call();
+}

@@ -1,0 +1,161 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>Shows on a button of the pad what is behind it: count, reload and waiting time of a weapon or skill.</summary>
+public sealed class ButtonGauge : Component
+{
+    /// <summary>Shorter pauses between two shots are not worth a number, in milliseconds.</summary>
+    private const int LongPause = 600;
+    private static readonly VInt NeverDrawn = new(int.MaxValue);
+    private static readonly Color Red = new(1, 0, 0), Yellow = new(1, 235 / 255f, 4 / 255f);
+
+    private VInt _magazineRemainPrev = NeverDrawn;
+    private SKILL_TABLE? _row;
+    private VirtualButton _button = null!;
+
+    protected override void OnCreated() => _button = SceneObject.Get<VirtualButton>()!;
+
+    internal void Show(VirtualButtonId virtualButtonId, WeaponStruct weapon, VarnoCharacter character, RefPassiveskill passives)
+    {
+        if (virtualButtonId == VirtualButtonId.CHIP_SWITCH)
+        {
+            ShowChip(weapon.weaponStatus?.nWeaponCheck ?? 0, passives);
+            return;
+        }
+        if (weapon.BulletData is not { } row) return;
+        // Two weapons may have as many shots left, and other magazines.
+        bool changed = _magazineRemainPrev != new VInt(weapon.MagazineRemain) || !ReferenceEquals(row, _row), isStrike = virtualButtonId == VirtualButtonId.FS_SKILL;
+        switch ((MagazineType)row.n_MAGAZINE_TYPE)
+        {
+            case MagazineType.MEASURE: ShowMeasure(character.selfBuffManager.nMeasureNow, character.selfBuffManager.nMeasureMax, Math.Max(1, row.n_USE_COST)); break;
+            case MagazineType.ENERGY: ShowEnergy(weapon, row, changed); break;
+            case MagazineType.NORMAL when isStrike: ShowStrike(weapon, row, changed); break;
+            case MagazineType.NORMAL: ShowShots(weapon, row, changed); break;
+        }
+        (_magazineRemainPrev, _row) = (new(weapon.MagazineRemain), row);
+        if (virtualButtonId is VirtualButtonId.SKILL0 or VirtualButtonId.SKILL1) _button.SetBanMask(character.LockSkill);
+        else if (virtualButtonId == VirtualButtonId.SHOOT) _button.SetBanMask(character.LockWeapon);
+    }
+
+    private void ShowChip(int slot, RefPassiveskill passives)
+    {
+        _button.SetBulletText(passives.bUsePassiveskill ? "ON" : "OFF");
+        _button.SetMaskText("");
+        _button.SetMaskProgress(passives.GetWeaponChipSkillCD(slot));
+        _button.SetProgress(passives.GetWeaponChipUseCD(slot));
+        if (BattleInfoUI.Instance?.playersp is { } gauge) gauge.FillAmount = passives.GetWeaponChipBulletPercent(slot);
+    }
+
+    /// <summary>A gauge that pays for one use or several.</summary>
+    private void ShowMeasure(int now, int max, int cost)
+    {
+        int full = max / cost, have = now / cost;
+        float part = max < 1 ? 0 : max == cost ? Share(now, max) : have == full ? 1 : (float)now / max;
+        int uses = full >= 2 ? have << 16 | full : 0;
+        if (uses != _button.ShownUses)
+        {
+            _button.SetBulletText(full >= 2 ? $"{have}/{full}" : "", have < 1 ? Red : Color.White);
+            _button.ShownUses = uses;
+        }
+        _button.SetProgress(part);
+        _button.SetMaskProgress(part);
+        _button.SetMaskText("");
+    }
+
+    private void ShowEnergy(WeaponStruct weapon, SKILL_TABLE row, bool changed)
+    {
+        if (weapon.ForceLock)
+        {
+            _button.SetBulletText("0", Red);
+            ShowReload(weapon);
+            return;
+        }
+        ShowPause(weapon, row, weapon.WeaponData is { } data && data.n_TYPE != (int)WeaponType.Melee);
+        // The "0" of an overheated weapon goes with the next count.
+        if (changed || _button.BulletText == "0")
+        {
+            string count = weapon.MagazineRemain.ToString("N1", CultureInfo.InvariantCulture);
+            if (weapon.MagazineRemain >= row.n_USE_COST) _button.SetBulletText(count);
+            else _button.SetBulletText(count, Yellow);
+        }
+        _button.SetProgress(Share(weapon.MagazineRemain, row.n_MAGAZINE));
+    }
+
+    private void ShowStrike(WeaponStruct weapon, SKILL_TABLE row, bool changed)
+    {
+        if (weapon.MagazineRemain > 0)
+        {
+            if (changed) _button.SetBulletText(weapon.MagazineRemainMax > 1 ? Count(weapon.MagazineRemain, weapon.MagazineRemainMax) : "");
+            ShowPause(weapon, row, ReloadLeft(weapon) > 0);
+            return;
+        }
+        _button.SetBulletText("");
+        _button.SetMaskText("");
+        _button.SetProgress(0);
+        _button.SetMaskProgress(0);
+    }
+
+    private void ShowShots(WeaponStruct weapon, SKILL_TABLE row, bool changed)
+    {
+        if (weapon.MagazineRemain <= 0)
+        {
+            if (changed) _button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE), Red);
+            ShowReload(weapon);
+            return;
+        }
+        if (changed) _button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE));
+        ShowPause(weapon, row, ReloadLeft(weapon) > 0);
+        // Whoever doesn't shoot for a while gets the rest of the magazine back.
+        long since = weapon.LastUseTimer.GetMillisecond() - VarnoCharacter.AutoReloadDelay;
+        _button.SetProgress(weapon.MagazineRemain == row.n_MAGAZINE || since <= 0 ? 0 : Share(since, VarnoCharacter.AutoReloadPercent * ReloadTime(weapon)));
+    }
+
+    /// <summary>Covers the button until the next shot may follow, if that takes long enough to matter.</summary>
+    private void ShowPause(WeaponStruct weapon, SKILL_TABLE row, bool counts)
+    {
+        long since = weapon.LastUseTimer.GetMillisecond();
+        bool waits = counts && since < row.n_FIRE_SPEED && row.n_FIRE_SPEED >= LongPause;
+        _button.SetMaskProgress(waits ? Share(since, row.n_FIRE_SPEED) : 1);
+        if (waits) ShowSeconds(row.n_FIRE_SPEED - since);
+        else _button.SetMaskText("");
+    }
+
+    private void ShowReload(WeaponStruct weapon)
+    {
+        float part = Share(weapon.LastUseTimer.GetMillisecond(), ReloadTime(weapon));
+        _button.SetProgress(part);
+        _button.SetMaskProgress(part);
+        ShowSeconds(ReloadLeft(weapon));
+    }
+
+    private static int ReloadTime(WeaponStruct weapon) =>
+        weapon.Reload_index < weapon.FastBulletDatas.Length ? weapon.FastBulletDatas[weapon.Reload_index].n_RELOAD : 0;
+    private static long ReloadLeft(WeaponStruct weapon) => ReloadTime(weapon) - weapon.LastUseTimer.GetMillisecond();
+    private static float Share(float now, float all) => all > 0 ? Math.Clamp(now / all, 0, 1) : 1;
+    private static string Count(float have, float all) => string.Create(CultureInfo.InvariantCulture, $"{have}/{all}");
+
+    /// <summary>Writes a new text only when the last figure changes.</summary>
+    private void ShowSeconds(long milliseconds)
+    {
+        int tenths = (int)((Math.Max(0, milliseconds) + 50) / 100);
+        if (tenths == _button.ShownTenths) return;
+        _button.SetMaskText((tenths / 10f).ToString("N1", CultureInfo.InvariantCulture));
+        _button.ShownTenths = tenths;
+    }
+
+    internal void WriteAnew() => (_magazineRemainPrev, _button.ShownUses) = (NeverDrawn, -1);
+}
+
+/// <summary>What heroes tell the buttons of the pad.</summary>
+public static class ButtonGauges
+{
+    /// <summary>Brings everything up to date with a slot. The local hero calls it in every tick.</summary>
+    public static void UpdateValue(this VirtualButton button, VirtualButtonId id, WeaponStruct? weapon, VarnoCharacter character, RefPassiveskill passives)
+    {
+        if (EngineObject.Exists(button) && button.AllowUpdate && weapon is not null) button.SceneObject.GetOrAdd<ButtonGauge>().Show(id, weapon, character, passives);
+    }
+
+    /// <summary>The next update writes the count anew.</summary>
+    public static void SetMagazineRemainDirty(this VirtualButton button) => button.SceneObject.Get<ButtonGauge>()?.WriteAnew();
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>The number that rises over whoever was hit, with a word over it when the hit was special.</summary>
+public sealed class VisualDamage : PoolBaseObject
+{
+    public enum DamageType { Normal, Zor, Recover, Reduce, Miss, Resist }
+
+    private const float Rise = 0.5f, FadeFrom = 0.2f, FadeTime = 0.3f;
+
+    [Bound] private readonly Text text = null!, textTitle = null!;
+
+    private Vector2 _point;
+    private float _since;
+    private Color _color;
+
+    /// <summary>Shows a hit. Ours are red, theirs white, so that nobody has to look twice.</summary>
+    public void Setup(Vector2 p_point, int p_value, int layerMask, DamageType damageType)
+    {
+        (_point, _since) = (p_point, 0);
+        text.Value = damageType == DamageType.Resist ? "" : Math.Max(0, p_value).ToString(CultureInfo.InvariantCulture);
+        textTitle.Value = VisualDamageSystem.Caption(damageType);
+        bool ours = (layerMask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0;
+        _color = Theme.Color(damageType switch
+        {
+            DamageType.Normal or DamageType.Zor when ours => "ember",
+            DamageType.Zor => "gold",
+            DamageType.Recover => "mint",
+            DamageType.Reduce or DamageType.Resist => "lilac",
+            DamageType.Miss => "mist",
+            _ => "porcelain",
+        });
+        if (damageType == DamageType.Recover) AudioManager.Instance.Play("BattleSE", "bt_hp02");
+        Place();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsParked) return;
+        _since += GameTime.Delta;
+        if (_since < Rise) Place();
+        else BackToPool();
+    }
+
+    private void Place()
+    {
+        float done = _since / Rise;
+        Transform.Position = new(_point.X, _point.Y + 0.5f + done, done * 0.045f);
+        text.Color = textTitle.Color = _color.Fade(1 - Math.Clamp((_since - FadeFrom) / FadeTime, 0, 1));
+    }
+}

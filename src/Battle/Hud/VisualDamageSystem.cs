@@ -1,0 +1,59 @@
+namespace Varno.Battle;
+
+/// <summary>Shows a number for every hit, unless the player has switched them off.</summary>
+public sealed class VisualDamageSystem : Component
+{
+    private const string ItemName = "DamageText";
+    private const float Size = 0.01f, LineHeight = 0.2f;
+    private const int Remembered = 2;
+    private static readonly string[] Keys = ["", "BATTLE_TEXT_MSG_ZOR", "BATTLE_TEXT_MSG_RECOVER", "BATTLE_TEXT_MSG_DEF", "BATTLE_TEXT_MSG_MISS", "BATTLE_TEXT_MSG_RESIST"];
+
+    private static readonly string[] Captions = new string[Keys.Length];
+    static VisualDamageSystem() => Statics.OnReset(() => Array.Fill(Captions, ""));
+
+    private readonly List<Vector2> _taken = [];
+    private int _frames;
+    private bool _visible;
+
+    /// <summary>The word over a number of that kind.</summary>
+    public static string Caption(VisualDamage.DamageType kind) => Captions[(int)kind];
+
+    protected override void OnCreated()
+    {
+        for (int i = 1; i < Keys.Length; i++) Captions[i] = LocalizationManager.Instance.GetStr(Keys[i]);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        PoolManager.Instance.CreatePoolBase<VisualDamage>("prefab/damagetext", ItemName, 30, UpdateSetting);
+    }
+
+    protected override void OnRemoved()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        Listen(false);
+    }
+
+    private void UpdateSetting() => Listen(Exists(this) && VarnoPlayerLocalData.Instance.SaveData.Setting.DmgVisible == 1);
+
+    private void Listen(bool visible)
+    {
+        if (_visible == visible) return;
+        _visible = visible;
+        if (visible) GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
+        else GenericEventManager.Instance.DetachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
+    }
+
+    /// <summary>Numbers of one burst stand below each other.</summary>
+    private void ShowDamage(Vector2 point, int value, int layerMask, VisualDamage.DamageType kind)
+    {
+        while (_taken.Contains(point)) point.Y -= LineHeight;
+        _taken.Add(point);
+        _frames = 0;
+        if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
+        number.Transform.LocalScale = new(Size);
+        number.Setup(point, value, layerMask, kind);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_taken.Count > 0 && _frames++ == Remembered) _taken.Clear();
+    }
+}

@@ -1,0 +1,10 @@
+namespace Varno.Battle;
+
+/// <summary>Hears when something that was shown has ended.</summary>
+public partial class NotifyCallBack
+{
+    public Callback? cb;
+    public Callback<NotifyCallBack>? cbparam;
+    public int nParam0;
+    public void CallCB() => Later.Call();
+}

@@ -1,0 +1,44 @@
+namespace Varno.Battle;
+
+/// <summary>Hangs names and health over fighters.</summary>
+public static partial class StageResManager
+{
+    private const string InfoBar = "ObjInfoBar";
+    private enum BarColor { Red, Green, Blue, Orange }
+
+    public static void LoadInfoBar() => PoolManager.Instance.CreatePoolBase<ObjInfoBar>("prefab/objinfobar", InfoBar, 10, StageLoads.Await());
+
+    /// <summary>A bar above whatever is tallest of a figure, or where its model wants it.</summary>
+    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCaluHeigh, float fadd)
+    {
+        if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
+        Transform? place = follow.FindDeep("InfoBar");
+        float height = place is not null ? 0 : (box is not null && !bCaluHeigh ? box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) : HeightOf(follow)) + fadd;
+        bar.Transform.SetParent(place ?? follow, keepWorld: false);
+        bar.InitBuff(new(0, height, 0));
+        return bar;
+    }
+
+    private static float HeightOf(Transform figure)
+    {
+        float top = 0;
+        foreach (Renderer r in figure.SceneObject.GetAllBelow<Renderer>())
+            if (r is not TrailRenderer) top = Math.Max(top, r.Bounds.Max.Y - figure.Position.Y);
+        return top;
+    }
+
+    public static void CreateHpBarToPlayer(VarnoCharacter player)
+    {
+        if (player.UsingVehicle || CreateInfoBar(player.Transform, player.Controller.Collider2D, false, 0.5f) is not { } bar) return;
+        player.HurtActions += bar.HurtCB;
+        player.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
+        bool rival = player.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
+        BarColor color = !rival && player.IsLocalPlayer ? BarColor.Green
+            : !rival && StageUpdate.gbGeneratePvePlayer || VarnoBattleServerManager.Instance.GetPlayerTeam(player.sPlayerID) == 1 ? BarColor.Blue : BarColor.Orange;
+        player.objInfoBar = bar;
+        bar.SetPlayBar(player.MaxHp, player.Hp, player.sPlayerName, player.SetPBP.tPlayerStatus?.nLV ?? 1, (int)color);
+        bar.UpdateBuffCB(player.selfBuffManager);
+    }
+
+    public static void RemoveInfoBar(ObjInfoBar bar) => PoolManager.Instance.BackToPool(bar, InfoBar);
+}

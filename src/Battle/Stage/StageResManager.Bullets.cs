@@ -1,0 +1,75 @@
+namespace Varno.Battle;
+
+/// <summary>Readies shots, and all that a skill fires, calls and shows.</summary>
+public static partial class StageResManager
+{
+    private const int Copies = 5, CallsMob = 11, CallsPet = 16;
+
+    public static void LoadBullet(int nID)
+    {
+        if (Tables.SKILL_TABLE_DICT.TryGetValue(nID, out SKILL_TABLE? row)) LoadBulletBySkillTable(row);
+    }
+
+    /// <summary>A skill at each step of its charge, with the skills that follow from it. Tells whether anything was missing.</summary>
+    public static bool LoadBulletBySkillTable(SKILL_TABLE row)
+    {
+        bool missed = false;
+        for (int charge = 0; charge <= row.n_CHARGE_MAX_LEVEL; charge++)
+        {
+            if (!Tables.SKILL_TABLE_DICT.TryGetValue(row.n_ID + charge, out SKILL_TABLE? step)) break;
+            if (step.n_EFFECT == CallsPet) LoadPet((int)step.f_EFFECT_X);
+            LoadBuff(step.n_CONDITION_ID);
+            var seen = new HashSet<int>();
+            for (SKILL_TABLE? combo = step; combo is not null && seen.Add(combo.n_ID); combo = Tables.SKILL_TABLE_DICT.GetValueOrDefault(combo.n_COMBO_SKILL))
+                missed |= LoadBulletModel(combo) | CheckLinkSkill(combo);
+        }
+        return missed;
+    }
+
+    private static bool CheckLinkSkill(SKILL_TABLE row)
+    {
+        bool missed = false;
+        var seen = new HashSet<int> { row.n_ID };
+        while (Tables.SKILL_TABLE_DICT.TryGetValue(row.n_LINK_SKILL, out SKILL_TABLE? next) && seen.Add(next.n_ID)) missed |= LoadBulletModel(row = next);
+        return missed;
+    }
+
+    private static bool LoadBulletModel(SKILL_TABLE row)
+    {
+        PoolManager pools = PoolManager.Instance;
+        bool missed = false;
+        if (Names(row.s_MODEL) && row.s_MODEL != "DUMMY" && !pools.IsPreload(row.s_MODEL))
+        {
+            missed = true;
+            pools.CreatePoolBase<BulletBase>("prefab/bullet/" + row.s_MODEL, row.s_MODEL, Copies, Checked(row.s_MODEL));
+        }
+        if (row.n_EFFECT == CallsMob && Tables.MOB_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out MOB_TABLE? mob) && !pools.IsPreload(mob.s_MODEL))
+        {
+            missed = true;
+            pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + mob.s_MODEL, mob.s_MODEL, Math.Max(1, (int)row.f_EFFECT_Y), Checked(mob.s_MODEL));
+        }
+        LoadFx(row.s_USE_FX, Copies);
+        LoadFx(row.s_HIT_FX, Copies);
+        LoadFx(row.s_VANISH_FX, Copies);
+        return missed;
+    }
+
+    /// <summary>Ends a wait either way; what never came is said.</summary>
+    private static Callback Checked(string model)
+    {
+        Callback done = StageLoads.Await();
+        return () =>
+        {
+            if (!PoolManager.Instance.IsPreload(model)) Log.Error($"there is no template \"{model}\"");
+            done();
+        };
+    }
+
+    private static void LoadPet(int id)
+    {
+        if (!Tables.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? pet)) return;
+        LoadObject("model/pet/petbase", "PetBase");
+        LoadObject("model/pet/" + pet.s_MODEL, pet.s_MODEL + "_G.prefab");
+        LoadFx("fxuse_ballskill_000", 2);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Varno.Battle;
+
+/// <summary>Readies foes, and brings them into the stage.</summary>
+public static partial class StageResManager
+{
+    private const int Few = 3, CallsGroup = 22;
+
+    /// <summary>A group's foe in the difficulty that is played.</summary>
+    public static MOB_TABLE? GetEnemy(int nGroupID) => Array.Find(Rows.GetMobArrayFromGroup(nGroupID), mob => mob.n_DIFFICULTY == StageUpdate.gDifficulty);
+
+    public static void LoadEnemy(int nGroupID)
+    {
+        if (GetEnemy(nGroupID) is { } mob) LoadEnemy(mob);
+    }
+
+    /// <summary>A foe with all that it fires and calls. True when nothing was missing.</summary>
+    public static bool LoadEnemy(MOB_TABLE tMob)
+    {
+        PoolManager pools = PoolManager.Instance;
+        bool ready = pools.IsPreload(tMob.s_MODEL);
+        if (!ready) pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + tMob.s_MODEL, tMob.s_MODEL, Rows.IsBoss(tMob) ? 1 : Few, Checked(tMob.s_MODEL));
+        foreach (SKILL_TABLE skill in SkillsOf(tMob))
+        {
+            ready &= !LoadBulletBySkillTable(skill);
+            // A foe that calls its own kind would be readied for ever.
+            if (skill.n_EFFECT is CallsMob or CallsGroup && (int)skill.f_EFFECT_X is var group && group != tMob.n_GROUP) LoadEnemy(group);
+        }
+        return ready;
+    }
+
+    private static IEnumerable<SKILL_TABLE> SkillsOf(MOB_TABLE mob)
+    {
+        foreach (SKILL_TABLE skill in Rows.GetEnemyAllSkillData(mob)) yield return skill;
+        foreach (int id in (int[])[mob.n_INITIAL_SKILL1, mob.n_INITIAL_SKILL2, mob.n_INITIAL_SKILL3])
+            if (Tables.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? passive)) yield return passive;
+    }
+
+    public static EnemyControllerBase? CreateEnemy(int nMobGroupID) => CreateEnemyByMob(GetEnemy(nMobGroupID));
+
+    /// <summary>A foe out of its pool, with its bar. None while anything of it is still on its way.</summary>
+    public static EnemyControllerBase? CreateEnemyByMob(MOB_TABLE? mob)
+    {
+        if (mob is null || !LoadEnemy(mob)) return null;
+        if (PoolManager.Instance.GetPoolObj<EnemyControllerBase>(mob.s_MODEL) is not { } foe) return null;
+        foe.UpdateEnemyID(mob.n_ID);
+        (foe.HealHp, foe.DmgHp) = (0, 0);
+        ShowHealth(foe, mob);
+        foe.selfBuffManager.ClearBuff();
+        return foe;
+    }
+
+    private static void ShowHealth(EnemyControllerBase foe, MOB_TABLE mob)
+    {
+        switch (mob.n_TYPE)
+        {
+            case 2 or 4 or 5:
+                BattleInfoUI.Instance?.InitBar(foe, mob.n_HP_STEP, mob.n_HP, mob.n_HP, mob.s_ICON, mob.n_TYPE != 4);
+                if (mob.n_TYPE == 5) BattleInfoUI.Instance?.SetHiddenBossBar(true);
+                break;
+            case 3: break;
+            default:
+                ObjInfoBar? bar = CreateInfoBar(foe.Transform, foe.SceneObject.Get<BoxCollider2D>(), true, 0.5f);
+                if (bar is null) break;
+                bar.SetEnemyBar(mob.n_HP, mob.n_HP, mob.s_NAME);
+                foe.HurtActions += bar.HurtCB;
+                foe.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
+                break;
+        }
+    }
+}

@@ -1,0 +1,153 @@
+namespace Varno.Battle;
+
+/// <summary>Pauses, slow motion, and the moment when everything stops.</summary>
+public sealed partial class StageUpdate
+{
+    private readonly List<(Animator Who, float Before, float Slowed)> _slowed = [];
+    private Routine? _slowMotion, _waitsToAsk;
+
+    /// <summary>Nothing stands in the way of a pause. Menus that are open close first.</summary>
+    public static bool IsCanGamePause
+    {
+        get
+        {
+            foreach (string menu in (ReadOnlySpan<string>)["UI_BattleSetting", "UI_GamePause"])
+                if (UIManager.Instance.GetUI<VarnoUIBase>(menu) is { } open)
+                {
+                    open.OnClickCloseBtn();
+                    return false;
+                }
+            return !VarnoGameManager.Instance.IsGamePause;
+        }
+    }
+
+    /// <summary>The local player has fallen. As soon as the game can stand still he is asked whether he goes on.</summary>
+    private void AskToContinue()
+    {
+        StopRoutine(_waitsToAsk);
+        _waitsToAsk = StartRoutine(Ask());
+
+        IEnumerator<Wait?> Ask()
+        {
+            while (!IsCanGamePause) yield return CoroutineDefine._waitForEndOfFrame;
+            BattleInfoUI.Instance?.ShowContinueSelect();
+            if (!gbIsNetGame && !IsEnd) VarnoGameManager.Instance.IsGamePause = true;
+            _waitsToAsk = null;
+        }
+    }
+
+    /// <summary>He needn't answer any more: something else has brought him back.</summary>
+    public void StopAsking()
+    {
+        StopRoutine(_waitsToAsk);
+        _waitsToAsk = null;
+        BattleInfoUI.Instance?.CloseContinueUI();
+        VarnoGameManager.Instance.IsGamePause = false;
+    }
+
+    public static IEnumerator<Wait?> WaitGamePauseProcess()
+    {
+        while (VarnoGameManager.Instance.IsGamePause) yield return CoroutineDefine._waitForEndOfFrame;
+    }
+
+    /// <summary>Lets so much of the battle's time pass.</summary>
+    public static IEnumerator<Wait?> WaitGamePauseProcessTime(float fTime)
+    {
+        while (fTime > 0)
+        {
+            yield return null;
+            if (!VarnoGameManager.Instance.IsGamePause) fTime -= GameTime.Delta;
+        }
+    }
+
+    /// <summary>Slows everything down for a while, which is counted in the slow time.</summary>
+    public static void SlowStage(float fSlowFactor, float fTimeUnSlow)
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_TIMESCALE_CHANGE, true);
+        if (Running is not { } stage) return;
+        if (stage._slowed.Count > 0) UnSlowStage();
+        foreach (Animator animator in Scenes.FindAll<Animator>())
+        {
+            stage._slowed.Add((animator, animator.Speed, animator.Speed * fSlowFactor));
+            animator.Speed *= fSlowFactor;
+        }
+        GameTime.Scale = fSlowFactor;
+        stage.StopRoutine(stage._slowMotion);
+        stage._slowMotion = stage.StartRoutine(End());
+
+        IEnumerator<Wait?> End()
+        {
+            yield return Wait.For(WaitGamePauseProcessTime(fTimeUnSlow));
+            stage._slowMotion = null;
+            UnSlowStage();
+        }
+    }
+
+    public static void UnSlowStage()
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_TIMESCALE_CHANGE, false);
+        if (Running is not { } stage) return;
+        // Whoever got another pace meanwhile keeps it.
+        foreach ((Animator who, float before, float slowed) in stage._slowed)
+            if (Exists(who) && who.Speed == slowed) who.Speed = before;
+        stage._slowed.Clear();
+        GameTime.Scale = 1;
+        stage.StopRoutine(stage._slowMotion);
+        stage._slowMotion = null;
+    }
+
+    /// <summary>Freezes or frees every figure and effect of the stage.</summary>
+    public static void LockAllAnimator(bool bLock)
+    {
+        Fight fight = Fight.Now;
+        foreach (EnemyCtrlID foe in fight.Foes)
+            if (Exists(foe.mEnemy)) foe.mEnemy!.LockAnimator(bLock);
+        foreach (VarnoCharacter hero in fight.Players)
+            if (Exists(hero)) hero.LockAnimator(bLock);
+        foreach (EventPointBase point in fight.Events)
+            if (Exists(point)) point.LockAnimator(bLock);
+        foreach (StageObjBase other in fight.Others)
+            if (Exists(other)) other.LockAnimator(bLock);
+        FxManager.Instance.LockFx(bLock);
+    }
+
+    /// <summary>The stage is over: nothing happens any more, foes go, and heroes stand still.</summary>
+    public static void StopStageAllEvent()
+    {
+        Fight fight = Fight.Now;
+        if (Running is { } stage) stage._isReady = false;
+        foreach (VarnoCharacter hero in fight.Players)
+        {
+            hero.EventLockInputing = true;
+            hero.SceneObject.Layer = 0;
+            hero.PlayerAutoAimSystem.SetEnable(false);
+        }
+        bool stays = (StageType?)Row?.n_TYPE is StageType.RaidBoss or StageType.Crusade;
+        foreach (EnemyCtrlID entry in fight.Foes.ToArray())
+        {
+            if (entry.mEnemy is not { } foe || !Exists(foe)) continue;
+            if (stays)
+            {
+                foe.Activate = false;
+                continue;
+            }
+            foe.NullHurtAction();
+            foe.BackToPool();
+        }
+        foreach (SceneObject thing in fight.EndNeedRemoveObjs) Remove(thing);
+        fight.EndNeedRemoveObjs.Clear();
+    }
+
+    public static void RegisterEndRemoveObj(SceneObject o) => AddOnce(Fight.Now.EndNeedRemoveObjs, o);
+
+    /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>
+    public void PauseCommonOut(bool bNoCheckEnd)
+    {
+        if (IsEnd && !bNoCheckEnd) return;
+        VarnoGameManager.Instance.IsGamePause = true;
+        (bWaitReconnect, IsEnd) = (false, true);
+        StageHelper.Instance.eLastStageResult = StageResult.Lose;
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+            box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", () => BattleInfoUI.Instance?.StageOutGO()), false, true);
+    }
+}

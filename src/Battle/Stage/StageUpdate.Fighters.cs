@@ -1,0 +1,211 @@
+namespace Varno.Battle;
+
+/// <summary>Who is in the stage: comes, is found, and goes.</summary>
+public sealed partial class StageUpdate
+{
+    private bool _hasPlayer;
+    private Routine? _bossCheck;
+
+    /// <summary>A foe as the stage keeps it.</summary>
+    public sealed class EnemyCtrlID
+    {
+        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8, NetSync = 16 }
+
+        public EnemyControllerBase? mEnemy;
+        public int nEnemyBitParam, nSCEID;
+        public float fSetAimRange, fSetAimRangeY, fSetOffsetX, fSetOffsetY;
+    }
+
+    public static List<VarnoCharacter> runPlayers => Fight.Now.Players;
+    public static List<EnemyCtrlID> runEnemys => Fight.Now.Foes;
+    public static List<BulletBase> runBulletSets => Fight.Now.Bullets;
+
+    private static string Me => GameServerService.Instance.PlayerIdentify;
+    private static VarnoTableHelper Rows => VarnoTableHelper.Instance;
+
+    /// <summary>A hero has arrived, or has come back to life.</summary>
+    private void RegisterPlayer(VarnoCharacter player)
+    {
+        AddOnce(runPlayers, player);
+        player.SceneObject.GetOrAdd<LockRangeObj>();
+        if (player.sPlayerID == Me && !_hasPlayer)
+        {
+            _hasPlayer = true;
+            InputManager.Instance.LoadVirtualPad(1, false, ShowButtons);
+            if (bIsHost) BattleInfoUI.Instance?.ShowStageCountDownTime(0);
+        }
+        if (player.Hp > 0) StageResManager.CreateHpBarToPlayer(player);
+        if (player.SceneObject.Layer != VarnoLayerManager.Instance.PvpPlayerLayer && (player.IsLocalPlayer || !player.bIsNpcCpy)) BattleInfoUI.Instance?.AddVarnoCharacter(player);
+        player.SceneObject.IsOn = true;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
+    }
+
+    private void ShowButtons(object? made)
+    {
+        if (made is not VirtualPadSystem pad) return;
+        for (int i = 0; i < 5; i++) pad.GetButton(ButtonId.SHOOT + i)?.SceneObject.IsOn = (nBtnStatus & 1 << i) != 0;
+    }
+
+    private void UnRegisterPlayer(VarnoCharacter player, bool leaves)
+    {
+        if (leaves && runPlayers.Remove(player)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
+        if (!leaves && player.sPlayerID == Me) AskToContinue();
+    }
+
+    public static VarnoCharacter? GetPlayerByID(string playerid)
+    {
+        foreach (VarnoCharacter player in runPlayers)
+            if (player.sPlayerID == playerid) return player;
+        return null;
+    }
+
+    /// <summary>The local player's hero; none outside a stage.</summary>
+    public static VarnoCharacter? GetMainPlayerVC() => GetPlayerByID(Me);
+    public static Transform? GetMainPlayerTrans() => GetMainPlayerVC()?.Transform;
+
+    /// <summary>The player's figure no longer follows the player's hands.</summary>
+    public static void SetMainPlayerVCNotLocalPlayer()
+    {
+        if (GetMainPlayerVC() is { } hero) hero.IsLocalPlayer = false;
+    }
+
+    /// <summary>The nearest hero who lives and can be aimed at. The range is a square of thousandths; 0 means any.</summary>
+    public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange, bool bCheckHP = true)
+    {
+        VarnoCharacter? best = null;
+        long distance = nMaxRange == 0 ? long.MaxValue : nMaxRange;
+        foreach (VarnoCharacter player in runPlayers)
+        {
+            if (player.Hp < 1 || !player.AllowAutoAim) continue;
+            Controller2D body = player.UsingVehicle && player.refRideBaseObj is { } ride && Exists(ride) ? ride.Controller : player.Controller;
+            long way = (body.LogicPosition - tPos).sqrMagnitudeLong;
+            if (way < distance) (best, distance) = (player, way);
+        }
+        return best;
+    }
+
+    /// <summary>Nobody is left who could go on. Whoever is away doesn't count.</summary>
+    public static bool IsAllPlayerDead(bool bUseCheckHP)
+    {
+        foreach (VarnoCharacter player in runPlayers)
+        {
+            if (player.bIsNpcCpy || gbIsNetGame && !VarnoBattleServerManager.Instance.CheckPlayerIsInGame(player.sPlayerID)) continue;
+            if (!(bUseCheckHP ? player.Hp < 1 : player.IsDead())) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Brings a foe of a group into the stage, still off: place it, then switch it on.</summary>
+    public static EnemyControllerBase? StageSpawnEnemy(int nMobGroupID, string sNetSyncID, int nBitParam = 0, int nSCEID = 0, float fSetAimRange = 0, float fSetAimRangeY = 0, float fSetOffsetX = 0, float fSetOffsetY = 0)
+    {
+        EnemyControllerBase? foe = StageResManager.CreateEnemy(nMobGroupID);
+        if (foe is not null) Add(foe, sNetSyncID, nBitParam, nSCEID, new(fSetAimRange, fSetAimRangeY, fSetOffsetX, fSetOffsetY));
+        return foe;
+    }
+
+    /// <summary>The same for a row; it leaves the list by itself when it dies.</summary>
+    public static EnemyControllerBase? StageSpawnEnemyByMob(MOB_TABLE mob, string sNetSyncID, int nBitParam = 0, int nSCEID = 0, float fSetAimRange = 0, bool bNeedAutoManage = true)
+    {
+        EnemyControllerBase? foe = StageResManager.CreateEnemyByMob(mob);
+        if (foe is null) return null;
+        Add(foe, sNetSyncID, nBitParam, nSCEID, new(fSetAimRange, 0, 0, 0));
+        if (bNeedAutoManage) foe.HurtActions += StageHurtCB;
+        return foe;
+    }
+
+    private static void Add(EnemyControllerBase foe, string id, int marks, int script, Vector4 sight)
+    {
+        EnemyCtrlID entry = StageResManager.GetObjFromPool<EnemyCtrlID>();
+        (entry.mEnemy, entry.nEnemyBitParam, entry.nSCEID) = (foe, marks, script);
+        (entry.fSetAimRange, entry.fSetAimRangeY, entry.fSetOffsetX, entry.fSetOffsetY) = (sight.X, sight.Y, sight.Z, sight.W);
+        foe.sNetSerialID = id;
+        foe.SceneObject.GetOrAdd<StageObjParam>().nSCEID = script;
+        foe.SetAimRange(sight.X, sight.Y, sight.Z, sight.W);
+        foe.DisableMoveFall = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.StaysUp) != 0;
+        foe.bDeadShock = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.DiesQuietly) == 0;
+        runEnemys.Add(entry);
+        if (IsGreat(foe) && BattleInfoUI.Instance is { } hud) hud.IsBossAppear = true;
+    }
+
+    private static bool IsGreat(EnemyControllerBase? foe) => !gbRegisterPvpPlayer && foe?.EnemyData is { } row && Rows.IsBossSP(row);
+
+    private static void StageHurtCB(StageObjBase who)
+    {
+        if (who.Hp > 0) return;
+        if (who is EnemyControllerBase foe) RemoveEnemy(foe);
+        who.HurtActions -= StageHurtCB;
+    }
+
+    public static void RemoveEnemy(EnemyControllerBase enemy)
+    {
+        int at = runEnemys.FindIndex(e => ReferenceEquals(e.mEnemy, enemy));
+        if (at < 0) return;
+        StageResManager.BackObjToPool(runEnemys[at]);
+        runEnemys.RemoveAt(at);
+        if (!IsGreat(enemy) || BattleInfoUI.Instance is not { IsBossAppear: true } || Running is not { } stage) return;
+        stage.StopRoutine(stage._bossCheck);
+        stage._bossCheck = stage.StartRoutine(stage.ForgetBoss());
+    }
+
+    /// <summary>A while after a boss has fallen the stage goes on as without one, unless there is another.</summary>
+    private IEnumerator<Wait?> ForgetBoss()
+    {
+        yield return Wait.For(WaitGamePauseProcessTime(6));
+        while (nRunStageCtrlCount > 0) yield return null;
+        if (BattleInfoUI.Instance is { } hud) hud.IsBossAppear = runEnemys.Exists(e => IsGreat(e.mEnemy));
+        _bossCheck = null;
+    }
+
+    /// <summary>Whoever carries that number in a script: a foe, or else a hero.</summary>
+    public static void GetObjBySCEID(int nSCEID, out EnemyControllerBase? enemy, out VarnoCharacter? player)
+    {
+        (enemy, player) = (null, null);
+        if (nSCEID == 0) return;
+        enemy = runEnemys.Find(e => e.nSCEID == nSCEID)?.mEnemy;
+        if (enemy is not null) return;
+        player = runPlayers.Find(p => p.SceneObject.Get<StageObjParam>()?.nSCEID == nSCEID);
+        if (player is not null) return;
+        StageObjParam? other = Array.Find(Scenes.FindAll<StageObjParam>(), p => p.nSCEID == nSCEID);
+        (enemy, player) = (other?.SceneObject.Get<EnemyControllerBase>(), other?.SceneObject.Get<VarnoCharacter>());
+    }
+
+    /// <summary>Whoever has that number among all players: a foe, a hero or anything else that fights.</summary>
+    public static StageObjBase? GetSOBByNetSerialID(string id)
+    {
+        foreach (EnemyCtrlID foe in runEnemys)
+            if (foe.mEnemy?.sNetSerialID == id) return foe.mEnemy;
+        foreach (VarnoCharacter player in runPlayers)
+            if (player.sNetSerialID == id) return player;
+        foreach (StageObjBase other in Fight.Now.Others)
+            if (other.sNetSerialID == id) return other;
+        return null;
+    }
+
+    public static void RegisterStageObjBase(StageObjBase o) => AddOnce(Fight.Now.Others, o);
+    public static void UnRegisterStageObjBase(StageObjBase o) => Fight.Now.Others.Remove(o);
+    public static void RegisterSyncBullet(SyncBullet b) => AddOnce(Fight.Now.SyncBullets, b);
+    public static void UnRegisterSyncBullet(SyncBullet b) => Fight.Now.SyncBullets.Remove(b);
+
+    private void RegisterBullet(BulletBase bullet) => AddOnce(runBulletSets, bullet);
+
+    /// <summary>A shot has ended: its shooter's passives hear of it, and hits that waited for it count now.</summary>
+    private void UnRegisterBullet(BulletBase bullet)
+    {
+        if (bullet.refPBMShoter?.SOB is { } shooter && Exists(shooter) && (shooter is EnemyControllerBase ? bIsHost : shooter.sNetSerialID == Me))
+            bullet.refPSShoter?.BulletEndTrigger(bullet, bullet.refPBMShoter, bullet.CreateBulletDetail);
+        runBulletSets.Remove(bullet);
+        for (int i = runEnemys.Count - 1; i >= 0; i--) runEnemys[i].mEnemy?.CheckDmgStack(bullet.nRecordID, bullet.nNetID);
+        for (int i = runPlayers.Count - 1; i >= 0; i--) runPlayers[i].CheckDmgStack(bullet.nRecordID, bullet.nNetID);
+    }
+
+    /// <summary>Where a shot of those numbers stands among the live ones; -1 for none.</summary>
+    public static int NowHasBullet(int nRecordID, int nNetID) => runBulletSets.FindLastIndex(b => b.nRecordID == nRecordID && b.nNetID == nNetID);
+
+    /// <summary>Ends every shot.</summary>
+    public static void BackAllBullet()
+    {
+        for (int i = runBulletSets.Count - 1; i >= 0; i--)
+            if (i < runBulletSets.Count) runBulletSets[i].BackToPool();
+    }
+}

@@ -1,0 +1,123 @@
+namespace Varno.Battle;
+
+/// <summary>How a stage begins: its files, everything that it shows, then everybody at once.</summary>
+public sealed partial class StageUpdate
+{
+    private const float FadeIn = 2, Patience = 60;
+
+    private static STAGE_TABLE? Row => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+
+    private IEnumerator<Wait?> Load()
+    {
+        StageResManager.LoadInfoBar();
+        OpenScreens();
+        string? fault = null;
+        _loader.Load(gStageName, text => fault = text);
+        ReadyPlayers();
+        ReadyMusic();
+        StageResManager.LoadFx("FX_MOB_EXPLODE0", 5);
+        for (float waited = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageLoads.Progress);
+            if (waited > Patience) fault = "something that it needs never came";
+            yield return null;
+        }
+        if (fault is not null)
+        {
+            GiveUp(fault);
+            yield break;
+        }
+        while (VarnoSceneManager.Instance.IsLoading) yield return null;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, 1f);
+        _isLoaded = true;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_RESTART, gbIsNetGame, bIsHost);
+    }
+
+    /// <summary>A stage that can't be played says so and leads home.</summary>
+    private void GiveUp(string why)
+    {
+        Log.Error($"the stage {gStageName} can't begin: {why}");
+        IsEnd = true;
+        UIManager.Instance.CloseLoadingUI(null);
+        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome), false, true);
+    }
+
+    private static void GoHome() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.DEFAULT);
+
+    private static void OpenScreens()
+    {
+        BattleInfoUI.Instance?.OnClickCloseBtn();
+        Callback done = StageLoads.Await();
+        UIManager.Instance.LoadUI<BattleInfoUI>("UI_BattleInfo", hud =>
+        {
+            if (StageHelper.Instance.nLastStageID != 0) hud.InitEnemyInfo(StageHelper.Instance.nLastStageID);
+            done();
+        });
+        StageResManager.LoadUI("UI_BattleSetting");
+        StageResManager.LoadUI("UI_Ready");
+    }
+
+    private static void ReadyPlayers()
+    {
+        StageHelper.StageCharacterStruct set = StageHelper.Instance.GetStageCharacterStruct();
+        StageResManager.LoadWeaponAB(set.MainWeaponID);
+        StageResManager.LoadWeaponAB(set.SubWeaponID);
+        StageResManager.LoadPlayerAB(set.StandbyChara, set.Skin);
+    }
+
+    private static void ReadyMusic()
+    {
+        if (Row is not { } row) return;
+        foreach (string music in new HashSet<string>([row.s_BGM, row.s_BOSSENTRY_BGM, row.s_BOSSBATTLE_BGM]))
+            if (music is not ("" or "null")) StageResManager.LoadSE(VarnoTableHelper.Instance.ParseSE(music)[0]);
+    }
+
+    /// <summary>Everybody is ready.</summary>
+    private void StageStart()
+    {
+        if (_isReady || !_isLoaded) return;
+        ReadyChannels();
+        InputStorage.Instance.ClearInputData();
+        StageHelper.Instance.bEnemyActive = true;
+        VarnoGameManager.Instance.IsGamePause = false;
+        UpdateManager.Instance.Pause = false;
+        StageSyncManager.Instance.bPauseAllPlayerInput = false;
+        VarnoBattleUtility.SeedRandom(gbIsNetGame ? Fight.SeedOf(VarnoBattleServerManager.Instance.strRoomID) : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
+        fStageUseTime = 0;
+        _isReady = true;
+        SceneObject.GetOrAdd<VisualDamageSystem>();
+        ShowStart();
+        UIManager.Instance.CloseLoadingUI(BeginBattle, FadeIn);
+    }
+
+    /// <summary>The seed of the next battles that one plays alone, for tests that must repeat.</summary>
+    public static uint? Seed { get; set; }
+
+    /// <summary>The camera stands at the start point before anybody is there.</summary>
+    private void ShowStart()
+    {
+        GenericEventManager events = GenericEventManager.Instance;
+        foreach (StageStartPoint start in _loader.Starts)
+        {
+            if (!start.Data.bMoveCamera) continue;
+            var focus = new EventManager.StageCameraFocus { nMode = 2, roominpos = start.Transform.Position };
+            if (!gbRegisterPvpPlayer || VarnoBattleServerManager.Instance.GetMainPlayerTeam() == start.Data.StartID + 1) events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, focus);
+            if (!bWaitReconnect) events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+        }
+        events.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 3 });
+    }
+
+    private void BeginBattle()
+    {
+        if (!Exists(this) || IsEnd) return;
+        BattleInfoUI.Instance?.ShowStageCounter();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_START);
+        if (Row is { s_BGM: not ("" or "null") } row && VarnoTableHelper.Instance.ParseSE(row.s_BGM) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
+    }
+
+    /// <summary>The first start point builds whoever plays alone; in company each has its own.</summary>
+    private void BattleStart()
+    {
+        for (int i = 0; i < _loader.Starts.Count && (i == 0 || gbIsNetGame); i++) _loader.Starts[i].SceneObject.IsOn = true;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Varno.Battle;
+
+/// <summary>What fighters and shots need below them, and what they ask of the space around them.</summary>
+public static partial class VarnoBattleUtility
+{
+    /// <summary>The box that a bullet hits with beside its own; made when it has none.</summary>
+    public static void AddBulletExtraCollision(BulletBase bullet, out BulletExtraCollision collision)
+    {
+        collision = Below<BulletExtraCollision>(bullet.Transform, "BulletExtraCollision", bullet.SceneObject.Layer);
+        collision.MasterBullet = bullet;
+    }
+
+    public static void AddEnemyAutoAimSystem(Transform parent, out EnemyAutoAimSystem system) => system = Below<EnemyAutoAimSystem>(parent, "AutoAimSystem");
+    public static void AddNeutralAutoAimSystem(Transform parent, out NeutralAutoAimSystem system) => system = Below<NeutralAutoAimSystem>(parent, "AutoAimSystem");
+
+    private static T Below<T>(Transform parent, string name, int layer = 0) where T : Component, new()
+    {
+        if (parent.FindDeep(name) is not { } child)
+        {
+            child = new SceneObject(name) { Layer = layer }.Transform;
+            child.SetParent(parent, keepWorld: false);
+        }
+        return child.SceneObject.GetOrAdd<T>();
+    }
+
+    /// <summary>The nearest thing on the way that is no part of whoever asks.</summary>
+    public static Hit2D RaycastIgnoreSelf(Vector2 origin, Vector2 direction, float distance, int layerMask, Transform self) =>
+        Physics2D.Ray(origin, direction, distance, layerMask, self.Root);
+
+    /// <summary>Whether the camera sees a place. A little above the picture still counts.</summary>
+    public static bool IsInsideScreen(Vector3 position)
+    {
+        if (VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
+        Vector3 at = camera.WorldToScreen(position);
+        return at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Width * 0.75f;
+    }
+
+    /// <summary>Toward the hero's target, or else where he points; each part multiplied by its number.</summary>
+    public static Vector3 GetShootDirection(VarnoCharacter refEntity, Transform shoot, int x, int y, int z)
+    {
+        Vector3 way = refEntity.ShootDirection;
+        if (refEntity.UseAutoAim && refEntity.PlayerAutoAimSystem?.AutoAimTarget is { AimTransform: { } aim } target && EngineObject.Exists(aim))
+            way = (target.AimPosition - shoot.Position) with { Z = 0 };
+        way *= new Vector3(x, y, z);
+        return way == Vector3.Zero ? way : Vector3.Normalize(way);
+    }
+
+    /// <summary>The hero behind a collider: himself, whose part it is, or whom it shields.</summary>
+    public static VarnoCharacter? GetHitTargetVarnoCharacter(Collider2D? hitTarget)
+    {
+        if (!EngineObject.Exists(hitTarget)) return null;
+        SceneObject o = hitTarget.SceneObject;
+        if (o.Get<VarnoCharacter>() is { } hero) return hero;
+        if (o.Get<StageObjParam>()?.tLinkSOB is { } owner) return StageUpdate.GetPlayerByID(owner.sNetSerialID);
+        return o.Get<PlayerCollider>() is { } shield && shield.IsDmgReduceShield() ? shield.GetDmgReduceOwner()?.SceneObject.Get<VarnoCharacter>() : null;
+    }
+}

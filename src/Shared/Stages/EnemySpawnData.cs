@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Varno.Shared;
+
+/// <summary>One foe of a wave.</summary>
+public sealed class EnemySpawnData
+{
+    /// <summary>Seconds after the wave has begun.</summary>
+    public float fTime;
+    /// <summary>Its group in the mob table.</summary>
+    public int nID;
+    public int nDeadID;
+    /// <summary>Looks to the left.</summary>
+    public bool bBack;
+    /// <summary>Which of the spawn points.</summary>
+    public int nPosID;
+    public int nSCEID;
+    /// <summary>What it clings to and how it dies, <see cref="StickWall"/>.</summary>
+    public int nStickWall;
+    public float fAiRange, fAiRangeY, fOffsetX, fOffsetY;
+    /// <summary>Pairs of a skill and its weight.</summary>
+    public List<int> lsDlItm = [];
+    public int nPatrolId, nEventCtrlID;
+    public bool bIsLoop;
+    public int nMoveSpeed;
+    public List<Vector3> lsPatrolPath = [];
+    public int nSummonEventId = 999, nStageCustomType;
+    public int[] nStageCustomParams = new int[3];
+    public float nIntParam;
+}

@@ -1,0 +1,9 @@
+namespace Varno.Shared;
+
+/// <summary>A vehicle that waits in a stage.</summary>
+public sealed class SROSL : IStageRecord
+{
+    public static StageObjType Type => StageObjType.RIDEABLE_OBJ;
+
+    public int nRideID;
+}

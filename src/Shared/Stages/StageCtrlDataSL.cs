@@ -1,0 +1,18 @@
+namespace Varno.Shared;
+
+/// <summary>A script.</summary>
+public sealed class StageCtrlDataSL : IStageRecord
+{
+    public static StageObjType Type => StageObjType.STAGECTRL_OBJ;
+
+    public float B2DX, B2DY, B2DW = 1, B2DH = 1;
+    public List<StageCtrlInsTruction> StageCtrlInsTructions = [];
+    public int nSetID;
+    /// <summary>Uses its box.</summary>
+    public bool bUB2D = true;
+    /// <summary>Runs only in the difficulty nDF.</summary>
+    public bool bDDF;
+    public int nDF;
+    /// <summary>Leaves the camera where it is kept.</summary>
+    public bool bNoUnlockRange;
+}

@@ -1,0 +1,115 @@
+namespace Varno.Battle.Tests;
+
+public class CameraTests : EngineFixture
+{
+    private readonly CameraControl _camera;
+    private readonly SceneObject _hero;
+    private static GenericEventManager Events => GenericEventManager.Instance;
+
+    public CameraTests()
+    {
+        _hero = new SceneObject("hero");
+        (BoxCollider2D box, Controller2D body) = (_hero.Add<BoxCollider2D>(), _hero.Add<Controller2D>());
+        (box.Size, box.Offset) = (new(0.8f, 1.4f), new(0, 0.7f));
+        var eye = new SceneObject("camera");
+        eye.Transform.Position = new(0, 2, -15);
+        eye.Add<Camera>().Aspect = 16 / 9f;
+        _camera = eye.Add<CameraControl>();
+        _camera.Target = body;
+        _camera.Init();
+    }
+
+    private static void Lock(float minX, float maxX, float minY = -10, float maxY = 20, int? noBack = null, float? speed = null) =>
+        Events.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = minX, fMaxX = maxX, fMinY = minY, fMaxY = maxY, nNoBack = noBack, fSpeed = speed });
+
+    private Vector3 At => _camera.Transform.Position;
+
+    private void Walk(float to, float y = 0, int frames = 60)
+    {
+        Vector3 from = _hero.Transform.Position;
+        for (int i = 1; i <= frames; i++)
+        {
+            _hero.Transform.Position = Vector3.Lerp(from, new(to, y, 0), i / (float)frames);
+            Frames();
+        }
+    }
+
+    [Fact]
+    public void It_follows_at_the_edge_of_its_frame_and_ordinary_jumps_dont_move_it()
+    {
+        Lock(-50, 50);
+        Walk(0.5f);
+        Assert.Equal(0, At.X, 2);
+        Walk(6);
+        Assert.Equal(5.4f, At.X, 2);                                      // the hero's box touches the frame's right edge
+        float height = At.Y;
+        Walk(6, 2);
+        Assert.Equal(height, At.Y, 2);
+        Walk(6, 5);
+        Assert.True(At.Y > height + 1);
+    }
+
+    [Fact]
+    public void A_new_range_draws_it_in_evenly_and_the_last_one_comes_back()
+    {
+        Lock(-50, 50);
+        Walk(0);
+        Lock(5, 40, speed: 6);
+        float last = At.X;
+        for (int i = 0; i < 30; i++)
+        {
+            Frames();
+            Assert.InRange(At.X - last, 0.099f, 0.101f);                  // 6 units a second
+            last = At.X;
+        }
+        Frames(240);
+        float edge = 5 + StageHelper.Instance.fCameraWHalf;
+        Assert.Equal(edge + 1, At.X, 2);                                  // all of the frame lies within the range
+        Assert.False(_camera.CurrentLockRange.PositionInRange(new(4.9f, 0)));
+        Lock(0, 0, noBack: 5);
+        Frames(300);
+        Assert.Equal((0.6f, 30f), (MathF.Round(At.X, 2), _camera.fSpeed));
+    }
+
+    [Fact]
+    public void Some_stages_go_only_one_way()
+    {
+        Lock(-50, 50, noBack: 1);
+        Walk(10);
+        float x = At.X;
+        Walk(-10, frames: 120);
+        Assert.Equal(x, At.X, 1);
+    }
+
+    [Fact]
+    public void A_shake_ends_where_the_camera_would_be_without_it()
+    {
+        Lock(-50, 50);
+        Walk(10);
+        Vector3 calm = At;
+        Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 5f, false);
+        float most = 0;
+        for (int i = 0; i < 11; i++)
+        {
+            Frames();
+            most = MathF.Max(most, Vector3.Distance(At, calm));
+        }
+        Assert.InRange(most, 0.05f, 0.31f);
+        Frames(3);
+        Assert.Equal(calm.X, At.X, 2);
+        Assert.Equal(CameraControl.CameraEvent.Focus, _camera.CurrentCameraEvent);
+    }
+
+    [Fact]
+    public void A_script_may_take_it_away_and_gives_it_back_as_it_was()
+    {
+        Lock(-50, 50);
+        Walk(3);
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 3 });
+        Walk(12);
+        Assert.True(At.X < 4);
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 4, bRightNow = true });
+        Frames(2);
+        Assert.Equal(12, At.X, 1);
+    }
+}

@@ -1,0 +1,111 @@
+using Varno.Game.Controls;
+using Varno.Game.Stages;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>A hero on a floor, with keys that tests hold. Ticks come as in a battle, about three frames apart.</summary>
+public abstract class HeroFixture : EngineFixture
+{
+    /// <summary>Reads the keys that the test holds instead of a device.</summary>
+    protected sealed class Hero : VarnoCharacter
+    {
+        public readonly HashSet<ButtonId> Down = [];
+        /// <summary>What was heard of him.</summary>
+        public readonly List<string> Heard = [];
+
+        public Hero() => IsLocalPlayer = true;
+
+        protected override void UpdateCharacterInput()
+        {
+            for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) InputStorage.Instance.GetInputInfo(UserID).Step(id, Down.Contains(id));
+        }
+    }
+
+    private static bool _hasModels;
+
+    protected const int Skill = 10001;
+
+    protected HeroFixture()
+    {
+        if (!_hasModels) ReadModels();
+        VarnoDataManager.Reader = new();
+        Data.CHARACTER_TABLE_DICT[1] = new() { n_ID = 1, n_ABILITY = 7, n_WEAPON_IN = -1, n_WEAPON_OUT = -1, s_ANIMATOR = "male", n_SKILL1 = Skill, n_SKILL2 = Skill };
+        Row(Skill);
+        VarnoConst.PVE_IFRAME_DURATION = 800;
+        Block(0, -1, 60, 2);
+        GameLogicUpdateManager.Instance.Init();
+    }
+
+    private static void ReadModels()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        TextAssets.ReadFolder(Path.Combine(folder, "assets"), Assert.Fail);
+        _hasModels = true;
+    }
+
+    protected static VarnoDataManager Data => VarnoDataManager.Instance;
+
+    protected static SKILL_TABLE Row(int id, Action<SKILL_TABLE>? change = null)
+    {
+        var row = new SKILL_TABLE { n_ID = id, s_MODEL = "shot", n_FIRE_SPEED = 200, n_MAGAZINE = 5, n_RELOAD = 1000, n_USE_COST = 1, f_DISTANCE = 8, n_USE_DEFAULT_WEAPON = -1 };
+        change?.Invoke(row);
+        return Data.SKILL_TABLE_DICT[id] = row;
+    }
+
+    protected static SceneObject Block(float x, float y, float width, float height, string layer = "Block")
+    {
+        var block = new SceneObject("block") { Layer = Layers.Number(layer) };
+        block.Transform.Position = new(x, y, 0);
+        block.Add<BoxCollider2D>().Size = new(width, height);
+        return block;
+    }
+
+    /// <summary>A hero who has arrived and stands.</summary>
+    protected static Hero Arrive(float x = 0, float y = 0, Action<Hero>? before = null)
+    {
+        Hero hero = Come(x, y, before);
+        Until(() => !hero.LockInput);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE && hero.CurSubStatus == SubStatus.IDLE);
+        hero.Heard.Clear();
+        return hero;
+    }
+
+    protected static Hero Come(float x = 0, float y = 0, Action<Hero>? before = null)
+    {
+        var body = new SceneObject("hero") { Layer = Layers.Number("Player"), IsOn = false };
+        body.Transform.Position = new(x, y, 0);
+        body.Add<BoxCollider2D>();
+        Controller2D controller = body.Add<Controller2D>();
+        (controller.collisionMask, controller.collisionMaskThrough, controller.wallkickMask) = (Layers.Mask("Block", "BlockPlayer"), Layers.Mask("SemiBlock"), Layers.Mask("Block"));
+        new SceneObject("AutoAimSystem").Transform.SetParent(body.Transform, false);
+        SceneObject model = ModelLibrary.Build("ch001_000")!.Copy(body.Transform);
+        model.Name = "model";
+        model.Add<Animator>().Controller = ModelLibrary.Controller("NewEmptyController");
+        Hero hero = body.Add<Hero>();
+        (hero.CharacterID, hero.UserID, hero.sPlayerID, hero.Hp, hero.MaxHp) = (1, "me", "me", 1000, 1000);
+        InputStorage.Instance.AddInputData("me");
+        before?.Invoke(hero);
+        body.IsOn = true;
+        Frames();
+        hero.Hooks.PlayCharaSeCB = cue => hero.Heard.Add(cue.ToString());
+        hero.Hooks.PlayVoiceCB = line => hero.Heard.Add(line.ToString());
+        return hero;
+    }
+
+    /// <summary>Runs frames until so many ticks have passed.</summary>
+    protected static void Ticks(int count = 1)
+    {
+        int end = GameLogicUpdateManager.GameFrame + count;
+        while (GameLogicUpdateManager.GameFrame < end) Frames();
+    }
+
+    /// <summary>Holds keys for some ticks, and lets go of them.</summary>
+    protected static void Hold(Hero hero, int ticks, params ButtonId[] keys)
+    {
+        hero.Down.UnionWith(keys);
+        Ticks(ticks);
+        hero.Down.ExceptWith(keys);
+    }
+}
