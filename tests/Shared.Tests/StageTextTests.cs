@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Shared.Tests;
 
 public class StageTextTests

@@ -1,5 +1,3 @@
-using Varno.Game.Heroes;
-
 namespace Varno.Battle;
 
 /// <summary>Passive skills out of what players own: heroes, weapons and chips. What their tables don't know adds nothing.</summary>

@@ -1,5 +1,3 @@
-using static Varno.Battle.HumanBase;
-
 namespace Varno.Battle;
 
 /// <summary>What stages, foes, bullets and buffs ask of a hero. Each line leads to the part that answers.</summary>

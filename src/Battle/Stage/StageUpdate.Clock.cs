@@ -120,7 +120,7 @@ public sealed partial class StageUpdate
         {
             hero.EventLockInputing = true;
             hero.SceneObject.Layer = 0;
-            hero.PlayerAutoAimSystem.SetEnable(false);
+            hero.PlayerAutoAimSystem?.SetEnable(false);
         }
         bool stays = (StageType?)Row?.n_TYPE is StageType.RaidBoss or StageType.Crusade;
         foreach (EnemyCtrlID entry in fight.Foes.ToArray())

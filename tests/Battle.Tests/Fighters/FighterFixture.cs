@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Battle.Tests;
 
 /// <summary>Fighters without a stage around them, and rows for what they carry.</summary>

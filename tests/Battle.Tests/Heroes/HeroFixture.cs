@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-using Varno.Game.Stages;
 using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Battle.Tests;

@@ -1,7 +1,6 @@
 using System.Text.Json.Serialization;
 using Varno.Game.Account;
 using Varno.Game.Guild;
-using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 
