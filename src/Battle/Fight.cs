@@ -61,6 +61,19 @@ public sealed class Fight
         }
     }
 
+    /// <summary>One number for all that decides the battle: two devices agree for as long as theirs are equal.</summary>
+    public ulong Hash()
+    {
+        var hash = new FightHash();
+        hash.Add(GameLogicUpdateManager.GameFrame);
+        hash.Add((long)Chance.State);
+        foreach (VarnoCharacter hero in Players) hash.Add(hero, hero.Controller);
+        foreach (StageUpdate.EnemyCtrlID foe in Foes)
+            if (foe.mEnemy is { } enemy) hash.Add(enemy, enemy.Controller);
+        foreach (BulletBase bullet in Bullets) hash.Add(bullet.Transform.Position);
+        return hash.Value;
+    }
+
     /// <summary>A seed out of a text, the same on every device.</summary>
     public static uint SeedOf(string text)
     {

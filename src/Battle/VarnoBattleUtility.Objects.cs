@@ -4,14 +4,15 @@ namespace Varno.Battle;
 public static partial class VarnoBattleUtility
 {
     /// <summary>The box that a bullet hits with beside its own; made when it has none.</summary>
-    public static void AddBulletExtraCollision(BulletBase bullet, out BulletExtraCollision collision)
+    public static void AddBulletExtraCollision(BasicBullet bullet, out BulletExtraCollision collision)
     {
         collision = Below<BulletExtraCollision>(bullet.Transform, "BulletExtraCollision", bullet.SceneObject.Layer);
         collision.MasterBullet = bullet;
     }
 
     public static void AddEnemyAutoAimSystem(Transform parent, out EnemyAutoAimSystem system) => system = Below<EnemyAutoAimSystem>(parent, "AutoAimSystem");
-    public static void AddNeutralAutoAimSystem(Transform parent, out NeutralAutoAimSystem system) => system = Below<NeutralAutoAimSystem>(parent, "AutoAimSystem");
+    public static void AddNeutralAutoAimSystem(Transform parent, out NeutralAutoAimSystem system) =>
+        system = Below<NeutralAutoAimSystem>(parent, "AutoAimSystem");
 
     private static T Below<T>(Transform parent, string name, int layer = 0) where T : Component, new()
     {

@@ -56,7 +56,8 @@ public static partial class VarnoBattleUtility
     }
 
     /// <summary>Pays for one use out of the gauge.</summary>
-    public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) => refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
+    public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) =>
+        refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
 
     public static void UpdateEnemyHp(ref int hpNow, ref int dmg, Action? UpdateHurtAction = null)
     {

@@ -29,7 +29,7 @@ internal static class BuffDispel
             if (thief.SOB is VarnoCharacter hero && hero.CheckIsLocalPlayer())
             {
                 if (thief.CheckHasAntiBuff(buff.nBuffID, buff.refCTable.n_EFFECT)) thief.DoAntiBuff();
-                else thief.AddBuff(buff, false, false, true);
+                else thief.Loot(buff);
             }
             TakeOff(buff, from, from.SOB is VarnoCharacter, plain: true);
             count--;
@@ -42,7 +42,8 @@ internal static class BuffDispel
     private static List<PerBuff> Choose(SKILL_TABLE skill, PerBuffManager from, Predicate<PerBuff> wanted, int most)
     {
         int kind = (int)skill.f_EFFECT_X, number = (int)skill.f_EFFECT_Y;
-        List<PerBuff> chosen = from.listBuffs.FindAll(buff => buff.IsBuffOk && buff.refCTable.n_NOT_REMOVABLE == 0 && (kind == 0 || buff.refCTable.n_EFFECT == kind) && wanted(buff));
+        List<PerBuff> chosen = from.listBuffs.FindAll(buff =>
+            buff.IsBuffOk && buff.refCTable.n_NOT_REMOVABLE == 0 && (kind == 0 || buff.refCTable.n_EFFECT == kind) && wanted(buff));
         chosen.Reverse();
         most = number switch { 0 => most, > 0 => Math.Min(number, most), _ => 0 };
         while (chosen.Count > most) chosen.RemoveAt(kind == 0 && number > 0 ? VarnoBattleUtility.Random(0, chosen.Count) : chosen.Count - 1);

@@ -152,7 +152,8 @@ internal sealed class BuffLooks(PerBuffManager buffs)
         return false;
     }
 
-    private static void SetCameraEffect(CONDITION_TABLE row, bool on) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_EFFECT_CTRL, on, NameOf(row));
+    private static void SetCameraEffect(CONDITION_TABLE row, bool on) =>
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_EFFECT_CTRL, on, NameOf(row));
 
     /// <summary>While some buffs last, a skill's button shows the skill that follows it.</summary>
     private void SwitchSkillIcon(CONDITION_TABLE row, bool on)

@@ -13,7 +13,7 @@ internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
         if (index >= Rows.Count) return;
         PerBuff buff = Rows[index];
         buffs.Changed();
-        if (!buff.bWaitNetDel && buffs.IsGuess && !Game.Rooms.VarnoBattleServerManager.Instance.CheckPlayerPause(buffs.SOB!.sNetSerialID))
+        if (!buff.bWaitNetDel && buffs.IsGuess && !VarnoBattleServerManager.Instance.CheckPlayerPause(buffs.SOB!.sNetSerialID))
         {
             (buff.bWaitNetDel, buff.bWaitNetSyncAdd) = (true, false);
             return;

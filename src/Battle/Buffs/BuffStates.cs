@@ -51,8 +51,8 @@ internal static class BuffStates
     /// <summary>Whoever adds it knocks the hero out.</summary>
     public static void KnockOut(PerBuffManager buffs, string adder)
     {
-        if (buffs.SOB is VarnoCharacter { IsJacking: false } hero && !buffs.CheckHasEffect((int)DEBUFF_STOP_ACT) && StageUpdate.GetPlayerByID(adder) is { } attacker)
-            hero.StartRoutine(hero.SetKnockOutWithAttacker(attacker));
+        if (buffs.SOB is not VarnoCharacter { IsJacking: false } hero || buffs.CheckHasEffect((int)DEBUFF_STOP_ACT)) return;
+        if (StageUpdate.GetPlayerByID(adder) is { } attacker) hero.StartRoutine(hero.SetKnockOutWithAttacker(attacker));
     }
 
     /// <summary>The hero runs away from whoever adds it.</summary>

@@ -25,7 +25,7 @@ internal sealed class BuffSync(PerBuffManager buffs, BuffAdding adding)
                 buffs.RemoveAt(i, plain: false);
             }
         }
-        for (int i = told.Count - 1; i >= 0; i--) adding.TakeOver(told[i], false, false, false);
+        for (int i = told.Count - 1; i >= 0; i--) adding.TakeOver(told[i], isLoot: false);
         buffs.Changed(sum: false);
         buffs.CatchUp();
     }
@@ -40,7 +40,7 @@ internal sealed class BuffSync(PerBuffManager buffs, BuffAdding adding)
     private void TakeOver(PerBuff own, PerBuff told)
     {
         // Just added or refreshed by its player: whatever was guessed here is older.
-        bool fresh = told.fDuration >= BuffAdding.FullTime(own.refCTable) - GameLogicUpdateManager.m_fFrameLen - Rounding;
+        bool fresh = told.fDuration >= BuffStrength.FullTime(own.refCTable) - GameLogicUpdateManager.m_fFrameLen - Rounding;
         if (fresh || !own.bWaitNetSyncStack || own.nStack == told.nStack)
         {
             if (own.nStack != told.nStack) buffs.Changed();

@@ -14,9 +14,10 @@ internal static class OncePerGame
     public static bool Take(PassiveskillStatus status, StageObjBase? owner)
     {
         if (owner is not VarnoCharacter hero) return true;
-        string player = hero.sNetSerialID, id = status.tSKILL_TABLE.n_ID.ToString(CultureInfo.InvariantCulture), who = hero.CharacterID.ToString(CultureInfo.InvariantCulture);
+        string player = hero.sNetSerialID, who = hero.CharacterID.ToString(CultureInfo.InvariantCulture);
+        string id = status.tSKILL_TABLE.n_ID.ToString(CultureInfo.InvariantCulture);
         bool ofWeapon = status.nWeaponCheck is 4 or 8;
-        foreach (string text in Game.Stages.StageRun.Current.Results)
+        foreach (string text in StageRun.Current.Results)
             if (text.Split(',') is [var by, var character, var passive, ..] && by == player && passive == id && (ofWeapon || character == who)) return false;
         string news = $"{player},{who},{id}";
         StageUpdate.AddPerGameSavaData(news);

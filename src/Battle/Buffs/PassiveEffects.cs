@@ -15,7 +15,7 @@ internal static class PassiveEffects
     public static void Do(PassiveskillStatus status, int slots, PerBuffManager? shooter, PerBuffManager? target, int strength)
     {
         SKILL_TABLE row = status.tSKILL_TABLE;
-        if (status is not { Effect: Effect.STEAL_BUFF, Trigger: RefPassiveskill.TYPE101_TRIGGER_DESC.HIT_EX_RIGHT_NOW })
+        if (!status.CountsThefts)
         {
             Do(row, status.nSkillLevel, slots, shooter, target, strength);
             return;

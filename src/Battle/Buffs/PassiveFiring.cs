@@ -13,7 +13,8 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
     public float Now => passives.fNowTotalLeftTime;
 
     /// <summary>Whether a passive is ready and waits for this slot and skill.</summary>
-    public bool IsReady(PassiveskillStatus status, int slots, int asked, int skill = 0) => status.CheckCanUse(passives.bUsePassiveskill, slots, asked, skill, Now);
+    public bool IsReady(PassiveskillStatus status, int slots, int asked, int skill = 0) =>
+        status.CheckCanUse(passives.bUsePassiveskill, slots, asked, skill, Now);
 
     public static bool Rolls(PassiveskillStatus status) => VarnoBattleUtility.Roll(status.tSKILL_TABLE.n_TRIGGER_RATE);
 
@@ -61,12 +62,14 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
         for (int i = heroes.Count - 1; i >= 0; i--)
         {
             StageObjBase member = heroes[i].UsingVehicle && heroes[i].refRideBaseObj is { } ride ? ride : heroes[i];
-            if (member.SceneObject.Layer != VarnoLayerManager.Instance.PlayerLayer) continue;
-            if (field is { } area && !(member.SceneObject.Get<Collider2D>() is { } body && StageResManager.CheckBoundsIntersectNoZEffect(area, body.Bounds))) continue;
+            if (member.SceneObject.Layer != VarnoLayerManager.Instance.PlayerLayer || field is { } area && !IsIn(area, member)) continue;
             AddBuff(row, member.selfBuffManager, owner, weapon.nATK, centre.MaxHp, row.n_ID);
             RefPassiveskill.TriggerSkill(row, status.nSkillLevel, weapon.nWeaponCheck, owner, member.selfBuffManager, weapon.nATK);
         }
     }
+
+    private static bool IsIn(Bounds area, StageObjBase member) =>
+        member.SceneObject.Get<Collider2D>() is { } body && StageResManager.CheckBoundsIntersectNoZEffect(area, body.Bounds);
 
     /// <summary>From a text of shape, offset and size: 1 is a circle, which has a radius only. None means everywhere.</summary>
     private static Bounds? FieldOf(string text, Transform at)

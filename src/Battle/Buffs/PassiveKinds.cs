@@ -5,6 +5,9 @@ public sealed partial class RefPassiveskill
     /// <summary>What a row that isn't used by hand is for.</summary>
     public enum PS_USE_TYPE { PASSIVE_SKILL = 101, PARAMS_REPLACE, SPECIAL_COUNT, PREVENT_BUFF }
 
+    /// <summary>The values that passive skills raise.</summary>
+    public enum SKILL_STATUS_ADD_TYPE { none, HP, ATK, DEF, ZOR, RCRI, CRIDMG, RCRIDMG, HIT, DODGE }
+
     /// <summary>What a passive skill waits for.</summary>
     public enum TYPE101_TRIGGER_DESC
     {

@@ -14,7 +14,11 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
         int own = (hit.Shooter?.SOB as VarnoCharacter)?.GetCurrentWeaponCheck() ?? 0, sum = 0;
         List<PassiveskillStatus> all = passives.listEquipPassiveskill;
         for (int i = 0; i < all.Count; i++)
-            if (all[i].Effect == Effect.ADDITIONAL_DMG_BUFF && firing.IsReady(all[i], own | hit.Slots, hit.Slots) && WaitsForHit(all[i], hit)) sum += Take(all[i]);
+        {
+            PassiveskillStatus status = all[i];
+            if (status.Effect != Effect.ADDITIONAL_DMG_BUFF || !firing.IsReady(status, own | hit.Slots, hit.Slots)) continue;
+            if (WaitsForHit(status, hit)) sum += Take(status);
+        }
         return sum;
     }
 
@@ -25,7 +29,11 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
         int own = hero?.GetCurrentWeaponCheck() ?? hit.Slots, asked = hero is null ? hit.Slots : 0, sum = 0;
         List<PassiveskillStatus> all = passives.listEquipPassiveskill;
         for (int i = 0; i < all.Count; i++)
-            if (all[i].Effect == Effect.ADDITIONAL_REDMG_BUFF && firing.IsReady(all[i], own, asked) && WaitsForHurt(all[i], hit, hero, own, hp, maxHp)) sum += Take(all[i]);
+        {
+            PassiveskillStatus status = all[i];
+            if (status.Effect != Effect.ADDITIONAL_REDMG_BUFF || !firing.IsReady(status, own, asked)) continue;
+            if (WaitsForHurt(status, hit, hero, own, hp, maxHp)) sum += Take(status);
+        }
         return sum;
     }
 
@@ -46,8 +54,8 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
             Trigger.EQUIP_WPCONDITION_BUFF => hero is null ? (hit.WeaponType & x) != 0 : HasWeapons(hero, x, y),
             Trigger.EQUIP_HPCONDITION_BUFF => hit.Shooter is { sBuffStatus: var s } && IsHealthIn(s.nHP, s.nMAXHP, x, y),
             Trigger.EQUIP_BUFFCHECK_BUFF => hit.Target?.CheckHasEffect(x) == true,
-            Trigger.NO_WEAPON_ENERGY_RIGHT_NOW => hero is not null && PassivesOfHero.SlotOf(hero, hit.Slots) is { MagazineRemain: <= 0 },
-            Trigger.WEAPON_ENERGY_RIGHT_NOW => hero is not null && hit.Slots is 4 or 8 && PassivesOfHero.IsLeft(PassivesOfHero.SlotOf(hero!, hit.Slots), x, y),
+            Trigger.NO_WEAPON_ENERGY_RIGHT_NOW => hero is not null && HeroSlots.Of(hero, hit.Slots) is { MagazineRemain: <= 0 },
+            Trigger.WEAPON_ENERGY_RIGHT_NOW => hero is not null && hit.Slots is 4 or 8 && HeroSlots.IsLeft(HeroSlots.Of(hero!, hit.Slots), x, y),
             Trigger.MEASUREVALUE_RIGHT_NOW => hit.Shooter is { nMeasureNow: var gauge } && gauge >= x && (z == 0 || gauge <= z),
             Trigger.USE_SKILL_AND_HIT_SP_STATUS => hit.Skill.n_ID == x && PassivesOnHit.Carries(hit.Target, y, z),
             Trigger.TRIGGER_HIT_TARGET_TYPE_RIGHT_NOW => IsKind(hit.Target?.SOB, x, hit.ByPet, forPets: false) && (x == Small || y == 0 || y == hit.Skill.n_ID),
@@ -66,11 +74,12 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
         {
             Trigger.EQUIP_WPCONDITION_BUFF => hero is null || HasWeapons(hero, x, y),
             Trigger.EQUIP_HPCONDITION_BUFF => IsHealthIn(hp, maxHp, x, y),
-            Trigger.NO_WEAPON_ENERGY_RIGHT_NOW => hero is not null && PassivesOfHero.SlotOf(hero, own) is { MagazineRemain: <= 0 },
-            Trigger.WEAPON_ENERGY_RIGHT_NOW => hero is not null && PassivesOfHero.IsLeft(PassivesOfHero.SlotOf(hero, own), x, y),
+            Trigger.NO_WEAPON_ENERGY_RIGHT_NOW => hero is not null && HeroSlots.Of(hero, own) is { MagazineRemain: <= 0 },
+            Trigger.WEAPON_ENERGY_RIGHT_NOW => hero is not null && HeroSlots.IsLeft(HeroSlots.Of(hero, own), x, y),
             Trigger.MEASUREVALUE_RIGHT_NOW => hit.Target is { nMeasureNow: var gauge } && gauge >= x && gauge <= y,
             Trigger.TRIGGER_RESISTANCE_TARGET_TYPE_RIGHT_NOW => IsKind(hit.Shooter?.SOB, x, hit.ByPet, forPets: true) && (y == 0 || y == hit.Skill.n_ID),
-            Trigger.HIT_EX4_RIGHT_NOW => !hit.ByPet && (hero is null ? x == 0 : PassivesOnHit.IsFor(x, own)) && PassivesOnHit.IsAway(hit.Shooter, hit.Target, y, z),
+            Trigger.HIT_EX4_RIGHT_NOW =>
+                !hit.ByPet && (hero is null ? x == 0 : PassivesOnHit.IsFor(x, own)) && PassivesOnHit.IsAway(hit.Shooter, hit.Target, y, z),
             Trigger.TRIGGER_CALU_DMG => HasBuffs(hit.Target, x, y),
             Trigger.TRIGGER_PET_ON_STAGE => hero is null || HasPet(hero, x) || HasPet(hero, y) || HasPet(hero, z),
             _ => false,
@@ -96,12 +105,10 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
     /// <summary>Two kinds ask for both weapons, in whichever hand; one for the weapon in use.</summary>
     private static bool HasWeapons(VarnoCharacter hero, int one, int other)
     {
-        int main = TypeOf(hero, 0), sub = TypeOf(hero, 1);
-        if (one == 0 || other == 0) return (TypeOf(hero, hero.WeaponCurrent) & one) != 0;
+        if (one == 0 || other == 0) return (HeroSlots.TypeOf(hero, hero.WeaponCurrent) & one) != 0;
+        int main = HeroSlots.TypeOf(hero, 0), sub = HeroSlots.TypeOf(hero, 1);
         return (main & one) != 0 && (sub & other) != 0 || (sub & one) != 0 && (main & other) != 0;
     }
-
-    private static int TypeOf(VarnoCharacter hero, int weapon) => (uint)weapon < hero.PlayerWeapons.Length ? hero.PlayerWeapons[weapon].WeaponData?.n_TYPE ?? 0 : 0;
 
     private static bool HasBuffs(PerBuffManager? buffs, int effect, int id) =>
         buffs is not null && (effect == 0 || buffs.CheckHasEffect(effect)) && (id == 0 || buffs.CheckHasEffectByCONDITIONID(id, 0));

@@ -8,13 +8,14 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
 {
     private readonly WeaponStatus _weapon = new();
 
-    public void Hit(SKILL_TABLE skill, int slots, PerBuffManager? shooter, PerBuffManager? target, int damage, int attack, bool byPet, Action<SKILL_TABLE>? shoot)
+    public void Hit(in HitInQuestion hit, int damage, int attack, Action<SKILL_TABLE>? shoot)
     {
+        (SKILL_TABLE skill, int slots, _, PerBuffManager? shooter, PerBuffManager? target, _) = hit;
         List<PassiveskillStatus> all = passives.listHitPassiveskill;
         for (int i = 0, end = all.Count; i < Math.Min(end, all.Count); i++)
         {
             PassiveskillStatus status = all[i];
-            if (!Waits(status, skill, slots, shooter, target, byPet) || !firing.IsReady(status, slots, slots, skill.n_ID) || !PassiveFiring.Rolls(status)) continue;
+            if (!Waits(status, hit) || !firing.IsReady(status, slots, slots, skill.n_ID) || !PassiveFiring.Rolls(status)) continue;
             SKILL_TABLE row = status.tSKILL_TABLE;
             bool canShoot = row.n_TYPE != 0 && !row.s_MODEL.IsNullString() && shoot is not null;
             if (target is null && !canShoot) continue;
@@ -26,11 +27,11 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
     }
 
     /// <summary>The strength of a shield follows from the attack, not from the hit.</summary>
-    private static bool IsShield(int buff) =>
-        VarnoDataManager.Instance.CONDITION_TABLE_DICT.TryGetValue(buff, out CONDITION_TABLE? row) && row.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.BUFF_ENERGY_SHIELD;
+    private static bool IsShield(int buff) => PerBuffManager.RowOf(buff)?.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.BUFF_ENERGY_SHIELD;
 
-    private static bool Waits(PassiveskillStatus status, SKILL_TABLE skill, int slots, PerBuffManager? shooter, PerBuffManager? target, bool byPet)
+    private static bool Waits(PassiveskillStatus status, in HitInQuestion hit)
     {
+        (SKILL_TABLE skill, int slots, _, PerBuffManager? shooter, PerBuffManager? target, bool byPet) = hit;
         SKILL_TABLE row = status.tSKILL_TABLE;
         (int x, int y, int z) = (row.n_TRIGGER_X, row.n_TRIGGER_Y, row.n_TRIGGER_Z);
         switch (status.Trigger)
@@ -52,7 +53,8 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
     internal static bool IsFor(int wanted, int slots) => wanted == 0 || (wanted & slots) != 0;
 
     /// <summary>A buff of that kind, and one of that id unless it is 0.</summary>
-    internal static bool Carries(PerBuffManager? buffs, int effect, int id) => buffs is not null && buffs.CheckHasEffect(effect) && (id == 0 || buffs.CheckHasEffectByCONDITIONID(id, 0));
+    internal static bool Carries(PerBuffManager? buffs, int effect, int id) =>
+        buffs is not null && buffs.CheckHasEffect(effect) && (id == 0 || buffs.CheckHasEffectByCONDITIONID(id, 0));
 
     /// <summary>So far from each other, the farther end not included.</summary>
     internal static bool IsAway(PerBuffManager? shooter, PerBuffManager? target, int from, int to)
@@ -68,7 +70,7 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
     {
         0 => true,
         1 => fighter is EnemyControllerBase { EnemyData: { } row } && VarnoTableHelper.Instance.IsBossSP(row),
-        2 => fighter is VarnoCharacter && Game.Rooms.VarnoBattleServerManager.Instance.IsPvp,
+        2 => fighter is VarnoCharacter && VarnoBattleServerManager.Instance.IsPvp,
         _ => false,
     };
 
@@ -100,10 +102,10 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
         {
             PassiveskillStatus status = all[i];
             SKILL_TABLE row = status.tSKILL_TABLE;
-            if (status.Trigger != Trigger.TRIGGER_LINE_SKILL || length < row.n_TRIGGER_Y || length >= row.n_TRIGGER_Z || !firing.IsReady(status, slots, slots)) continue;
-            if (!PassiveFiring.Rolls(status) || !PassiveFiring.CanPay(status, shooter, gauge)) continue;
+            if (status.Trigger != Trigger.TRIGGER_LINE_SKILL || length < row.n_TRIGGER_Y || length >= row.n_TRIGGER_Z) continue;
+            if (!firing.IsReady(status, slots, slots) || !PassiveFiring.Rolls(status) || !PassiveFiring.CanPay(status, shooter, gauge)) continue;
             PassiveFiring.Pay(status, shooter);
-            WeaponStatus weapon = PassivesOfHero.WeaponOf(hero);
+            WeaponStatus weapon = HeroSlots.StatusOf(hero);
             if (row.n_TARGET == 1) Strike(status, slots, shooter, target, weapon.nATK, shoot);
             else firing.Fire(status, weapon, shooter, shoot);
             answered |= row.n_TRIGGER_X == 1;
@@ -121,6 +123,7 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
         {
             if (!row.s_MODEL.IsNullString()) shoot?.Invoke(row);
         }
-        else if (yields && target?.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK) != true) RefPassiveskill.TriggerSkill(row, status.nSkillLevel, slots, shooter, target, attack);
+        else if (yields && target?.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK) != true)
+            RefPassiveskill.TriggerSkill(row, status.nSkillLevel, slots, shooter, target, attack);
     }
 }

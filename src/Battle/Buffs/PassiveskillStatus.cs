@@ -1,3 +1,4 @@
+using Varno.Game.Guild;
 using static Varno.Battle.RefPassiveskill;
 using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
 
@@ -31,6 +32,9 @@ public sealed class PassiveskillStatus
 
     private bool IsSpent => tSKILL_TABLE.n_MAGAZINE < 1 || nUseCount >= tSKILL_TABLE.n_MAGAZINE;
 
+    /// <summary>It steals a few buffs at a time.</summary>
+    internal bool CountsThefts => Trigger == Trigger.HIT_EX_RIGHT_NOW && Effect == PS_NEFFECT_CHECK.STEAL_BUFF;
+
     /// <summary>Milliseconds since it last acted.</summary>
     public float GetNowLeftTime(float fNowTime) => (fNowTime - fLastTriggerTime) * 1000;
 
@@ -44,13 +48,17 @@ public sealed class PassiveskillStatus
     public bool CheckCanUse(bool bUsePassiveskill, int inWeaponCheck1, int inWeaponCheck2, int nSkillID, float fNowTime)
     {
         SKILL_TABLE row = tSKILL_TABLE;
-        if ((inWeaponCheck1 & nWeaponCheck) == 0 && row.n_ID != Game.Guild.CrusadeSystem.Instance.PassiveSkillID) return false;
+        if ((inWeaponCheck1 & nWeaponCheck) == 0 && row.n_ID != CrusadeSystem.Instance.PassiveSkillID) return false;
         if (bCheckUse && !bUsePassiveskill) return false;
-        if (NamesSlotAndSkill(Trigger) && (row.n_TRIGGER_X != 0 && (row.n_TRIGGER_X & inWeaponCheck2) == 0 || row.n_TRIGGER_Y != 0 && row.n_TRIGGER_Y != nSkillID)) return false;
+        if (NamesSlotAndSkill(Trigger))
+        {
+            if (row.n_TRIGGER_X != 0 && (row.n_TRIGGER_X & inWeaponCheck2) == 0) return false;
+            if (row.n_TRIGGER_Y != 0 && row.n_TRIGGER_Y != nSkillID) return false;
+        }
         float since = GetNowLeftTime(fNowTime);
         if (since < (IsSpent ? row.n_RELOAD : row.n_FIRE_SPEED)) return false;
         if (row.n_MAGAZINE > 0 && IsSpent) nUseCount = 0;
-        if (Trigger == Trigger.HIT_EX_RIGHT_NOW && Effect == PS_NEFFECT_CHECK.STEAL_BUFF && since >= row.n_RELOAD && fExReloadTime < fNowTime) (nExtendCount, fExReloadTime) = (0, fNowTime);
+        if (CountsThefts && since >= row.n_RELOAD && fExReloadTime < fNowTime) (nExtendCount, fExReloadTime) = (0, fNowTime);
         return true;
     }
 

@@ -4,6 +4,7 @@ namespace Varno.Battle;
 public sealed partial class PerBuffManager
 {
     private readonly MeasureGauge _gauge;
+    private readonly BuffGuard _guard;
     private readonly BuffAdding _adding;
     private readonly BuffRemoval _removal;
     private readonly BuffClock _clock;
@@ -15,9 +16,9 @@ public sealed partial class PerBuffManager
     public PerBuffManager()
     {
         sBuffStatus = new(this);
-        (_gauge, _looks) = (new(this), new(this));
+        (_gauge, _looks, _guard) = (new(this), new(this), new(this));
         _removal = new(this, _looks);
-        _adding = new(this, _looks);
+        _adding = new(this, _guard, _looks);
         _clock = new(this, _gauge);
         _sync = new(this, _adding);
     }
@@ -34,7 +35,10 @@ public sealed partial class PerBuffManager
     public event Action<PerBuffManager>? UpdateBuffBar;
 
     /// <summary>Whose hero this is decides about his buffs; other devices guess until they hear of it.</summary>
-    internal bool IsGuess => StageUpdate.gbIsNetGame && SOB is VarnoCharacter { bNeedUpdateAlways: false } hero && hero.sNetSerialID != GameServerService.Instance.PlayerIdentify;
+    internal bool IsGuess =>
+        StageUpdate.gbIsNetGame && SOB is VarnoCharacter { bNeedUpdateAlways: false } hero && hero.sNetSerialID != GameServerService.Instance.PlayerIdentify;
+
+    internal static CONDITION_TABLE? RowOf(int id) => VarnoDataManager.Instance.CONDITION_TABLE_DICT.GetValueOrDefault(id);
 
     /// <summary>Belongs to a fighter from now on, who begins without buffs.</summary>
     public void Init(StageObjBase owner)
@@ -96,15 +100,16 @@ public sealed partial class PerBuffManager
     /// <summary>Adds a buff of the table; a negative id is a marker of somebody's own. Who is immune doesn't get it.</summary>
     public PerBuff? AddBuff(int nBuffID, int nAtk, int nMaxHP, int nskillid, bool bIsNetAdd = false, string sAdderID = "", int nBitParam = 0) =>
         _adding.Add(new(nBuffID, nAtk, nMaxHP, nskillid, sAdderID), bIsNetAdd, (ADD_BUFF_BIT_PARAM)nBitParam);
-    /// <summary>Takes over a buff as it is on somebody else.</summary>
-    public void AddBuff(PerBuff buff, bool bNeedCalsu, bool bNeedUpdateBar, bool ReplaceDuplicate) => _adding.TakeOver(buff, bNeedCalsu, bNeedUpdateBar, ReplaceDuplicate);
+    /// <summary>Gets a buff that was taken from somebody else.</summary>
+    internal void Loot(PerBuff buff) => _adding.TakeOver(buff, isLoot: true);
     public void AddBuffAndApplyCurrentBuffStatus(SKILL_TABLE skill) => _adding.Move((int)skill.f_EFFECT_X, (int)skill.f_EFFECT_Y);
     /// <summary>A ward against this buff is there.</summary>
-    public bool CheckHasAntiBuff(int newBuffId, int newBuffEffectId) => _adding.FindWard(newBuffId, newBuffEffectId) is not null;
+    public bool CheckHasAntiBuff(int newBuffId, int newBuffEffectId) => _guard.FindWard(newBuffId, newBuffEffectId) is not null;
     public void DoAntiBuff() => _removal.SpendWard();
 
     /// <summary>Tells the room only when an id is given.</summary>
-    public void RemoveBuffByBullet(SKILL_TABLE skill, string sNetSerialID, CHECH_BUFF_TYPE buffType) => BuffDispel.Remove(skill, this, sNetSerialID.Length > 0, buffType);
+    public void RemoveBuffByBullet(SKILL_TABLE skill, string sNetSerialID, CHECH_BUFF_TYPE buffType) =>
+        BuffDispel.Remove(skill, this, sNetSerialID.Length > 0, buffType);
     public void BuffStackDown(int buffID, int subValue) => _removal.StackDown(buffID, subValue);
     public void RemoveBuff(int effect, bool bJustRemove, bool bReplace) => _removal.OfKind((BUFF_TYPE)effect, bJustRemove, bReplace);
     /// <summary>The last one of that id.</summary>

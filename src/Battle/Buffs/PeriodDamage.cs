@@ -11,7 +11,7 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
     public bool Strike(StageObjBase owner, PerBuff poison)
     {
         if (StageUpdate.gbIsNetGame && !IsDecidedHere(owner, poison.sPlayerID)) return true;
-        var room = Game.Rooms.VarnoBattleServerManager.Instance;
+        var room = VarnoBattleServerManager.Instance;
         string adder = poison.sPlayerID;
         int damage = poison.nStack;
         _hit.dmg = owner.IsUnBreak() || owner.IsUnBreakX() || owner.IsInvincible ? 0 : damage;
@@ -33,7 +33,7 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
         return false;
     }
 
-    private static bool IsPlayer(string id) => id == GameServerService.Instance.PlayerIdentify || Game.Rooms.VarnoBattleServerManager.Instance.HasPlayer(id);
+    private static bool IsPlayer(string id) => id == GameServerService.Instance.PlayerIdentify || VarnoBattleServerManager.Instance.HasPlayer(id);
 
     /// <summary>Whoever gave the poison works it out; if no player did, the hero's own player or the host.</summary>
     private static bool IsDecidedHere(StageObjBase owner, string adder)

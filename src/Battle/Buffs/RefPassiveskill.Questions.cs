@@ -58,10 +58,10 @@ public sealed partial class RefPassiveskill
             {
                 SKILL_TABLE row = status.tSKILL_TABLE;
                 if (!row.s_MODEL.IsNullString()) loadBullet?.Invoke(row);
-                if (!VarnoDataManager.Instance.CONDITION_TABLE_DICT.TryGetValue(row.n_CONDITION_ID, out CONDITION_TABLE? buff)) continue;
+                if (PerBuffManager.RowOf(row.n_CONDITION_ID) is not { } buff) continue;
                 if (!buff.s_DURING_FX.IsNullString()) loadFx?.Invoke(buff.s_DURING_FX);
                 if (!buff.s_HIT_FX.IsNullString()) loadFx?.Invoke(buff.s_HIT_FX);
-                if (buff.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.BUFF_GAIN_PASSIVE_SKILL && Rows.TryGetValue((int)buff.f_EFFECT_X, out SKILL_TABLE? lent)) loadBullet?.Invoke(lent);
+                if (buff.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.BUFF_GAIN_PASSIVE_SKILL && RowOf((int)buff.f_EFFECT_X) is { } lent) loadBullet?.Invoke(lent);
             }
     }
 }

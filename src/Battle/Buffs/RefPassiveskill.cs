@@ -33,7 +33,8 @@ public sealed partial class RefPassiveskill
             listPerventbuffPassiveskill, listPerSecPassiveSkill, listRatioStatusPassiveskill, listUseKeyPassiveskill, listBuffPassiveskill,
         ];
         _firing = new(this);
-        (_own, _onHit, _inHit) = (new(this, _firing), new(this, _firing), new(this, _firing));
+        (_onUse, _onHit, _inHit) = (new(this, _firing), new(this, _firing), new(this, _firing));
+        (_onHurt, _inTime, _onLoss) = (new(this, _firing), new(this, _firing), new(this, _firing));
     }
 
     /// <summary>The fighter's chips are on.</summary>
@@ -45,20 +46,21 @@ public sealed partial class RefPassiveskill
     /// <summary>Seconds that the fighter has fought; all cooldowns are measured on them.</summary>
     public float fNowTotalLeftTime;
 
-    private static Dictionary<int, SKILL_TABLE> Rows => VarnoDataManager.Instance.SKILL_TABLE_DICT;
+    internal static SKILL_TABLE? RowOf(int id) => VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(id);
 
     /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots.</summary>
     public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse, bool bIsChipSkill)
     {
-        if (!Rows.TryGetValue(nID, out SKILL_TABLE? row)) return null;
+        if (RowOf(nID) is not { } row) return null;
         _isCounted = false;
         PassiveskillStatus? status = null;
-        bool isHitPassive = row is { n_USE_TYPE: (int)PS_USE_TYPE.PASSIVE_SKILL, n_EFFECT: (int)PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or (int)PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF };
-        if (isHitPassive) status = Place(listEquipPassiveskill);
+        bool changesHits = (PS_NEFFECT_CHECK)row.n_EFFECT is PS_NEFFECT_CHECK.ADDITIONAL_DMG_BUFF or PS_NEFFECT_CHECK.ADDITIONAL_REDMG_BUFF;
+        if (changesHits && row.n_USE_TYPE == (int)PS_USE_TYPE.PASSIVE_SKILL) status = Place(listEquipPassiveskill);
         if (ListFor(row) is { } list) status = Place(list);
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.PARAMS_REPLACE) _changed.Clear();
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(row);
-        if (row.n_MOTION_DEF != 0 && row.n_MOTION_DEF != nID && !Has(row.n_MOTION_DEF)) AddPassivesSkill(row.n_MOTION_DEF, tWeaponCheck, nSetSkillLV, bCheckUse, bIsChipSkill);
+        if (row.n_MOTION_DEF != 0 && row.n_MOTION_DEF != nID && !Has(row.n_MOTION_DEF))
+            AddPassivesSkill(row.n_MOTION_DEF, tWeaponCheck, nSetSkillLV, bCheckUse, bIsChipSkill);
         return status;
 
         PassiveskillStatus Place(List<PassiveskillStatus> list)
@@ -69,7 +71,10 @@ public sealed partial class RefPassiveskill
                     known.nWeaponCheck |= tWeaponCheck;
                     return known;
                 }
-            var made = new PassiveskillStatus { tSKILL_TABLE = row, nWeaponCheck = tWeaponCheck, nSkillLevel = nSetSkillLV, bCheckUse = bCheckUse, bIsChipSkill = bIsChipSkill };
+            var made = new PassiveskillStatus
+            {
+                tSKILL_TABLE = row, nWeaponCheck = tWeaponCheck, nSkillLevel = nSetSkillLV, bCheckUse = bCheckUse, bIsChipSkill = bIsChipSkill,
+            };
             list.Add(made);
             return made;
         }
@@ -92,9 +97,9 @@ public sealed partial class RefPassiveskill
             },
             Trigger.USE_RIGHT_NOW or Trigger.NO_WEAPON_ENERGY_RIGHT_NOW or Trigger.WEAPON_ENERGY_RIGHT_NOW or Trigger.MEASUREVALUE_RIGHT_NOW or
                 Trigger.TRIGGER_WEAPON_ATTACK_RIGHT_NOW => listUsePassiveskill,
-            Trigger.HIT_RIGHT_NOW or Trigger.EQUIP_BUFFCHECK_BUFF or Trigger.SKILL_KILL_RIGHT_NOW or Trigger.BULLET_END or Trigger.USE_SKILL_AND_HIT_SP_STATUS or
-                Trigger.HIT_EX_RIGHT_NOW or Trigger.HIT_EX2_RIGHT_NOW or Trigger.HIT_EX3_RIGHT_NOW or Trigger.HIT_EX4_RIGHT_NOW or Trigger.HIT_HAVE_BUFF_TARGET or
-                Trigger.HIT_EX5_RIGHT_NOW => listHitPassiveskill,
+            Trigger.HIT_RIGHT_NOW or Trigger.EQUIP_BUFFCHECK_BUFF or Trigger.SKILL_KILL_RIGHT_NOW or Trigger.BULLET_END or
+                Trigger.USE_SKILL_AND_HIT_SP_STATUS or Trigger.HIT_EX_RIGHT_NOW or Trigger.HIT_EX2_RIGHT_NOW or Trigger.HIT_EX3_RIGHT_NOW or
+                Trigger.HIT_EX4_RIGHT_NOW or Trigger.HIT_HAVE_BUFF_TARGET or Trigger.HIT_EX5_RIGHT_NOW => listHitPassiveskill,
             Trigger.HURT_RIGHT_NOW => listHurtPassiveskill,
             Trigger.TRIGGER_PER_SECOND => listPerSecPassiveSkill,
             Trigger.TRIGGER_HIT_TARGET_TYPE_RIGHT_NOW or Trigger.TRIGGER_RESISTANCE_TARGET_TYPE_RIGHT_NOW or Trigger.TRIGGER_PET_ON_STAGE or
@@ -150,7 +155,7 @@ public sealed partial class RefPassiveskill
     {
         if (row is null || listPassiveskill.Count == 0) return;
         // Rows of the table are changed once; others may be copies that somebody has changed himself.
-        bool isOfTable = ReferenceEquals(Rows.GetValueOrDefault(row.n_ID), row);
+        bool isOfTable = ReferenceEquals(RowOf(row.n_ID), row);
         if (isOfTable && _changed.TryGetValue(row.n_ID, out SKILL_TABLE? known))
         {
             row = known;

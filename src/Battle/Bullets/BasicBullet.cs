@@ -1,16 +1,337 @@
 namespace Varno.Battle;
 
-/// <summary>A shot that flies.</summary>
-public partial class BasicBullet : BulletBase, IManagedLateUpdateBehavior
+/// <summary>A shot that flies: straight, in waves, back to its shooter, off walls or after a target, until it hits or has flown far enough.</summary>
+public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandler2D
 {
+    private enum Phase { Flies, Splashes, Returns, Ends }
+
+    private const float Home = 1, TurnPerPower = 7.2f;
+
+    /// <summary>Half its length and height.</summary>
+    [TemplateField] public float DefaultRadiusX = 0.25f, DefaultRadiusY = 0.25f;
+    /// <summary>It grows on its way.</summary>
+    [TemplateField] public bool Position_Scale;
+    [TemplateField] public float Max_Position = 3;
+    [TemplateField] public Transform? Scale_Obj;
+
+    /// <summary>Flies so far instead of its row's distance, once.</summary>
     public float FreeDISTANCE;
 
-    public override IEnumerator<Wait?> OnStartMove()
+    private readonly List<Transform> _met = [];
+    private readonly Rebound _rebound = new();
+    private readonly Wave _wave = new();
+    private CapsuleCollider2D _capsule = null!;
+    private Body2D _body = null!;
+    private BulletExtraCollision? _muzzleBox;
+    private Phase _phase;
+    private Vector3 _before;
+    private float _flown;
+    private double _started;
+    private int _splashTick;
+
+    /// <summary>Contacts of all shots of one pull of the trigger, by target.</summary>
+    private Dictionary<Transform, int> Touched { get; set; } = [];
+
+    int IContactHandler2D.ContactMask => UseMask;
+    private SKILL_TABLE Row => GetBulletData;
+
+    protected override void OnCreated()
     {
-        Later.Call();
-        yield break;
+        base.OnCreated();
+        _body = SceneObject.GetOrAdd<Body2D>();
+        _body.FullKinematicContacts = true;
+        _capsule = SceneObject.GetOrAdd<CapsuleCollider2D>();
+        (_capsule.IsTrigger, _capsule.Vertical, _capsule.ComponentEnabled) = (true, false, false);
     }
 
-    public override void Hit(Collider2D col) => Later.Call();
-    public void LateUpdateFunc() => Later.Call();
+    public override void Active(Vector3 pPos, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null)
+    {
+        Seek(pTarget);
+        base.Active(pPos, pDirection, pTargetMask, pTarget);
+    }
+
+    public override void Active(Transform pTransform, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null)
+    {
+        Seek(pTarget);
+        base.Active(pTransform, pDirection, pTargetMask, pTarget);
+    }
+
+    private void Seek(IAimTarget? target)
+    {
+        _started = GameTime.Now;
+        if (!Seeks) return;
+        Target = target;
+        Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
+    }
+
+    /// <summary>Another one of the same pull of the trigger, loaded and still to be started.</summary>
+    internal BasicBullet? Another()
+    {
+        if (Take(Row) is not BasicBullet twin) return null;
+        twin.UpdateBulletData(Row, Owner);
+        CopyValues(twin);
+        (twin.nAtk, twin.nZor, twin.nHit) = (nAtk, nZor, nHit);
+        (twin.isSubBullet, twin.isMuteSE, twin.Touched) = (true, true, Touched);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, (BulletBase)twin);
+        return twin;
+    }
+
+    internal void Go(BasicBullet first, Vector3 way, float omega = 0) => Go(first.MasterTransform, first.MasterPosition, way, first.TargetMask, first.Target, omega);
+
+    internal void Go(Transform? muzzle, Vector3 from, Vector3 way, int mask, IAimTarget? target, float omega)
+    {
+        if (omega != 0) _wave.Omega = omega;
+        if (muzzle is not null && Exists(muzzle)) Active(muzzle, way, mask, target);
+        else Active(from, way, mask, target);
+    }
+
+    internal void Aim(Vector3 way) => Turn(way);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        UpdateManager.Instance.AddLateUpdate(this);
+        (_phase, _flown, _before) = (Phase.Flies, 0, Transform.Position);
+        nThrough = Row.n_THROUGH / 100;
+        _met.Clear();
+        _rebound.Begin(Transform.Position, Rebounds);
+        _wave.Begin(Row.n_SHOTLINE, isSubBullet);
+        if (!isSubBullet)
+        {
+            if (Row.n_NUM_SHOOT > 1 || Row.n_SHOTLINE != 0) Touched = [];
+            Volley.Fire(this);
+        }
+        _capsule.ComponentEnabled = true;
+        _capsule.Size = new(2 * DefaultRadiusX, 2 * DefaultRadiusY);
+        _capsule.Offset = default;
+        _body.Wake();
+        if (TargetMask == VarnoLayerManager.Instance.PlayerUseMask && UseExtraCollider)
+        {
+            if (!Exists(_muzzleBox)) VarnoBattleUtility.AddBulletExtraCollision(this, out _muzzleBox);
+            _muzzleBox!.AliveFrame = GameLogicUpdateManager.GameFrame + 1;
+        }
+        if (!isSubBullet && MasterTransform is { } muzzle && Row.s_USE_FX is not ("" or "null"))
+            if (Row.n_USE_FX_FOLLOW != 0) FxManager.Instance.Play(Row.s_USE_FX, muzzle, Quaternion.Identity);
+            else FxManager.Instance.Play(Row.s_USE_FX, muzzle.Position, Transform.Rotation);
+    }
+
+    public virtual void LateUpdateFunc()
+    {
+        if (!StageHelper.Instance.bEnemyActive) return;
+        switch (_phase)
+        {
+            case Phase.Flies:
+                if (_muzzleBox is { AliveFrame: > 0 } box && box.AliveFrame < GameLogicUpdateManager.GameFrame) box.AliveFrame = 0;
+                Fly();
+                Follow();
+                break;
+            case Phase.Returns:
+                Return();
+                Follow();
+                break;
+            case Phase.Splashes when GameLogicUpdateManager.GameFrame > _splashTick:
+                HitRecord.BulletFlg |= BulletFlag.Splash;
+                Finish();
+                break;
+            case Phase.Ends: Finish(); break;
+        }
+    }
+
+    private void Fly()
+    {
+        float most = FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
+        Move();
+        Grow(_flown, most);
+        if (_flown <= most) return;
+        if (Row.n_ROLLBACK > 0)
+        {
+            // Whoever was hit on the way out may be hit on the way back.
+            _met.Clear();
+            _phase = Phase.Returns;
+        }
+        else Stop();
+    }
+
+    /// <summary>One frame's way. The box reaches back over it, so that nothing thin is passed.</summary>
+    protected virtual void Move()
+    {
+        _before = Transform.Position;
+        float step = Speed * GameTime.Delta;
+        if (_rebound.Turns(this, step, _capsule.Size.X, out Vector3 point, out Vector3 direction))
+        {
+            Sounds.Blocked();
+            Transform.Position = point;
+            Turn(direction);
+            _met.Clear();
+            if (_rebound.Wall is { } wall) _met.Add(wall);
+        }
+        Transform.Position += Direction * step;
+        _flown += step;
+        if (_wave.IsOn) Transform.Position = _wave.Apply(Transform.Position, MasterPosition);
+        float length = Math.Max(step, 2 * DefaultRadiusX);
+        _capsule.Size = new(length, 2 * DefaultRadiusY);
+        _capsule.Offset = new(-(length / 2 - DefaultRadiusX), 0);
+    }
+
+    private void Return()
+    {
+        Vector3 goal = MasterTransform is { } hand && Exists(hand) ? hand.Position : MasterPosition, way = (goal - Transform.Position) with { Z = 0 };
+        float distance = way.Length();
+        if (distance > 0) Turn(way / distance);
+        Move();
+        Grow(distance, Row.f_DISTANCE);
+        if (distance < Home) Stop();
+    }
+
+    private void Grow(float now, float most)
+    {
+        if (Position_Scale && Row.n_ROLLBACK > 0 && Scale_Obj is { } part && most > 0) part.LocalScale = new(1 + now / most * (Max_Position - 1));
+    }
+
+    /// <summary>Its way is over: it bursts, or it ends with what it has met.</summary>
+    private void Stop()
+    {
+        if (Row.f_RANGE == 0)
+        {
+            _phase = Phase.Ends;
+            return;
+        }
+        (_phase, _splashTick) = (Phase.Splashes, GameLogicUpdateManager.GameFrame + 1);
+        (_capsule.Size, _capsule.Offset) = (new(2 * Row.f_RANGE), default);
+    }
+
+    private void Finish()
+    {
+        if (Row.n_THROUGH < 100)
+            for (int i = 0; i < _met.Count; i++)
+                if (Exists(_met[i])) CaluDmg(Row, _met[i]);
+        bool burst = Row.f_RANGE != 0;
+        if (_met.Count > 0 && _rebound.Wall is null || burst) Impact(_met.Count == 0 || burst);
+        if (!burst) EndHere();
+        BackToPool();
+    }
+
+    private void Follow()
+    {
+        if (!Seeks || GetTrackingData is not { } tracking) return;
+        double since = (GameTime.Now - _started) * 1000;
+        if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
+        if (!Exists(Target)) FindTarget(tracking.n_TARGET);
+        if (Target is not { } target || !Exists(target) || !Exists(target.AimTransform)) return;
+        Vector3 way = target.AimTransform.Position + target.AimPoint - Transform.Position;
+        float now = FloatMath.SignedAngle(Vector2.UnitX, new(Direction.X, Direction.Y)), off = FloatMath.SignedAngle(new(Direction.X, Direction.Y), new(way.X, way.Y));
+        float turn = Math.Clamp(off, -GameTime.Delta * TurnPerPower * tracking.n_POWER, GameTime.Delta * TurnPerPower * tracking.n_POWER);
+        (float sin, float cos) = SteadyMath.SinCos((now + turn) * (MathF.PI / 180));
+        Turn(new(cos, sin, 0));
+    }
+
+    /// <summary>1 prefers heroes, 2 whoever is nearest, all others foes.</summary>
+    private void FindTarget(int preference)
+    {
+        if (refPBMShoter?.SOB is not { } shooter || Finder is not { } finder) return;
+        if (shooter is VarnoCharacter && shooter.sNetSerialID != GameServerService.Instance.PlayerIdentify)
+        {
+            GetTargetByPerGameSaveData();
+            return;
+        }
+        VarnoLayerManager layers = VarnoLayerManager.Instance;
+        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosetEnemy() : null, hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosetPlayer() : null;
+        IAimTarget? rival = shooter.SceneObject.Layer != layers.PvpPlayerLayer ? finder.GetClosetPvpPlayer() : null;
+        Target = preference switch
+        {
+            1 => hero ?? rival ?? foe,
+            2 => Nearer(Nearer(foe, hero), rival),
+            _ => foe ?? hero ?? rival,
+        };
+        if (Target is not null) SendTargetMsg();
+
+        IAimTarget? Nearer(IAimTarget? a, IAimTarget? b) => a is null ? b : b is null || Far(a) <= Far(b) ? a : b;
+        float Far(IAimTarget who) => Vector3.DistanceSquared(who.AimPosition, Transform.Position);
+    }
+
+    void IContactHandler2D.Begin(in Contact2D contact) => TriggerHit(contact.Other);
+    void IContactHandler2D.Stay(in Contact2D contact) => TriggerHit(contact.Other);
+    void IContactHandler2D.End(in Contact2D contact) { }
+
+    /// <summary>Sorts out what doesn't count: shots pass triggers, the dead, and walls if their row says so.</summary>
+    internal void TriggerHit(Collider2D col)
+    {
+        if (bIsEnd || !StageHelper.Instance.bEnemyActive || VarnoGameManager.Instance.IsGamePause || col.IsTrigger) return;
+        int layer = 1 << col.SceneObject.Layer;
+        if ((layer & UseMask) == 0) return;
+        bool wall = (layer & BlockMask) != 0, thing = wall && col.SceneObject.Get<StageHurtObj>() is not null;
+        if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall))) return;
+        if (!wall && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { Hp: < 1 }) return;
+        Hit(col);
+    }
+
+    public override void Hit(Collider2D col)
+    {
+        Transform met = col.Transform;
+        if (_phase == Phase.Ends || HitList.Holds(_met, met) || WasHitEnough(col)) return;
+        _met.Add(met);
+        HitCallback?.Invoke(col);
+        if (_phase == Phase.Splashes) return;
+        bool onTarget = (1 << col.SceneObject.Layer & TargetMask) != 0, thing = col.SceneObject.Get<StageHurtObj>() is not null;
+        Sounds.MetWall = !onTarget && !thing;
+        if (nThrough > 0 && (onTarget || thing))
+        {
+            CaluDmg(Row, met);
+            Impact(false);
+            if (--nThrough == 0) BackToPool();
+        }
+        else if (!onTarget && !thing && _rebound.Bounces(this, out Vector3 direction))
+        {
+            Turn(direction);
+            Sounds.Blocked();
+            _met.Clear();
+            _met.Add(met);
+        }
+        else Stop();
+    }
+
+    /// <summary>One pull of the trigger may hit the same target only so often.</summary>
+    private bool WasHitEnough(Collider2D col)
+    {
+        VarnoLayerManager layers = VarnoLayerManager.Instance;
+        int layer = col.SceneObject.Layer;
+        if (Row.n_NUM_SHOOT < 2 || _phase == Phase.Splashes || layer != layers.PlayerLayer && layer != layers.EnemyLayer && layer != layers.PvpPlayerLayer) return false;
+        int times = Touched[col.Transform] = Touched.GetValueOrDefault(col.Transform) + 1;
+        return Row.n_DAMAGE_COUNT != 0 && times > Row.n_DAMAGE_COUNT;
+    }
+
+    /// <summary>Where its way of this frame met something.</summary>
+    private Vector3 ImpactPoint()
+    {
+        Hit2D hit = Physics2D.Ray(new(_before.X, _before.Y), new(Direction.X, Direction.Y), _capsule.Size.X + DefaultRadiusX, UseMask);
+        return hit.Found ? new(hit.Point, 0) : Transform.Position;
+    }
+
+    private void Impact(bool heard)
+    {
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        if (heard) Sounds.Impact();
+    }
+
+    private void EndHere()
+    {
+        if (Sounds.MetWall) Sounds.Blocked();
+        if (Row.s_VANISH_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_VANISH_FX, Sounds.MetWall ? ImpactPoint() : Transform.Position, Transform.Rotation);
+    }
+
+    public override void BackToPool()
+    {
+        if (bIsEnd) return;
+        UpdateManager.Instance.RemoveLateUpdate(this);
+        _capsule.ComponentEnabled = false;
+        _body.Sleep();
+        FreeDISTANCE = 0;
+        base.BackToPool();
+    }
+
+    protected override void OnRemoved()
+    {
+        if (UpdateManager.HasInstance) UpdateManager.Instance.RemoveLateUpdate(this);
+        base.OnRemoved();
+    }
 }

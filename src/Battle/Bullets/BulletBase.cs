@@ -1,35 +1,237 @@
 namespace Varno.Battle;
 
-/// <summary>Whatever carries a hit.</summary>
+/// <summary>Whatever carries a hit: shots, blades, areas. It comes out of the pool of its row's model, whose own class decides how it moves.</summary>
 public abstract partial class BulletBase : PoolBaseObject
 {
     [Flags]
     public enum BulletFlag
     {
-        None = 0, ThroughWall = 1, CollideBullet = 2, Through = 4, Splash = 8, HitShield = 16, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096
+        None = 0, ThroughWall = 1, CollideBullet = 2, Through = 4, Splash = 8, HitShield = 16, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
-    public static BulletBase? Take(SKILL_TABLE row) => Later.Call<BulletBase?>();
-    public static void PreloadBullet<T>(SKILL_TABLE row) where T : BulletBase => Later.Call();
-    public static BulletBase? TryShotBullet(ShotBullerParam param) => Later.Call<BulletBase?>();
-    public int nRecordID, nNetID, BulletLevel;
+
+    private const string NoModel = "DUMMY";
+    private static readonly SKILL_TABLE NoRow = new();
+
+    private ParticleSystem[] _looks = [];
+    private Routine? _move;
+    private readonly HitResolver _hits;
+    internal readonly BulletSounds Sounds;
+
+    protected BulletBase() => (_hits, Sounds) = (new(this), new(this));
+
+    public int nRecordID, nNetID, BulletLevel = 1;
+    /// <summary>Who shot, in words.</summary>
+    public string Owner = "";
+    /// <summary>The shooter's values at the shot, with what his passives add.</summary>
     public int nHp, nAtk, nZor, nHit, nZorDmgPercent, nReduceBlockPercent, nWeaponCheck, nWeaponType;
-    public PerBuffManager refPBMShoter = null!;
-    public RefPassiveskill refPSShoter = null!;
-    public VarnoZorSource SoundSource = null!;
-    public bool isForceSE, isMuteSE, UseExtraCollider, isSubBullet;
-    public SKILL_TABLE GetBulletData = null!;
+    /// <summary>The same two without it, for shots that follow from this one.</summary>
+    public int nOriginalATK, nOriginalZOR;
+    /// <summary>In percent.</summary>
+    public float fDmgFactor = 100, fZorFactor = 100, fZorDmgFactor = 100, fMissFactor;
+    public PerBuffManager? refPBMShoter;
+    public RefPassiveskill? refPSShoter;
+    public bool isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider;
+    /// <summary>It may call an event of the stage.</summary>
+    public bool bCanUseInEventBullet = true;
+    /// <summary>How many it can still pass through.</summary>
+    public int nThrough;
+    public int Hp = 1, MaxHp = 1;
     public CallbackObj? HitCallback, BackCallback, HitBlockCallback;
-    public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1) => Later.Call();
-    public void SetBulletAtk(WeaponStatus? status, PerBuffManager.BuffStatus buffs, MOB_TABLE? mob = null) => Later.Call();
-    public virtual void Active(Vector3 pPos, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null) => Later.Call();
-    public virtual void Active(Transform pTransform, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null) => Later.Call();
-    public abstract IEnumerator<Wait?> OnStartMove();
+
+    /// <summary>The row it flies by.</summary>
+    public SKILL_TABLE GetBulletData { get; private set; } = NoRow;
+    public TRACKING_TABLE? GetTrackingData { get; private set; }
+    public IAimTarget? Target { get; protected set; }
+    public Vector3 Direction { get; protected set; } = Vector3.UnitX;
+    public Transform? MasterTransform { get; private set; }
+    public Vector3 MasterPosition { get; private set; }
+    /// <summary>Where the last one stood whom it hit; nowhere else does a shot begin that follows from it.</summary>
+    public Vector3? LastTarget { get; internal set; }
+    public VarnoZorSource SoundSource { get => Sounds.Source; set => Sounds.Source = value; }
+    public bool bIsEnd { get; protected set; } = true;
+
+    internal int BlockMask { get; set; }
+    internal int BulletMask { get; set; }
+    internal int TargetMask { get; set; }
+    protected int UseMask => BlockMask | TargetMask;
+    protected float Speed { get; private set; }
+    /// <summary>Times that it may bounce off walls.</summary>
+    protected int Rebounds { get; set; }
+    protected bool Seeks { get; private set; }
+    protected NeutralAutoAimSystem? Finder;
+
+    /// <summary>The shooter, when a hero has shot.</summary>
+    internal VarnoCharacter? Shooter => refPBMShoter?.SOB as VarnoCharacter;
+    internal HurtPassParam HitRecord => _hits.Record;
+
+    protected override void OnCreated()
+    {
+        _looks = SceneObject.GetAllBelow<ParticleSystem>(includeOff: true);
+        Looks(false);
+        foreach (FXSoundPlayer player in SceneObject.GetAllBelow<FXSoundPlayer>(includeOff: true)) player.SoundSource = SoundSource;
+    }
+
+    /// <summary>One out of the pool of the row's model; none when there is no such pool.</summary>
+    public static BulletBase? Take(SKILL_TABLE row) =>
+        row.s_MODEL is "" or "null" or NoModel || !PoolManager.Instance.IsPreload(row.s_MODEL) ? null : PoolManager.Instance.GetPoolObj<BulletBase>(row.s_MODEL);
+
+    /// <summary>Takes one, loads it and fires it.</summary>
+    public static BulletBase? TryShotBullet(ShotBullerParam param)
+    {
+        if (param.tSkillTable is not { } row || Take(row) is not { } bullet) return null;
+        bullet.UpdateBulletData(row, param.owner, param.nRecordID, param.nNetID, param.nDirection);
+        bullet.SetBulletAtk(param.weaponStatus, param.tBuffStatus, param.refMOB_TABLE);
+        bullet.BulletLevel = param.nBulletLV;
+        bullet.isForceSE = param.forcePlaySE;
+        bullet.isBossBullet = param.refMOB_TABLE is { n_TYPE: 1 or 2 };
+        if (param.pTransform is { } muzzle) bullet.Active(muzzle, param.pDirection, param.pTargetMask);
+        else bullet.Active(param.vShotPos, param.pDirection, param.pTargetMask);
+        return bullet;
+    }
+
+    /// <summary>Loads it with a row. The first of the steps of a shot: this, the shooter's values, callbacks, then the start.</summary>
+    public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
+    {
+        (GetBulletData, Owner, nRecordID, nNetID) = (row, owner, nInRecordID, nInNetID);
+        BulletScriptableObject layers = BulletScriptableObject.Instance;
+        BlockMask = layers.BulletLayerMaskObstacle;
+        BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;
+        Rebounds = int.TryParse(row.s_REBOUND.Split(',')[0], out int rebounds) ? rebounds : 0;
+        GetTrackingData = row.n_TRACKING > 0 ? VarnoDataManager.Instance.TRACKING_TABLE_DICT.GetValueOrDefault(row.n_TRACKING) : null;
+        Seeks = GetTrackingData is not null;
+        if (Seeks && !Exists(Finder)) VarnoBattleUtility.AddNeutralAutoAimSystem(Transform, out Finder!);
+        Sounds.Load(row);
+    }
+
+    internal bool Has(BulletFlag flag) => (GetBulletData.n_FLAG & (int)flag) != 0;
+
+    /// <summary>Takes over what the shooter is worth at this moment: a hero's slot, or a foe's row.</summary>
+    public void SetBulletAtk(WeaponStatus? status, PerBuffManager.BuffStatus? buffs, MOB_TABLE? mob = null)
+    {
+        if (mob is not null)
+        {
+            (nHp, nAtk, nZor, nHit, nZorDmgPercent, nReduceBlockPercent) = (mob.n_HP, mob.n_ATK, mob.n_ZOR, mob.n_HIT, mob.n_CRIDMG, mob.n_PARRY_RESIST);
+            (nWeaponCheck, nWeaponType, BulletLevel, Owner) = (SlotOf(mob), 0, 0, LocalizationManager.Instance.GetStr("COMMON_MOB_NAME"));
+        }
+        else if (status is not null)
+            (nHp, nAtk, nZor, nHit, nZorDmgPercent, nReduceBlockPercent, nWeaponCheck, nWeaponType) =
+                (status.nHP, status.nATK, status.nZOR, status.nHIT, status.nZorDmgPercent, status.nReduceBlockPercent, status.nWeaponCheck, status.nWeaponType);
+        fDmgFactor = (buffs?.fAtkDmgPercent ?? 0) + 100;
+        fZorFactor = (buffs?.fZorPercent ?? 0) + 100;
+        fZorDmgFactor = (buffs?.fZorDmgPercent ?? 0) + 100;
+        fMissFactor = buffs?.fMissPercent ?? 0;
+        (refPBMShoter, refPSShoter) = (buffs?.refPBM, buffs?.refPS);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, this);
+        (nOriginalATK, nOriginalZOR) = (nAtk, nZor);
+        PassiveValues.Add(this);
+    }
+
+    /// <summary>The bit of the foe's slot that holds this row.</summary>
+    private int SlotOf(MOB_TABLE mob)
+    {
+        ReadOnlySpan<int> slots = [mob.n_SKILL_1, mob.n_SKILL_2, mob.n_SKILL_3, mob.n_SKILL_4, mob.n_SKILL_5, mob.n_SKILL_6,
+            mob.n_SKILL_7, mob.n_SKILL_8, mob.n_SKILL_9, mob.n_SKILL_10, mob.n_SKILL_11, mob.n_SKILL_12];
+        int at = slots.LastIndexOf(GetBulletData.n_ID);
+        return at < 0 ? 0 : 1 << at;
+    }
+
+    /// <summary>Starts from a place.</summary>
+    public virtual void Active(Vector3 pPos, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null) => Start(null, pPos, pDirection, pTargetMask);
+
+    /// <summary>Starts from a muzzle, as the row's line of fire wants.</summary>
+    public virtual void Active(Transform pTransform, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null) =>
+        Start(pTransform, pTransform.Position, isSubBullet ? pDirection : AlongLine(pDirection), pTargetMask);
+
+    private Vector3 AlongLine(Vector3 direction) => GetBulletData.n_SHOTLINE switch
+    {
+        6 or 8 => new(direction.X >= 0 ? 1 : -1, 0, 0),
+        12 => -Vector3.UnitY,
+        _ => direction,
+    };
+
+    private void Start(Transform? master, Vector3 from, Vector3 direction, int mask)
+    {
+        (Hp, MasterTransform, MasterPosition, Speed) = (MaxHp, master, from, GetBulletData.n_SPEED);
+        Transform.SetParent(null);
+        Transform.Position = from;
+        Turn(direction);
+        TargetMask = mask;
+        if ((mask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0) UseExtraCollider = false;
+        SceneObject.IsOn = true;
+        OnStart();
+        BeginMove();
+        Looks(true);
+        Sounds.Begin();
+    }
+
+    protected void BeginMove()
+    {
+        StopRoutine(_move);
+        _move = OnStartMove() is { } run ? StartRoutine(run) : null;
+    }
+
+    /// <summary>Flies and looks that way from now on.</summary>
+    protected void Turn(Vector3 direction)
+    {
+        Direction = direction;
+        Transform.Euler = new(0, 0, FloatMath.SignedAngle(Vector2.UnitX, new(direction.X, direction.Y)));
+    }
+
+    protected virtual void OnStart()
+    {
+        bIsEnd = false;
+        _hits.Record.BulletFlg = BulletFlag.None;
+    }
+
+    /// <summary>What it does by itself, frame after frame.</summary>
+    public virtual IEnumerator<Wait?>? OnStartMove() => null;
+    /// <summary>Something touches it.</summary>
     public abstract void Hit(Collider2D col);
-    public virtual int Hurt(int dmg, WeaponType type) => Later.Call<int>();
-    public virtual void BackToPoolByDisconnet() => Later.Call();
-    public virtual void SyncBulletStatus(int nSet, string smsg) => Later.Call();
-    public void SetTartget(IAimTarget? target) => Later.Call();
-    public void SetPetBullet() => Later.Call();
-    public void PauseUseSE(bool bPause) => Later.Call();
-    public void CreateBulletDetail(SKILL_TABLE row) => Later.Call();
+
+    /// <summary>Works out a hit on whatever stands there. True when it fell.</summary>
+    protected bool CaluDmg(SKILL_TABLE row, Transform hit, float x = 0, float y = 0) => _hits.Hit(row, hit, new(x, y));
+
+    /// <summary>Another shot has struck it.</summary>
+    public virtual int Hurt(int dmg, WeaponType type)
+    {
+        Hp -= dmg;
+        if (Hp <= 0) BackToPool();
+        return Hp;
+    }
+
+    protected void Looks(bool on)
+    {
+        if (_looks.Length > 0) FxManager.Instance.UpdateFx(_looks, on);
+    }
+
+    public void SetTartget(IAimTarget? target) => Target = target;
+    public void SetPetBullet() => isPetBullet = true;
+    public void PauseUseSE(bool bPause) => Sounds.Pause(bPause);
+    /// <summary>The battle lost its room.</summary>
+    public virtual void BackToPoolByDisconnet() => BackToPool();
+    /// <summary>Hears how it goes on in another player's stage.</summary>
+    public virtual void SyncBulletStatus(int nSet, string smsg) { }
+    /// <summary>It follows from another shot's hit.</summary>
+    public virtual void BeatenTarget(Transform bullet, Transform? target) { }
+
+    public override void BackToPool()
+    {
+        if (bIsEnd) return;
+        bIsEnd = true;
+        CallbackObj? back = BackCallback;
+        (BackCallback, HitCallback, HitBlockCallback) = (null, null, null);
+        back?.Invoke(this);
+        Sounds.End();
+        Looks(false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_UNREGISTER, this);
+        (LastTarget, Target, isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false, false);
+        Leave();
+    }
+
+    /// <summary>Where it waits for its next shot.</summary>
+    protected virtual void Leave()
+    {
+        SceneObject.IsOn = false;
+        base.BackToPool();
+    }
 }

@@ -1,7 +1,40 @@
 namespace Varno.Battle;
 
-/// <summary>A box that a bullet hits with beside its own.</summary>
-public partial class BulletExtraCollision : Component
+/// <summary>A box right behind the muzzle: in its first ticks a shot also hits who stands that near.</summary>
+public sealed class BulletExtraCollision : Component, IContactHandler2D
 {
-    public BulletBase? MasterBullet;
+    private BoxCollider2D _box = null!;
+    private Body2D _body = null!;
+
+    internal BasicBullet? MasterBullet;
+
+    protected override void OnCreated()
+    {
+        _body = SceneObject.GetOrAdd<Body2D>();
+        _body.FullKinematicContacts = true;
+        _box = SceneObject.GetOrAdd<BoxCollider2D>();
+        (_box.IsTrigger, _box.Offset, _box.Size) = (true, new(-0.6f, 0), new(0.3f, 0.3f));
+    }
+
+    /// <summary>The last tick in which it works; 0 switches it off.</summary>
+    public int AliveFrame
+    {
+        get;
+        set
+        {
+            field = Math.Max(0, value);
+            _box.ComponentEnabled = field > 0;
+            if (field > 0) _body.Wake();
+            else _body.Sleep();
+        }
+    }
+
+    void IContactHandler2D.Begin(in Contact2D contact) => Pass(contact.Other);
+    void IContactHandler2D.Stay(in Contact2D contact) => Pass(contact.Other);
+    void IContactHandler2D.End(in Contact2D contact) { }
+
+    private void Pass(Collider2D other)
+    {
+        if (MasterBullet is { } bullet && !other.IsTrigger && (1 << other.SceneObject.Layer & bullet.BlockMask) == 0) bullet.TriggerHit(other);
+    }
 }

@@ -1,25 +1,271 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
-/// <summary>An area that hits whoever is in it.</summary>
-public partial class CollideBullet : BulletBase
+/// <summary>An area that hits whoever is in it, again and again if its row says so: blades, auras, fires, and the bodies of foes.</summary>
+public class CollideBullet : BulletBase, IContactHandler2D
 {
-    public bool IsActivate, bNeedBackPoolModelName, bNeedBackPoolColliderBullet;
-    public Collider2D? HitTarget;
-    public void Active(int pTargetMask) => Later.Call();
-    public void Active(Transform pTransform, Quaternion rotation, int pTargetMask, bool follow, IAimTarget? pTarget = null) => Later.Call();
-    public void SetDuration(long ms) => Later.Call();
-    public void Reset_Duration_Time() => Later.Call();
-    public void ForceClearList() => Later.Call();
-    public void SetDirection(Vector3 direction) => Later.Call();
-    public void Sleep() => Later.Call();
-    public void WakeUp() => Later.Call();
-    public Collider2D? GetHitCollider() => Later.Call<Collider2D?>();
+    private const int OnlyShooter = 3, GuardSounds = 10720;
+    private const long Forever = -1;
 
-    public override IEnumerator<Wait?> OnStartMove()
+    /// <summary>Turns to the camera.</summary>
+    [TemplateField] public bool AlwaysFaceCamera;
+    /// <summary>Is turned round instead of mirrored when it looks to the left.</summary>
+    [TemplateField] public bool bUseRotation;
+    /// <summary>Heard with each round of hits.</summary>
+    [TemplateField] public string sCycleACB = "", sCycleCUE = "";
+
+    private readonly List<Transform> _met = [];
+    private readonly Dictionary<Transform, int> _times = [];
+    private readonly VarnoTimer _round = VarnoTimerManager.GetTimer(TimerMode.FRAME), _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private Collider2D? _area;
+    private Body2D? _body;
+    private long _duration = Forever, _cycle;
+    private int _sounds;
+    private bool _again;
+
+    /// <summary>It is in play.</summary>
+    public bool IsActivate { get; private set; }
+    /// <summary>Where it waits when it has ended; else it stays with its owner.</summary>
+    public bool bNeedBackPoolModelName, bNeedBackPoolColliderBullet;
+    /// <summary>Whom the last callback was about.</summary>
+    public Collider2D? HitTarget { get; set; }
+
+    int IContactHandler2D.ContactMask => TargetMask;
+    private SKILL_TABLE Row => GetBulletData;
+
+    protected override void OnCreated()
     {
-        Later.Call();
-        yield break;
+        base.OnCreated();
+        _body = SceneObject.GetOrAdd<Body2D>();
+        _body.FullKinematicContacts = true;
+        if (_area is not null && !IsActivate) _area.ComponentEnabled = false;
     }
 
-    public override void Hit(Collider2D col) => Later.Call();
+    public override void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
+    {
+        base.UpdateBulletData(row, owner, nInRecordID, nInNetID, nDirection);
+        Shape(row.s_FIELD);
+        if (bUseRotation) Transform.LocalEuler = Transform.LocalEuler with { Y = nDirection == 1 ? 0 : 180 };
+        else Transform.LocalScale = new(nDirection, 1, 1);
+    }
+
+    /// <summary>Box or circle, its place and size, how long it lasts and how often it hits.</summary>
+    private void Shape(string field)
+    {
+        string[] f = field.Split(',');
+        if (f.Length >= 7)
+        {
+            Collider2D wanted = f[0] == "0" ? SceneObject.GetOrAdd<BoxCollider2D>() : SceneObject.GetOrAdd<CircleCollider2D>();
+            if (_area is not null && _area != wanted) _area.ComponentEnabled = false;
+            _area = wanted;
+            _area.Offset = new(Number(f[1]), Number(f[2]));
+            if (_area is BoxCollider2D box) box.Size = new(Number(f[3]), Number(f[4]));
+            else if (_area is CircleCollider2D circle) circle.Radius = Number(f[3]);
+            (_duration, _cycle) = ((long)Number(f[5]), (long)Number(f[6]));
+        }
+        else _area ??= SceneObject.Get<Collider2D>() ?? SceneObject.Add<BoxCollider2D>();
+        (_area.IsTrigger, _area.ComponentEnabled) = (true, IsActivate);
+
+        static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float n) ? n : 0;
+    }
+
+    /// <summary>Begins where it is. For areas that belong to a fighter.</summary>
+    public void Active(int pTargetMask)
+    {
+        TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BulletMask | BlockMask;
+        bIsEnd = false;
+        HitRecord.BulletFlg = BulletFlag.None;
+        if (Row.s_USE_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
+        LeaveBodyLayer();
+        _body?.Wake();
+        BeginMove();
+        Looks(true);
+        Sounds.Begin();
+    }
+
+    public override void Active(Vector3 pPos, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null)
+    {
+        Place(pPos, pDirection);
+        Active(pTargetMask);
+    }
+
+    public override void Active(Transform pTransform, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null) => Active(pTransform.Position, pDirection, pTargetMask, pTarget);
+
+    /// <summary>Begins at somebody, and may go along with him.</summary>
+    public void Active(Transform pTransform, Quaternion rotation, int pTargetMask, bool follow, IAimTarget? pTarget = null)
+    {
+        Place(pTransform.Position, default);
+        if (follow)
+        {
+            Vector3 size = Transform.LocalScale;
+            Transform.SetParent(pTransform);
+            (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (default, rotation, size);
+        }
+        Active(pTargetMask);
+    }
+
+    private void Place(Vector3 at, Vector3 direction)
+    {
+        if (IsPooled) Transform.SetParent(null);
+        Transform.Position = at;
+        Direction = direction;
+        SceneObject.IsOn = true;
+    }
+
+    private bool IsPooled => bNeedBackPoolColliderBullet || bNeedBackPoolModelName || itemName.Length > 0;
+
+    /// <summary>On a hero it must not be taken for a part of him.</summary>
+    private void LeaveBodyLayer()
+    {
+        VarnoLayerManager layers = VarnoLayerManager.Instance;
+        if ((SceneObject.Layer == layers.PlayerLayer || SceneObject.Layer == layers.RenderPlayer) && SceneObject.GetAbove<VarnoCharacter>() is not null) SceneObject.Layer = layers.BulletLayer;
+    }
+
+    public override IEnumerator<Wait?>? OnStartMove()
+    {
+        IsActivate = true;
+        _area!.ComponentEnabled = true;
+        _round.TimerStart();
+        _life.TimerStart();
+        _met.Clear();
+        _times.Clear();
+        _sounds = _cycle > 0 && _duration > 0 ? (int)(_duration / _cycle) : 5;
+        Sound();
+        while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
+        {
+            if (_again || _round.GetMillisecond() >= _cycle) NextRound();
+            if (AlwaysFaceCamera && VarnoSceneManager.Instance.MainCamera is { } camera) Transform.LookAt(camera.Transform.Position, -Vector3.UnitY);
+            LeaveBodyLayer();
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        if (IsActivate) BackToPool();
+    }
+
+    /// <summary>Whoever is still inside is hit once more, up to what the row allows.</summary>
+    private void NextRound()
+    {
+        _again = false;
+        _round.TimerStart();
+        for (int i = _met.Count - 1; i >= 0; i--)
+            if (Row.n_DAMAGE_COUNT == 0 || _times.GetValueOrDefault(_met[i]) < Row.n_DAMAGE_COUNT) _met.RemoveAt(i);
+        _body?.Wake();
+        Sound();
+    }
+
+    private void Sound()
+    {
+        if (_sounds-- > 0 && sCycleACB.Length > 0 && sCycleCUE.Length > 0) SoundSource.PlaySE(sCycleACB, sCycleCUE);
+    }
+
+    void IContactHandler2D.Begin(in Contact2D contact) => Touch(contact.Other);
+    void IContactHandler2D.Stay(in Contact2D contact) => Touch(contact.Other);
+
+    /// <summary>Who leaves an area that helps its shooter loses the help.</summary>
+    void IContactHandler2D.End(in Contact2D contact)
+    {
+        if (!Has(BulletFlag.CollideBulletExit) || Row.n_TARGET != OnlyShooter) return;
+        Transform gone = contact.Other.Transform;
+        if (_times.Remove(gone)) Unbless(gone);
+        _met.Remove(gone);
+    }
+
+    private void Unbless(Transform who)
+    {
+        if (who.SceneObject.Get<VarnoCharacter>() is { } hero && hero == refPBMShoter?.SOB) hero.selfBuffManager.RemoveBuffByCONDITIONID(Row.n_CONDITION_ID);
+    }
+
+    /// <summary>Whether the area may hit parts of its own carrier.</summary>
+    protected virtual bool Takes(Collider2D col) => !IsCarriedBy(col);
+
+    /// <summary>It hangs below the same fighter.</summary>
+    protected bool IsCarriedBy(Collider2D col) => Transform.Parent is not null && Top(Transform) is { } top && !top.SceneObject.Name.Contains("Pool", StringComparison.Ordinal) && Top(col.Transform) == top;
+
+    private static Transform Top(Transform t)
+    {
+        while (t.Parent is { } above) t = above;
+        return t;
+    }
+
+    private void Touch(Collider2D col)
+    {
+        if (!IsActivate || !StageHelper.Instance.bEnemyActive || VarnoGameManager.Instance.IsGamePause || !Takes(col)) return;
+        int layer = 1 << col.SceneObject.Layer;
+        if ((layer & TargetMask) == 0 || col.IsTrigger) return;
+        StageObjBase? who = (layer & BlockMask) == 0 ? col.SceneObject.Get<StageObjParam>()?.tLinkSOB : null;
+        bool counts = who is not null ? who.Hp > 0
+            : col.SceneObject.Get<PlayerCollider>()?.IsDmgReduceShield() == true || !Has(BulletFlag.Ignore_StageHurtObj) && col.SceneObject.GetAbove<StageHurtObj>() is not null;
+        if (counts) Hit(col);
+        else if (Row.n_ID / 4 == GuardSounds / 4) Sounds.Blocked();
+    }
+
+    public override void Hit(Collider2D col)
+    {
+        if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShoter?.SOB) return;
+        Transform met = col.Transform;
+        if (HitList.Holds(_met, met)) return;
+        HitTarget = HitCallback is null ? null : col;
+        HitCallback?.Invoke(col);
+        _times[met] = _times.GetValueOrDefault(met) + 1;
+        _met.Add(met);
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, met.Position, Transform.Rotation);
+        CaluDmg(Row, met, 0, 0.5f);
+    }
+
+    public void SetDuration(long ms) => _duration = ms;
+
+    /// <summary>Ends it with the next frame.</summary>
+    public void Reset_Duration_Time()
+    {
+        _duration = 0;
+        _met.Clear();
+    }
+
+    /// <summary>Everybody in it is hit anew.</summary>
+    public void ForceClearList() => _again = true;
+    public void SetDirection(Vector3 direction) => Direction = direction;
+    public Collider2D? GetHitCollider() => _area;
+
+    public void Sleep()
+    {
+        if (_area is not null) _area.ComponentEnabled = false;
+    }
+
+    public void WakeUp()
+    {
+        if (_area is not null) _area.ComponentEnabled = true;
+    }
+
+    public override void BackToPool()
+    {
+        if (bIsEnd) return;
+        IsActivate = false;
+        if (Has(BulletFlag.CollideBulletExit) && Row.n_TARGET == OnlyShooter)
+            foreach (Transform who in _times.Keys) Unbless(who);
+        _times.Clear();
+        _met.Clear();
+        Sleep();
+        _body?.Sleep();
+        CallbackObj? kept = HitCallback;
+        base.BackToPool();
+        HitCallback = kept;
+    }
+
+    protected override void Leave()
+    {
+        if (IsPooled) base.Leave();
+    }
+
+    protected override void OnRemoved()
+    {
+        VarnoTimerManager.ReturnTimer(_round);
+        VarnoTimerManager.ReturnTimer(_life);
+        base.OnRemoved();
+    }
+}
+
+/// <summary>One that acts on its own carrier: blessings, and buffs that a boss gives himself.</summary>
+public sealed class CollideBulletHitSelf : CollideBullet
+{
+    protected override bool Takes(Collider2D col) => GetBulletData.n_TARGET == 3 || Transform.Parent is null || IsCarriedBy(col);
 }

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Writes down who has done what in a battle.</summary>
 public static class Merits
 {
-    private static Game.Rooms.VarnoBattleServerManager Room => Game.Rooms.VarnoBattleServerManager.Instance;
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
 
     /// <summary>Where everybody fights one great foe, only what he loses counts.</summary>
     public static void Damage(StageObjBase target, BulletBase.DmgStack hit)

@@ -18,7 +18,7 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public string sNetSerialID = "";
 
     public int Hp, MaxHp;
-    /// <summary>All that was healed and all that was lost in this life. They only grow, so that news of hits may come late, twice or in another order.</summary>
+    /// <summary>All that was healed and all that was lost in this life. They only grow, so news of hits may come late, twice or in another order.</summary>
     public int HealHp, DmgHp;
 
     /// <summary>A hero whom nobody plays.</summary>

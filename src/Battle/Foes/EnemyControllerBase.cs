@@ -13,6 +13,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public int[]? PartHp;
     public Callback? DeadCallback;
     public Action? IntroCallBack;
+    /// <summary>The sheet and cue of a hit that does nothing.</summary>
+    public string[] GuardSE = [];
     public virtual void UpdateEnemyID(int id) => Later.Call();
     public virtual void SetActive(bool active) => Later.Call();
     public virtual void SetPositionAndRotation(Vector3 position, bool back) => Later.Call();

@@ -56,7 +56,8 @@ public static partial class StageResManager
     }
 
     /// <summary>The oldest thing that a box touches.</summary>
-    public static Collider2D? ObjOverlapWithBoxCheck(Vector2 center, Vector2 size, float fAngle, int mask, List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
+    public static Collider2D? ObjOverlapWithBoxCheck(Vector2 center, Vector2 size, float fAngle, int mask,
+        List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
     {
         int count = Physics2D.OverlapBox(center, size, fAngle, mask, overlapC2Ds);
         for (int i = 0; i < count; i++)
@@ -65,7 +66,8 @@ public static partial class StageResManager
     }
 
     /// <inheritdoc cref="ObjOverlapWithBoxCheck"/>
-    public static Collider2D? ObjOverlapWithBoxCheckX(BoxCollider2D tB2D, Vector3 tmpMove, int mask, List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
+    public static Collider2D? ObjOverlapWithBoxCheckX(BoxCollider2D tB2D, Vector3 tmpMove, int mask,
+        List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
     {
         (Vector2 center, Vector2 size, float angle) = Turned(tB2D, tmpMove);
         return ObjOverlapWithBoxCheck(center, size, angle, mask, listIgnoreCollisions, listCheckCollisions);

@@ -115,7 +115,7 @@ public sealed class InputInfo
         _analogStickValue.CopyTo(target._analogStickValue, 0);
         (target.ShootDir, target.UpdatePos) = (ShootDir, UpdatePos);
         (target.bLockInput, target.nRecordNO, target.TouchChainCount) = (bLockInput, nRecordNO, TouchChainCount);
-        target.tVcSyncData = tVcSyncData?.CopyWithoutTimers() ?? new();
+        (target.tVcSyncData ??= new()).TakeOver(tVcSyncData);
     }
 
     private static void Write(BinaryWriter writer, Vector3 value)

@@ -35,6 +35,7 @@ public sealed partial class VarnoBattleServerManager
 
     public string GetHostPlayerName() => ListMemberInfo.Find(m => m.PlayerId == sHostPlayerID)?.Nickname ?? Nobody;
 
+    public void ShowPvpReport(string killer, string killed, string id) => Later.Call();
     public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer) => Later.Call();
     public void AddPlayerKillNum(string id) => Later.Call();
     public void AddPlayerKillEnemyNum(string id) => Later.Call();

@@ -12,6 +12,6 @@ public class BulletScriptableObject
     public int BulletLayerMaskEnemy { get; set; } = Layers.Mask("Enemy");
     public int BulletLayerMaskPlayer { get; set; } = Layers.Mask("Player");
     public int BulletLayerMaskBullet { get; set; } = Layers.Mask("Bullet");
-    public int BulletLayerMaskObstacle { get; set; } = Layers.Mask("Obstacle");
+    public int BulletLayerMaskObstacle { get; set; } = Layers.Mask("Block");
     public int BulletLayerMaskPvpPlayer { get; set; } = Layers.Mask("PvpPlayer");
 }

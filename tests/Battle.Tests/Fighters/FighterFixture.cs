@@ -28,7 +28,8 @@ public abstract class FighterFixture : EngineFixture
     protected FighterFixture()
     {
         VarnoDataManager.Reader = new();
-        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
+        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE,
+            (_, value, _, kind) => Shown.Add($"{value} {kind}"));
     }
 
     protected static T Make<T>(string id, int hp = 1000) where T : StageObjBase, new()
@@ -43,11 +44,11 @@ public abstract class FighterFixture : EngineFixture
     protected static Dictionary<int, SKILL_TABLE> Skills => VarnoDataManager.Instance.SKILL_TABLE_DICT;
 
     /// <summary>A row that lasts 5 s and counts up to three times, unless told otherwise.</summary>
-    protected static int Buff(int id, PerBuffManager.BUFF_TYPE kind, float x = 0, float y = 0, float z = 0, int rule = 0, int most = 3, int seconds = 5, int remove = 0)
+    protected static int Buff(int id, PerBuffManager.BUFF_TYPE kind, float x = 0, float y = 0, float z = 0, int rule = 0, int most = 3, int seconds = 5)
     {
         Buffs[id] = new()
         {
-            n_ID = id, n_EFFECT = (int)kind, f_EFFECT_X = x, f_EFFECT_Y = y, f_EFFECT_Z = z, n_STACK_RULE = rule, n_MAX_STACK = most, n_DURATION = seconds, n_REMOVE = remove,
+            n_ID = id, n_EFFECT = (int)kind, f_EFFECT_X = x, f_EFFECT_Y = y, f_EFFECT_Z = z, n_STACK_RULE = rule, n_MAX_STACK = most, n_DURATION = seconds,
         };
         return id;
     }

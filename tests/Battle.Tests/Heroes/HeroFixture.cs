@@ -28,6 +28,7 @@ public abstract class HeroFixture : EngineFixture
     {
         if (!_hasModels) ReadModels();
         VarnoDataManager.Reader = new();
+        GameServerService.Instance.PlayerIdentify = "me";
         Data.CHARACTER_TABLE_DICT[1] = new() { n_ID = 1, n_ABILITY = 7, n_WEAPON_IN = -1, n_WEAPON_OUT = -1, s_ANIMATOR = "male", n_SKILL1 = Skill, n_SKILL2 = Skill };
         Row(Skill);
         VarnoConst.PVE_IFRAME_DURATION = 800;
@@ -72,6 +73,14 @@ public abstract class HeroFixture : EngineFixture
 
     protected static Hero Come(float x = 0, float y = 0, Action<Hero>? before = null)
     {
+        Hero hero = Make(x, y, before);
+        hero.Hooks.PlayCharaSeCB = cue => hero.Heard.Add(cue.ToString());
+        hero.Hooks.PlayVoiceCB = line => hero.Heard.Add(line.ToString());
+        return hero;
+    }
+
+    protected static T Make<T>(float x = 0, float y = 0, Action<T>? before = null) where T : VarnoCharacter, new()
+    {
         var body = new SceneObject("hero") { Layer = Layers.Number("Player"), IsOn = false };
         body.Transform.Position = new(x, y, 0);
         body.Add<BoxCollider2D>();
@@ -81,14 +90,12 @@ public abstract class HeroFixture : EngineFixture
         SceneObject model = ModelLibrary.Build("ch001_000")!.Copy(body.Transform);
         model.Name = "model";
         model.Add<Animator>().Controller = ModelLibrary.Controller("NewEmptyController");
-        Hero hero = body.Add<Hero>();
+        T hero = body.Add<T>();
         (hero.CharacterID, hero.UserID, hero.sPlayerID, hero.Hp, hero.MaxHp) = (1, "me", "me", 1000, 1000);
         InputStorage.Instance.AddInputData("me");
         before?.Invoke(hero);
         body.IsOn = true;
         Frames();
-        hero.Hooks.PlayCharaSeCB = cue => hero.Heard.Add(cue.ToString());
-        hero.Hooks.PlayVoiceCB = line => hero.Heard.Add(line.ToString());
         return hero;
     }
 

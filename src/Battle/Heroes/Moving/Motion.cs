@@ -85,6 +85,7 @@ public sealed class Motion(VarnoCharacter hero)
         if (free && !IgnoreGlobalVelocity) speed += VarnoBattleUtility.GlobalVelocityExtra;
         Body.Move(speed * m_fFrameLen + _shift);
         _extra = _shift = _field = VInt3.zero;
+        if (_isHalfBox) UpdateHitBox();
     }
 
     /// <summary>Nothing but he himself moves him.</summary>
@@ -106,11 +107,11 @@ public sealed class Motion(VarnoCharacter hero)
     public Hit2D Solid_meeting(float x, float y, int mask = -1) =>
         Body.ObjectMeeting(x * VarnoBattleUtility.PPU, y * VarnoBattleUtility.PPU, mask == -1 ? Body.collisionMask : mask);
 
-    /// <summary>Crouching and dashing he is half as tall.</summary>
+    /// <summary>Crouching and dashing he is half as tall, and below a low ceiling until he has come out.</summary>
     internal void UpdateHitBox()
     {
         bool half = hero.CurMainStatus is MainStatus.CROUCH or MainStatus.DASH or MainStatus.AIRDASH;
-        if (half != _isHalfBox) SetHitBox(half);
+        if (half != _isHalfBox && (half || !Body.SolidMeeting(0, BodyHeight / 2).Found)) SetHitBox(half);
     }
 
     public void SetNormalHitBox() => SetHitBox(false);

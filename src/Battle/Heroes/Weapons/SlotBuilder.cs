@@ -6,7 +6,9 @@ namespace Varno.Battle;
 internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
 {
     private const int MostParts = 10, SlashSteps = 20, LeastSkill = 10000, LastSkill = 99999;
-    private const string Slashes = "SlashEfx", Thrown = "SPECIAL_000", Darts = "LOVEIR_DARTS";
+    private const string Slashes = "SlashEfx";
+    /// <summary>Motions that shoot without a weapon: from the body, and from a finger.</summary>
+    private const string FromBody = "SPECIAL_000", FromFinger = "LOVEIR_DARTS";
 
     public void Build(WeaponStruct.AbilityType type, int idx)
     {
@@ -53,13 +55,12 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
     {
         if (slot.WeaponData is null)
         {
-            // Two motions shoot from the body itself.
-            if (slot.BulletData!.s_USE_MOTION == Thrown)
+            if (slot.BulletData!.s_USE_MOTION == FromBody)
             {
                 slot.ShootTransform[0] = hero.Transform;
                 FxManager.Instance.PreloadFx("fxuse_fallen_000_f", 5);
             }
-            else if (slot.BulletData.s_USE_MOTION == Darts) slot.ShootTransform[0] = hero.Transform.FindDeep("Bip L Finger1", contains: true);
+            else if (slot.BulletData.s_USE_MOTION == FromFinger) slot.ShootTransform[0] = hero.Transform.FindDeep("Bip L Finger1", contains: true);
             slot.ShootTransform2 = [null];
             return;
         }

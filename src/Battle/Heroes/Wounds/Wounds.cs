@@ -72,7 +72,7 @@ public sealed class Wounds(VarnoCharacter hero)
         float left = (float)hero.Hp / hero.MaxHp;
         if (_pinches < Pinches.Length && left < Pinches[_pinches].Below)
         {
-            hero.Sounds.PlayVoice(Pinches[_pinches++].Says);
+            hero.Hooks.PlayVoiceCB(Pinches[_pinches++].Says);
             return true;
         }
         if (left > 0.5f) _pinches = 0;

@@ -8,6 +8,9 @@ public class SRandom(uint seed)
     /// <summary>Starts again from a value that all peers of a battle know.</summary>
     public void Seed(uint value) => randSeed = value;
 
+    /// <summary>All that its next numbers follow from.</summary>
+    public ulong State => randSeed;
+
     public uint Next()
     {
         randSeed = unchecked(randSeed * 1103515245 + 12345);

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>Shots that follow from another one's hit or end, and how all players see them alike.</summary>
+public abstract partial class BulletBase
+{
+    private const int Channel = 4, ShotNews = 2, KeptNews = 7, AtTarget = 32;
+    private const string TargetNews = "BB#", FlagNews = "FB#";
+
+    /// <summary>Where such a shot begins, and where it flies.</summary>
+    protected virtual Vector3 GetCreateBulletPosition => Transform.Position;
+    protected virtual Vector3 GetCreateBulletShotDir => Direction;
+
+    /// <summary>Fires a row from here, with this shot's values.</summary>
+    public void CreateBulletDetail(SKILL_TABLE row)
+    {
+        if (Take(row) is not { } next) return;
+        int facing = (int)(Shooter?.direction ?? CharacterDirection.RIGHT);
+        next.UpdateBulletData(row, Owner, nRecordID, unchecked(nNetID * 1000 + 1000), facing);
+        CopyValues(next);
+        PassiveValues.Add(next);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, next);
+        Vector3 from = row.n_TRIGGER == AtTarget && LastTarget is { } target ? target : GetCreateBulletPosition;
+        next.BeatenTarget(Transform, null);
+        IAimTarget? aim = row.n_TRACKING > 0 ? Target : null;
+        next.Active(from, GetCreateBulletShotDir, TargetMask, aim);
+        if (StageUpdate.gbIsNetGame) Tell(next, row, from, facing, aim as StageObjBase);
+    }
+
+    /// <summary>Another shot of the same values, before passives.</summary>
+    protected void CopyValues(BulletBase to)
+    {
+        (to.nHp, to.nAtk, to.nZor, to.nHit, to.nZorDmgPercent, to.nReduceBlockPercent) = (nHp, nOriginalATK, nOriginalZOR, nHit, nZorDmgPercent, nReduceBlockPercent);
+        if (refPSShoter is not null) to.nHit -= refPSShoter.GetAddStatus((int)RefPassiveskill.SKILL_STATUS_ADD_TYPE.HIT, nWeaponCheck);
+        (to.nOriginalATK, to.nOriginalZOR, to.nWeaponCheck, to.nWeaponType, to.BulletLevel) = (nOriginalATK, nOriginalZOR, nWeaponCheck, nWeaponType, BulletLevel);
+        (to.fDmgFactor, to.fZorFactor, to.fZorDmgFactor, to.fMissFactor) = (fDmgFactor, fZorFactor, fZorDmgFactor, fMissFactor);
+        (to.refPBMShoter, to.refPSShoter, to.isPetBullet, to.isBossBullet) = (refPBMShoter, refPSShoter, isPetBullet, isBossBullet);
+    }
+
+    private void Tell(BulletBase next, SKILL_TABLE row, Vector3 from, int facing, StageObjBase? aim)
+    {
+        NetBulletData told = StageResManager.GetObjFromPool<NetBulletData>();
+        told.sNetSerialID = refPBMShoter?.SOB?.sNetSerialID ?? "";
+        (told.nHP, told.nATK, told.nZOR, told.nHIT) = (nHp, nOriginalATK, nOriginalZOR, nHit);
+        (told.nWeaponCheck, told.nWeaponType, told.nZorDmgPercent, told.nReduceBlockPercent) = (nWeaponCheck, nWeaponType, nZorDmgPercent, nReduceBlockPercent);
+        (told.fAtkDmgPercent, told.fZorPercent, told.fZorDmgPercent, told.fMissPercent) = (fDmgFactor - 100, fZorFactor - 100, fZorDmgFactor - 100, fMissFactor);
+        (told.vPos, told.vShotDir, told.nDirect, told.nTargetMask, told.nRecordNO, told.nBulletID) = (from, GetCreateBulletShotDir, facing, TargetMask, nRecordID, next.nNetID);
+        (told.nSkillID, told.tNetSkillTable, told.sShotTransPath) = (0, "", "");
+        if (VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(row.n_ID, out SKILL_TABLE? known)) (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(row, known));
+        (told.sTargerNetID, told.vTargetAimPos) = (aim?.sNetSerialID ?? "", aim?.AimPosition ?? default);
+        StageUpdate.SyncStageObj(Channel, ShotNews, JsonHelper.Serialize(told), true);
+        StageResManager.BackObjToPool(told);
+    }
+
+    /// <summary>Tells the others whom it follows.</summary>
+    protected void SendTargetMsg()
+    {
+        if (StageUpdate.gbIsNetGame && Target is StageObjBase who) Keep($"{TargetNews}{Name},{who.sNetSerialID}");
+    }
+
+    /// <summary>Whom the shooter's own player says that it follows.</summary>
+    protected void GetTargetByPerGameSaveData()
+    {
+        string begin = $"{TargetNews}{Name},";
+        if (Fetch(text => text.StartsWith(begin, StringComparison.Ordinal)) is { } news) Target = StageUpdate.GetSOBByNetSerialID(news[begin.Length..]);
+    }
+
+    protected void SendBulletFlagMsg(int nSet)
+    {
+        if (StageUpdate.gbIsNetGame) Keep(string.Create(CultureInfo.InvariantCulture, $"{FlagNews}{Name},{nSet}"));
+    }
+
+    protected bool GetBulletFlagByPerGameSaveData(int nSet)
+    {
+        string all = string.Create(CultureInfo.InvariantCulture, $"{FlagNews}{Name},{nSet}");
+        return Fetch(text => text == all) is not null;
+    }
+
+    private string Name => string.Create(CultureInfo.InvariantCulture, $"{nNetID},{nRecordID}");
+
+    private static void Keep(string text) => StageUpdate.SyncStageObj(Channel, KeptNews, text, true);
+
+    private static string? Fetch(Predicate<string> fits)
+    {
+        List<string> kept = StageRun.Current.Results;
+        int at = StageUpdate.gbIsNetGame ? kept.FindLastIndex(fits) : -1;
+        if (at < 0) return null;
+        string text = kept[at];
+        kept.RemoveAt(at);
+        return text;
+    }
+}

@@ -1,0 +1,203 @@
+using Kind = Varno.Battle.VisualDamage.DamageType;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// Works out what a shot does to whatever it has met. Each hit is worked out by one player alone: the shooter's for heroes,
+/// the victim's for what foes do to heroes, the host's for the rest; the others hear the result.
+/// </summary>
+internal sealed class HitResolver(BulletBase bullet)
+{
+    private const int Pulls = 24;
+    private static readonly HashSet<int> OfRideShares = [12, 13];
+
+    private readonly HitFormula _formula = new(bullet);
+
+    /// <summary>What the victim is told; used again for each hit.</summary>
+    public HurtPassParam Record { get; } = new();
+
+    private static string Me => GameServerService.Instance.PlayerIdentify;
+
+    /// <summary>True when it fell.</summary>
+    public bool Hit(SKILL_TABLE row, Transform met, Vector2 offset)
+    {
+        StageObjParam? link = met.SceneObject.Get<StageObjParam>();
+        bool shielded = false;
+        if (link is null && met.SceneObject.Get<PlayerCollider>() is { } shield && shield.IsDmgReduceShield()) (link, shielded) = (shield.GetDmgReduceOwner(), true);
+        VarnoCharacter? hero = bullet.Shooter;
+        StageObjBase? target = link?.tLinkSOB is { } linked && EngineObject.Exists(linked) && (1 << link.SceneObject.Layer & bullet.BlockMask) == 0 ? linked : null;
+        if (hero is not null && hero.sNetSerialID != Me && !(StageUpdate.bIsHost && hero.bNeedUpdateAlways)) return Follow(row, target, met);
+        if (StageUpdate.bWaitReconnect) return false;
+        if (target is null)
+        {
+            MeetThing(row, met, hero);
+            return false;
+        }
+        return target.Hp >= 1 && IsMine(target, hero) && !Ignores(target, row) && Strike(row, link!, target, hero, met, offset, shielded);
+    }
+
+    /// <summary>Somebody else's shot: what its player has said about the hit counts.</summary>
+    private bool Follow(SKILL_TABLE row, StageObjBase? target, Transform met)
+    {
+        if (target is null)
+        {
+            if (met.SceneObject.Get<StageHurtObj>() is not null) bullet.Sounds.Hit(null);
+            return false;
+        }
+        List<BulletBase.DmgStack> waiting = target.listDmgStack;
+        int at = waiting.FindIndex(hit => hit.nRecordID == bullet.nRecordID && hit.nNetID == bullet.nNetID);
+        if (at < 0)
+        {
+            bullet.Sounds.Hit(target as VarnoCharacter);
+            return false;
+        }
+        BulletBase.DmgStack known = waiting[at];
+        waiting.RemoveAt(at);
+        if (known.Lost > 0) bullet.Sounds.Hit(target as VarnoCharacter);
+        else bullet.Sounds.Guarded(target);
+        return target.RunDmgStack(known);
+    }
+
+    /// <summary>A foe's hit on a hero is for that hero's player to work out, everything else for the host.</summary>
+    private bool IsMine(StageObjBase target, VarnoCharacter? shooter)
+    {
+        if (shooter is not null || !StageUpdate.gbIsNetGame) return true;
+        if (target is not VarnoCharacter hero) return StageUpdate.bIsHost;
+        if (hero.sPlayerID == Me || StageUpdate.bIsHost && hero.bNeedUpdateAlways) return true;
+        bullet.Sounds.Hit(hero);
+        return false;
+    }
+
+    private static bool Ignores(StageObjBase target, SKILL_TABLE row) =>
+        target.selfBuffManager.CheclIgnoreSkill(row) || target.tRefPassiveskill?.CheclIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true;
+
+    /// <summary>Another shot, scenery that breaks, or a wall.</summary>
+    private void MeetThing(SKILL_TABLE row, Transform met, VarnoCharacter? hero)
+    {
+        if (met.SceneObject.Layer == VarnoLayerManager.Instance.BulletLayer)
+        {
+            met.SceneObject.Get<BulletBase>()?.Hurt((int)MathF.Round(row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * bullet.nAtk / 100, (WeaponType)bullet.nWeaponType);
+            return;
+        }
+        if (hero is null && !StageUpdate.bIsHost) return;
+        if (met.SceneObject.Get<StageHurtObj>() is { } thing)
+        {
+            if (!thing.IsCanAtk(bullet.refPBMShoter?.SOB, row)) return;
+            if (thing.Hurt(_formula.OnThing(row, thing.nMaxHP), bullet.Direction, row.n_ID, bullet.refPBMShoter?.SOB) > 0) bullet.Sounds.Hit(null);
+        }
+        else bullet.HitBlockCallback?.Invoke(met);
+        Trigger(row, null, 0);
+    }
+
+    private bool Strike(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Transform met, Vector2 offset, bool shielded)
+    {
+        Vector2 number = new Vector2(met.Position.X, met.Position.Y) + offset + (target is VarnoCharacter ? new(0, 1.5f) : default);
+        Record.LVMax = row.n_LVMAX;
+        string shooter = hero?.sNetSerialID ?? "";
+        HitFormula.Result result = _formula.Work(row, target, Record.LVMax);
+        switch (result)
+        {
+            case HitFormula.Result.Safe or HitFormula.Result.Untouchable:
+                if (result == HitFormula.Result.Safe) Trigger(row, target.selfBuffManager, bullet.nAtk);
+                Tell(target, link, shooter, 0, Kind.Reduce).Send();
+                Show(number, 0, target, Kind.Reduce);
+                bullet.Sounds.Guarded(target);
+                return false;
+            case HitFormula.Result.Missed:
+                Tell(target, link, shooter, 0, Kind.Miss).Send();
+                Show(number, 0, target, Kind.Miss);
+                return false;
+            case HitFormula.Result.Heals:
+                BulletBase.DmgStack healing = Tell(target, link, shooter, -_formula.Damage, Kind.Recover);
+                target.Heal(_formula.Damage);
+                healing.End(target);
+                healing.Send();
+                Show(number, _formula.Damage, target, Kind.Recover);
+                Trigger(row, target.selfBuffManager, _formula.BaseAttack);
+                return false;
+            case HitFormula.Result.OnlyTriggers:
+                if (row.n_EFFECT == Pulls) Pull(row, target);
+                Trigger(row, target.selfBuffManager, bullet.nAtk);
+                RefPassiveskill.TriggerSkill(row, 1, 0, bullet.refPBMShoter, target.selfBuffManager, bullet.nAtk);
+                return false;
+            default: return Damage(row, link, target, hero, number, shooter, shielded);
+        }
+    }
+
+    private BulletBase.DmgStack Tell(StageObjBase target, StageObjParam link, string shooter, int damage, Kind kind)
+    {
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(target, shooter, damage);
+        (told.sOwner, told.nSubPartID, told.nDamageType, told.nWeaponType, told.nWeaponCheck) = (bullet.Owner, link.nSubPartID, (int)kind, bullet.nWeaponType, bullet.nWeaponCheck);
+        if (bullet.nNetID != 0) told.nRecordID = bullet.nRecordID;
+        told.nNetID = bullet.nNetID;
+        (told.nEndHP, told.nDmgHP, told.nHealHP) = (target.Hp, target.DmgHp, target.HealHp);
+        return told;
+    }
+
+    private static void Show(Vector2 at, int value, StageObjBase target, Kind kind) =>
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
+
+    private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Vector2 number, string shooter, bool shielded)
+    {
+        int damage = Math.Max(1, _formula.Damage);
+        BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
+        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK > 0 ? target.HitBack(row.n_HITBACK, bullet.Direction) : default);
+        _formula.Note(told);
+        if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShildBuffId();
+        if (_formula.Kind == Kind.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage), false);
+
+        (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType, Record.Skill_Type) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType, row.n_TYPE);
+        (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), bullet.Direction);
+        Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG & ~BulletBase.BulletFlag.HitShield | (shielded ? BulletBase.BulletFlag.HitShield : 0);
+        Record.SetIsPlayer(hero is not null);
+
+        bool fell = target.Hurt(Record) < 1;
+        told.End(target);
+        if (fell) told.nEndHP = 0;
+        told.Send();
+        Merits.Damage(target, told);
+        if (told.Lost == 0)
+        {
+            Show(number, 0, target, Kind.Reduce);
+            bullet.Sounds.Guarded(target);
+        }
+        else
+        {
+            Show(number, fell ? damage - told.nEnergyShield : told.Lost, target, _formula.Kind);
+            if (!fell) bullet.Sounds.Hit(target as VarnoCharacter);
+        }
+        if (fell) bullet.Sounds.EndIsHeard = false;
+        Trigger(row, target.selfBuffManager, _formula.BaseAttack);
+        if (fell) Reward(row, target, hero, shooter);
+        return fell;
+    }
+
+    private void Reward(SKILL_TABLE row, StageObjBase target, VarnoCharacter? hero, string shooter)
+    {
+        if (target is EnemyControllerBase { EnemyData: { n_GET_CONDITION: not -1 and not 0 } mob }) bullet.refPBMShoter?.AddBuff(mob.n_GET_CONDITION, _formula.BaseAttack, mob.n_HP, row.n_ID);
+        if (target.bIsNpcCpy || hero is null && bullet.refPBMShoter?.SOB is not PetControllerBase) return;
+        Merits.Kill(target, shooter);
+        if (hero is not null) StageUpdate.Running?.TriggerStageQuest(row, bullet.refPBMShoter, target.selfBuffManager, 0);
+    }
+
+    /// <summary>Drags a hero to the shooter, if the row asks for no buff that he lacks.</summary>
+    private void Pull(SKILL_TABLE row, StageObjBase target)
+    {
+        if (target is not VarnoCharacter victim || bullet.refPBMShoter?.SOB is not { } shooter || victim.IsDead() || victim.IsInvincible) return;
+        if (row.f_EFFECT_X != 0 && !victim.selfBuffManager.CheckHasEffectByCONDITIONID((int)row.f_EFFECT_X, 0)) return;
+        victim.Controller.SetLogicPosition(new VInt3(shooter.Transform.Position));
+    }
+
+    /// <summary>The row's buff, by chance, and what the shooter's passives make of a hit.</summary>
+    private void Trigger(SKILL_TABLE row, PerBuffManager? target, int attack)
+    {
+        if (target is not null)
+        {
+            if (row.n_CONDITION_ID != 0 && VarnoBattleUtility.Roll(row.n_CONDITION_RATE))
+                (row.n_CONDITION_TARGET == 1 ? bullet.refPBMShoter : target)?.AddBuff(row.n_CONDITION_ID, attack, 0, row.n_ID, false, bullet.refPBMShoter?.SOB?.sNetSerialID ?? "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+            bullet.LastTarget = target.SOB?.AimPosition;
+        }
+        if (bullet.nWeaponCheck != 0) bullet.refPSShoter?.HitSkillTrigger(row, bullet.nWeaponCheck, bullet.refPBMShoter, target, attack, bullet.nAtk, bullet.isPetBullet, bullet.CreateBulletDetail);
+    }
+}

@@ -1,0 +1,146 @@
+namespace Varno.Battle;
+
+/// <summary>Shows on the pad's buttons what the local player's hero carries. Until the pad is there it waits.</summary>
+internal sealed class PadButtons(VarnoCharacter hero)
+{
+    private const int CanBeAimed = 1, FirstSkillIcon = 1;
+    private static readonly ButtonId[] Ids = [ButtonId.SHOOT, ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.SELECT, ButtonId.FS_SKILL, ButtonId.CHIP_SWITCH];
+
+    private readonly VirtualButton[] _buttons = new VirtualButton[Ids.Length];
+    private bool _found;
+
+    private VirtualButton? Of(VirtualButtonId id) => _found && hero.IsLocalPlayer && EngineObject.Exists(_buttons[(int)id]) ? _buttons[(int)id] : null;
+    private static VirtualButtonId Skill(int slot) => slot == 0 ? VirtualButtonId.SKILL0 : VirtualButtonId.SKILL1;
+
+    internal void Forget() => _found = false;
+
+    private bool Find()
+    {
+        if (_found) return true;
+        if (!hero.IsLocalPlayer) return false;
+        for (int i = 0; i < Ids.Length; i++)
+        {
+            if (InputManager.Instance.GetVirtualButton(Ids[i]) is not { } button) return false;
+            _buttons[i] = button;
+        }
+        _found = true;
+        WriteAnew();
+        UpdateWeaponIcon();
+        UpdateSkillIcon(hero.PlayerSkills);
+        return true;
+    }
+
+    private void WriteAnew()
+    {
+        foreach (VirtualButton button in _buttons) button.SetMagazineRemainDirty();
+    }
+
+    /// <summary>The weapon that the select key brings.</summary>
+    private WeaponStruct? Other => hero.WeaponCurrent + 1 < hero.PlayerWeapons.Length ? hero.PlayerWeapons[hero.WeaponCurrent + 1] : hero.PlayerWeapons.FirstOrDefault();
+    private WeaponStruct? Strike => hero.WeaponCurrent < hero.PlayerFSkills.Length ? hero.PlayerFSkills[hero.WeaponCurrent] : null;
+
+    /// <summary>Counts and waiting times; once a tick.</summary>
+    internal void Show()
+    {
+        if (!Find() || hero.tRefPassiveskill is not { } passives) return;
+        Tell(VirtualButtonId.SHOOT, hero.Slots.Weapon);
+        Tell(VirtualButtonId.CHIP_SWITCH, hero.Slots.Weapon);
+        for (int i = 0; i < hero.PlayerSkills.Length; i++) Tell(Skill(i), hero.PlayerSkills[i]);
+        Tell(VirtualButtonId.SELECT, Other);
+        Tell(VirtualButtonId.FS_SKILL, Strike);
+
+        void Tell(VirtualButtonId id, WeaponStruct? slot) => Of(id)?.UpdateValue(id, slot, hero, passives);
+    }
+
+    internal void UpdateWeaponIcon()
+    {
+        if (Of(VirtualButtonId.SHOOT) is { } shoot)
+        {
+            // Nobody aims with a blade.
+            shoot.AllowAnalog = hero.Slots.Weapon.Type != WeaponType.Melee;
+            if (!shoot.AllowAnalog) shoot.ClearStick();
+            Picture(shoot, hero.Slots.Weapon);
+        }
+        if (Of(VirtualButtonId.SELECT) is { } select) Picture(select, Other);
+        if (Of(VirtualButtonId.FS_SKILL) is { } strike)
+        {
+            strike.AllowAnalog = false;
+            strike.SceneObject.IsOn = Strike is { BulletData.n_ID: not 0 };
+            if (strike.SceneObject.IsOn)
+            {
+                strike.SetIcon(Strike!.Icon);
+                strike.SetMaskProgress(Strike.MagazineRemain > 0 ? 1 : 0);
+            }
+        }
+        if (Of(VirtualButtonId.CHIP_SWITCH) is { } chip) ShowChip(chip);
+    }
+
+    private static void Picture(VirtualButton button, WeaponStruct? slot)
+    {
+        button.SceneObject.IsOn = slot?.Icon is not null;
+        if (slot?.Icon is { } icon) button.SetIcon(icon);
+    }
+
+    private void ShowChip(VirtualButton button)
+    {
+        int[] chips = hero.SetPBP.WeaponChipList;
+        int chip = hero.WeaponCurrent < chips.Length ? chips[hero.WeaponCurrent] : 0;
+        bool shown = chip != 0 && VarnoDataManager.Instance.DISC_TABLE_DICT.TryGetValue(chip, out DISC_TABLE? row) && row.s_ICON is not ("" or "null");
+        button.SceneObject.IsOn = false;
+        if (shown) button.UpdateIconByBundlePath(AssetBundleScriptableObject.Instance.m_iconChip, VarnoDataManager.Instance.DISC_TABLE_DICT[chip].s_ICON);
+        if (BattleInfoUI.Instance?.playersp is { } gauge && gauge.Transform.Parent is { } frame) frame.SceneObject.IsOn = shown;
+    }
+
+    internal void UpdateSkillIcon(WeaponStruct[] skills)
+    {
+        for (int i = 0; i < skills.Length; i++)
+            if (Of(Skill(i)) is { } button)
+            {
+                button.AllowAnalog = skills[i] is { BulletData.n_USE_TYPE: CanBeAimed, Type: not WeaponType.Melee };
+                if (skills[i].Icon is { } icon) button.SetIcon(icon);
+            }
+    }
+
+    /// <summary>Shows the combo step that is open, or with -1 the skill itself.</summary>
+    internal void UpdateSkillIconByBuff(int slot, int row)
+    {
+        if (hero.UsingVehicle || Of(Skill(slot)) is not { } button) return;
+        WeaponStruct skill = hero.PlayerSkills[slot];
+        if (row == -1) button.SetIcon(skill.Icon);
+        else SetSkillIcon(slot + FirstSkillIcon, skill.FastBulletDatas[row].s_ICON);
+    }
+
+    internal void SetSkillIcon(int id, Sprite? picture)
+    {
+        if (id is 1 or 2 && picture is not null) Of(Skill(id - FirstSkillIcon))?.SetIcon(picture);
+    }
+
+    internal void SetSkillIcon(int id, string icon) =>
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(icon), icon, picture => SetSkillIcon(id, picture));
+
+    internal void SetAnalog(VirtualButtonId id, bool allowed)
+    {
+        if (Of(id) is { } button) button.AllowAnalog = allowed;
+    }
+
+    internal void ClearStick(VirtualButtonId id) => Of(id)?.ClearStick();
+
+    /// <summary>A ride shows its own pictures meanwhile.</summary>
+    internal void LendToRide()
+    {
+        ClearStick(VirtualButtonId.SHOOT);
+        for (int i = 0; i < hero.PlayerSkills.Length; i++)
+        {
+            ClearStick(Skill(i));
+            hero.PlayerSkills[i].BackupIcon = Of(Skill(i))?.GetIcon();
+        }
+    }
+
+    internal void TakeBack()
+    {
+        if (!_found) return;
+        WriteAnew();
+        for (int i = 0; i < hero.PlayerSkills.Length; i++) SetSkillIcon(i + FirstSkillIcon, hero.PlayerSkills[i].BackupIcon);
+        UpdateWeaponIcon();
+    }
+}

@@ -1,0 +1,127 @@
+namespace Varno.Battle;
+
+/// <summary>The hero of this device's player: follows the keys, tells the room what they do, and keeps the buttons in step with his weapons.</summary>
+public sealed class VarnoConsoleCharacter : VarnoNetCharacter
+{
+    private const int Riding = (int)MainStatus.RIDE_ARMOR;
+
+    private readonly RecordSender _records;
+    private readonly PadButtons _buttons;
+
+    public VarnoConsoleCharacter()
+    {
+        IsLocalPlayer = true;
+        (_records, _buttons) = (new(this), new(this));
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+    }
+
+    protected override void OnRemoved()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        base.OnRemoved();
+    }
+
+    public override void SetActiveFalse()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        base.SetActiveFalse();
+    }
+
+    protected override void UpdateCharacterInput() => InputManager.Instance.ManualUpdate();
+    protected override void LogicNetworkUpdate() => _records.SendTick();
+
+    protected override void UpdateValue()
+    {
+        base.UpdateValue();
+        if (!UsingVehicle && !IsJacking) _buttons.Show();
+    }
+
+    internal override void TriggerDeadAfterHurt(string killer)
+    {
+        if (IsLocalPlayer && StageUpdate.gbIsNetGame) _records.SendDeath(killer);
+        PlayerDead(false);
+    }
+
+    /// <summary>Plays on by the settings that were saved last.</summary>
+    public void UpdateSetting()
+    {
+        if (!IsLocalPlayer) return;
+        PlayerSetting = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        PlayerAutoAimSystem?.SetEnable(PlayerSetting.AutoAim != 0);
+        if (StageUpdate.gbIsNetGame) _records.SendSetting();
+    }
+
+    internal override void DerivedContinueCall()
+    {
+        const int Returns = 4;
+        if (sNetSerialID == GameServerService.Instance.PlayerIdentify)
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = Returns, bRightNow = true });
+            InputManager.Instance.ClearManualInput();
+        }
+        else base.DerivedContinueCall();
+        ClearCommandQueue();
+    }
+
+    public override void ClosePadAndPlayerUI()
+    {
+        base.ClosePadAndPlayerUI();
+        if (!IsLocalPlayer) return;
+        _buttons.Forget();
+        InputManager.Instance.DestroyVirtualPad();
+    }
+
+    public override void PlayerPressSelect()
+    {
+        base.PlayerPressSelect();
+        if (!CheckActStatusEvt(Riding, -1)) _buttons.UpdateWeaponIcon();
+    }
+
+    internal override void UpdateManualShoot(bool isManual)
+    {
+        if (IsLocalPlayer) InputManager.Instance.ForceDisplayAnalog = isManual;
+    }
+
+    internal override bool HasDashButton => InputManager.Instance.GetVirtualButton(ButtonId.DASH) is { SceneObject.IsOn: true };
+
+    internal override bool IsVirtualButtonReloading(int id, WeaponStruct slot) => slot.BulletData is { } row && (MagazineType)row.n_MAGAZINE_TYPE switch
+    {
+        MagazineType.NORMAL => slot.MagazineRemain == 0,
+        MagazineType.ENERGY => slot.ForceLock,
+        MagazineType.MEASURE => selfBuffManager.nMeasureNow < row.n_USE_COST,
+        _ => false,
+    };
+
+    public override void UpdateComboSkill(bool hasCombo, int slot, int row)
+    {
+        _buttons.UpdateSkillIconByBuff(slot, hasCombo ? row : -1);
+        base.UpdateComboSkill(hasCombo, slot, row);
+    }
+
+    public override void UpdateSkillIcon(WeaponStruct[] skills) => _buttons.UpdateSkillIcon(skills);
+    public override void ForceChangeSkillIcon(int id, Sprite? picture) => _buttons.SetSkillIcon(id, picture);
+    public override void ForceChangeSkillIcon(int id, string sIcon) => _buttons.SetSkillIcon(id, sIcon);
+    /// <summary>Whether a skill's button carries a stick that aims.</summary>
+    public void SetVirtualButtonAnalog(VirtualButtonId id, bool allowAnalog) => _buttons.SetAnalog(id, allowAnalog);
+    /// <summary>Lets go of that stick.</summary>
+    public void ClearVirtualButtonStick(VirtualButtonId id) => _buttons.ClearStick(id);
+
+    public override bool EnterRideArmor(RideBaseObj ride)
+    {
+        bool boarded = base.EnterRideArmor(ride);
+        _buttons.LendToRide();
+        return boarded;
+    }
+
+    public override void LeaveRideArmor(RideBaseObj ride)
+    {
+        base.LeaveRideArmor(ride);
+        if (IsLocalPlayer && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.Target = Controller;
+        _buttons.TakeBack();
+    }
+}

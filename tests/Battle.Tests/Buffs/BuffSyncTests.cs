@@ -1,0 +1,71 @@
+using Varno.Game.Stages;
+using static Varno.Battle.PerBuffManager.BUFF_TYPE;
+
+namespace Varno.Battle.Tests;
+
+public class BuffSyncTests : FighterFixture
+{
+    private readonly Hero _theirs = Make<Hero>("another player");
+    private PerBuffManager Copy => _theirs.selfBuffManager;
+
+    public BuffSyncTests()
+    {
+        StageRun.Current.IsCoop = true;
+        Buff(1, BUFF_ADD_ATK_DMG, 10);
+    }
+
+    private static PerBuff Told(int id, int stack, float left) => new() { nBuffID = id, nStack = stack, fDuration = left, sPlayerID = "x" };
+    private void Tell(params PerBuff[] all) => Copy.SyncByNetBuff([.. all], false);
+
+    [Fact]
+    public void A_guess_stands_until_the_heros_player_knows_of_it()
+    {
+        PerBuff guess = Copy.AddBuff(1, 0, 0, 0)!;
+        Ticks(_theirs, 5);
+        Assert.Equal(5, guess.fDuration);
+        Tell();
+        Assert.Same(guess, Assert.Single(Copy.listBuffs));
+        Tell(Told(1, 1, 4.5f));
+        Ticks(_theirs, 1);
+        Assert.InRange(guess.fDuration, 4.4f, 4.5f);
+        Tell();
+        Assert.Empty(Copy.listBuffs);
+    }
+
+    [Fact]
+    public void What_was_added_or_removed_here_gives_way_to_what_is_newer()
+    {
+        Tell(Told(1, 1, 3));
+        Copy.AddBuff(1, 0, 0, 0);
+        Tell(Told(1, 1, 2.9f));
+        Assert.Equal(20, Copy.sBuffStatus.fAtkDmgPercent);
+        Tell(Told(1, 3, 5));
+        Assert.Equal(30, Copy.sBuffStatus.fAtkDmgPercent);
+
+        Copy.RemoveBuffByBuffID(1, false);
+        Copy.CalcuStatus();
+        Assert.Equal((1, 0f), (Copy.listBuffs.Count, Copy.sBuffStatus.fAtkDmgPercent));
+        Tell(Told(1, 3, 4));
+        Assert.False(Copy.CheckHasEffect((int)BUFF_ADD_ATK_DMG));
+        Tell(Told(1, 1, 5));
+        Assert.Equal(10, Copy.sBuffStatus.fAtkDmgPercent);
+    }
+
+    [Fact]
+    public void A_buff_travels_in_whole_thousandths()
+    {
+        using var stream = new MemoryStream();
+        using (var writer = new BinaryWriter(stream, System.Text.Encoding.UTF8, leaveOpen: true)) Told(7, 2, 3.0004f).PartialWrite(writer);
+        stream.Position = 0;
+        var read = new PerBuff();
+        read.PartialRead(new(stream));
+        Assert.Equal((7, 2, 3f, "x"), (read.nBuffID, read.nStack, read.fDuration, read.sPlayerID));
+    }
+
+    [Theory]
+    [InlineData(1, "1,5,100,1000,0")]
+    [InlineData(3, "1,x")]
+    [InlineData(5, "1")]
+    [InlineData(9, "1,2,3")]
+    public void A_message_with_something_missing_does_nothing(int key, string text) => Assert.False(BuffMessages.Hear(key, text));
+}

@@ -1,0 +1,88 @@
+using Varno.Game.Stages;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>A hero who shoots, targets that count what they lose, and chance without luck: nothing misses, nothing is critical.</summary>
+public abstract class BulletFixture : EngineFixture
+{
+    /// <summary>Stands there and is hit.</summary>
+    protected sealed class Target : StageObjBase
+    {
+        public readonly List<int> Lost = [];
+        public int Dodge, Armour, Block;
+
+        public override int Hurt(HurtPassParam hit)
+        {
+            Lost.Add(hit.dmg);
+            return Hp -= hit.dmg;
+        }
+
+        public override int GetDOD(int nWeaponType) => Dodge;
+        public override int GetDEF(int nWeaponType) => Armour;
+        public override int GetBlock() => Block;
+        public override int GetBlockDmgPercent() => 4000;
+    }
+
+    protected sealed class Hero : VarnoCharacter;
+
+    protected readonly List<string> Shown = [];
+    protected readonly Hero Shooter;
+
+    protected BulletFixture()
+    {
+        VarnoDataManager.Reader = new();
+        GameServerService.Instance.PlayerIdentify = "me";
+        var body = new SceneObject("hero") { IsOn = false };
+        Shooter = body.Add<Hero>();
+        (Shooter.sNetSerialID, Shooter.sPlayerID, Shooter.Hp, Shooter.MaxHp) = ("me", "me", 1000, 1000);
+        Shooter.selfBuffManager.Init(Shooter);
+        StageHelper.Instance.bEnemyActive = true;
+        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
+        Pattern<BasicBullet>("shot");
+        Pattern<CollideBullet>("area");
+        GameLogicUpdateManager.Instance.Init();
+    }
+
+    private static void Pattern<T>(string name) where T : BulletBase, new()
+    {
+        var pattern = new SceneObject(name) { Layer = Layers.Number("Bullet"), IsOn = false };
+        PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<T>(), name, 4);
+    }
+
+    /// <summary>Deals its shooter's attack, flies 10 a second and 8 far, and looks like nothing.</summary>
+    protected static SKILL_TABLE Row(Action<SKILL_TABLE>? change = null)
+    {
+        var row = new SKILL_TABLE { n_ID = 1, s_MODEL = "shot", n_EFFECT = 1, f_EFFECT_X = 100, n_SPEED = 10, f_DISTANCE = 8, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
+        change?.Invoke(row);
+        return row;
+    }
+
+    protected static Target Put(float x, float y = 0, string layer = "Enemy", int hp = 1000)
+    {
+        var body = new SceneObject("target") { Layer = Layers.Number(layer) };
+        body.Transform.Position = new(x, y, 0);
+        body.Add<BoxCollider2D>().Size = new(0.5f, 2);
+        Target target = body.Add<Target>();
+        body.Add<StageObjParam>().tLinkSOB = target;
+        (target.sNetSerialID, target.Hp, target.MaxHp) = ($"t{x}", hp, hp);
+        target.selfBuffManager.Init(target);
+        return target;
+    }
+
+    protected static void Wall(float x, float y, float width, float height)
+    {
+        var wall = new SceneObject("wall") { Layer = Layers.Number("Block") };
+        wall.Transform.Position = new(x, y, 0);
+        wall.Add<BoxCollider2D>().Size = new(width, height);
+    }
+
+    protected BulletBase Shoot(SKILL_TABLE row, Vector3 way, int attack = 100, Vector3 from = default, Action<BulletBase>? before = null)
+    {
+        BulletBase shot = BulletBase.Take(row)!;
+        shot.UpdateBulletData(row, "me");
+        shot.SetBulletAtk(new WeaponStatus { nATK = attack }, Shooter.selfBuffManager.sBuffStatus);
+        before?.Invoke(shot);
+        shot.Active(from, way, Layers.Mask("Enemy"));
+        return shot;
+    }
+}

@@ -1,0 +1,124 @@
+namespace Varno.Battle.Tests;
+
+public sealed class BulletTests : BulletFixture
+{
+    private static readonly Vector3 Right = Vector3.UnitX;
+
+    [Fact]
+    public void AShotHitsTheFirstItMeetsAndGoesHome()
+    {
+        Target near = Put(3), far = Put(5);
+        BulletBase shot = Shoot(Row(), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal([100], near.Lost);
+        Assert.Empty(far.Lost);
+        Assert.Equal(["100 Normal"], Shown);
+    }
+
+    [Fact]
+    public void ItPassesWhoIsInItsWayUntilItsForceIsSpent()
+    {
+        Target[] row = [Put(2), Put(3), Put(4), Put(5)];
+        BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE) = (200, 50)), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal([[100], [50], [], []], row.Select(target => target.Lost.ToArray()));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData((int)BulletBase.BulletFlag.ThroughWall, true)]
+    public void AWallStopsItUnlessItsRowSaysOtherwise(int flag, bool passes)
+    {
+        Wall(2, 0, 0.5f, 4);
+        Target behind = Put(4);
+        BulletBase shot = Shoot(Row(r => r.n_FLAG = flag), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal(passes, behind.Lost.Count > 0);
+    }
+
+    [Fact]
+    public void ItComesBackAndMayHitTwice()
+    {
+        Target target = Put(3);
+        float end = -1;
+        BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE, r.n_ROLLBACK, r.f_DISTANCE) = (900, 100, 1, 5)), Right, before: b => b.BackCallback = _ => end = b.Transform.Position.X);
+        Until(() => shot.bIsEnd, 3);
+        Assert.Equal(2, target.Lost.Count);
+        Assert.InRange(end, 0, 1.2f);
+    }
+
+    [Fact]
+    public void ItBouncesOffAWallIntoWhoeverStandsBehind()
+    {
+        Wall(4, 0, 0.5f, 4);
+        Target behind = Put(-3);
+        BulletBase shot = Shoot(Row(r => (r.s_REBOUND, r.f_DISTANCE) = ("1,0", 12)), Right);
+        Until(() => shot.bIsEnd, 3);
+        Assert.Equal([100], behind.Lost);
+    }
+
+    [Fact]
+    public void AFanCoversItsAngleAndOneTargetIsHitOnlySoOften()
+    {
+        Target ahead = Put(1.5f), above = Put(4, 4);
+        Shoot(Row(r => (r.n_NUM_SHOOT, r.f_ANGLE, r.n_DAMAGE_COUNT) = (3, 90, 1)), Right);
+        Frames(60);
+        Assert.Equal([100], ahead.Lost);
+        Assert.Equal([100], above.Lost);
+    }
+
+    [Fact]
+    public void ABurstReachesAllAround()
+    {
+        Target met = Put(3), beside = Put(3, 2.5f), far = Put(3, 6);
+        BulletBase shot = Shoot(Row(r => r.f_RANGE = 2), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal([1, 1, 0], new[] { met, beside, far }.Select(target => target.Lost.Count));
+    }
+
+    /// <summary>What comes of 100 points of attack.</summary>
+    [Theory]
+    [InlineData(1, 100, 0, 0, 0, "100 Normal")]
+    [InlineData(1, 100, 40, 0, 0, "60 Normal")]
+    [InlineData(1, 100, 500, 0, 0, "1 Normal")]
+    [InlineData(1, 100, 0, 10000, 0, "0 Miss")]
+    [InlineData(1, 100, 0, 0, 10000, "60 Reduce")]
+    [InlineData(12, 25, 500, 10000, 0, "250 Normal")]
+    [InlineData(30, 10, 500, 0, 0, "100 Normal")]
+    [InlineData(2, 50, 0, 0, 0, "50 Recover")]
+    public void AHitFollowsItsRow(int effect, float x, int armour, int dodge, int block, string shown)
+    {
+        Target target = Put(2);
+        (target.Armour, target.Dodge, target.Block) = (armour, dodge, block);
+        BulletBase shot = Shoot(Row(r => (r.n_EFFECT, r.f_EFFECT_X) = (effect, x)), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal([shown], Shown);
+    }
+
+    [Fact]
+    public void AnAreaHitsAgainAndAgainAsOftenAsItsRowAllows()
+    {
+        Target target = Put(1), outside = Put(5);
+        SKILL_TABLE row = Row(r => (r.s_MODEL, r.s_FIELD, r.n_DAMAGE_COUNT) = ("area", "0,0,0,4,2,1000,200", 3));
+        BulletBase area = Shoot(row, Right);
+        Until(() => area.bIsEnd, 3);
+        Assert.Equal([100, 100, 100], target.Lost);
+        Assert.Empty(outside.Lost);
+    }
+
+    [Fact]
+    public void ShootingCostsNoMemoryOnceThePoolIsFull()
+    {
+        SKILL_TABLE row = Row();
+        for (int i = 0; i < 3; i++) Round();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 5; i++) Round();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 5 * 400);
+
+        void Round()
+        {
+            BulletBase shot = Shoot(row, Right);
+            while (!shot.bIsEnd) Frames();
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Varno.Game.Controls;
+using Varno.Game.Heroes;
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+public class KeyTests : HeroFixture
+{
+    /// <summary>Notes what a hero's own class is asked.</summary>
+    private sealed class Special : CharacterControlBase
+    {
+        public int Checks;
+        public override void OverrideDelegateEvent() => SceneObject.Get<VarnoCharacter>()!.Hooks.PlayerPressJumpCB = () => Checks++;
+        public override void CheckSkill() { }
+    }
+
+    private static StageCtrlInsTruction Step(int kind, float seconds, float x = 0, Action? done = null) => new() { tStageCtrl = kind, fTime = seconds, nParam1 = x, RemoveCB = done };
+
+    [Fact]
+    public void A_stages_script_moves_him_while_his_player_cannot()
+    {
+        Hero hero = Arrive();
+        int done = 0;
+        hero.EventLockInputing = true;
+        hero.Down.Add(LEFT);
+        hero.ObjCtrl(hero.SceneObject, Step(3, 0.5f, done: () => done++));
+        hero.ObjCtrl(hero.SceneObject, Step(3, 1, done: () => done += 10));
+        hero.ObjCtrl(new SceneObject("somebody else"), Step(9, 1));
+        Ticks(15);
+        Assert.True(hero.Controller.LogicPosition.x > 2000 && done == 0);
+        Ticks(10);
+        Assert.Equal((11, MainStatus.IDLE), (done, hero.CurMainStatus));
+
+        // Until a place is passed, however long that takes.
+        hero.ObjCtrl(hero.SceneObject, Step(21, 99, 1, () => done = 0));
+        Until(() => done == 0);
+        Assert.InRange(hero.Transform.Position.X, 0.3f, 1);
+        Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
+        hero.EventLockInputing = false;
+        Ticks(3);
+        Assert.Equal(MainStatus.WALK, hero.CurMainStatus);
+    }
+
+    [Fact]
+    public void Whoever_takes_a_key_gives_it_back_with_all_others()
+    {
+        Special special = null!;
+        Hero hero = Arrive(before: h => special = h.SceneObject.Add<Special>());
+        Assert.False(hero.Hooks.IsStandJumpCB());
+        Hold(hero, 2, JUMP);
+        Assert.Equal((1, MainStatus.IDLE), (special.Checks, hero.CurMainStatus));
+        hero.RemoveSelfLRCB();
+        hero.Hooks.PlayerResetPressJumpCB();
+        Ticks();
+        Hold(hero, 2, RIGHT, JUMP);
+        Assert.Equal((1, MainStatus.JUMP, 0), (special.Checks, hero.CurMainStatus, hero.Jump.Count - 1));
+        hero.ConnectStandardCtrlCB();
+        Until(() => hero.Motion.Stands);
+        Hold(hero, 4, RIGHT, JUMP);
+        Assert.Equal((2, MainStatus.WALK), (special.Checks, hero.CurMainStatus));
+    }
+
+    [Fact]
+    public void Both_directions_are_none_and_a_spell_may_swap_them()
+    {
+        Hero hero = Arrive();
+        Hold(hero, 5, LEFT, RIGHT);
+        Assert.Equal(0, hero.Controller.LogicPosition.x);
+        hero.ReverseRightAndLeft = true;
+        Hold(hero, 5, LEFT);
+        Assert.True(hero.Controller.LogicPosition.x > 0);
+    }
+
+    [Fact]
+    public void A_lock_counts_ticks_and_may_move_him()
+    {
+        Hero hero = Arrive();
+        hero.Down.Add(RIGHT);
+        Ticks(5);
+        VarnoInputLocker locker = new SceneObject("lock").Add<VarnoInputLocker>();
+        locker.ControlPosition = new(-5, 0, 0);
+        locker.Lock(hero, 10, VarnoInputLocker.CONTROL.MOVE_POSITION);
+        Ticks(9);
+        Assert.Equal((-5000, true), (hero.Controller.LogicPosition.x, hero.LockInput));
+        Ticks(3);
+        Assert.True(hero.Controller.LogicPosition.x > -5000 && !hero.LockInput);
+    }
+
+    [Fact]
+    public void He_arrives_undisturbed_and_with_a_word()
+    {
+        Hero hero = Come();
+        hero.Down.Add(RIGHT);
+        hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+        Ticks(20);
+        Assert.Equal((MainStatus.TELEPORT_IN, 0, false, true), (hero.CurMainStatus, hero.Controller.LogicPosition.x, hero.IsCanTriggerEvent(), hero.IsDead()));
+        Assert.Equal(["START1", "CHAKUCHI"], hero.Heard);
+        Until(() => hero.CurMainStatus == MainStatus.WALK);
+        Assert.True(hero.IsCanTriggerEvent());
+    }
+
+    [Theory]
+    [InlineData(MainStatus.IDLE, SubStatus.SLASH2_END, 0, HumanBase.AnimateId.ANI_SLASH2_END)]
+    [InlineData(MainStatus.IDLE, SubStatus.SLASH2_END, 1, HumanBase.AnimateId.ANI_CLASSIC_SLASH2_END)]
+    [InlineData(MainStatus.IDLE, SubStatus.SLASH5_END, 1, HumanBase.AnimateId.ANI_SLASH5_END)]
+    [InlineData(MainStatus.SLASH, SubStatus.SLASH3, 1, HumanBase.AnimateId.ANI_CLASSIC_SLASH3)]
+    [InlineData(MainStatus.WALK, SubStatus.WALKSLASH2_END, 0, HumanBase.AnimateId.ANI_WALKSLASH2_END)]
+    [InlineData(MainStatus.WALLGRAB, SubStatus.WALLGRAB_SLASH, 0, HumanBase.AnimateId.ANI_WALLGRAB_SLASH)]
+    [InlineData(MainStatus.SKILL, SubStatus.LOVEIR_DASH_LOOP, 0, HumanBase.AnimateId.ANI_SKILL_START + 4)]
+    [InlineData(MainStatus.SKILL, SubStatus.SKILL0_4, 0, HumanBase.AnimateId.ANI_STAND)]
+    [InlineData(MainStatus.TELEPORT_OUT, SubStatus.TELEPORT_POSE, 0, HumanBase.AnimateId.ANI_LOGOUT2)]
+    public void Each_status_has_its_motion(MainStatus main, SubStatus sub, int classic, HumanBase.AnimateId motion)
+    {
+        Hero hero = Arrive();
+        hero.PlayerSetting.SlashClassic = classic;
+        hero.SetStatus(main, sub);
+        Assert.Equal(motion, hero.AnimateID);
+    }
+}

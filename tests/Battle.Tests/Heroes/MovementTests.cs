@@ -1,0 +1,272 @@
+using Varno.Game.Controls;
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+public class MovementTests : HeroFixture
+{
+    private static float HighestOf(Hero hero, int ticks)
+    {
+        float highest = 0;
+        for (int i = 0; i < ticks; i++)
+        {
+            Ticks();
+            highest = Math.Max(highest, hero.Controller.LogicPosition.y * 0.001f);
+        }
+        return highest;
+    }
+
+    [Theory]
+    [InlineData(1 / 60f)]
+    [InlineData(1 / 144f)]
+    public void A_press_counts_on_the_next_tick_and_a_run_is_drawn_evenly(float frame)
+    {
+        Hero hero = Arrive();
+        hero.Down.Add(RIGHT);
+        Ticks();
+        Assert.True(hero.Controller.LogicPosition.x > 0);
+        Ticks(20);
+        float before = hero.Transform.Position.X;
+        for (int i = 0; i < 40; i++)
+        {
+            Frames(1, frame);
+            float step = hero.Transform.Position.X - before;
+            Assert.Equal(Motion.WalkSpeed * 0.001f * frame, step, 0.002f);
+            before = hero.Transform.Position.X;
+        }
+        hero.Down.Clear();
+        Ticks();
+        int stopped = hero.Controller.LogicPosition.x;
+        Ticks(3);
+        Assert.Equal((stopped, MainStatus.IDLE), (hero.Controller.LogicPosition.x, hero.CurMainStatus));
+    }
+
+    [Fact]
+    public void A_steady_frame_needs_no_memory()
+    {
+        Hero hero = Arrive();
+        (hero.Hooks.PlayCharaSeCB, hero.Hooks.PlayVoiceCB) = (static _ => { }, static _ => { });
+        foreach (ButtonId key in new[] { START, RIGHT, DOWN, LEFT })
+        {
+            hero.Down.Add(key);
+            Ticks(30);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Frames(60);
+            Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            hero.Down.Clear();
+            Ticks(10);
+        }
+    }
+
+    [Theory]
+    [InlineData(7, true, false, 3.5f)]                                   // twice
+    [InlineData(3, true, false, 2.04f)]                                  // can't
+    [InlineData(7, true, true, 2.04f)]                                   // the dash has used the chance up
+    [InlineData(7, false, false, 2.04f)]
+    public void Jumps_reach_their_height(int ability, bool again, bool dashes, float height)
+    {
+        Data.CHARACTER_TABLE_DICT[1].n_ABILITY = ability;
+        Hero hero = Arrive();
+        if (dashes) hero.Down.Add(DASH);
+        Hold(hero, 1, JUMP);
+        float highest = HighestOf(hero, 7);
+        if (again) Hold(hero, 1, JUMP);
+        highest = Math.Max(highest, HighestOf(hero, 20));
+        Assert.InRange(highest, height - 0.1f, height + 0.6f);
+        Assert.Equal(again && !dashes && ability == 7, hero.Heard.Contains("JUMPHIGH"));
+    }
+
+    [Fact]
+    public void A_classic_jump_ends_with_its_key()
+    {
+        Hero hero = Arrive();
+        hero.PlayerSetting.JumpClassic = 1;
+        Hold(hero, 3, JUMP);
+        Assert.InRange(HighestOf(hero, 15), 0.8f, 1.6f);
+    }
+
+    [Fact]
+    public void Running_jumps_and_edges_keep_their_way()
+    {
+        Block(2, 3, 4, 6);                                               // its top is at 6, its edge at 4
+        Hero hero = Arrive(1, 6);
+        hero.Down.Add(RIGHT);
+        int before = hero.Controller.LogicPosition.x;
+        for (int i = 0; i < 6; i++) Ticks();
+        for (int i = 0; i < 30 && !(hero.CurMainStatus == MainStatus.IDLE); i++)
+        {
+            if (i == 2) hero.Down.Add(JUMP);
+            before = hero.Controller.LogicPosition.x;
+            Ticks();
+            Assert.Equal(214, hero.Controller.LogicPosition.x - before);
+        }
+        Assert.True(hero.Controller.LogicPosition.x > 4400);
+    }
+
+    [Fact]
+    public void Dashes_end_by_time_by_turning_and_at_walls()
+    {
+        Block(12, 1, 1, 4);
+        Hero hero = Arrive();
+        Hold(hero, 20, DASH);
+        Assert.InRange(hero.Controller.LogicPosition.x, 4400, 4900);
+        Assert.Equal(["DASH", "DASHEND"], hero.Heard);
+        Ticks();
+        Hold(hero, 3, DASH);
+        Assert.True(hero.Dashing);
+        hero.Down.Add(DASH);
+        Hold(hero, 1, LEFT);
+        Assert.Equal((MainStatus.WALK, CharacterDirection.LEFT, false), (hero.CurMainStatus, hero.direction, hero.Dashing));
+        hero.Down.Clear();
+        Hold(hero, 60, RIGHT);
+        Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
+        hero.Heard.Clear();
+        Hold(hero, 2, RIGHT, DASH);
+        Assert.Empty(hero.Heard);
+
+        // In the air he flies straight, once.
+        Hold(hero, 1, LEFT);
+        Hold(hero, 4, JUMP);
+        hero.Down.Add(DASH);
+        Ticks(2);
+        int height = hero.Controller.LogicPosition.y;
+        Ticks(3);
+        Assert.Equal((height, MainStatus.AIRDASH, 0), (hero.Controller.LogicPosition.y, hero.CurMainStatus, hero.Dash.Chance));
+    }
+
+    [Fact]
+    public void Walls_are_held_and_kicked()
+    {
+        Block(3, 5, 1, 12);
+        Hero hero = Arrive(2);
+        hero.Down.UnionWith([RIGHT, JUMP]);
+        Until(() => hero.CurMainStatus == MainStatus.WALLGRAB);
+        for (int i = 0; i < 6; i++)
+        {
+            Ticks();
+            Assert.InRange(hero.Velocity.y, Motion.MaxWallSlideGravity, -1);
+        }
+        hero.Down.Remove(JUMP);
+        Ticks();
+        hero.Down.Add(JUMP);
+        Ticks(2);
+        Assert.True(hero.Velocity.x < 0 && hero.Velocity.y > 0, hero.Velocity.ToString());
+        Assert.Contains("KABEKERI", hero.Heard);
+
+        // He comes back to it, and letting go pushes him off.
+        Until(() => hero.CurMainStatus == MainStatus.WALLGRAB);
+        Ticks(2);
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.Equal((MainStatus.JUMP, CharacterDirection.LEFT), (hero.CurMainStatus, hero.direction));
+        Assert.True(hero.Velocity.x < 0);
+    }
+
+    [Fact]
+    public void A_wall_that_forbids_it_is_not_kicked()
+    {
+        Block(3, 5, 1, 12);
+        Block(3, 5, 1, 12, "NoWallKick");
+        Hero hero = Arrive(2);
+        hero.Down.UnionWith([RIGHT, JUMP]);
+        Until(() => hero.CurMainStatus == MainStatus.WALLGRAB);
+        hero.Down.Remove(JUMP);
+        Ticks();
+        hero.Down.Add(JUMP);
+        Ticks(2);
+        Assert.DoesNotContain("KABEKERI", hero.Heard);
+    }
+
+    [Fact]
+    public void Ledges_let_him_down_and_up()
+    {
+        Block(0, 1.4f, 6, 0.4f, "SemiBlock");
+        Hero hero = Arrive(0, 1.6f);
+        Assert.Equal(1600, hero.Controller.LogicPosition.y, 20f);
+        hero.Down.Add(DOWN);
+        Ticks(5);
+        int behind = hero.ModelTransform!.SceneObject.Layer;
+        Hold(hero, 1, JUMP);
+        Assert.NotEqual(behind, hero.ModelTransform.SceneObject.Layer);
+        hero.Down.Clear();
+        Until(() => hero.Motion.Stands && hero.Controller.LogicPosition.y < 100);
+        Ticks(6);
+        Assert.Equal(Layers.Number("RenderPlayer"), hero.ModelTransform.SceneObject.Layer);
+        Hold(hero, 1, JUMP);
+        Ticks(20);
+        Assert.Equal(1600, hero.Controller.LogicPosition.y, 20f);
+    }
+
+    [Fact]
+    public void A_low_ceiling_stops_jumps_and_lets_him_crouch_below()
+    {
+        Block(4, 1.9f, 4, 2);                                            // its lower edge is at .9
+        Hero hero = Arrive(1);
+        Hold(hero, 16, DASH);
+        Ticks(10);
+        Assert.InRange(hero.Controller.LogicPosition.x, 2500, 6200);
+        Assert.Equal(0, hero.Controller.LogicPosition.y);
+        Hold(hero, 3, JUMP);
+        Assert.Equal((0, 0.7f), (hero.Controller.LogicPosition.y, hero.Controller.Collider2D.Size.Y));
+        Hold(hero, 20, RIGHT);
+        Assert.Equal(1.4f, hero.Controller.Collider2D.Size.Y);
+    }
+
+    [Fact]
+    public void Hovering_keeps_its_height_and_its_time()
+    {
+        Data.CHARACTER_TABLE_DICT[1].n_ABILITY = 9;
+        Hero hero = Arrive();
+        Hold(hero, 3, JUMP);
+        Ticks();
+        hero.Down.Add(JUMP);
+        Ticks(10);
+        int height = hero.Controller.LogicPosition.y;
+        Assert.True(hero.Hover.IsHovering);
+        hero.Down.Add(UP);
+        Ticks(20);
+        Assert.InRange(hero.Controller.LogicPosition.y, height + 1800, height + 2400);
+        hero.Down.Remove(UP);
+        Ticks(60);
+        Assert.False(hero.Hover.IsHovering);
+        Assert.Equal(0, hero.Controller.LogicPosition.y);
+    }
+
+    [Fact]
+    public void Ice_lets_him_slide_on()
+    {
+        StageSceneObjParam ice = Block(20, -0.9f, 40, 2).Add<StageSceneObjParam>();
+        (ice.IsIceBlock, ice.fIceSliderParam) = (true, 0.9f);
+        Hero hero = Arrive(5, 0.1f);
+        Hold(hero, 15, RIGHT);
+        Ticks();
+        int let = hero.Controller.LogicPosition.x;
+        Ticks(60);
+        int slid = hero.Controller.LogicPosition.x - let;
+        Assert.InRange(slid, 1000, 2500);
+        Ticks(20);
+        Assert.Equal(slid, hero.Controller.LogicPosition.x - let, 5f);
+    }
+
+    [Fact]
+    public void Pushes_last_one_tick_and_wind_as_long_as_it_blows()
+    {
+        Hero hero = Arrive();
+        hero.AddForce(new(1000, 0, 0));
+        hero.AddShift(new(100, 0, 0));
+        Ticks(3);
+        Assert.Equal(149, hero.Controller.LogicPosition.x);
+        VarnoBattleUtility.GlobalVelocityExtra = new(-1000, 0, 0);
+        Ticks(2);
+        Assert.Equal(149 - 98, hero.Controller.LogicPosition.x);
+        hero.GravityFactorOf(0);
+        Ticks(2);
+        Assert.Equal(0, hero.Velocity.y);
+    }
+}
+
+file static class Shortcuts
+{
+    public static void GravityFactorOf(this VarnoCharacter hero, int factor) => hero.Motion.GravityMultiplier = factor;
+}

@@ -1,0 +1,152 @@
+using Varno.Game.Controls;
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+public class WeaponTests : HeroFixture
+{
+    private const int Gun = 7;
+
+    private static WeaponStruct Slot(WeaponType type = WeaponType.Buster, int row = Skill, int bits = 4)
+    {
+        Data.WEAPON_TABLE_DICT[Gun] = new() { n_ID = Gun, n_TYPE = (int)type, n_SKILL = row, s_MODEL = "gun" };
+        return new() { WeaponData = Data.WEAPON_TABLE_DICT[Gun], weaponStatus = new() { nWeaponCheck = bits }, SkillLV = 3 };
+    }
+
+    private static Hero Armed(WeaponStruct slot, params WeaponStruct[] skills) => Arrive(before: h =>
+    {
+        (h.PlayerWeapons, h.PlayerSkills) = ([slot], skills);
+        for (int i = 0; i < 2; i++)
+        {
+            var part = new SceneObject("NormalWeapon0_" + i);
+            part.Transform.SetParent(h.Transform, false);
+            var muzzle = new SceneObject("ShootPoint");
+            muzzle.Transform.SetParent(part.Transform, false);
+            muzzle.Transform.LocalPosition = new(0.6f, 1 + 0.1f * i, 0);
+        }
+    });
+
+    [Fact]
+    public void A_slot_holds_charges_combos_and_links_in_their_order()
+    {
+        Row(Skill, r => (r.n_CHARGE_MAX_LEVEL, r.n_COMBO_SKILL, r.s_COMBO, r.n_LINK_SKILL) = (2, 20001, "2,501,1,502,3", 20003));
+        Row(Skill + 1, r => r.n_CHARGE = 700);
+        Row(Skill + 2, r => (r.n_CHARGE, r.n_COMBO_SKILL, r.s_COMBO) = (1500, 20002, "null"));
+        Row(20001, r => r.n_LINK_SKILL = 20004);
+        Row(20002, r => r.n_COMBO_SKILL = 99);                            // leads nowhere
+        foreach (int id in new[] { 20003, 20004 }) Row(id);
+        WeaponStruct slot = Armed(Slot(), new WeaponStruct()).PlayerSkills[0];
+        Assert.Equal([Skill, Skill + 1, Skill + 2, 20001, 20004, 20003, 20002], slot.FastBulletDatas.Select(r => r.n_ID));
+        Assert.Equal([0, 700, 1500], slot.ChargeTime);
+        Assert.Equal([Skill, Skill + 2, 20002], slot.ComboCheckDatas.Select(c => c.nTriggerSkillID));
+        Assert.Equal([new(501, 1), new(502, 3)], slot.ComboCheckDatas[0].ComboCheckBuffs);
+        Assert.True(slot.ComboCheckDatas[1].ComboCheckBuffs[0].nBuffID < 0);
+        Assert.NotSame(Data.SKILL_TABLE_DICT[Skill], slot.BulletData);
+    }
+
+    [Theory]
+    [InlineData(MagazineType.NORMAL, 0, 999, 0, false)]
+    [InlineData(MagazineType.NORMAL, 0, 1000, 5, false)]
+    [InlineData(MagazineType.NORMAL, 3, 799, 3, false)]
+    [InlineData(MagazineType.NORMAL, 3, 800, 5, false)]
+    [InlineData(MagazineType.ENERGY, -0.5f, 999, -0.5f, true)]
+    [InlineData(MagazineType.ENERGY, -0.5f, 1000, 5, false)]
+    [InlineData(MagazineType.ENERGY, 4.9f, 0, 5, false)]
+    [InlineData(MagazineType.ENERGY, 2, 0, 2.488f, false)]
+    public void Magazines_refill(MagazineType type, float left, int since, float then, bool locked)
+    {
+        (VarnoConst.AUTO_RELOAD, VarnoConst.AUTO_RELOAD_PERCENT) = (300, 50);
+        var row = new SKILL_TABLE { n_MAGAZINE_TYPE = (int)type, n_MAGAZINE = 5, n_RELOAD = 1000, f_ENERGY_RATE = 1 };
+        var slot = new WeaponStruct { BulletData = row, FastBulletDatas = [row], MagazineRemain = left };
+        slot.LastUseTimer.SetTime(since);
+        slot.UpdateMagazine();
+        Assert.Equal(then, slot.MagazineRemain, 3);
+        Assert.Equal(locked, slot.ForceLock);
+    }
+
+    [Fact]
+    public void A_held_key_fires_at_the_weapons_pace_until_the_magazine_is_empty()
+    {
+        Row(Skill, r => (r.n_FIRE_SPEED, r.n_MAGAZINE, r.n_RELOAD) = (110, 20, 5000));
+        Hero hero = Armed(Slot());
+        hero.Down.Add(SHOOT);
+        Ticks(4);
+        Assert.Equal((1, true), (hero.IsShoot, hero.PlayerWeapons[0].MagazineRemain < 20));
+        float before = hero.PlayerWeapons[0].MagazineRemain;
+        Ticks(27);                                                        // 1318 ms: twelve shots, though 110 ms are no whole ticks
+        Assert.Equal(12, before - hero.PlayerWeapons[0].MagazineRemain, 1f);
+        Assert.Single(hero.Heard, "ATTACK1");
+        Ticks(40);
+        Assert.Equal(0, hero.PlayerWeapons[0].MagazineRemain);
+        Ticks(14);                                                        // the pose outlasts the last shot by half a second
+        Assert.Equal(0, hero.IsShoot);
+    }
+
+    [Fact]
+    public void Two_guns_shoot_twice_and_linked_rows_with_them()
+    {
+        Row(Skill, r => r.n_LINK_SKILL = 20003);
+        Row(20003);
+        WeaponStruct slot = Slot(WeaponType.DualGun);
+        Hero hero = Armed(slot);
+        hero.Shots.nBulletRecordID = 1;
+        hero.Shots.PlayerShootBuster(slot, false, 0, 0, null, true);
+        Assert.Equal((5, 4f), (hero.Shots.nBulletRecordID, slot.MagazineRemain));
+        Assert.NotEqual(slot.ShootTransform[0]!.Position, slot.ShootTransform[1]!.Position);
+    }
+
+    private sealed class Foe : StageObjBase;
+
+    private static Foe Target(float x, float y)
+    {
+        Foe foe = new SceneObject("foe").Add<Foe>();
+        foe.Transform.Position = new(x, y, 0);
+        foe.AimTransform = foe.Transform;
+        return foe;
+    }
+
+    private static float Degrees(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+
+    [Theory]
+    [InlineData(6, 1, 0)]
+    [InlineData(5.6f, 6, 45)]
+    [InlineData(20, 21, 0)]                                              // out of reach: ahead
+    public void He_aims_at_whom_the_weapon_reaches(float x, float y, float degrees)
+    {
+        Hero hero = Armed(Slot());
+        hero.IsShoot = 1;
+        hero.IAimTargetLogicUpdate = Target(x, y);
+        hero.Aim.UpdateAimDirection();
+        Assert.Equal(degrees, Degrees(hero.ShootDirection), 0.5f);
+    }
+
+    [Fact]
+    public void A_stick_aims_after_a_moment_and_a_little_longer()
+    {
+        Hero hero = Armed(Slot());
+        VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        hero.Down.Add(SHOOT);
+        sticks[(int)AnalogSticks.SUB0] = new(0, 900);
+        Frames(17);
+        Assert.True(hero.UseAutoAim);
+        Frames(5);
+        Assert.Equal((false, 90f), (hero.UseAutoAim, Degrees(hero.ShootDirection)));
+        sticks[(int)AnalogSticks.SUB0] = default;
+        Frames(28);
+        Assert.Equal(90, Degrees(hero.ShootDirection), 0.5f);
+        Frames(4);
+        Assert.Equal(0, Degrees(hero.ShootDirection), 0.5f);
+    }
+
+    [Fact]
+    public void He_walks_backward_to_shoot_behind()
+    {
+        Hero hero = Armed(Slot());
+        hero.Down.UnionWith([RIGHT, SHOOT]);
+        InputStorage.Instance.GetInputInfo("me")._analogStickValue[(int)AnalogSticks.SUB0] = new(-900, 0);
+        Ticks(15);
+        Assert.Equal((MainStatus.WALK, SubStatus.WALKBACK, CharacterDirection.LEFT), (hero.CurMainStatus, hero.CurSubStatus, hero.direction));
+        Assert.Equal(Motion.WalkSpeed, hero.Velocity.x);
+    }
+}

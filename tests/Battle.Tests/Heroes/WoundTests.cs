@@ -1,0 +1,113 @@
+using Varno.Game.Controls;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+public class WoundTests : HeroFixture
+{
+    private static int Hit(VarnoCharacter hero, int damage, int part = 0) => hero.Hurt(new() { dmg = damage, nSubPartID = part, owner = "a moth" });
+
+    /// <summary>Its shield leaves a percentage of each hit.</summary>
+    private sealed class Shielded : CharacterControlBase
+    {
+        public int Leaves = 100;
+        public override void OverrideDelegateEvent() { }
+        public override void CheckSkill() { }
+        public override int ShieldDmgReduce(HurtPassParam hit) => Leaves;
+    }
+
+    [Fact]
+    public void Guards_come_first_then_shields_then_health()
+    {
+        Shielded shield = null!;
+        Hero hero = Arrive(before: h => shield = h.SceneObject.Add<Shielded>());
+        int told = 0;
+        hero.HurtActions += _ => told++;
+        hero.GuardTransform!.Add(3);
+        Assert.Equal((1000, 1, false), (Hit(hero, 100, part: 3), told, hero.IsInvincible));
+        shield.Leaves = 25;
+        Assert.Equal((975, 2, true), (Hit(hero, 100), told, hero.IsInvincible));
+        Frames(49);
+        Assert.False(hero.IsInvincible);
+        shield.Leaves = 0;
+        Assert.Equal((975, true), (Hit(hero, 100), hero.IsInvincible));
+        VarnoBattleUtility.GlobalInvincible = true;
+        shield.Leaves = 100;
+        Assert.Equal(975, Hit(hero, 100));
+        VarnoBattleUtility.GlobalInvincible = false;
+        StageUpdate.gbRegisterPvpPlayer = true;                          // other players may hit again at once
+        Assert.Equal((875, false), (Hit(hero, 100), hero.IsInvincible));
+    }
+
+    [Fact]
+    public void The_stage_takes_a_part_of_the_whole()
+    {
+        Hero hero = Arrive();
+        hero.MaxHp = hero.Hp = 1004;
+        Assert.Equal((878, 126), (hero.HurtPercent(12.5f, WeaponType.Buster, ""), hero.DmgHp));
+    }
+
+    [Fact]
+    public void Whoever_falls_is_hidden_and_comes_back_whole()
+    {
+        List<bool> gone = [];
+        int came = 0;
+        Hero hero = Arrive();
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, (_, removed) => gone.Add(removed));
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, _ => came++);
+        Renderer[] parts = hero.SceneObject.GetAllBelow<Renderer>();
+        int shown = parts.Count(p => p.ComponentEnabled);
+        hero.Down.Add(ButtonId.RIGHT);
+        Ticks(5);
+        Assert.Equal(0, Hit(hero, 5000));
+        Assert.Equal((MainStatus.HURT, true, false), (hero.CurMainStatus, hero.IsDead(), hero.IsCanTriggerEvent()));
+        Assert.Contains("LOSE1", hero.Heard);
+        int fell = hero.Controller.LogicPosition.x;
+        Frames(100);
+        Assert.Equal((fell, 0), (hero.Controller.LogicPosition.x, parts.Count(p => p.ComponentEnabled)));
+        Assert.Equal([false], gone);
+
+        hero.ContinueCall("somebody else", false, 0, 0);
+        Assert.Equal(0, hero.Hp);
+        hero.ContinueCall("me", true, 3, 2);
+        Assert.Equal((1000, 3000, shown), (hero.Hp, hero.Controller.LogicPosition.x, parts.Count(p => p.ComponentEnabled)));
+        hero.ContinueCall("me", true, 9, 2);                             // he lives
+        Until(() => came > 0);
+        hero.Down.Clear();
+        Until(() => hero.Motion.Stands);
+        Assert.Equal((3000, 0, false), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.LockInput));
+        Ticks(4);
+        hero.Down.Add(ButtonId.RIGHT);
+        Ticks(4);
+        Assert.Equal(MainStatus.WALK, hero.CurMainStatus);
+    }
+
+    [Fact]
+    public void Whoever_leaves_doesnt_fall()
+    {
+        Hero hero = Arrive();
+        hero.PlayerDead(true);
+        Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
+        Until(() => !hero.SceneObject.IsOn);
+        Assert.DoesNotContain("LOSE1", hero.Heard);
+    }
+
+    [Fact]
+    public void Bad_news_is_told_once_each()
+    {
+        List<string> said = [];
+        Hero hero = Arrive();
+        hero.Hooks.PlayVoiceCB = line => said.Add(line.ToString());
+        foreach (int left in new[] { 900, 450, 440, 300, 150, 140 })
+        {
+            Hit(hero, hero.Hp - left);
+            Frames(130);
+        }
+        Assert.Equal(["HURT1", "PINCH1", "HURT1", "PINCH2", "PINCH3", "HURT1"], said);
+        hero.Hp = 900;
+        Hit(hero, 1);
+        Frames(130);
+        Hit(hero, 500);
+        Assert.Equal(["HURT1", "PINCH1"], said[^2..]);
+    }
+}
