@@ -50,13 +50,14 @@ public sealed class SoundPlayerTests : Arena
         FXSoundColliderPlayer player = o.Add<FXSoundColliderPlayer>();
         (player.m_bullet, player.m_acbType, player.m_cue) = (area, ZorType.battle, Shot);
         GameLogicUpdateManager.Instance.Init();
+        area.UpdateBulletData(new() { s_FIELD = "0,0,0,1,1,-1,0" });
         for (int i = 0; i < 3; i++)
         {
             int free = FreePoints();
-            area.IsActivate = true;
+            area.Active(0);
             Frames(10);
             Assert.Equal(free - 1, FreePoints());
-            area.IsActivate = false;
+            area.BackToPool();
             Frames(120);
             Assert.Equal(free, FreePoints());
         }

@@ -124,8 +124,10 @@ public class EffectTests : EngineFixture
         Assert.Equal(1, hand.ChildCount);
 
         Fx.PreloadFx("", 1, () => throw new InvalidOperationException());
-        Fx.PreloadFx("bare", 1, () => throw new InvalidOperationException());
-        Frames(2);
+        // Nobody waits for ever for an effect that there isn't.
+        bool isOver = false;
+        Fx.PreloadFx("bare", 1, () => isOver = true);
+        Until(() => isOver);
         Assert.Contains("error: Failed to PreloadFX : bare, are you missing Asset or FxBase Component?", Said);
     }
 

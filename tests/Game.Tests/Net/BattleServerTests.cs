@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
@@ -24,7 +25,7 @@ public sealed class BattleServerTests : EngineFixture
         base.Dispose();
     }
 
-    private bool IsOver => Said.Exists(line => line.Contains("PauseCommonOut", StringComparison.Ordinal));
+    private bool IsOver => StageHelper.Instance.eLastStageResult == StageResult.Lose;
 
     private void LogIn()
     {
