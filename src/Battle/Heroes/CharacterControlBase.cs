@@ -1,29 +1,93 @@
 namespace Varno.Battle;
 
-/// <summary>What one hero can do beyond what all can.</summary>
-public abstract partial class CharacterControlBase : Component
+/// <summary>What one hero can do beyond what all can. The hero calls it, never the other way round; it finds him by <see cref="_refEntity"/>.</summary>
+public abstract class CharacterControlBase : Component
 {
-    public VarnoCharacter? _refEntity;
-    public void LinkEntityReference() => Later.Call();
-    public virtual void Setup() => Later.Call();
-    public virtual void OverrideDelegateEvent() => Later.Call();
+    public VarnoCharacter _refEntity { get; private set; } = null!;
+
+    /// <summary>Gives it its hero, once.</summary>
+    public void LinkEntityReference(VarnoCharacter hero)
+    {
+        if (hero == _refEntity) return;
+        _refEntity = hero;
+        Setup();
+    }
+
+    protected override void OnStarted()
+    {
+        if (_refEntity is null && SceneObject.Get<VarnoCharacter>() is { } hero) LinkEntityReference(hero);
+    }
+
+    /// <summary>Readies what the hero has of his own.</summary>
+    protected virtual void Setup() { }
+
+    /// <summary>Takes hooks over, each time that the hero gets his own keys back.</summary>
+    public virtual void OverrideDelegateEvent()
+    {
+        HeroHooks hooks = _refEntity.Hooks;
+        (hooks.CheckSkillEvt, hooks.ClearSkillEvt) = (CheckSkill, ClearSkill);
+        (hooks.PlayerPressSkillCharacterCallCB, hooks.PlayerReleaseSkillCharacterCallCB) = (PlayerPressSkillCharacterCall, PlayerReleaseSkillCharacterCall);
+        hooks.CanPlayerPressSkillFunc = CanPlayerPressSkill;
+    }
+
+    /// <summary>Drives the running skill, once a tick.</summary>
     public abstract void CheckSkill();
-    public virtual void ClearSkill() => Later.Call();
-    public virtual void PlayerPressSkillCharacterCall(int skillID) => Later.Call();
-    public virtual void PlayerReleaseSkillCharacterCall(int skillID) => Later.Call();
-    public virtual void ControlCharacterDead() => Later.Call();
-    public virtual void ControlCharacterContinue() => Later.Call();
-    public virtual void ExtraVariableInit() => Later.Call();
-    public virtual void RemovePet() => Later.Call();
-    public virtual bool CheckMyShield(Transform hit) => Later.Call<bool>();
-    public virtual PlayerCollider? GetMyShield(bool checkUsing) => Later.Call<PlayerCollider?>();
-    public virtual int ShieldDmgReduce(HurtPassParam hit) => Later.Call<int>();
-    public virtual bool GuardCalculate(HurtPassParam hit) => Later.Call<bool>();
-    public virtual float GetCurrentAimRange() => Later.Call<float>();
-    public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) => Later.Call();
-    public virtual void PlayMeasureSE(int nAdd) { }
-    public virtual void SetStun(bool enable) => Later.Call();
+    /// <summary>Breaks the running skill off.</summary>
+    public abstract void ClearSkill();
+    /// <summary>The key of a skill, 0 or 1.</summary>
+    public abstract void PlayerPressSkillCharacterCall(int skillID);
+    /// <inheritdoc cref="PlayerPressSkillCharacterCall"/>
+    public abstract void PlayerReleaseSkillCharacterCall(int skillID);
+    protected virtual bool CanPlayerPressSkill(int skillID) => _refEntity.CanPlayerPressSkill(skillID, true);
+
+    // Life.
+    public virtual void ControlCharacterDead() { }
+    public virtual void ControlCharacterContinue() { }
+    /// <summary>The hero forgets what lasted.</summary>
+    public virtual void ExtraVariableInit() { }
+    public virtual void SetStun(bool enable) { }
+
+    // Pets and shields.
+    public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
+    public virtual void RemovePet() { }
+    public virtual bool CheckMyShield(Transform hit) => false;
+    public virtual PlayerCollider? GetMyShield(bool checkUsing) => null;
+    /// <summary>How much of a hit comes through, in percent.</summary>
+    public virtual int ShieldDmgReduce(HurtPassParam hit) => 100;
+    public virtual bool GuardCalculate(HurtPassParam hit) => false;
+
+    // Numbers.
+    /// <summary>How far he aims; below 0 as his weapon has it.</summary>
+    public virtual float GetCurrentAimRange() => -1;
     public virtual int JumpSpeed() => Motion.JumpSpeed;
     public virtual int DashSpeed() => Motion.DashSpeed;
     public virtual int WallSlideGravity() => Motion.MaxWallSlideGravity;
+
+    // Looks and sounds.
+    /// <summary>How he comes and goes.</summary>
+    public virtual (string In, string Out) TeleportEffects => ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
+    /// <summary>Motions of the skills, numbered as he plays them.</summary>
+    public virtual string[] GetCharacterDependAnimations() => [];
+    /// <summary>Skills of two motions, a start and its loop.</summary>
+    public virtual string[] GetCharacterDependBlendAnimations() => [];
+    /// <summary>Skills that aim: upward, level and downward.</summary>
+    public virtual string[][] GetCharacterDependAnimationsBlendTree() => [];
+    /// <summary>Common motions, and what he plays in their place.</summary>
+    public virtual (string Common, string Own)[] GetUniqueMotion() => [];
+    /// <summary>The same for how he holds his weapons.</summary>
+    public virtual (string Common, string Own)[] GetUniqueWeaponMotion() => [];
+    public virtual void PlayMeasureSE(int nAdd) { }
+
+    protected void PlayVoiceSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.VoiceID, cue);
+    protected void PlayVoiceSE(Voice cue) => _refEntity.Sounds.PlayVoice(cue);
+    protected void PlaySkillSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.SkillSEID, cue);
+    protected void PlayCharaSE(CharaSE cue) => _refEntity.Sounds.PlayCharaSE(cue);
+    protected void PlaySE(string sheet, string cue) => _refEntity.PlaySE(sheet, cue);
+
+    /// <summary>What a pet is called with; without names what the hero's list of sounds has for it.</summary>
+    protected void PlayPetSE(string sheet = "", string cue = "")
+    {
+        if (sheet.Length > 0 && cue.Length > 0) _refEntity.PlaySE(sheet, cue);
+        else if (_refEntity.Sounds.CallPetParam is { PetSE: [var ownSheet, var ownCue] } call) _refEntity.PlaySE(ownSheet, ownCue, call.Delay);
+    }
 }

@@ -5,6 +5,7 @@ public abstract partial class VarnoCharacter
 {
     // Skills and Moonstrikes.
     public void PlayerPressSkill(int skillID) => Later.Call();
+    public bool CanPlayerPressSkill(int skillID, bool checkActiveSkill) => Later.Call<bool>();
     public void PlayerHeldSkill(int skillID) => Later.Call();
     public void PlayerReleaseSkill(int skillID) => Later.Call();
     public void PlayerPressGigaAttack() => Later.Call();

@@ -240,6 +240,6 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     {
         Control = (CharacterControlBase)SceneObject.Add(type);
         Sounds.TakeRelay(type.Name);
-        Control.LinkEntityReference();
+        Control.LinkEntityReference(this);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Readies shots, and all that a skill fires, calls and shows.</summary>
 public static partial class StageResManager
 {
-    private const int Copies = 5, CallsMob = 11, CallsPet = 16;
+    private const int Copies = 5, Area = 5, CallsMob = 11, CallsPet = 16;
 
     public static void LoadBullet(int nID)
     {
@@ -41,7 +41,7 @@ public static partial class StageResManager
         if (Names(row.s_MODEL) && row.s_MODEL != "DUMMY" && !pools.IsPreload(row.s_MODEL))
         {
             missed = true;
-            pools.CreatePoolBase<BulletBase>("prefab/bullet/" + row.s_MODEL, row.s_MODEL, Copies, Checked(row.s_MODEL));
+            Pool(row, "prefab/bullet/" + row.s_MODEL, Checked(row.s_MODEL));
         }
         if (row.n_EFFECT == CallsMob && Tables.MOB_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out MOB_TABLE? mob) && !pools.IsPreload(mob.s_MODEL))
         {
@@ -52,6 +52,13 @@ public static partial class StageResManager
         LoadFx(row.s_HIT_FX, Copies);
         LoadFx(row.s_VANISH_FX, Copies);
         return missed;
+    }
+
+    /// <summary>A shot's model may name a class of its own; else the kind of its row tells how it hits.</summary>
+    private static void Pool(SKILL_TABLE row, string bundle, Callback done)
+    {
+        if (row.n_TYPE == Area) PoolManager.Instance.CreatePoolBase<CollideBullet>(bundle, row.s_MODEL, Copies, done);
+        else PoolManager.Instance.CreatePoolBase<BasicBullet>(bundle, row.s_MODEL, Copies, done);
     }
 
     /// <summary>Ends a wait either way; what never came is said.</summary>

@@ -1,3 +1,5 @@
+using Varno.Game.Heroes;
+
 using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
@@ -23,6 +25,15 @@ public sealed partial class VarnoBattleServerManager
     public bool bTowerBase { get; set; }
     /// <summary>What the challenges open with: Rematch, the Hot Stairs or the Candle Run.</summary>
     public int CurrentChallengeTab { get; set; }
+
+    /// <summary>What a hero's cards grant him; of the player's own when no lists are given.</summary>
+    public List<int> GetCharactertCardSkillList(int CharacterID, List<NetCardInfo>? CardInfoList, List<NetCharacterCardSlotInfo>? CharacterCardSlotInfoList)
+    {
+        PlayerNetManager own = PlayerNetManager.Instance;
+        return CardInfoList is { } cards && CharacterCardSlotInfoList is { } slots
+            ? CardSkills.Of(CharacterID, slots, id => cards.Find(card => card.CardSeqID == id))
+            : CardSkills.Of(CharacterID, own.dicCharacterCardSlotInfo.GetValueOrDefault(CharacterID)?.Values.AsEnumerable() ?? [], id => own.dicCard.GetValueOrDefault(id)?.netCardInfo);
+    }
 
     /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
     public bool CheckCardCountMax() => Later.Call<bool>();

@@ -1,0 +1,80 @@
+namespace Varno.Battle;
+
+/// <summary>Collects all that works for a hero by itself: from his weapons, chips, cards, gear and skills, and from the stage's rule.</summary>
+internal static class HeroPassives
+{
+    /// <summary>The slots that a source counts for, as bits.</summary>
+    private const int Suits = 64, Everything = 0xFFFF, OwnSkills = 0xFFFFFF;
+
+    private static PlayerNetManager Net => PlayerNetManager.Instance;
+    private static VarnoDataManager Tables => VarnoDataManager.Instance;
+    private static STAGE_RULE_TABLE? Rule => Tables.STAGE_RULE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageRuleID_Status);
+
+    /// <summary>From the player's own belongings.</summary>
+    public static RefPassiveskill OfLocalPlayer(PlayerBuilder.PlayerBuildParam request)
+    {
+        var all = new RefPassiveskill();
+        for (int i = 0; i < 2; i++) AddWeapon(all, request.WeaponList[i], i == 0 ? HeroGear.MainWeapon : HeroGear.SubWeapon);
+        if (Net.dicCharacter.GetValueOrDefault(request.CharacterID) is { } own)
+        {
+            foreach (NetCharacterSkillInfo skill in own.netSkillDic.Values) all.AddPassivesSkill(skill, OwnSkills, false);
+            CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[request.CharacterID];
+            Add(all, Everything, row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3);
+            Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharactertCardSkillList(request.CharacterID, null, null)]);
+            Add(all, Everything, [.. Net.GetCharacterDNASkillIDList(request.CharacterID)]);
+        }
+        if (Rule is null) AddSuits(all);
+        return all;
+    }
+
+    private static void AddWeapon(RefPassiveskill all, int id, int slot)
+    {
+        if (Net.dicWeapon.GetValueOrDefault(id) is not { } weapon) return;
+        foreach (NetWeaponSkillInfo skill in weapon.netSkillInfos ?? [])
+            all.AddPassivesSkill(skill, slot, StageHelper.Instance.StatusCorrection(skill.Level, StageHelper.STAGE_RULE_STATUS.SKILL_LV), false);
+        if (weapon.netLirkSkillInfo is { } trigger) Add(all, slot, trigger.SkillID);
+        if (weapon.netInfo?.Chip is { } chip and > 0 && Net.dicChip.GetValueOrDefault(chip)?.netChipInfo is { } known) all.AddPassivesSkill(known, slot, 1, true);
+    }
+
+    /// <summary>Pieces that belong together help more the more of them he wears.</summary>
+    private static void AddSuits(RefPassiveskill all)
+    {
+        int[] worn = [.. Net.dicEquip.Values.Select(piece => piece.netEquipmentInfo).Where(piece => piece is { Equip: 1 }).Select(piece => piece!.EquipItemID)];
+        if (worn.Length == 0) return;
+        foreach (SUIT_TABLE suit in Tables.SUIT_TABLE_DICT.Values)
+        {
+            int count = new[] { suit.n_EQUIP_1, suit.n_EQUIP_2, suit.n_EQUIP_3, suit.n_EQUIP_4, suit.n_EQUIP_5, suit.n_EQUIP_6 }.Sum(part => worn.Count(id => id == part));
+            if (count >= suit.n_SUIT_1) Add(all, Suits, suit.n_EFFECT_1);
+            if (count >= suit.n_SUIT_2) Add(all, Suits, suit.n_EFFECT_2);
+            if (count >= suit.n_SUIT_3) Add(all, Suits, suit.n_EFFECT_3);
+        }
+    }
+
+    /// <summary>Adds the rule's own, lets them change each other, and readies what they fire and show.</summary>
+    public static void Ready(VarnoCharacter hero, bool isOwn)
+    {
+        RefPassiveskill all = hero.tRefPassiveskill!;
+        if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
+        all.ReCalcuPassiveskillSelf();
+        all.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), effect => StageResManager.LoadFx(effect, 10));
+        ShowChip(hero, all.tMainPassiveskillStatus, 0);
+        ShowChip(hero, all.tSubPassiveskillStatus, 1);
+    }
+
+    private static void ShowChip(VarnoCharacter hero, PassiveskillStatus? chip, int slot)
+    {
+        if (chip?.tSKILL_TABLE.s_USE_MOTION is not { } effect || effect is "" or "null") return;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/fx/chipeffect/" + effect, effect, template =>
+        {
+            if (template is null || !EngineObject.Exists(hero)) return;
+            ChipSystem made = template.Copy(hero.Transform.Find("model")).GetOrAdd<ChipSystem>();
+            (hero.PlayerWeapons[slot].ChipEfx, hero.PlayerWeapons[slot].chip_switch) = (made, true);
+        });
+    }
+
+    private static void Add(RefPassiveskill all, int slots, params ReadOnlySpan<int> ids)
+    {
+        foreach (int id in ids)
+            if (id > 0) all.AddPassivesSkill(id, slots, 1, false, false);
+    }
+}
