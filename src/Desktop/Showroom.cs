@@ -67,6 +67,10 @@ internal static class Showroom
             case "game":
                 Begin(options, camera);
                 break;
+            case "stage":
+                if (!VarnoGameManager.HasInstance) Begin(options, camera);
+                ShowroomStage.Show(line, options.Shots);
+                break;
             case "bundle":
                 bool loaded = false;
                 AssetsBundleManager.Instance.LoadAssets([line[1]], () => loaded = true);

@@ -1,41 +1,408 @@
 namespace Varno.Battle;
 
-/// <summary>What all foes have in common.</summary>
-public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate
+/// <summary>
+/// What all foes have in common: a row of the table, weapons made of its skills, a box that moves through the stage, hits and the end.
+/// One comes out of the pool of its model, is told its row and its place, and goes back when it has fallen.
+/// </summary>
+public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior
 {
+    /// <summary>Variants of one class, chosen by its row.</summary>
+    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005, mob_006, mob_007, mob_008, mob_009, mob_010 }
+
+    private const int AllSlots = 0xFFFF;
+    /// <summary>Seen from the side, turned a little toward the viewer.</summary>
+    private const float SideView = 130;
+
+    private readonly FoeNews _news;
+    internal FoeWeapons Weapons { get; }
+    private readonly List<EnemyControllerBase> _called = [];
+    private EnemyCollider[] _boxes = [];
+    private VarnoZorSource? _source;
+    private string _bornEffect = "";
+    private Vector3 _bornPlace;
+    private float _shakes;
+
+    protected EnemyControllerBase()
+    {
+        (Motion, _news, Weapons) = (new(this), new(this), new(this));
+        GuardTransform = [];
+    }
+
     public int EnemyID;
     public MOB_TABLE? EnemyData;
-    public bool InGame, DisableMoveFall, bDeadShock;
-    public Controller2D Controller = null!;
+    /// <summary>It is in the stage.</summary>
+    public bool InGame { get; private set; }
+    public AI_STATE AiState { get; private set; }
+    public readonly VarnoTimer AiTimer = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    public FoeMotion Motion { get; }
+    public Controller2D Controller { get; private set; } = null!;
+    public Animator? Animator { get; private set; }
+    protected CharacterMaterial? Look { get; private set; }
+    /// <summary>What it watches.</summary>
+    public EnemyAutoAimSystem? Eyes { get; private set; }
+    /// <summary>How far it sees to each side before its row tells.</summary>
+    protected Vector2 Sight = new(10, 0);
     public WeaponStruct[] EnemyWeapons = [];
     public VarnoCharacter? Target;
+    /// <summary>Where its target stood at the last decision.</summary>
     public VInt3 TargetPos;
     public int[]? PartHp;
+    /// <summary>The stage wants it to stay on its ledge.</summary>
+    public bool DisableMoveFall;
+    /// <summary>Its end shakes the camera.</summary>
+    public bool bDeadShock = true;
+    /// <summary>Its end has been shown.</summary>
+    public bool DeadPlayCompleted = true;
     public Callback? DeadCallback;
-    public Action? IntroCallBack;
-    /// <summary>The sheet and cue of a hit that does nothing.</summary>
-    public string[] GuardSE = [];
-    public virtual void UpdateEnemyID(int id) => Later.Call();
-    public virtual void SetActive(bool active) => Later.Call();
-    public virtual void SetPositionAndRotation(Vector3 position, bool back) => Later.Call();
-    public virtual void DeadBehavior(HurtPassParam hit) => Later.Call();
-    public virtual void BossIntro(Action done) => Later.Call();
-    public virtual void enemylock() => Later.Call();
-    public virtual void Unlock() => Later.Call();
-    public virtual void ObjCtrl(SceneObject? target, StageCtrlInsTruction instruction) => Later.Call();
-    public virtual void EventPlayerSpawn(VarnoCharacter player) => Later.Call();
-    public virtual bool IsImmunityDeadArea() => Later.Call<bool>();
-    public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) => Later.Call();
-    public virtual void SetEventCtrlID(int id) => Later.Call();
-    public virtual void SetFloatParameter(float value) => Later.Call();
-    public virtual void SetSummonEventID(int id) => Later.Call();
-    public virtual void SetStageCustomParams(int type, int[] values) => Later.Call();
-    public void SetAimRange(float fSet, float fSetY, float fOffsetX, float fOffsetY) => Later.Call();
-    public void AddForce(VInt3 v) => Later.Call();
-    public void AddShift(VInt3 v) => Later.Call();
-    public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction) => Later.Call<EnemyControllerBase?>();
+    public bool IsStun { get; private set; }
+    internal bool bNeedDead;
 
-    public virtual void LogicUpdate() => Later.Call();
-    public virtual void OnTargetEnter(VarnoCharacter hero) => Later.Call();
-    public virtual void OnTargetExit(VarnoCharacter hero) => Later.Call();
+    /// <summary>Sheet and cue of a hit that does nothing, of its end, and of its landing.</summary>
+    public string[] GuardSE = [], ExplodeSE = [];
+    /// <inheritdoc cref="GuardSE"/>
+    public string[] FallDownSE = [];
+
+    /// <summary>How many foes it may have called; -1 for any number.</summary>
+    [TemplateField] public int MaxAllowedSubMob = -1;
+    /// <summary>Those that it has called stay when it goes.</summary>
+    [TemplateField] public bool KeepSpawnedMob;
+    /// <summary>How it bursts.</summary>
+    [TemplateField] public string Burst = "FX_MOB_EXPLODE0";
+    [TemplateField] public Vector2 BurstOffset;
+
+    public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
+    /// <summary>Whom its attacks hit.</summary>
+    protected internal static int targetMask => VarnoLayerManager.Instance.EnemyUseMask;
+    protected internal static int friendMask => VarnoLayerManager.Instance.PlayerUseMask;
+
+    protected override void OnCreated()
+    {
+        Controller = SceneObject.Get<Controller2D>()!;
+        ModelTransform = Transform.Find("model");
+        Animator = SceneObject.GetBelow<Animator>(includeOff: true);
+        Look = SceneObject.GetBelow<CharacterMaterial>(includeOff: true);
+        if (Look is not null) Look.DefaultDissolveValue = 1;
+        _boxes = [.. SceneObject.GetAllBelow<EnemyCollider>(includeOff: true)];
+        // Whatever part is hit leads back here.
+        foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = this;
+        (AllowAutoAim, AimTransform, AutoAimType) = (true, Transform, AimTargetType.Enemy);
+        PartAttribute.Fill(this);
+        var eyes = new SceneObject("AutoAimSystem");
+        eyes.Transform.SetParent(Transform, keepWorld: false);
+        Eyes = eyes.Add<EnemyAutoAimSystem>();
+        Eyes.UpdateAimRange(Sight.X, Sight.Y);
+        foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
+    }
+
+    /// <summary>Takes over a row: health, weapons and what works by itself.</summary>
+    public virtual void UpdateEnemyID(int id)
+    {
+        EnemyID = id;
+        MOB_TABLE row = EnemyData = VarnoDataManager.Instance.MOB_TABLE_DICT[id];
+        VarnoTableHelper tables = VarnoTableHelper.Instance;
+        Hp = MaxHp = row.n_HP;
+        DmgHp = HealHp = 0;
+        (GuardSE, ExplodeSE) = (tables.ParseSE(row.s_BLOCK_SE), tables.ParseSE(row.s_DIE_SE));
+        SetAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE, 0, 0);
+        AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
+        DeadPlayCompleted = !IsBoss;
+        ReadBirth(row.s_BORNFX);
+        EnemyWeapons = FoeWeapons.Of(tables.GetEnemyAllSkillData(row));
+        tRefPassiveskill = new();
+        foreach (int passive in (ReadOnlySpan<int>)[row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3])
+            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, AllSlots, 1, false, false);
+        selfBuffManager.Init(this);
+    }
+
+    /// <summary>"BUNDLE,NAME,X,Y,SIZE": what is seen when it appears.</summary>
+    private void ReadBirth(string text)
+    {
+        if (text.Split(',') is not [_, var name, var x, var y, var size, ..]) return;
+        (_bornEffect, _bornPlace) = (name, new(Number(x), Number(y), Number(size)));
+        FxManager.Instance.PreloadFx(name, 2);
+
+        static float Number(string text) => float.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out float n) ? n : 0;
+    }
+
+    /// <summary>Enters the stage, or leaves it and goes back to its pool.</summary>
+    public virtual void SetActive(bool active)
+    {
+        if (active == InGame) return;
+        if (IsStun) SetStun(false, true);
+        InGame = Controller.ComponentEnabled = active;
+        if (Controller.Collider2D is { } body) body.ComponentEnabled = active;
+        foreach (EnemyCollider box in _boxes) box.SetColliderEnable(active);
+        if (active) Enter();
+        else Leave();
+    }
+
+    private void Enter()
+    {
+        Transform.SetParent(null);
+        SceneObject.IsOn = true;
+        (IsHidden, bWaitNetStatus, Target, bNeedDead) = (false, false, null, false);
+        GuardTransform!.Clear();
+        Motion.Begin();
+        Controller.SetLogicPosition(new(Transform.LocalPosition));
+        _news.Listen();
+        GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddLateUpdate(this);
+        Activate = StageHelper.Instance.bEnemyActive;
+        AiTimer.TimerStart();
+        if (_bornEffect.Length > 0)
+            FxManager.Instance.PlayWihtOffset<FxBase>(_bornEffect, Transform, Quaternion.Identity, _bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 });
+        Look?.Appear();
+        if (IsBoss) AudioManager.Instance.IsBossAppear = true;
+        OnSpawned();
+    }
+
+    private void Leave()
+    {
+        Hp = 0;
+        UpdateHurtAction();
+        Activate = bNeedDead = false;
+        AiTimer.TimerStop();
+        StopSteps();
+        Weapons.End();
+        selfBuffManager.StopLoopSE();
+        SoundSource.StopAll();
+        if (IsBoss) AudioManager.Instance.IsBossAppear = false;
+        OnGone();
+        if (KeepSpawnedMob) _called.Clear();
+        else DestroyAllSpawnedMob();
+        if (Look is { } look && SceneObject.IsOnInHierarchy) look.Disappear(Return);
+        else Return();
+    }
+
+    private void Return()
+    {
+        if (InGame || !Exists(this)) return;
+        SceneObject.IsOn = false;
+        base.BackToPool();
+    }
+
+    /// <summary>It has come into the stage: whatever lasted from another life is reset here.</summary>
+    protected virtual void OnSpawned() { }
+    /// <summary>It leaves the stage, in whatever way.</summary>
+    protected virtual void OnGone() { }
+
+    private void StopSteps()
+    {
+        _news.Forget();
+        GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveLateUpdate(this);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (InGame) StopSteps();
+        VarnoTimerManager.ReturnTimer(AiTimer);
+        base.OnRemoved();
+    }
+
+    public override void BackToPool()
+    {
+        IsStun = false;
+        SetActive(false);
+    }
+
+    public virtual void SetPositionAndRotation(Vector3 position, bool back)
+    {
+        Transform.Position = position;
+        Controller.SetLogicPosition(new(position));
+        Face(back ? -1 : 1);
+    }
+
+    /// <summary>Looks to the right (1) or to the left (-1).</summary>
+    protected void Face(int side)
+    {
+        direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
+        if (ModelTransform is { } model) model.LocalEuler = new(0, side < 0 ? -SideView : SideView, 0);
+    }
+
+    // Ticks.
+
+    public virtual void LogicUpdate() => BaseLogicUpdate();
+
+    /// <summary>What every foe does in a tick: buffs, weapons, and the way that it goes.</summary>
+    protected void BaseLogicUpdate(bool ignoreFrameLength = false)
+    {
+        if (!Activate) return;
+        if (bNeedDead && Hp > 0) Kill();
+        bNeedDead = false;
+        if (!InGame) return;
+        selfBuffManager.UpdateBuffTime();
+        Motion.MoveSpeedMultiplier = selfBuffManager.sBuffStatus.fMoveSpeed * 0.01f + 1;
+        if (Animator is { } animator && EnemyData is { n_TYPE: 0 }) animator.Speed = IsStun && !PlaysStun ? 0 : Motion.MoveSpeedMultiplier;
+        Weapons.PassTime();
+        CheckDmgStackByRecordNO();
+        if (InGame) Motion.Move(ignoreFrameLength);
+    }
+
+    /// <summary>It has a motion for being stunned, which goes on.</summary>
+    protected virtual bool PlaysStun => false;
+
+    public virtual void LateUpdateFunc()
+    {
+        if (!InGame) return;
+        Controller.Show();
+        if (_shakes <= 0) return;
+        _shakes -= GameTime.Delta;
+        Transform.LocalPosition += new Vector3(LooseRandom.Range(-0.15f, 0.15f), 0, 0);
+    }
+
+    public void ActiveShake(float time) => _shakes = time;
+
+    // Hits.
+
+    public override int Hurt(HurtPassParam hit) => BaseHurt(hit);
+
+    protected int BaseHurt(HurtPassParam hit)
+    {
+        if (GuardTransform!.Contains(hit.nSubPartID)) return Hp;
+        hit.dmg = selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
+        Hp -= hit.dmg;
+        if (!InGame) return Hp;
+        UpdateHurtAction();
+        IsHidden = Hp < 1;
+        if (Hp < 1) DeadBehavior(hit);
+        else Look?.Hurt();
+        return Hp;
+    }
+
+    /// <summary>It falls, whatever health it has.</summary>
+    public void Kill()
+    {
+        Hp = 0;
+        Hurt(new());
+    }
+
+    public virtual void DeadBehavior(HurtPassParam hit)
+    {
+        if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
+        Explosion();
+        DeadCallback?.Invoke();
+        if (hit.wpnType != WeaponType.Dummy && bDeadShock) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        BackToPool();
+        if (SceneObject.Get<StageObjParam>() is not { nEventID: not 0 } param) return;
+        int id = param.nEventID;
+        param.nEventID = 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
+    }
+
+    protected virtual void Explosion() => FxManager.Instance.Play(Burst, AimPosition + new Vector3(BurstOffset, 0), Quaternion.Identity);
+
+    public override Vector3 HitBack(int BackPos, Vector3 dir)
+    {
+        if (EnemyData is not { n_TYPE: 0 }) return default;
+        var way = new Vector3(BackPos * 5 * dir.X, 0, 0);
+        HitBackV3(way);
+        return way;
+    }
+
+    public override void HitBackV3(Vector3 vHitBackNet) => Motion.AddForce(new(vHitBackNet));
+
+    public override void SetStun(bool enable, bool bCheckOtherObj) => IsStun = enable;
+
+    /// <summary>Calls another foe, which goes with it; none when there are enough.</summary>
+    public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction)
+    {
+        _called.RemoveAll(mob => !Exists(mob) || !mob.InGame);
+        if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || !VarnoDataManager.Instance.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? row)) return null;
+        if (StageUpdate.StageSpawnEnemyByMob(row, sNetSerialID + "0") is not { } mob) return null;
+        mob.SetPositionAndRotation(position, direction == -1);
+        mob.SetActive(true);
+        _called.Add(mob);
+        return mob;
+    }
+
+    public void DestroyAllSpawnedMob()
+    {
+        foreach (EnemyControllerBase mob in _called.ToArray())
+            if (Exists(mob) && mob.InGame) mob.Kill();
+        _called.Clear();
+    }
+
+    // Decisions and orders.
+
+    /// <summary>Whether this client may decide now what comes next.</summary>
+    protected bool CheckHost()
+    {
+        if (StageUpdate.bIsHost) return !bWaitNetStatus;
+        return bWaitNetStatus = false;
+    }
+
+    public void UploadEnemyStatus(int status, bool setHp = false, int number = 0, string? text = null, bool evenAsGuest = false) => _news.Decide(status, evenAsGuest, setHp, number, text);
+
+    public virtual void ObjCtrl(SceneObject? target, StageCtrlInsTruction instruction) => _news.Obey(instruction);
+
+    public virtual void enemylock()
+    {
+        if (InGame) Activate = false;
+    }
+
+    public virtual void Unlock()
+    {
+        AllowAutoAim = true;
+        foreach (EnemyCollider box in _boxes) box.SetColliderEnable(InGame);
+        if (InGame && Hp > 0) Activate = true;
+    }
+
+    /// <summary>Shows itself before the fight.</summary>
+    public virtual void BossIntro(Action done)
+    {
+        if (IsBoss) done();
+    }
+
+    public virtual void EventPlayerSpawn(VarnoCharacter player) { }
+    public virtual void OnTargetEnter(VarnoCharacter hero) => Target = hero;
+    public virtual void OnTargetExit(VarnoCharacter hero) => Target = null;
+
+    // What a stage tells some foes.
+    public virtual bool IsImmunityDeadArea() => false;
+    public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) { }
+    public virtual void SetEventCtrlID(int id) { }
+    public virtual void SetFloatParameter(float value) { }
+    public virtual void SetSummonEventID(int id) { }
+    public virtual void SetStageCustomParams(int type, int[] values) { }
+
+    public void SetAimRange(float fSet, float fSetY, float fOffsetX, float fOffsetY)
+    {
+        if (fSet <= 0) return;
+        Eyes?.UpdateAimRange(new Vector2(fOffsetX, fOffsetY), new Vector2(fSet, fSetY));
+    }
+
+    // What it is.
+    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_ENEMY;
+    public override string GetSOBName() => EnemyData?.s_NAME ?? "";
+    public override bool IsAlive() => InGame && Hp > 0;
+    public override int GetNowRecordNO() => -1;
+    public override int GetDOD(int weapon) => EnemyData?.n_DODGE ?? 0;
+    public override int GetDEF(int weapon) => EnemyData?.n_DEF ?? 0;
+    public override int GetReduceZorPercent(int weapon) => EnemyData?.n_ZOR_RESIST ?? 0;
+    public override int GetReduceZorDmgPercent(int weapon) => EnemyData?.n_CRIDMG_RESIST ?? 0;
+    public override int GetBlock() => EnemyData?.n_PARRY ?? 0;
+    public override int GetBlockDmgPercent() => EnemyData?.n_PARRY_DEF ?? 0;
+    public override Vector3 GetTargetPoint() => (AimTransform ?? Transform).Position + AimPoint;
+    public override Vector2 GetDamageTextPos() => new(AimPosition.X, AimPosition.Y);
+
+    // Sounds.
+    public VarnoZorSource SoundSource
+    {
+        get
+        {
+            if (Exists(_source)) return _source;
+            if ((_source = SceneObject.Get<VarnoZorSource>()) is not null) return _source;
+            _source = SceneObject.Add<VarnoZorSource>();
+            _source.Initial(IsBoss ? VarnoSSType.BOSS : VarnoSSType.ENEMY);
+            return _source;
+        }
+    }
+
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true)
+    {
+        if (UIManager.Instance.IsLoading) return;
+        if (ForceTrigger) SoundSource.ForcePlaySE(s_acb, cueName);
+        else SoundSource.PlaySE(s_acb, cueName, delay);
+    }
 }

@@ -37,6 +37,9 @@ public class AnimatorBase : Component
     /// <summary>Where the model stands, seen from the hero.</summary>
     public Vector3 _modelShift;
 
+    /// <summary>How far it leans forward, in degrees.</summary>
+    internal float Lean;
+
     private Vector3 _shootDirection;
     private int _direction = 1, _shootLevel;
 
@@ -44,7 +47,7 @@ public class AnimatorBase : Component
     public Animator animator { get; private set; } = null!;
     public Transform? ModelTransform { get; private set; }
     /// <summary>The tick in which another motion began.</summary>
-    public int LastUpdateFrame { get; set; }
+    public int LastUpdateFrame { get; private set; } = -1;
 
     /// <summary>Only figures with the common states run a hero's own skills.</summary>
     public bool IsDefaultAnimator => animator.Controller?.Name == "NewEmptyController";
@@ -58,7 +61,8 @@ public class AnimatorBase : Component
     internal void Bind()
     {
         ModelTransform = Transform.FindDeep("model", contains: true);
-        animator = (ModelTransform ?? Transform).SceneObject.GetBelow<Animator>(includeOff: true) ?? (ModelTransform ?? Transform).SceneObject.GetOrAdd<Animator>();
+        SceneObject model = (ModelTransform ?? Transform).SceneObject;
+        animator = model.GetBelow<Animator>(includeOff: true) ?? model.Add<Animator>();
     }
 
     /// <summary>Brings the figure in line with the tick.</summary>
@@ -72,7 +76,8 @@ public class AnimatorBase : Component
         StateInfo now = animator.Current();
         bool shown = now.Hash == state;
         // A charged shot keeps the way that it began with.
-        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, MathF.Abs(FloatMath.SignedAngle(Vector2.UnitY, new(_shootDirection.X, _shootDirection.Y))) / 180);
+        float fromAbove = MathF.Abs(FloatMath.SignedAngle(Vector2.UnitY, new(_shootDirection.X, _shootDirection.Y)));
+        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, fromAbove / 180);
         if (!shown || !wanted.AnimateUpperKeepFlag) Play(state, wanted.AnimateUpperKeepFlag ? now.NormalizedTime : 0);
     }
 
@@ -97,7 +102,7 @@ public class AnimatorBase : Component
     {
         _direction = pDirection;
         if (ModelTransform is { } model)
-            if (RealRotate) model.LocalEuler = new(0, pDirection * SideView, 0);
+            if (RealRotate) model.LocalEuler = new(Lean, pDirection * SideView, 0);
             else model.LocalScale = new(1, 1, pDirection);
         if (AimTarget is not { } aim) return;
         Vector3 at = aim.LocalPosition;

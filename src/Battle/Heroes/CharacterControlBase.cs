@@ -33,12 +33,12 @@ public abstract class CharacterControlBase : Component
     /// <summary>Drives the running skill, once a tick.</summary>
     public abstract void CheckSkill();
     /// <summary>Breaks the running skill off.</summary>
-    public abstract void ClearSkill();
+    public virtual void ClearSkill() { }
     /// <summary>The key of a skill, 0 or 1.</summary>
-    public abstract void PlayerPressSkillCharacterCall(int skillID);
+    public virtual void PlayerPressSkillCharacterCall(int skillID) { }
     /// <inheritdoc cref="PlayerPressSkillCharacterCall"/>
-    public abstract void PlayerReleaseSkillCharacterCall(int skillID);
-    protected virtual bool CanPlayerPressSkill(int skillID) => _refEntity.CanPlayerPressSkill(skillID, true);
+    public virtual void PlayerReleaseSkillCharacterCall(int skillID) { }
+    protected virtual bool CanPlayerPressSkill(int skillID) => _refEntity.SkillKeys.CanPlayerPressSkill(skillID, true);
 
     // Life.
     public virtual void ControlCharacterDead() { }

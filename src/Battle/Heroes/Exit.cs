@@ -1,21 +1,69 @@
 namespace Varno.Battle;
 
-/// <summary>How a hero shows that he has won, and leaves the stage.</summary>
+/// <summary>How a hero comes into a stage by a beam, shows that he has won, and leaves.</summary>
 public sealed class Exit(VarnoCharacter hero)
 {
-    /// <summary>Set to work one after the other.</summary>
-    internal enum Phase { Posed, Plays, Beams, Gone, Done }
+    /// <summary>How far he is on his way out.</summary>
+    private enum Phase { Posed, Plays, Beams, Gone, Done }
 
+    /// <summary>No sound holds him longer, in seconds.</summary>
+    private const float LongestSound = 3;
+    /// <summary>The camera's way to him: the pause before it, its time, how near it gets, and how many times his height it looks above him.</summary>
+    private const float BeforeZoom = 0.3f, ZoomTime = 0.5f, ZoomFov = 9, AboveHim = 6;
+    private const int ZoomIn = 1;
+
+    private Phase _phase;
     private bool _isFresh;
     private Callback? _won;
 
-    internal Phase Now;
     /// <summary>The win pose was shown, so he leaves another way.</summary>
     public bool HasWon { get; private set; }
     /// <summary>He has left.</summary>
-    public bool IsTeleportOut { get; internal set; }
+    public bool IsTeleportOut { get; private set; }
+    /// <summary>The camera comes along.</summary>
+    public bool UseTeleportFollowCamera { get; set; }
 
-    internal void TellWhenWon(Callback? done) => _won = done;
+    internal void Come()
+    {
+        (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (true, false, true);
+        hero.Meshes.Forget();
+        hero.StartRoutine(hero.Death.ComeByBeam(Appear, tellsHero: true));
+    }
+
+    private void Appear()
+    {
+        hero.CharacterMaterials?.Appear();
+        hero.EnableCurrentWeapon();
+        if (!hero.CheckHurtAction())
+        {
+            if (hero.objInfoBar is { } bar) hero.HurtActions += bar.HurtCB;
+            BattleInfoUI.Instance?.AddVarnoCharacter(hero);
+        }
+        hero.IsTeleporting = false;
+    }
+
+    private void PutAwayWeapons()
+    {
+        hero.Charge.StopCharge(0);
+        hero.Slots.Weapon.ChipEfx?.ActiveChipSkill(false, true);
+        hero.DisableCurrentWeapon();
+    }
+
+    internal void Pose()
+    {
+        PutAwayWeapons();
+        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var skill }) hero.DisableSkillWeapon(skill);
+        (_phase, hero.IsTeleporting) = (Phase.Posed, true);
+        hero.SetStatus(MainStatus.TELEPORT_OUT, SubStatus.TELEPORT_POSE);
+    }
+
+    internal void Win(Callback? done)
+    {
+        PutAwayWeapons();
+        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var skill }) hero.EnableSkillWeapon(skill, null);
+        hero.SetStatus(MainStatus.TELEPORT_OUT, SubStatus.WIN_POSE);
+        _won = done;
+    }
 
     internal void BeginPose(bool wins)
     {
@@ -34,16 +82,49 @@ public sealed class Exit(VarnoCharacter hero)
         }
     }
 
-    internal void Go()
+    /// <summary>One tick of his way out.</summary>
+    internal void GoOn()
     {
         hero.Hooks.TeleportOutCharacterDependEvt?.Invoke();
         if (hero.CurSubStatus != SubStatus.TELEPORT_POSE || _isFresh) return;
-        switch (Now)
+        switch (_phase)
         {
-            case Phase.Posed: Now = Phase.Plays; break;
+            case Phase.Posed: _phase = Phase.Plays; break;
             case Phase.Plays when hero.CurrentFrame >= 1: hero.TeleportOut(); break;
-            case Phase.Beams when !hero.IsTeleporting: Now = Phase.Gone; break;
-            case Phase.Gone when hero.CurrentFrame >= 1: Now = Phase.Done; break;
+            case Phase.Beams when !hero.IsTeleporting: _phase = Phase.Gone; break;
+            case Phase.Gone when hero.CurrentFrame >= 1: _phase = Phase.Done; break;
         }
+    }
+
+    internal IEnumerator<Wait?> Leave()
+    {
+        hero.IsTeleporting = true;
+        Playback sound = hero.Hooks.TeleportOutCharacterSE?.Invoke() ?? hero.Sounds.SoundSource.PlaySE(hero.Sounds.CharaSEID, (int)CharaSE.TELEPORTOUT);
+        hero.CharacterMaterials?.Disappear();
+        hero.Hooks.PlayTeleportOutEffectEvt?.Invoke();
+        _phase = Phase.Beams;
+        hero.DisableCurrentWeapon();
+        hero.StageTeleportOutCharacterDependEvt?.Invoke();
+        hero.NullHurtAction();
+        if (UseTeleportFollowCamera && !StageUpdate.IsRewardUI())
+        {
+            yield return Wait.Seconds(BeforeZoom);
+            Zoom();
+        }
+        else yield return CoroutineDefine._waitForEndOfFrame;
+        for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)
+            yield return CoroutineDefine._waitForEndOfFrame;
+        (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
+    }
+
+    private static void Zoom()
+    {
+        UIManager.Instance.OpenLoadingUI(null, VarnoSceneManager.LoadingType.WHITE, ZoomTime);
+        if (VarnoBattleUtility.CurrentCharacter is not { } player) return;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
+        {
+            nMode = ZoomIn, roominpos = player.Transform.Position + new Vector3(0, AboveHim * player.Controller.Collider2D.Bounds.Size.Y, 0),
+            fRoomInTime = ZoomTime, fRoomOutTime = -1, fRoomInFov = ZoomFov, bDontPlayMotion = true,
+        });
     }
 }

@@ -23,7 +23,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
 
     // Skills of the one hero.
     public CallbackIdx? PlayerPressSkillCharacterCallCB, PlayerReleaseSkillCharacterCallCB;
-    public Func<int, bool> CanPlayerPressSkillFunc = static _ => false;
+    public Func<int, bool> CanPlayerPressSkillFunc = null!;
     public Callback? CheckSkillEvt, ClearSkillEvt, PlayerSkillLandCB;
     public Callback CheckSkillLockDirectionEvt = null!;
     /// <summary>Hears slot and row of a combo step.</summary>
@@ -77,8 +77,9 @@ public sealed class HeroHooks(VarnoCharacter hero)
         (PlayerHeldUpCB, PlayerReleaseUpCB) = (ways.PlayerHeldUp, ways.PlayerReleaseUp);
         (PlayerPressDownCB, PlayerHeldDownCB, PlayerReleaseDownCB) = (ways.PlayerPressDown, ways.PlayerHeldDown, ways.PlayerReleaseDown);
         (PlayerHeldShootCB, PlayerReleaseShootCB) = (hero.Shots.PlayerHeldShoot, hero.Shots.PlayerReleaseShoot);
-        (PlayerPressJumpCB, PlayerReleaseJumpCB, PlayerResetPressJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump, () => PlayerPressJumpCB = hero.Jump.PlayerPressJump);
-        (PlayerPressSkillCB, PlayerHeldSkillCB, PlayerReleaseSkillCB) = (hero.PlayerPressSkill, hero.PlayerHeldSkill, hero.PlayerReleaseSkill);
+        (PlayerPressJumpCB, PlayerReleaseJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump);
+        PlayerResetPressJumpCB = () => PlayerPressJumpCB = hero.Jump.PlayerPressJump;
+        (PlayerPressSkillCB, PlayerHeldSkillCB, PlayerReleaseSkillCB) = (hero.SkillKeys.Press, hero.SkillKeys.Hold, hero.SkillKeys.Release);
         AddForceFieldCB = hero.Motion.AddForceField;
         (PlayerPressSelectCB, PlayerPressGigaAttackCB, PlayerPressChipCB) = (hero.PlayerPressSelect, hero.PlayerPressGigaAttack, hero.PlayerPressChip);
     }
@@ -88,7 +89,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
     {
         (PlayVoiceCB, PlayCharaSeCB) = (hero.Sounds.PlayVoice, hero.Sounds.PlayCharaSE);
         CheckSkillLockDirectionEvt = hero.CheckSkillLockDirection;
-        PlayTeleportOutEffectEvt = hero.PlayTeleportEffect;
+        PlayTeleportOutEffectEvt = () => FxManager.Instance.Play(hero.Looks.TeleportOutFx, hero.Transform.Position, Quaternion.Identity);
         CheckActStatusEvt = hero.CheckActStatus;
         AnimationEndCharacterDependEvt = SetStatusCharacterDependEvt = static (_, _) => { };
         GetUpperAnimateKeepFlagEvt = hero.GetUpperAnimateKeepFlag;
@@ -97,6 +98,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
         CheckAvalibaleForRideArmorEvt = () => hero.CurMainStatus is MainStatus.WALK or MainStatus.IDLE;
         (UpdateAimRangeByWeaponEvt, GetCurrentAimRangeEvt) = (hero.Aim.UpdateAimRangeByWeapon, hero.Aim.GetCurrentAimRange);
         GetCurrentWeaponObjEvt = () => hero.Slots.Weapon;
+        CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);
         GuardCalculateEvt = static _ => false;
         CheckPetActiveEvt = static _ => false;
         LockAnimatorEvt = hero.LockCurrentAnimator;

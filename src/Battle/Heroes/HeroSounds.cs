@@ -7,7 +7,7 @@ public enum Voice { HURT1 = 1, START1 = 3, LOSE1 = 5, SKILL1 = 8, SKILL2, SKILL3
 public enum CharaSE { JUMP = 1, JUMPHIGH, CHAKUCHI, DASH, DASHEND, KABEPETA, KABEKERI, TELEPORTIN, TELEPORTOUT, STEP }
 
 /// <summary>Lines that all fighters share.</summary>
-internal enum BattleCue { Die = 6, Revive = 7 }
+internal enum BattleCue { Die = 6, Revive = 7, Switch = 9, ChipOn = 202, ChipOff }
 
 /// <summary>What is heard of a hero: his voice, his steps, and sounds that follow what he does.</summary>
 public sealed class HeroSounds(VarnoCharacter hero)
@@ -36,14 +36,16 @@ public sealed class HeroSounds(VarnoCharacter hero)
         }
     }
 
-    internal void NameSheets(CHARACTER_TABLE row) => (VoiceID, CharaSEID, SkillSEID) = (AudioLib.GetVoice(row), AudioLib.GetCharaSE(row), AudioLib.GetSkillSE(row));
+    internal void NameSheets(CHARACTER_TABLE row) =>
+        (VoiceID, CharaSEID, SkillSEID) = (AudioLib.GetVoice(row), AudioLib.GetCharaSE(row), AudioLib.GetSkillSE(row));
 
     /// <summary>Finds the sounds that belong to a hero's own class.</summary>
     internal void TakeRelay(string controller)
     {
         VarnoZorRelayManager all = VarnoZorRelayManager.Instance;
         _byStatus = all.GetCharacterUpdateParam(controller);
-        (TeleportParam, ChargeShotParam, CallPetParam) = (all.GetCharacterTeleportParam(controller), all.GetCharacterChargeShotParam(controller), all.GetCharacterCallPetParam(controller));
+        (TeleportParam, ChargeShotParam) = (all.GetCharacterTeleportParam(controller), all.GetCharacterChargeShotParam(controller));
+        CallPetParam = all.GetCharacterCallPetParam(controller);
     }
 
     public void PlayVoice(Voice cue) => PlaySE(VoiceID, (int)cue);

@@ -19,7 +19,8 @@ internal sealed class RecordSender(VarnoCharacter hero)
 
     internal void SendTick()
     {
-        if (!hero.IsLocalPlayer || !StageUpdate.gbIsNetGame || StageUpdate.bWaitReconnect || hero.bIsNpcCpy || Room.bIsReConnect || hero.sPlayerID != Me) return;
+        if (!StageUpdate.gbIsNetGame || StageUpdate.bWaitReconnect || Room.bIsReConnect) return;
+        if (!hero.IsLocalPlayer || hero.bIsNpcCpy || hero.sPlayerID != Me) return;
         TakeSnapshot();
         InputInfo now = InputStorage.Instance.GetInputInfo(hero.UserID);
         (now.ShootDir, now.UpdatePos, now.bLockInput, now.tVcSyncData) = (hero.ShootDirection, hero.Controller.LogicPosition.vec3, hero.bLockInputCtrl, _now);

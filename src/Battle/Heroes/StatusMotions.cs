@@ -19,7 +19,13 @@ internal static class StatusMotions
             >= SubStatus.SLASH1_END and <= SubStatus.SLASH5_END => ANI_SLASH1_END + (sub - SubStatus.SLASH1_END),
             _ => null,
         },
-        MainStatus.CROUCH => sub switch { SubStatus.CROUCH => ANI_CROUCH, SubStatus.CROUCH_LOOP => ANI_CROUCH_END, SubStatus.CROUCH_SLASH1 => ANI_CROUCHSLASH1, _ => ANI_CROUCHSLASH1_END },
+        MainStatus.CROUCH => sub switch
+        {
+            SubStatus.CROUCH => ANI_CROUCH,
+            SubStatus.CROUCH_LOOP => ANI_CROUCH_END,
+            SubStatus.CROUCH_SLASH1 => ANI_CROUCHSLASH1,
+            _ => ANI_CROUCHSLASH1_END,
+        },
         MainStatus.HURT => sub == SubStatus.HURT_BEGIN ? ANI_HURT_BEGIN : ANI_HURT_LOOP,
         MainStatus.WALK => sub switch
         {
@@ -36,8 +42,20 @@ internal static class StatusMotions
             SubStatus.DASH_SLASH2 => ANI_DASHSLASH2,
             _ => ANI_DASHSLASH2_END,
         },
-        MainStatus.JUMP => sub switch { SubStatus.JUMP => ANI_JUMP, SubStatus.JUMP_END => ANI_WALLKICK_END, SubStatus.JUMP_SLASH => ANI_JUMPSLASH, _ => ANI_DASH },
-        MainStatus.FALL => sub switch { SubStatus.FALL => ANI_FALL, SubStatus.AIRDASH_END => ANI_AIRDASH_END, SubStatus.FALL_SLASH => ANI_JUMPSLASH, _ => null },
+        MainStatus.JUMP => sub switch
+        {
+            SubStatus.JUMP => ANI_JUMP,
+            SubStatus.JUMP_END => ANI_WALLKICK_END,
+            SubStatus.JUMP_SLASH => ANI_JUMPSLASH,
+            _ => ANI_DASH,
+        },
+        MainStatus.FALL => sub switch
+        {
+            SubStatus.FALL => ANI_FALL,
+            SubStatus.AIRDASH_END => ANI_AIRDASH_END,
+            SubStatus.FALL_SLASH => ANI_JUMPSLASH,
+            _ => null,
+        },
         MainStatus.WALLKICK => ANI_WALLKICK,
         MainStatus.WALLGRAB => ANI_WALLGRAB_BEGIN + (int)sub,
         MainStatus.GIGA_ATTACK => Strike(hero, sub == SubStatus.GIGA_ATTACK_START),
@@ -58,7 +76,8 @@ internal static class StatusMotions
     /// <summary>Skills that several heroes share; all others choose their own motions.</summary>
     private static AnimateId? Skill(VarnoCharacter hero, SubStatus sub) => sub switch
     {
-        SubStatus.PUNCH_GROUND or SubStatus.THROW or SubStatus.JATRAEMUL_BEGIN or SubStatus.TOUTRISK_ATTACK_END or SubStatus.DRAK_KNEE_GROUND => ANI_SKILL_START,
+        SubStatus.PUNCH_GROUND or SubStatus.THROW or SubStatus.JATRAEMUL_BEGIN => ANI_SKILL_START,
+        SubStatus.TOUTRISK_ATTACK_END or SubStatus.DRAK_KNEE_GROUND => ANI_SKILL_START,
         SubStatus.JATRAEMUL_LOOP or SubStatus.SLASH_SKILL0_START => ANI_BLEND_SKILL_START,
         SubStatus.LOVEIR_DARTS_GROUND or SubStatus.TOUTRISK_ARROW_GROUND or SubStatus.DRAK_CANNON_GROUND => ANI_BTSKILL_START,
         SubStatus.LOVEIR_DARTS_AIR or SubStatus.TOUTRISK_ARROW_AIR or SubStatus.DRAK_CANNON_AIR => ANI_BTSKILL_START + 1,
@@ -71,8 +90,8 @@ internal static class StatusMotions
     /// <summary>What a hero does next by itself.</summary>
     public static (MainStatus, SubStatus)? After(MainStatus main, SubStatus sub) => (main, sub) switch
     {
-        (MainStatus.IDLE, SubStatus.LAND or SubStatus.DASH_END or SubStatus.CROUCH_UP or SubStatus.SKILL_IDLE or (>= SubStatus.SLASH1_END and <= SubStatus.SLASH5_END)) =>
-            (main, SubStatus.IDLE),
+        (MainStatus.IDLE, SubStatus.LAND or SubStatus.DASH_END or SubStatus.CROUCH_UP or SubStatus.SKILL_IDLE) => (main, SubStatus.IDLE),
+        (MainStatus.IDLE, >= SubStatus.SLASH1_END and <= SubStatus.SLASH5_END) => (main, SubStatus.IDLE),
         (MainStatus.CROUCH, SubStatus.CROUCH or SubStatus.CROUCH_SLASH1_END) => (main, SubStatus.CROUCH_LOOP),
         (MainStatus.CROUCH, SubStatus.CROUCH_SLASH1) => (main, SubStatus.CROUCH_SLASH1_END),
         (MainStatus.HURT, SubStatus.HURT_BEGIN) => (main, SubStatus.HURT_LOOP),

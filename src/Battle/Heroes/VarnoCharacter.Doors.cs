@@ -1,3 +1,5 @@
+using static Varno.Battle.PerBuffManager.BUFF_TYPE;
+
 namespace Varno.Battle;
 
 /// <summary>What stages, foes, bullets and buffs ask of a hero. Each line leads to the part that answers.</summary>
@@ -37,8 +39,16 @@ public abstract partial class VarnoCharacter
     public Callback PlayerReleaseDownCB { get => Hooks.PlayerReleaseDownCB; set => Hooks.PlayerReleaseDownCB = value; }
     public Callback? CheckSkillEvt { get => Hooks.CheckSkillEvt; set => Hooks.CheckSkillEvt = value; }
     public Callback? ClearSkillEvt { get => Hooks.ClearSkillEvt; set => Hooks.ClearSkillEvt = value; }
-    public Callback? StageTeleportInCharacterDependEvt { get => Hooks.StageTeleportInCharacterDependEvt; set => Hooks.StageTeleportInCharacterDependEvt = value; }
-    public Callback? StageTeleportOutCharacterDependEvt { get => Hooks.StageTeleportOutCharacterDependEvt; set => Hooks.StageTeleportOutCharacterDependEvt = value; }
+    public Callback? StageTeleportInCharacterDependEvt
+    {
+        get => Hooks.StageTeleportInCharacterDependEvt;
+        set => Hooks.StageTeleportInCharacterDependEvt = value;
+    }
+    public Callback? StageTeleportOutCharacterDependEvt
+    {
+        get => Hooks.StageTeleportOutCharacterDependEvt;
+        set => Hooks.StageTeleportOutCharacterDependEvt = value;
+    }
     public Func<int, int, bool> CheckActStatusEvt { get => Hooks.CheckActStatusEvt; set => Hooks.CheckActStatusEvt = value; }
     public Func<RideBaseObj, bool> EnterRideArmorEvt { get => Hooks.EnterRideArmorEvt; set => Hooks.EnterRideArmorEvt = value; }
     public Action<RideBaseObj> LeaveRideArmorEvt { get => Hooks.LeaveRideArmorEvt; set => Hooks.LeaveRideArmorEvt = value; }
@@ -60,12 +70,23 @@ public abstract partial class VarnoCharacter
 
     // Weapons.
     public void CreateBulletByLastWSTranform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTranform(row);
-    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null, bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) =>
+    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null,
+        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) =>
         Shots.PushBulletDetail(row, status, shoot, level, shotDir, useExtraCollider, nSetDir, onHit);
     public void EnableCurrentWeapon() => Meshes.EnableCurrentWeapon();
     public void DisableCurrentWeapon() => Meshes.DisableCurrentWeapon();
     public void EnableSkillWeapon(int skillId, Callback? done) => Meshes.EnableWeaponMesh(PlayerSkills[skillId], done);
     public void DisableSkillWeapon(int skillId) => Meshes.DisableWeaponMesh(PlayerSkills[skillId]);
+    /// <summary>Takes the other weapon.</summary>
+    public virtual void PlayerPressSelect() => _switch.Next();
+    public void CDSkill(int skillId) => SkillKeys.Ready(skillId);
+    public void CDSkillEx(int skillId, int milliseconds) => SkillKeys.Shorten(skillId, milliseconds);
+    public void AddMagazine(int slotBit, int amount) => Slots.AddMagazine(slotBit, amount);
+    public void CheckUsePassiveSkill(int slot, WeaponStatus status, Transform? shoot, Vector3? direction = null, int? row = null) =>
+        Passives.Use(slot, status, shoot, direction, row);
+    public void CheckBuffGainPassiveSkill(int skillId) => Passives.TakeRowsAnew(skillId);
+    public void PlayerPressChip() => Passives.SwitchChip();
+    public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Hooks.ChangeComboSkillEventEvt?.Invoke(slot, hasCombo ? row : 0);
     public override int GetCurrentWeapon() => WeaponCurrent;
     public override int GetCurrentWeaponCheck() => Slots.Weapon.weaponStatus?.nWeaponCheck ?? 0;
     public override void BuffChangeCheck() => Slots.ChooseCombos();
@@ -109,6 +130,60 @@ public abstract partial class VarnoCharacter
     /// <summary>Another player's grab carries him along.</summary>
     public IEnumerator<Wait?> SetKnockOutWithAttacker(VarnoCharacter attacker) => KnockOut.Run(this, attacker);
 
+    public void TeleportIn() => Exit.Come();
+    public virtual void TeleportOut() => StartRoutine(Exit.Leave());
+    public void SetTeleportOutPose() => Exit.Pose();
+    public void SetWinPose(Callback? done) => Exit.Win(done);
+    public virtual void ClosePadAndPlayerUI() => RemovePlayerObjInfoBar();
+
+    /// <summary>Takes name and health off him.</summary>
+    public void RemovePlayerObjInfoBar()
+    {
+        if (objInfoBar is { } bar) StageResManager.RemoveInfoBar(bar);
+        objInfoBar = null;
+    }
+
+    // What holds him. A rider's ride takes stuns in his stead.
+    public bool IsStun => Holds.IsStun;
+    public override void SetStun(bool enable, bool bCheckOtherObj)
+    {
+        if (!bCheckOtherObj) Holds.Stun(enable);
+        else if (refRideBaseObj is { } ride) ride.SetStun(enable, true);
+        else SetStun(enable, false);
+    }
+    public override void SetNoMove(bool enable, bool bCheckOtherObj)
+    {
+        if (!bCheckOtherObj) Holds.Nail(enable);
+        else if (refRideBaseObj is { } ride) ride.SetNoMove(enable, true);
+        else SetNoMove(enable, false);
+    }
+    public override void SetBanWeapon(bool enable) => LockWeapon = Holds.Stays(enable, DEBUFF_BAN_WEAPON);
+    public override void SetBanSkill(bool enable) => LockSkill = Holds.Stays(enable, DEBUFF_BAN_SKILL);
+    public override void SetReverseRightAndLeft(bool enable) =>
+        ReverseRightAndLeft = Holds.Stays(enable, DEBUFF_REVERSE_RIGHT_AND_LEFT);
+    public override void SetBanAutoAim(bool enable) => Holds.BanAutoAim(enable);
+    public void SetCatched(bool enable, int enemyDir) => Holds.Catch(enable, enemyDir);
+    public IEnumerator<Wait?> CatchCheckWall(int enemyDir) => Holds.WatchWalls(enemyDir);
+
+    /// <summary>A hard blow of his own holds him for a moment.</summary>
+    public bool IsHitStop;
+    /// <inheritdoc cref="IsHitStop"/>
+    public IEnumerator<Wait?> HitStop()
+    {
+        Animator.animator.Speed = 0.1f;
+        yield return Wait.Seconds(VarnoBattleUtility.HitStopTime / 2);
+        Animator.animator.Speed = 1;
+        IsHitStop = false;
+    }
+
+    // What only the local player's hero answers.
+    public virtual void UpdateSkillIcon(WeaponStruct[] skills) { }
+    public virtual void ForceChangeSkillIcon(int id, Sprite? picture) { }
+    public virtual void ForceChangeSkillIcon(int id, string sIcon) { }
+    internal virtual bool IsVirtualButtonReloading(int id, WeaponStruct slot) => false;
+    internal virtual void UpdateManualShoot(bool isManual) { }
+    internal virtual bool HasDashButton => false;
+
     // Who and where he is.
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;
     public override bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
@@ -119,7 +194,8 @@ public abstract partial class VarnoCharacter
     public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation) + Aim.AimExtendPosition;
     public override void LockAnimator(bool bLock) => Hooks.LockAnimatorEvt(bLock);
     internal void LockCurrentAnimator(bool on) => base.LockAnimator(on);
-    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) => Sounds.SoundSource.PlaySE(s_acb, cueName, delay);
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) =>
+        Sounds.SoundSource.PlaySE(s_acb, cueName, delay);
     public void StopAllLoopSE() => Sounds.StopAllLoopSE();
 
     /// <summary>A step of a stage's script for him.</summary>

@@ -48,7 +48,8 @@ public abstract partial class VarnoCharacter
         Motion.UpdateHitBox();
     }
 
-    public override bool CheckActStatus(int mainstatus, int substatus) => (int)CurMainStatus == mainstatus && (substatus == -1 || (int)CurSubStatus == substatus);
+    public override bool CheckActStatus(int mainstatus, int substatus) =>
+        (int)CurMainStatus == mainstatus && (substatus == -1 || (int)CurSubStatus == substatus);
     internal bool CheckActStatus(MainStatus main, SubStatus sub) => CurMainStatus == main && CurSubStatus == sub;
 
     public void SetAnimateId(AnimateId id)
@@ -156,7 +157,8 @@ public abstract partial class VarnoCharacter
     internal bool GetUpperAnimateKeepFlag(AnimateId id)
     {
         if (IsAnimateIDChanged())
-            return (id, AnimateIDPrev) is (ANI_SLASH1, ANI_WALKSLASH1) or (ANI_SLASH2, ANI_WALKSLASH2) or (ANI_WALKSLASH1, ANI_SLASH1) or (ANI_WALKSLASH2, ANI_SLASH2);
+            return (id, AnimateIDPrev) is (ANI_SLASH1, ANI_WALKSLASH1) or (ANI_WALKSLASH1, ANI_SLASH1)
+                or (ANI_SLASH2, ANI_WALKSLASH2) or (ANI_WALKSLASH2, ANI_SLASH2);
         if (id == ANI_STAND && IsShoot != Shots.IsShootPrev) return false;
         // Each shot from a stand kicks anew.
         return IsShoot is 0 or > 2 || id is not (ANI_STAND or ANI_CROUCH_END) || !Shots.FreshBullet;

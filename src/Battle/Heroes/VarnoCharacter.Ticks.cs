@@ -8,7 +8,8 @@ public abstract partial class VarnoCharacter
     /// <summary>The part of his arrival in which he takes shape.</summary>
     private const float TakesShape = 0.3f;
 
-    private AnimationParameters _shown;
+    /// <summary>What the figure is told to show; a hero's own class may change it just before.</summary>
+    public AnimationParameters AnimationParams;
     private float _framePrev;
     private bool _hasShape, _hasLanded;
 
@@ -38,7 +39,7 @@ public abstract partial class VarnoCharacter
     protected virtual void UpdateValue()
     {
         selfBuffManager.UpdateBuffTime();
-        CheckPerSecTriggerPassiveSkill();
+        Passives.Tick();
         Motion.MoveSpeedMultiplier = (selfBuffManager.sBuffStatus?.fMoveSpeed ?? 0) * 0.01f + 1;
         Slots.PassTime();
         Animator.SetVelocity(Velocity.vec3);
@@ -74,7 +75,7 @@ public abstract partial class VarnoCharacter
             case MainStatus.JUMP when CurSubStatus == SubStatus.JUMP_HOVERING && Hover.IsOver: Hooks.PlayerReleaseJumpCB(); break;
             case MainStatus.WALLKICK: Jump.KickOn(); break;
             case MainStatus.TELEPORT_IN: TakeShape(); break;
-            case MainStatus.TELEPORT_OUT: Exit.Go(); break;
+            case MainStatus.TELEPORT_OUT: Exit.GoOn(); break;
         }
     }
 
@@ -98,16 +99,16 @@ public abstract partial class VarnoCharacter
     /// <summary>Shows the tick, and lowers the weapon in time.</summary>
     protected virtual void LogicLateUpdate()
     {
-        (_shown.AnimateUpperID, _shown.AnimateUpperKeepFlag) = (AnimateID, Hooks.GetUpperAnimateKeepFlagEvt(AnimateID));
+        (AnimationParams.AnimateUpperID, AnimationParams.AnimateUpperKeepFlag) = (AnimateID, Hooks.GetUpperAnimateKeepFlagEvt(AnimateID));
         (Shots.FreshBullet, AnimateIDPrev, Shots.IsShootPrev) = (false, AnimateID, IsShoot);
         PlayerAutoAimSystem?.SetUpdate(!Keys.IsHeld(ButtonId.SHOOT));
         if (SkillEnd || Shots.IsPoseOver) Shots.EndPose();
         if (SkillEnd) EndSkill();
-        _shown.IsShoot = IsShoot;
+        AnimationParams.IsShoot = IsShoot;
         Hooks.OverrideAnimatorParamtersEvt?.Invoke();
-        Animator.SetAnimatorParameters(_shown);
-        // Lifts and stones that fall would take whoever is put back there along again.
-        if (Motion.Ground is { Found: true } ground && ground.Collider!.Body is null) vLastStandPt = Transform.Position;
+        Animator.SetAnimatorParameters(AnimationParams);
+        // Whoever is put back on a lift or on a stone that falls would fall again.
+        if (Motion.Ground is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = Transform.Position;
     }
 
     private void EndSkill()

@@ -34,15 +34,19 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public Ledges Ledges { get; }
     public WeaponSlots Slots { get; }
     public WeaponMeshes Meshes { get; }
+    public SkillKeys SkillKeys { get; }
+    public HeroPassives Passives { get; }
     public Shooting Shots { get; }
     public Aiming Aim { get; }
     public Charge Charge { get; }
     public Wounds Wounds { get; }
     public Death Death { get; }
     public Exit Exit { get; }
+    public Holds Holds { get; }
     public HeroLooks Looks { get; }
     public HeroSounds Sounds { get; }
     private readonly Falling _falling;
+    private readonly WeaponSwitch _switch;
 
     /// <summary>The class of this one hero.</summary>
     public CharacterControlBase? Control { get; private set; }
@@ -64,8 +68,6 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     /// <summary>He lives on without his player's records.</summary>
     public bool bNeedUpdateAlways;
     public int nLockInputCtrl;
-    /// <summary>How many effects nail him to the spot.</summary>
-    internal int NoMoves;
     public bool UsingVehicle, IsJacking, ReleaseJack, IsTeleporting;
     public RideBaseObj? refRideBaseObj;
     public ObjInfoBar? objInfoBar;
@@ -82,7 +84,8 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     {
         (Hooks, Keys, Ways, Script) = (new(this), new(this), new(this), new(this));
         (Motion, Dash, Jump, Hover, Ice, Ledges, _falling) = (new(this), new(this), new(this), new(this), new(this), new(this), new(this));
-        (Slots, Meshes, Shots, Aim, Charge) = (new(this), new(this), new(this), new(this), new(this));
+        (Slots, Meshes, SkillKeys, Passives, _switch) = (new(this), new(this), new(this), new(this), new(this));
+        (Shots, Aim, Charge, Holds) = (new(this), new(this), new(this), new(this));
         (Wounds, Death, Exit, Looks, Sounds) = (new(this), new(this), new(this), new(this), new(this));
         GuardTransform = [];
     }
@@ -193,7 +196,6 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         nLockInputCtrl = 0;
         LockInput = Shots.IsLocked = Dashing = false;
         Hover.UpdateFlyDirection(0);
-        Controller.SetLogicPosition(new VInt3(Transform.LocalPosition));
         BulletCollider?.BackToPool();
         Control?.ExtraVariableInit();
     }
@@ -201,7 +203,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     /// <summary>Frees him of all bans and holds.</summary>
     internal void ForgetHolds()
     {
-        NoMoves = 0;
+        Holds.Forget();
         LockInput = LockWeapon = LockSkill = ReverseRightAndLeft = false;
         SetBanAutoAim(false);
     }

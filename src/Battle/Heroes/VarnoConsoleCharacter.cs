@@ -61,7 +61,8 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         const int Returns = 4;
         if (sNetSerialID == GameServerService.Instance.PlayerIdentify)
         {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = Returns, bRightNow = true });
+            var focus = new EventManager.StageCameraFocus { nMode = Returns, bRightNow = true };
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, focus);
             InputManager.Instance.ClearManualInput();
         }
         else base.DerivedContinueCall();

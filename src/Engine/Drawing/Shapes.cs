@@ -122,21 +122,7 @@ public sealed class SpriteRenderer : Renderer
     /// <inheritdoc/>
     public override Bounds Bounds => MeshRenderer.Around(new(default, new(Extent, 0)), Transform.World);
 
-    private (Sprite? Sprite, Texture? Texture, Rect Uv, float Pixels, int Generation) _painted;
-
-    /// <summary>A vector picture is painted about as large as it appears, and again only once that has changed much.</summary>
-    private (Texture?, Rect) Painted(Sprite sprite, Camera camera)
-    {
-        if (sprite.Vector is null) return (sprite.Texture, sprite.Uv);
-        float depth = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
-        float pixels = Extent.Y * MathF.Abs(Transform.WorldScale.Y) / (2 * camera.HalfView(depth).Y) * Screen.Height;
-        if (!ReferenceEquals(_painted.Sprite, sprite) || _painted.Generation != UiAtlas.Generation || pixels > _painted.Pixels * 1.2f || pixels < _painted.Pixels / 2)
-        {
-            (Texture? texture, Rect uv, _) = SpritePainter.Find(sprite, sprite.Size * (pixels / UiSpace.PixelsPerPoint / sprite.Size.Y), sliced: false);
-            _painted = (sprite, texture, uv, pixels, UiAtlas.Generation);
-        }
-        return (_painted.Texture, _painted.Uv);
-    }
+    private PaintedSprite _painted;
 
     internal override void Draw(Camera camera)
     {
@@ -144,7 +130,8 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite is not { } sprite) return;
         Matrix4x4 m = Transform.World;
         Vector2 half = Extent / 2;
-        (Texture? texture, Rect uv) = Painted(sprite, camera);
+        float depth = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
+        (Texture? texture, Rect uv) = _painted.Find(sprite, Extent.Y * MathF.Abs(Transform.WorldScale.Y) / (2 * camera.HalfView(depth).Y) * Screen.Height);
         Paint(QuadVertex.Pack(Color * Tint, Light));
         Color glow = Value(Emission, default);
         if (glow.R + glow.G + glow.B > 0) Paint(QuadVertex.Pack(glow with { A = 1 }, light: 1));

@@ -61,6 +61,12 @@ public sealed class RenderTexture : Texture, IDisposable
         if (GameWindow.IsOpen) Gpu.MakeTarget(this, depth, smooth, colors);
     }
 
+    /// <summary>Saves what was drawn into it last as a PNG.</summary>
+    public void Save(string path)
+    {
+        if (Id != 0) Gpu.SavePicture(this, path);
+    }
+
     /// <summary>Frees the graphics memory.</summary>
     public void Dispose()
     {

@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 using static Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;

@@ -12,10 +12,15 @@ public class ConsoleTests : HeroFixture
     public ConsoleTests()
     {
         string buttons = string.Concat(new[] { "SHOOT", "JUMP", "DASH", "SKILL0", "SKILL1", "SELECT", "FS_SKILL", "CHIP_SWITCH" }.Select((name, i) => $"""
-            <box class="VirtualButton" KeyMapping="{name}" AllowAnalog="true" AnalogID="SUB0" x="{200 * i}" y="800" w="100" h="100"><hit/><image name="Icon"/><label name="BulletText"/></box>
+            <box class="VirtualButton" KeyMapping="{name}" AllowAnalog="true" AnalogID="SUB0" x="{200 * i}" y="800" w="100" h="100">
+              <hit/><image name="Icon"/><label name="BulletText"/>
+            </box>
             """));
         Layouts.Add("VirtualPadSystem1.layout", $"""
-            <screen class="VirtualPadSystem"><box class="VirtualAnalogStick" x="100" y="100" w="200" h="200"><hit id="Radius"><box id="Stick" at="center" w="80" h="80"/></hit></box>{buttons}</screen>
+            <screen class="VirtualPadSystem">
+              <box class="VirtualAnalogStick" x="100" y="100" w="200" h="200"><hit id="Radius"><box id="Stick" at="center" w="80" h="80"/></hit></box>
+              {buttons}
+            </screen>
             """);
         InputManager.Instance.LoadVirtualPad(1, false, null);
         Frames(15);
@@ -28,7 +33,8 @@ public class ConsoleTests : HeroFixture
         Ticks(3);
     }
 
-    private static WeaponStruct Slot(WeaponType type, Sprite icon) => new() { WeaponData = new() { n_ID = 1, n_TYPE = (int)type, n_SKILL = Skill }, Icon = icon, weaponStatus = new() };
+    private static WeaponStruct Slot(WeaponType type, Sprite icon) =>
+        new() { WeaponData = new() { n_ID = 1, n_TYPE = (int)type, n_SKILL = Skill }, Icon = icon, weaponStatus = new() };
 
     private static VirtualButton Button(ButtonId id) => InputManager.Instance.GetVirtualButton(id)!;
 
@@ -69,7 +75,8 @@ public class ConsoleTests : HeroFixture
     public void The_buttons_show_what_he_carries()
     {
         Assert.Equal([_gun, _blade, _spell], new[] { ButtonId.SHOOT, ButtonId.SELECT, ButtonId.SKILL0 }.Select(id => Button(id).GetIcon()));
-        Assert.Equal((true, false, false), (Button(ButtonId.SHOOT).AllowAnalog, Button(ButtonId.FS_SKILL).SceneObject.IsOn, Button(ButtonId.CHIP_SWITCH).SceneObject.IsOn));
+        Assert.True(Button(ButtonId.SHOOT).AllowAnalog);
+        Assert.False(Button(ButtonId.FS_SKILL).SceneObject.IsOn || Button(ButtonId.CHIP_SWITCH).SceneObject.IsOn);
         Assert.Equal("5/5", Button(ButtonId.SHOOT).BulletText);
     }
 

@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Battle.Tests;
@@ -27,9 +28,18 @@ public abstract class HeroFixture : EngineFixture
     protected HeroFixture()
     {
         if (!_hasModels) ReadModels();
+        Prepare();
+    }
+
+    /// <summary>Tables, a floor, and the battle's clock.</summary>
+    protected static void Prepare()
+    {
         VarnoDataManager.Reader = new();
         GameServerService.Instance.PlayerIdentify = "me";
-        Data.CHARACTER_TABLE_DICT[1] = new() { n_ID = 1, n_ABILITY = 7, n_WEAPON_IN = -1, n_WEAPON_OUT = -1, s_ANIMATOR = "male", n_SKILL1 = Skill, n_SKILL2 = Skill };
+        Data.CHARACTER_TABLE_DICT[1] = new()
+        {
+            n_ID = 1, n_ABILITY = 7, n_WEAPON_IN = -1, n_WEAPON_OUT = -1, s_ANIMATOR = "male", n_SKILL1 = Skill, n_SKILL2 = Skill,
+        };
         Row(Skill);
         VarnoConst.PVE_IFRAME_DURATION = 800;
         Block(0, -1, 60, 2);
@@ -48,7 +58,10 @@ public abstract class HeroFixture : EngineFixture
 
     protected static SKILL_TABLE Row(int id, Action<SKILL_TABLE>? change = null)
     {
-        var row = new SKILL_TABLE { n_ID = id, s_MODEL = "shot", n_FIRE_SPEED = 200, n_MAGAZINE = 5, n_RELOAD = 1000, n_USE_COST = 1, f_DISTANCE = 8, n_USE_DEFAULT_WEAPON = -1 };
+        var row = new SKILL_TABLE
+        {
+            n_ID = id, s_MODEL = "shot", n_FIRE_SPEED = 200, n_MAGAZINE = 5, n_RELOAD = 1000, n_USE_COST = 1, f_DISTANCE = 8, n_USE_DEFAULT_WEAPON = -1,
+        };
         change?.Invoke(row);
         return Data.SKILL_TABLE_DICT[id] = row;
     }
@@ -85,7 +98,8 @@ public abstract class HeroFixture : EngineFixture
         body.Transform.Position = new(x, y, 0);
         body.Add<BoxCollider2D>();
         Controller2D controller = body.Add<Controller2D>();
-        (controller.collisionMask, controller.collisionMaskThrough, controller.wallkickMask) = (Layers.Mask("Block", "BlockPlayer"), Layers.Mask("SemiBlock"), Layers.Mask("Block"));
+        (controller.collisionMask, controller.collisionMaskThrough) = (Layers.Mask("Block", "BlockPlayer"), Layers.Mask("SemiBlock"));
+        controller.wallkickMask = Layers.Mask("Block");
         new SceneObject("AutoAimSystem").Transform.SetParent(body.Transform, false);
         SceneObject model = ModelLibrary.Build("ch001_000")!.Copy(body.Transform);
         model.Name = "model";

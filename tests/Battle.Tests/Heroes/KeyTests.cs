@@ -15,7 +15,8 @@ public class KeyTests : HeroFixture
         public override void CheckSkill() { }
     }
 
-    private static StageCtrlInsTruction Step(int kind, float seconds, float x = 0, Action? done = null) => new() { tStageCtrl = kind, fTime = seconds, nParam1 = x, RemoveCB = done };
+    private static StageCtrlInsTruction Step(int kind, float seconds, float x = 0, Action? done = null) =>
+        new() { tStageCtrl = kind, fTime = seconds, nParam1 = x, RemoveCB = done };
 
     [Fact]
     public void A_stages_script_moves_him_while_his_player_cannot()
@@ -70,6 +71,30 @@ public class KeyTests : HeroFixture
         hero.ReverseRightAndLeft = true;
         Hold(hero, 5, LEFT);
         Assert.True(hero.Controller.LogicPosition.x > 0);
+    }
+
+    [Fact]
+    public void The_same_keys_lead_the_same_way()
+    {
+        string Play()
+        {
+            Hero hero = Arrive();
+            var dice = new Random(5);
+            var way = new System.Text.StringBuilder();
+            for (int i = 0; i < 400; i++)
+            {
+                ButtonId key = LEFT + dice.Next(5);
+                if (!hero.Down.Remove(key)) hero.Down.Add(key);
+                Ticks();
+                way.Append(hero.Controller.LogicPosition).Append(hero.CurMainStatus);
+            }
+            return way.ToString();
+        }
+
+        string first = Play();
+        Restart();
+        Prepare();
+        Assert.Equal(first, Play());
     }
 
     [Fact]

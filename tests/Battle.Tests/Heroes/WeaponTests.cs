@@ -140,6 +140,28 @@ public class WeaponTests : HeroFixture
     }
 
     [Fact]
+    public void A_shot_leaves_the_muzzle_in_the_frame_of_its_tick()
+    {
+        Row(Skill, r => (r.n_SPEED, r.n_FIRE_SPEED, r.n_MAGAZINE) = (10, 100, 1000));
+        Hero hero = Armed(Slot());
+        hero.Down.Add(SHOOT);
+        Ticks(60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        hero.Down.Clear();
+        Ticks(20);
+
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("shot").Add<BasicBullet>(), "shot", 1);
+        hero.direction = CharacterDirection.LEFT;
+        hero.Down.Add(SHOOT);
+        Ticks();
+        BasicBullet shot = Scenes.FindAll<BasicBullet>().Single(b => !b.bIsEnd);
+        Assert.Equal((3, 1, "me", -1f), (shot.BulletLevel, shot.nNetID, shot.refPBMShoter!.SOB!.sNetSerialID, shot.Direction.X));
+        Assert.Equal(hero.Slots.Muzzle.Position.X, shot.Transform.Position.X, 0.4f);
+    }
+
+    [Fact]
     public void He_walks_backward_to_shoot_behind()
     {
         Hero hero = Armed(Slot());

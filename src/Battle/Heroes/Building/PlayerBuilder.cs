@@ -132,8 +132,8 @@ public sealed class PlayerBuilder : Component
         hero.UserID = IsLocalPlayer && !IsJustNPC ? GameServerService.Instance.PlayerIdentify : uid;
         hero.direction = SetPBP.tSetCharacterDir;
         HeroGear.FillSlots(hero);
-        hero.tRefPassiveskill = SetPBP.tRefPassiveskill ??= HeroPassives.OfLocalPlayer(SetPBP);
-        HeroPassives.Ready(hero, IsLocalPlayer);
+        hero.tRefPassiveskill = SetPBP.tRefPassiveskill ??= PassiveSources.OfLocalPlayer(SetPBP);
+        PassiveSources.Ready(hero, IsLocalPlayer);
         HeroGear.FillValues(hero, IsLocalPlayer);
         Setting setting = IsLocalPlayer && !IsJustNPC ? VarnoPlayerLocalData.Instance.SaveData.Setting : new(true);
         if (SetPBP.netControllerSetting is { } keys)

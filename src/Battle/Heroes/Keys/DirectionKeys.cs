@@ -17,7 +17,8 @@ public sealed class DirectionKeys(VarnoCharacter hero)
 
     private Motion Motion => hero.Motion;
 
-    private bool IsSecondTap(ButtonId button, int setting) => setting != 0 && _lastTap == button && _sinceTap.IsStarted() && _sinceTap.GetMillisecond() <= DoubleTap;
+    private bool IsSecondTap(ButtonId button, int setting) =>
+        setting != 0 && _lastTap == button && _sinceTap.IsStarted() && _sinceTap.GetMillisecond() <= DoubleTap;
 
     private void Tap(ButtonId button)
     {
@@ -117,7 +118,8 @@ public sealed class DirectionKeys(VarnoCharacter hero)
     {
         Motion.SetSpeed(0, 0);
         int facing = (int)hero.direction;
-        if (hero.CurSubStatus is SubStatus.WALLGRAB_BEGIN or SubStatus.WALLGRAB_TURN && hero.Keys.IsReleased(facing > 0 ? ButtonId.RIGHT : ButtonId.LEFT)) facing = -facing;
+        bool facesWall = hero.CurSubStatus is SubStatus.WALLGRAB_BEGIN or SubStatus.WALLGRAB_TURN;
+        if (facesWall && hero.Keys.IsReleased(facing > 0 ? ButtonId.RIGHT : ButtonId.LEFT)) facing = -facing;
         hero.direction = (CharacterDirection)facing;
         hero.AddForceFieldProxy(LettingGo with { x = LettingGo.x * facing });
         hero.SetStatus(MainStatus.JUMP, SubStatus.JUMP_END);

@@ -27,7 +27,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
                 if (IsReleased(SkillKey(slot)) && hero.PlayerSetting.AutoCharge == 0) hero.Charge.StopCharge(slot);
             return;
         }
-        bool moves = hero.NoMoves == 0, hovers = hero.Hover.IsHovering;
+        bool moves = hero.Holds.NoMoves == 0, hovers = hero.Hover.IsHovering;
         LeftAndRight(moves);
         UpAndDown(moves);
         DashKey(moves);

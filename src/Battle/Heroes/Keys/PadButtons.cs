@@ -36,8 +36,8 @@ internal sealed class PadButtons(VarnoCharacter hero)
     }
 
     /// <summary>The weapon that the select key brings.</summary>
-    private WeaponStruct? Other => hero.WeaponCurrent + 1 < hero.PlayerWeapons.Length ? hero.PlayerWeapons[hero.WeaponCurrent + 1] : hero.PlayerWeapons.FirstOrDefault();
-    private WeaponStruct? Strike => hero.WeaponCurrent < hero.PlayerFSkills.Length ? hero.PlayerFSkills[hero.WeaponCurrent] : null;
+    private WeaponStruct? Other => WeaponSlots.At(hero.PlayerWeapons, hero.WeaponCurrent + 1) ?? WeaponSlots.At(hero.PlayerWeapons, 0);
+    private WeaponStruct? Strike => WeaponSlots.At(hero.PlayerFSkills, hero.WeaponCurrent);
 
     /// <summary>Counts and waiting times; once a tick.</summary>
     internal void Show()
@@ -115,8 +115,11 @@ internal sealed class PadButtons(VarnoCharacter hero)
         if (id is 1 or 2 && picture is not null) Of(Skill(id - FirstSkillIcon))?.SetIcon(picture);
     }
 
-    internal void SetSkillIcon(int id, string icon) =>
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(icon), icon, picture => SetSkillIcon(id, picture));
+    internal void SetSkillIcon(int id, string icon)
+    {
+        string bundle = AssetBundleScriptableObject.Instance.GetIconSkill(icon);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, icon, picture => SetSkillIcon(id, picture));
+    }
 
     internal void SetAnalog(VirtualButtonId id, bool allowed)
     {

@@ -108,7 +108,8 @@ public sealed class Dashing(VarnoCharacter hero)
             ResetDashChance();
             hero.Jump.Count = 0;
         }
-        if (hero.CurMainStatus is not (MainStatus.HURT or MainStatus.DASH or MainStatus.AIRDASH or MainStatus.WALLKICK or MainStatus.WALLGRAB or MainStatus.SKILL)) return;
+        bool goesOn = hero.CurMainStatus is not (MainStatus.HURT or MainStatus.DASH or MainStatus.AIRDASH or MainStatus.WALLKICK);
+        if (goesOn && hero.CurMainStatus is not (MainStatus.WALLGRAB or MainStatus.SKILL)) return;
         IsDash = false;
         hero.Ice.Stop();
         if (hero.CurMainStatus == MainStatus.AIRDASH)

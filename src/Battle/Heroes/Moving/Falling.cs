@@ -117,7 +117,8 @@ internal sealed class Falling(VarnoCharacter hero)
             return;
         }
         // The fastest fall is the fastest rise, too.
-        int factor = Motion.GravityMultiplier.i, fastest = hero.CurMainStatus == MainStatus.WALLGRAB ? Motion.WallSlideGravity : VarnoBattleUtility.FP_MaxGravity.i;
+        int factor = Motion.GravityMultiplier.i;
+        int fastest = hero.CurMainStatus == MainStatus.WALLGRAB ? Motion.WallSlideGravity : VarnoBattleUtility.FP_MaxGravity.i;
         int y = speed.y + Pull * factor / 1000 + Motion.Field.y + VarnoBattleUtility.GlobalGravityExtra.y;
         speed.x += Motion.Field.x;
         speed.y = Math.Sign(y) * Math.Min(Math.Abs(y), Math.Abs(fastest * factor / 1000));

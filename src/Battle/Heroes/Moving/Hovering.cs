@@ -62,12 +62,8 @@ public sealed class Hovering(VarnoCharacter hero)
         UpdateFlyDirection(way);
     }
 
-    /// <summary>Leans the model back or forward.</summary>
-    public void UpdateFlyDirection(int way)
-    {
-        if (hero.ModelTransform is not { } model) return;
-        model.LocalEuler = model.LocalEuler with { X = IsAble ? -way * Tilt * (int)hero.direction : 0 };
-    }
+    /// <summary>Going up he leans back, and forward going down.</summary>
+    public void UpdateFlyDirection(int way) => hero.Animator.Lean = IsAble ? -way * Tilt : 0;
 
     /// <summary>Without a direction he comes to rest and begins to bob.</summary>
     internal void Rest()

@@ -18,6 +18,7 @@ public sealed class Jumping(VarnoCharacter hero)
     internal bool LeavesRide { get; set; }
 
     private Motion Motion => hero.Motion;
+    private bool CanJumpInAir => (Twice || hero.Hover.IsAble) && hero.Dash.Chance >= 1 && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL;
 
     public void PlayerPressJump()
     {
@@ -40,7 +41,7 @@ public sealed class Jumping(VarnoCharacter hero)
             if (hero.CurMainStatus == MainStatus.CROUCH && Motion.StandsOnLedge) hero.Ledges.Drop();
             else FromGround();
         }
-        else if (!hero.Hooks.PlWallJumpCheckEvt() && (Twice || hero.Hover.IsAble) && hero.Dash.Chance >= 1 && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL) InAir();
+        else if (!hero.Hooks.PlWallJumpCheckEvt() && CanJumpInAir) InAir();
         hero.Ledges.RiseThrough();
     }
 

@@ -50,7 +50,8 @@ public sealed class Aiming(VarnoCharacter hero)
         UseAutoAim = true;
         AimByHand(stick);
         if (UseAutoAim && hero.CurrentActiveSkill <= 1) AimAtTarget();
-        if (hero.Dash.IsDashing && MathF.Abs(FloatMath.SignedAngle(new((int)hero.direction, 0), new(ShootDirection.X, ShootDirection.Y))) > DashAngle) PointAhead();
+        float aside = MathF.Abs(FloatMath.SignedAngle(new((int)hero.direction, 0), new(ShootDirection.X, ShootDirection.Y)));
+        if (hero.Dash.IsDashing && aside > DashAngle) PointAhead();
         Show(stick);
     }
 
@@ -164,7 +165,8 @@ public sealed class Aiming(VarnoCharacter hero)
     public void UpdateAimRender(WeaponStruct? slot)
     {
         if (_line is null) return;
-        bool shown = slot is not null && hero.PlayerSetting is { AimLine: not 0, AimManual: not 0 } && !hero.IsTeleporting && !hero.bLockInputCtrl && !hero.IsDead();
+        bool shown = slot is not null && hero.PlayerSetting is { AimLine: not 0, AimManual: not 0 };
+        shown &= !hero.IsTeleporting && !hero.bLockInputCtrl && !hero.IsDead();
         if (_line.ComponentEnabled != shown) _line.ComponentEnabled = shown;
         if (!shown || (slot!.Muzzle ?? hero.AimTransform) is not { } muzzle) return;
         _line[0] = (hero.IsShoot != 0 ? muzzle : hero.AimTransform ?? muzzle).Position;

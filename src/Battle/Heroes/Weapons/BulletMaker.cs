@@ -10,8 +10,8 @@ internal static class BulletMaker
     {
         SKILL_TABLE row = shot.bulletData;
         // Against other players nobody shoots with the muzzle inside a wall.
-        if (StageUpdate.gbRegisterPvpPlayer && shot.ShootTransform is { } point && ((shot.refWS?.nWeaponCheck ?? 0) & Weapons) != 0 && (row.n_FLAG & ThroughWalls) == 0
-            && hero.Controller.CheckCenterToShotPos(new(point.Position.X, point.Position.Y), null)) return;
+        bool needsSight = StageUpdate.gbRegisterPvpPlayer && ((shot.refWS?.nWeaponCheck ?? 0) & Weapons) != 0 && (row.n_FLAG & ThroughWalls) == 0;
+        if (needsSight && shot.ShootTransform is { Position: var at } && hero.Controller.CheckCenterToShotPos(new(at.X, at.Y), null)) return;
         if (BulletBase.Take(row) is not { } bullet) return;
         bullet.SoundSource = hero.Sounds.SoundSource;
         bullet.UpdateBulletData(row, hero.sPlayerName, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
@@ -38,7 +38,8 @@ internal static class BulletMaker
             (told.nHP, told.nATK, told.nZOR, told.nHIT, told.nWeaponCheck, told.nWeaponType, told.nZorDmgPercent, told.nReduceBlockPercent) =
                 (status.nHP, status.nATK, status.nZOR, status.nHIT, status.nWeaponCheck, status.nWeaponType, status.nZorDmgPercent, status.nReduceBlockPercent);
         PerBuffManager.BuffStatus buffs = hero.selfBuffManager.sBuffStatus;
-        (told.fAtkDmgPercent, told.fZorPercent, told.fZorDmgPercent, told.fMissPercent) = (buffs.fAtkDmgPercent, buffs.fZorPercent, buffs.fZorDmgPercent, buffs.fMissPercent);
+        (told.fAtkDmgPercent, told.fZorPercent) = (buffs.fAtkDmgPercent, buffs.fZorPercent);
+        (told.fZorDmgPercent, told.fMissPercent) = (buffs.fZorDmgPercent, buffs.fMissPercent);
         told.sNetSerialID = hero.sNetSerialID;
         (told.vPos, told.vShotDir, told.sShotTransPath) = (from, direction, shot.ShootTransform is { } point ? PathTo(point, hero.Transform) : "");
         (told.nTargetMask, told.nRecordNO, told.nBulletID, told.nDirect) = (mask, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);

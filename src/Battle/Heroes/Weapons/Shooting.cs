@@ -55,8 +55,9 @@ public sealed class Shooting(VarnoCharacter hero)
 
     private void LeaveSkillPose()
     {
-        if (hero.CurMainStatus == MainStatus.FALL && hero.CurSubStatus >= SubStatus.SKILL_FALL) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
-        else if (hero.CurMainStatus == MainStatus.IDLE && hero.CurSubStatus is >= SubStatus.SKILL_IDLE and < SubStatus.SLASH1_END) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        (MainStatus main, SubStatus sub) = (hero.CurMainStatus, hero.CurSubStatus);
+        if (main == MainStatus.FALL && sub >= SubStatus.SKILL_FALL) hero.SetStatus(main, SubStatus.FALL);
+        else if (main == MainStatus.IDLE && sub is >= SubStatus.SKILL_IDLE and < SubStatus.SLASH1_END) hero.SetStatus(main, SubStatus.IDLE);
     }
 
     public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);
@@ -118,15 +119,20 @@ public sealed class Shooting(VarnoCharacter hero)
     }
 
     /// <summary>Asks for a shot from a muzzle, at the hero's target unless another one is given.</summary>
-    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null, bool useExtraCollider = true, int? nSetDir = null,
-        CallbackObj? onHit = null, IAimTarget? target = null) =>
-        Push(new() { bulletData = row, refWS = status, ShootTransform = shoot, nBulletLV = level, ShotDir = shotDir, useExtraCollider = useExtraCollider, hitCallBack = onHit,
-            ManualShoot = !hero.Aim.UseAutoAim, tAutoAimTarget = target }, nSetDir);
+    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null,
+        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null, IAimTarget? target = null) => Push(new()
+        {
+            bulletData = row, refWS = status, ShootTransform = shoot, nBulletLV = level, ShotDir = shotDir,
+            useExtraCollider = useExtraCollider, hitCallBack = onHit, ManualShoot = !hero.Aim.UseAutoAim, tAutoAimTarget = target,
+        }, nSetDir);
 
     /// <summary>Asks for a shot from a place of the stage.</summary>
-    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Vector3 shoot, int level, Vector3? shotDir = null, bool useExtraCollider = true, int? nSetDir = null,
-        CallbackObj? onHit = null) =>
-        Push(new() { bulletData = row, refWS = status, ShootPosition = shoot, nBulletLV = level, ShotDir = shotDir, useExtraCollider = useExtraCollider, hitCallBack = onHit }, nSetDir);
+    public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Vector3 shoot, int level, Vector3? shotDir = null,
+        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) => Push(new()
+        {
+            bulletData = row, refWS = status, ShootPosition = shoot, nBulletLV = level, ShotDir = shotDir,
+            useExtraCollider = useExtraCollider, hitCallBack = onHit,
+        }, nSetDir);
 
     private void Push(BulletDetails shot, int? facing)
     {

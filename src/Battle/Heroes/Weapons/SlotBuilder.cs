@@ -22,8 +22,9 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
         }
         else
         {
-            if (type == WeaponStruct.AbilityType.SKILL) slot.BulletData = hero.Slots.Own(idx is >= LeastSkill and <= LastSkill ? idx : idx == 0 ? hero.CharacterData!.n_SKILL1 : hero.CharacterData!.n_SKILL2);
-            else if (slot.BulletData is { } strike) hero.Slots.Adjust(ref slot.BulletData);
+            if (type == WeaponStruct.AbilityType.FS) hero.Slots.Adjust(ref slot.BulletData);
+            else if (idx is >= LeastSkill and <= LastSkill) slot.BulletData = hero.Slots.Own(idx);
+            else slot.BulletData = hero.Slots.Own(idx == 0 ? hero.CharacterData!.n_SKILL1 : hero.CharacterData!.n_SKILL2);
             slot.BulletData ??= new();
             parts = slot.BulletData.n_USE_DEFAULT_WEAPON is 0 or 1 ? Parts("SkillWeapon" + slot.BulletData.n_USE_DEFAULT_WEAPON) : [];
         }

@@ -24,6 +24,8 @@ public sealed class WeaponSlots(VarnoCharacter hero)
     public bool CheckCurrentWeaponIndex => (uint)WeaponCurrent < (uint)PlayerWeapons.Length;
     /// <summary>The slot in hand; an empty one when he carries nothing.</summary>
     public WeaponStruct Weapon => CheckCurrentWeaponIndex ? PlayerWeapons[WeaponCurrent] : Empty;
+    /// <summary>One of several slots; none where there are fewer.</summary>
+    internal static WeaponStruct? At(WeaponStruct[] slots, int index) => (uint)index < (uint)slots.Length ? slots[index] : null;
     /// <summary>The slot of the skill that runs.</summary>
     public WeaponStruct GetCurrentSkillObj() => PlayerSkills[CurrentActiveSkill];
 
@@ -74,6 +76,18 @@ public sealed class WeaponSlots(VarnoCharacter hero)
     {
         foreach (WeaponStruct slot in PlayerSkills) slot.UpdateMagazine();
         foreach (WeaponStruct slot in PlayerWeapons) slot.UpdateMagazine();
+    }
+
+    /// <summary>Adds uses to one slot: 1 and 2 are the skills, 4 and 8 the weapons.</summary>
+    internal void AddMagazine(int bit, int amount)
+    {
+        WeaponStruct? slot = bit switch
+        {
+            1 or 2 => At(PlayerSkills, bit - 1),
+            4 or 8 => At(PlayerWeapons, bit / 8),
+            _ => null,
+        };
+        if (slot?.BulletData is { } row) slot.MagazineRemain = Math.Min(slot.MagazineRemain + amount, row.n_MAGAZINE);
     }
 
     /// <summary>Points each skill at the combo step that the present buffs open.</summary>

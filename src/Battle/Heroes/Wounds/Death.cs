@@ -59,7 +59,7 @@ public sealed class Death(VarnoCharacter hero)
         if (hero.CurrentActiveSkill == WeaponSlots.Strike) hero.CurrentActiveSkill = -1;
         else hero.Hooks.ClearSkillEvt?.Invoke();
         hero.DisableCurrentWeapon();
-        hero.CloseChipEfx();
+        hero.Passives.EndChip();
         hero.Motion.Halt();
         hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
         hero.StartRoutine(HideBody());

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Collects all that works for a hero by itself: from his weapons, chips, cards, gear and skills, and from the stage's rule.</summary>
-internal static class HeroPassives
+internal static class PassiveSources
 {
     /// <summary>The slots that a source counts for, as bits.</summary>
     private const int Suits = 64, Everything = 0xFFFF, OwnSkills = 0xFFFFFF;

@@ -1,0 +1,101 @@
+using static Varno.Game.GameLogicUpdateManager;
+
+namespace Varno.Battle;
+
+/// <summary>How a foe moves. All speeds are thousandths of a unit a second.</summary>
+public sealed class FoeMotion(EnemyControllerBase foe)
+{
+    /// <summary>Ground may lie so much below the next step.</summary>
+    private const float Step = 0.3f;
+
+    private VInt3 _extra, _shift;
+    private bool _falls;
+
+    public VInt3 Velocity;
+    /// <summary>It never moves faster upward or downward.</summary>
+    public VInt MaxGravity = VarnoBattleUtility.FP_MaxGravity;
+    /// <summary>The stage's wind doesn't move it.</summary>
+    public bool IgnoreGlobalVelocity;
+    /// <summary>What buffs make of its speed.</summary>
+    public float MoveSpeedMultiplier { get; internal set; } = 1;
+
+    /// <summary>It neither falls nor keeps the fall that it had.</summary>
+    public bool IgnoreGravity
+    {
+        get;
+        set
+        {
+            if (value && !field) Velocity.y = 0;
+            field = value;
+        }
+    }
+
+    private Controller2D Body => foe.Controller;
+    private bool IsMob => foe.EnemyData is { n_TYPE: 0 };
+
+    /// <summary>For one tick.</summary>
+    public void AddForce(VInt3 v) => _extra += v;
+    /// <summary>A way, not a speed, for one tick. Only great foes can be shifted.</summary>
+    public void AddShift(VInt3 v) => _shift += v;
+
+    internal void Begin()
+    {
+        (_extra, _shift, _falls) = (VInt3.zero, VInt3.zero, false);
+        Body.Reset();
+    }
+
+    /// <summary>One tick's way. Buffs, wind and a stun count for mobs alone.</summary>
+    internal void Move(bool isWholeWay)
+    {
+        VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
+        if (!IgnoreGravity) Fall();
+        float time = isWholeWay ? 1 : m_fFrameLen;
+        if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
+        else if (foe.IsStun) Body.Move(_extra * time);
+        else Body.Move((Buffed(Velocity) + _extra + wind) * time);
+        (_extra, _shift) = (VInt3.zero, VInt3.zero);
+        Land();
+    }
+
+    private VInt3 Buffed(VInt3 speed) => MoveSpeedMultiplier == 1 ? speed : speed * MoveSpeedMultiplier;
+
+    private void Fall()
+    {
+        int speed = Velocity.y;
+        if (speed < 0 && Body.Collisions.below || speed > 0 && Body.Collisions.above) speed = 0;
+        speed += (int)((long)VarnoBattleUtility.FP_Gravity.i * g_fixFrameLenFP.i / 1000);
+        int most = Math.Abs(MaxGravity.i);
+        Velocity.y = Math.Clamp(speed, -most, most);
+    }
+
+    private void Land()
+    {
+        if (!_falls) _falls = !Body.Collisions.below;
+        else if (Body.Collisions.below)
+        {
+            _falls = false;
+            if (foe.FallDownSE is [var sheet, var cue, ..]) foe.PlaySE(sheet, cue);
+        }
+    }
+
+    /// <summary>Whether a tick at that speed would lead over the edge. Never, unless the stage wants this foe to stay up.</summary>
+    public bool CheckMoveFall(VInt3 velocity)
+    {
+        if (!foe.DisableMoveFall) return false;
+        Body.UpdateRaycastOrigins();
+        (Vector2 left, Vector2 right, _, _) = Body.GetRaycastOrigins();
+        float way = velocity.x * m_fFrameLen * 0.001f;
+        int mask = Body.collisionMask | Body.collisionMaskThrough;
+        Vector2 from = way < 0 ? left : right, ahead = new(MathF.Sign(way), 0);
+        if (VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found) return false;
+        return !VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, Body.GetBounds().Size.Y + Step, mask, foe.Transform).Found;
+    }
+
+    /// <summary>A jump over so many thousandths, never slower upward than given.</summary>
+    public VInt3 CalculateJumpVelocity(int logicX, int logicY, int minJumpSpeed)
+    {
+        int gravity = Math.Abs(VarnoBattleUtility.FP_Gravity.i);
+        float rise = Math.Max(logicY * 100 / gravity, minJumpSpeed);
+        return new((int)foe.direction * (int)(gravity * (long)logicX / (rise * 2000)), (int)MathF.Round(rise * 1000), 0);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Varno.Battle;
+
+/// <summary>What a foe is told: its own decisions, when all players begin them, and orders of the stage's script.</summary>
+internal sealed class FoeNews(EnemyControllerBase foe)
+{
+    private static GenericEventManager Events => GenericEventManager.Instance;
+
+    public void Listen()
+    {
+        Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
+        Events.AttachEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, ShowUp);
+        Events.AttachEvent<StageCtrlInsTruction, string>(EventManager.ID.STAGE_OBJ_CTRL_SYNC_HP, TakeHit);
+        Events.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
+        Events.AttachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
+    }
+
+    public void Forget()
+    {
+        Events.DetachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
+        Events.DetachEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, ShowUp);
+        Events.DetachEvent<StageCtrlInsTruction, string>(EventManager.ID.STAGE_OBJ_CTRL_SYNC_HP, TakeHit);
+        Events.DetachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
+        Events.DetachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
+    }
+
+    /// <summary>An order is for all foes.</summary>
+    public void Obey(StageCtrlInsTruction order)
+    {
+        switch ((STAGE_CTRL_EVENT)order.tStageCtrl)
+        {
+            case STAGE_CTRL_EVENT.CTRL_CLEAR_MOB when foe.IsAlive(): foe.bNeedDead = true; break;
+            case STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY: foe.Unlock(); break;
+            case STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY: foe.enemylock(); break;
+        }
+    }
+
+    private void Act(string id, int status, string other)
+    {
+        if (id == foe.sNetSerialID) foe.UpdateStatus(status, other, null);
+    }
+
+    private void ShowUp(Callback shown, Callback known)
+    {
+        if (foe.Hp <= 0) return;
+        if (foe.IsBoss) known?.Invoke();
+        foe.BossIntro(() => shown?.Invoke());
+    }
+
+    private void TakeHit(StageCtrlInsTruction order, string id)
+    {
+        if (id != foe.sNetSerialID || foe.Hp <= 0) return;
+        int damage = (int)order.nParam2;
+        foe.ShowDamage(damage, VisualDamage.DamageType.Normal);
+        foe.Hurt(new() { dmg = damage });
+    }
+
+    /// <summary>Sends a decision. Everybody begins it when it has reached the others, this client too.</summary>
+    public void Decide(int status, bool evenAsGuest, bool withHealth, int number, string? text)
+    {
+        if (status == -1)
+        {
+            Debug.LogError("MainStatus值為空");
+            return;
+        }
+        var said = new StageNetSyncObj.NetSyncData { nParam0 = number, sParam0 = text };
+        if ((foe.Target ??= foe.Eyes?.GetClosetPlayer()) is { } prey && EngineObject.Exists(prey))
+        {
+            foe.TargetPos = new(prey.Transform.Position);
+            (said.TargetPosX, said.TargetPosY, said.TargetPosZ) = (foe.TargetPos.x, foe.TargetPos.y, foe.TargetPos.z);
+        }
+        VInt3 own = foe.Controller.LogicPosition;
+        (said.SelfPosX, said.SelfPosY, said.SelfPosZ) = (own.x, own.y, own.z);
+        if (withHealth) (said.bSetHP, said.nHP) = (true, foe.Hp);
+        foe.bWaitNetStatus = true;
+        StageUpdate.RegisterSendAndRun(foe.sNetSerialID, status, JsonHelper.Serialize(said), evenAsGuest);
+    }
+}

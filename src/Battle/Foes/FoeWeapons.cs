@@ -1,0 +1,46 @@
+using static Varno.Game.GameLogicUpdateManager;
+
+namespace Varno.Battle;
+
+/// <summary>A foe's attacks: its row's skills, one slot each, and the boxes that hurt whoever touches them.</summary>
+internal sealed class FoeWeapons(EnemyControllerBase foe)
+{
+    private readonly List<CollideBullet> _boxes = [];
+    private static readonly BulletBase.ShotBullerParam Shot = new();
+
+    public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
+
+    public void PassTime()
+    {
+        foreach (WeaponStruct slot in foe.EnemyWeapons) slot.LastUseTimer += m_fFrameLenMS;
+    }
+
+    /// <summary>Loads a box with a slot's row and switches it on. It goes off with its foe.</summary>
+    public void Arm(CollideBullet box, int slot, int mask)
+    {
+        if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return;
+        box.BackToPool();
+        box.UpdateBulletData(foe.EnemyWeapons[slot].BulletData!, "", 0, 0, (int)foe.direction);
+        box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
+        box.isForceSE = true;
+        box.Active(mask);
+        if (!_boxes.Contains(box)) _boxes.Add(box);
+    }
+
+    public BulletBase? Shoot(int slot, Vector3 from, Vector3 way)
+    {
+        if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return null;
+        WeaponStruct weapon = foe.EnemyWeapons[slot];
+        weapon.LastUseTimer.TimerStart();
+        Shot.ZeroParam();
+        (Shot.tSkillTable, Shot.vShotPos, Shot.pDirection, Shot.tBuffStatus) = (weapon.BulletData, from, Vector3.Normalize(way), foe.selfBuffManager.sBuffStatus);
+        (Shot.refMOB_TABLE, Shot.pTargetMask) = (foe.EnemyData, EnemyControllerBase.targetMask);
+        return BulletBase.TryShotBullet(Shot);
+    }
+
+    public void End()
+    {
+        foreach (CollideBullet box in _boxes) box.BackToPool();
+        _boxes.Clear();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Varno.Battle;
+
+/// <summary>One phase of a status: what shows, what happens, and what comes next.</summary>
+public sealed class Phase
+{
+    /// <summary>Ticks in which foes count their seconds.</summary>
+    private const int TicksASecond = 20;
+
+    internal int Status, Number, Clip, Wait = -1;
+    internal Action? Entering, Ticking, Next;
+    internal Func<bool>? Over;
+    internal Component[] Parts = [];
+    internal readonly List<(float Time, Action Do)> Events = [];
+    internal PhasedEnemy Owner = null!;
+
+    /// <summary>When it begins.</summary>
+    public Phase Enter(Action action)
+    {
+        Entering += action;
+        return this;
+    }
+
+    /// <summary>In every tick.</summary>
+    public Phase Each(Action action)
+    {
+        Ticking += action;
+        return this;
+    }
+
+    /// <summary>Once, when the clip is past that part of itself.</summary>
+    public Phase At(float part, Action action)
+    {
+        Events.Add((part, action));
+        return this;
+    }
+
+    /// <summary>Effects, meshes and boxes that are on as long as it lasts.</summary>
+    public Phase With(params Component[] parts)
+    {
+        Parts = parts;
+        return this;
+    }
+
+    /// <summary>Lasts until then, instead of until its clip has played.</summary>
+    public Phase Until(Func<bool> over)
+    {
+        Over = over;
+        return this;
+    }
+
+    /// <summary>Lasts so many ticks.</summary>
+    public Phase Ticks(int ticks)
+    {
+        Wait = ticks;
+        return this;
+    }
+
+    /// <summary>Lasts so long, in the ticks that foes count with.</summary>
+    public Phase For(float seconds) => Ticks((int)(seconds * TicksASecond) + 1);
+
+    public void Then(Action next) => Next = next;
+    public void Then(int phase) => Next = () => Owner.Go(Status, phase);
+    public void Then<S>(S status, int phase = 0) where S : struct, Enum => Next = () => Owner.Go(status, phase);
+}

@@ -1,0 +1,169 @@
+using System.Runtime.CompilerServices;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// A foe that goes from status to status. Its class lists them once, in the order in which they are played;
+/// the last entry for a phase counts, so an heir replaces single steps.
+/// </summary>
+public abstract class PhasedEnemy : EnemyControllerBase
+{
+    private readonly Dictionary<int, Phase> _phases = [];
+    private Phase? _now;
+    private int _entries, _ends, _event;
+
+    /// <summary>Lists what it does.</summary>
+    protected abstract void Statuses();
+    /// <summary>How often the clip has played: .5 is half of the first time.</summary>
+    protected float Played { get; private set; }
+    protected Vector3 NowPos => Controller.LogicPosition.vec3;
+    protected bool Grounded => Controller.Collisions.below;
+    protected bool AtWall => direction == CharacterDirection.LEFT ? Controller.Collisions.left : Controller.Collisions.right;
+    /// <summary>1 to the right, -1 to the left.</summary>
+    protected int Side => direction == CharacterDirection.LEFT ? -1 : 1;
+    protected Vector3 Ahead => new(Side, 0, 0);
+    private static int Frame => GameLogicUpdateManager.GameFrame;
+
+    // The table.
+
+    protected Phase On<S>(S status, string? clip = null) where S : struct, Enum => On(status, 0, clip);
+    protected Phase On<S>(S status, int phase, string? clip = null) where S : struct, Enum
+    {
+        int s = Number(status);
+        return _phases[Key(s, phase)] = new() { Owner = this, Status = s, Number = phase, Clip = clip is null ? 0 : NameHash.Of(clip) };
+    }
+
+    protected bool Is<S>(S status) where S : struct, Enum => _now?.Status == Number(status);
+
+    public void Go<S>(S status, int phase = 0) where S : struct, Enum => Go(Number(status), phase);
+
+    internal void Go(int status, int phase)
+    {
+        if (_phases.Count == 0) Statuses();
+        if (!_phases.TryGetValue(Key(status, phase), out Phase? next)) return;
+        Phase? old = _now;
+        int entry = ++_entries;
+        (_now, _event, Played) = (next, 0, 0);
+        if (next.Wait >= 0) _ends = Frame + next.Wait;
+        if (old is not null) Off(old, next);
+        foreach (Component part in next.Parts) Switch(part, true);
+        next.Entering?.Invoke();
+        if (entry != _entries) return;
+        AiTimer.TimerStart();
+        if (next.Clip != 0) Animator?.Play(next.Clip, 0, 0);
+    }
+
+    private static void Off(Phase old, Phase? next)
+    {
+        foreach (Component part in old.Parts)
+            if (next is null || Array.IndexOf(next.Parts, part) < 0) Switch(part, false);
+    }
+
+    public override void LogicUpdate()
+    {
+        if (!Activate) return;
+        base.LogicUpdate();
+        if (InGame && !IsStun) PlayPhase();
+    }
+
+    private void PlayPhase()
+    {
+        if (_now is not { } now) return;
+        Played = Animator?.Current().NormalizedTime ?? 1;
+        int entry = _entries;
+        now.Ticking?.Invoke();
+        if (entry != _entries || !InGame) return;
+        if (_event < now.Events.Count && Played > now.Events[_event].Time)
+        {
+            now.Events[_event++].Do();
+            return;
+        }
+        if (now.Next is null) return;
+        if (now.Over is not null ? now.Over() : now.Wait >= 0 ? Frame >= _ends : now.Clip == 0 || Played > 1) now.Next();
+    }
+
+    protected override void OnGone()
+    {
+        if (_now is { } now) Off(now, null);
+        _now = null;
+        _entries++;
+    }
+
+    private static int Number<S>(S status) where S : struct, Enum => Unsafe.As<S, int>(ref status);
+    private static int Key(int status, int phase) => status << 8 | phase;
+
+    private static void Switch(Component part, bool on)
+    {
+        switch (part)
+        {
+            case ParticleSystem particles when on: particles.Play(); break;
+            case ParticleSystem particles: particles.Stop(); break;
+            default: part.ComponentEnabled = on; break;
+        }
+    }
+
+    // Decisions.
+
+    /// <summary>On the host, while nothing else is on its way: lets all players' copies begin a status.</summary>
+    protected void Decide<S>(S status, int number = 0, string? text = null) where S : struct, Enum
+    {
+        if (CheckHost()) UploadEnemyStatus(Number(status), false, number, text);
+    }
+
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        bWaitNetStatus = false;
+        if (Hp < 1 || !InGame) return;
+        Heard = smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null;
+        if (Heard is { } said)
+        {
+            VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
+            if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
+            TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
+            if (said.bSetHP) Hp = said.nHP;
+        }
+        Begin(nSet);
+    }
+
+    /// <summary>What the last decision said beside its number.</summary>
+    protected NetSyncData? Heard { get; private set; }
+
+    /// <summary>A decision has come.</summary>
+    protected virtual void Begin(int status) => Go(status, 0);
+
+    // Whom it fights.
+
+    /// <summary>Takes the nearest hero whom it sees as its target.</summary>
+    protected bool Seek() => (Target = Eyes?.GetClosetPlayer()) is not null;
+    protected float DistanceX(VarnoCharacter who) => MathF.Abs(who.Transform.Position.X - NowPos.X);
+    protected static Vector3 Middle(VarnoCharacter who) => who.AimPosition;
+
+    /// <summary>Faces its target, or a side.</summary>
+    protected virtual void UpdateDirection(int force = 0)
+    {
+        if (force != 0) Face(force);
+        else if (Target is { } prey && Exists(prey)) Face(prey.Transform.Position.X > NowPos.X ? 1 : -1);
+    }
+
+    // How it moves.
+
+    /// <summary>Ahead at so many thousandths a second.</summary>
+    protected void Advance(int speed) => Motion.Velocity.x = Side * speed;
+    protected void Stop() => Motion.Velocity = VInt3.zero;
+    protected void StopX() => Motion.Velocity.x = 0;
+    /// <summary>Whether the next tick would lead over an edge where it shall stay up.</summary>
+    protected bool LedgeAhead(int speed) => Motion.CheckMoveFall(new(Side * speed, 0, 0));
+    /// <inheritdoc cref="LedgeAhead(int)"/>
+    protected bool LedgeAhead() => Motion.CheckMoveFall(Motion.Velocity);
+
+    // How it attacks.
+
+    /// <summary>Whether that slot may be used: never used yet, loaded, or given time enough.</summary>
+    protected bool IsReady(int slot) =>
+        (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
+
+    protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, from, way);
+    protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Weapons.Shoot(slot, from.Position, way);
+    /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
+    protected void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
+}

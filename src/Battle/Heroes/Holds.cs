@@ -1,0 +1,96 @@
+using static Varno.Battle.PerBuffManager.BUFF_TYPE;
+
+namespace Varno.Battle;
+
+/// <summary>What others do to a hero's will: stuns, bans, and foes that hold him. Whoever begins it must end it.</summary>
+public sealed class Holds(VarnoCharacter hero)
+{
+    /// <summary>Walls so near stop him when he is thrown, and free him when he is carried.</summary>
+    private const float Thrown = 2, Carried = 1.5f;
+
+    private int _stuns;
+
+    /// <summary>How many effects nail him to the spot.</summary>
+    public int NoMoves { get; private set; }
+    public bool IsStun => _stuns > 0;
+
+    internal void Forget() => _stuns = NoMoves = 0;
+
+    internal void Stun(bool on)
+    {
+        _stuns = Math.Max(0, _stuns + (on ? 1 : -1));
+        if (on)
+        {
+            hero.InitImportantVar();
+            hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
+            hero.LockControl();
+        }
+        else if (_stuns == 0)
+        {
+            hero.InitImportantVar();
+            if (!hero.IsDead()) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+        }
+        hero.Control?.SetStun(on);
+    }
+
+    internal void Nail(bool on)
+    {
+        NoMoves = Math.Max(0, NoMoves + (on ? 1 : -1));
+        if (!on) return;
+        hero.InitImportantVar();
+        hero.StopPlayer();
+    }
+
+    /// <summary>A ban goes only with the last debuff that holds it.</summary>
+    internal bool Stays(bool on, PerBuffManager.BUFF_TYPE debuff) => on || hero.selfBuffManager.CheckHasEffect((int)debuff);
+
+    internal void BanAutoAim(bool on)
+    {
+        hero.BanAutoAim = Stays(on, DEBUFF_BAN_AUTO_AIM);
+        hero.PlayerAutoAimSystem?.SetEnable(!hero.BanAutoAim && hero.PlayerSetting.AutoAim != 0);
+    }
+
+    /// <summary>Looked for at the height of his chest, or the ground that he stands on would be one.</summary>
+    private bool HasWall(int way, float reach)
+    {
+        Vector3 at = hero.Transform.Position;
+        return Physics2D.Ray(new(at.X, at.Y + 1), new(way, 0), reach, 1 << VarnoLayerManager.Instance.BlockLayer).Found;
+    }
+
+    /// <summary>A foe takes him, or throws him away.</summary>
+    internal void Catch(bool on, int way)
+    {
+        hero.IsJacking = on;
+        hero.Controller.Collider2D.ComponentEnabled = !on;
+        if (on)
+        {
+            hero.LockControl();
+            hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
+            hero.DisableCurrentWeapon();
+            return;
+        }
+        hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position));
+        if (hero.objInfoBar is { } bar) bar.Transform.Rotation = Quaternion.Identity;
+        if (hero.CurMainStatus == MainStatus.HURT)
+        {
+            hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+            // He bounces back where a wall stands.
+            hero.SetSpeed(HasWall(way, Thrown) ? Motion.WalkSpeed * -way / 2 : Motion.WalkSpeed * way, hero.Motion.JumpSpeedEx / 2);
+        }
+        hero.LockInput = false;
+        hero.EnableCurrentWeapon();
+        hero.Motion.SetNormalHitBox();
+    }
+
+    /// <summary>Frees him when the foe that carries him comes to a wall.</summary>
+    internal IEnumerator<Wait?> WatchWalls(int way)
+    {
+        bool met = false;
+        while (!met && hero.Hp > 0 && hero.Transform.Parent is not null)
+        {
+            met = way is 1 or -1 && HasWall(way, Carried);
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        if (hero.Transform.Parent is not null) hero.Transform.SetParent(null);
+    }
+}

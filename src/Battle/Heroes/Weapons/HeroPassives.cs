@@ -1,0 +1,77 @@
+namespace Varno.Battle;
+
+/// <summary>Tells a hero's passive skills what he does, and keeps the switch of his chips.</summary>
+public sealed class HeroPassives(VarnoCharacter hero)
+{
+    private const int Blade = 2, ChangesRows = 102, FirstWeapon = 2;
+
+    private RefPassiveskill? Passives => hero.IsLocalPlayer ? hero.tRefPassiveskill : null;
+
+    /// <summary>He has used a skill (0 and 1) or a weapon (2 and 3).</summary>
+    internal void Use(int id, WeaponStatus status, Transform? point, Vector3? direction, int? index)
+    {
+        WeaponStruct? slot = id < FirstWeapon ? WeaponSlots.At(hero.PlayerSkills, id) : WeaponSlots.At(hero.PlayerWeapons, id - FirstWeapon);
+        int at = index ?? slot?.ChargeLevel ?? 0;
+        Use(id, slot is not null && at < slot.FastBulletDatas.Length ? slot.FastBulletDatas[at] : null, status, point, direction);
+    }
+
+    /// <inheritdoc cref="Use(int, WeaponStatus, Transform?, Vector3?, int?)"/>
+    public void Use(int id, SKILL_TABLE? row, WeaponStatus status, Transform? point, Vector3? direction)
+    {
+        Shooting shots = hero.Shots;
+        (shots.LastStatus, shots.LastPoint) = (status, point ?? hero.Slots.Muzzle);
+        // Whatever follows a blade goes where he faces.
+        shots.LastDirection = direction ?? (row?.n_TYPE == Blade ? new((int)hero.direction, 0, 0) : null);
+        Passives?.UseSkillTrigger(1 << id, id < FirstWeapon ? row?.n_ID ?? 0 : 0, status, hero.selfBuffManager, shots.FromLastPoint);
+    }
+
+    internal void Tick()
+    {
+        if (Passives is not { } passives || StageUpdate.bWaitReconnect || hero.Slots.Weapon.weaponStatus is not { } status) return;
+        hero.Shots.LastPoint = hero.Slots.Muzzle;
+        passives.PerSecTrigger(hero.CurMainStatus != MainStatus.IDLE || hero.IsShoot != 0, status, hero.selfBuffManager, hero.Shots.FromLastPoint);
+    }
+
+    /// <summary>A buff that changes skills has come or gone.</summary>
+    internal void TakeRowsAnew(int skillId)
+    {
+        if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) || row.n_USE_TYPE != ChangesRows) return;
+        foreach (WeaponStruct[] slots in (WeaponStruct[][])[hero.PlayerWeapons, hero.PlayerSkills, hero.PlayerFSkills])
+            foreach (WeaponStruct slot in slots) slot.ReCaluBulletData(row.n_TRIGGER_X, hero);
+    }
+
+    /// <summary>Switches the chip of the weapon in hand on or off.</summary>
+    internal void SwitchChip()
+    {
+        if (hero.tRefPassiveskill is not { } passives) return;
+        bool on = passives.bUsePassiveskill = !passives.bUsePassiveskill;
+        WeaponStruct weapon = hero.Slots.Weapon;
+        if (weapon.ChipEfx is not { } chip) return;
+        if (!hero.IsHidden) chip.ActiveChipSkill(on);
+        weapon.chip_switch = on;
+        hero.Sounds.PlayBattleSE(on ? BattleCue.ChipOn : BattleCue.ChipOff);
+    }
+
+    internal void EndChip()
+    {
+        if (hero.Slots.Weapon is not { ChipEfx: { } chip, chip_switch: true } || hero.tRefPassiveskill is not { } passives) return;
+        passives.bUsePassiveskill = false;
+        chip.ActiveChipSkill(false, true);
+    }
+
+    /// <summary>Opens the combo steps that follow a skill.</summary>
+    public void TriggerComboSkillBuff(int skillId)
+    {
+        foreach (WeaponStruct slot in hero.PlayerSkills)
+            foreach (ComboCheckData step in slot.ComboCheckDatas)
+                if (step.nTriggerSkillID == skillId) step.AddComboBuff(hero.selfBuffManager);
+    }
+
+    /// <summary>Closes the step that has been used.</summary>
+    public void RemoveComboSkillBuff(int skillId)
+    {
+        foreach (WeaponStruct slot in hero.PlayerSkills)
+            foreach (ComboCheckData step in slot.ComboCheckDatas)
+                if (step.nComboSkillID == skillId) step.RemoveComboBuff(hero.selfBuffManager);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Varno.Battle;
+
+/// <summary>The two skill keys: they tell when a skill may be used. What it does stands in the hero's own class.</summary>
+public sealed class SkillKeys(VarnoCharacter hero)
+{
+    private WeaponStruct? Slot(int id) => WeaponSlots.At(hero.PlayerSkills, id);
+
+    /// <summary>Cooled down, loaded, and nothing else in the way.</summary>
+    public bool CanPlayerPressSkill(int id, bool checkActiveSkill) => Slot(id) is { } slot && CanPlayerPressSkill(slot, checkActiveSkill);
+
+    /// <inheritdoc cref="CanPlayerPressSkill(int, bool)"/>
+    public bool CanPlayerPressSkill(WeaponStruct slot, bool checkActiveSkill) =>
+        hero.CurMainStatus != MainStatus.HURT && slot.BulletData is { } row && slot.LastUseTimer.GetMillisecond() >= row.n_FIRE_SPEED
+        && slot.MagazineRemain > 0 && !slot.ForceLock && (!checkActiveSkill || hero.CurrentActiveSkill == -1);
+
+    internal void Press(int id)
+    {
+        if (!hero.Hooks.CanPlayerPressSkillFunc(id)) return;
+        hero.PreBelow = hero.Motion.Stands;
+        hero.Hooks.PlayerPressSkillCharacterCallCB?.Invoke(id);
+    }
+
+    /// <summary>Begins a charge, if the skill has any.</summary>
+    internal void Hold(int id)
+    {
+        if (hero.CurMainStatus == MainStatus.HURT || hero.PlayerSetting.AutoCharge != 0 || Slot(id) is not { ForceLock: false, Reload_index: 0 } slot) return;
+        if (slot.ChargeTimer.IsStarted() || slot.FastBulletDatas is not [{ n_CHARGE_MAX_LEVEL: > 0 }, ..]) return;
+        if (CheckUseSkillKeyTrigger(id, true)) slot.ChargeTimer.TimerStart();
+    }
+
+    internal void Release(int id)
+    {
+        if (hero.CurMainStatus == MainStatus.HURT) return;
+        if (hero.PlayerSetting.AutoCharge == 0) hero.Charge.StopCharge(id);
+        if (!CanPlayerPressSkill(id, true)) return;
+        hero.Hooks.PlayerReleaseSkillCharacterCallCB?.Invoke(id);
+        hero.PreBelow = hero.Motion.Stands;
+    }
+
+    /// <summary>Fires the passive skills that wait for the key, and tells whether the skill may be used.</summary>
+    public bool CheckUseSkillKeyTrigger(int id, bool checkActiveSkill, bool evenInSkill = false) =>
+        Slot(id) is { } slot && CheckUseSkillKeyTrigger(id, slot, checkActiveSkill, evenInSkill);
+
+    /// <summary>The same for a slot that the hero's own class keeps.</summary>
+    public bool CheckUseSkillKeyTrigger(int id, WeaponStruct slot, bool checkActiveSkill, bool evenInSkill = false)
+    {
+        if (id is not (0 or 1)) return false;
+        hero.Keys.CheckUseKeyTrigger(id == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1, !evenInSkill);
+        return CanPlayerPressSkill(slot, checkActiveSkill);
+    }
+
+    /// <summary>Makes a skill ready at once.</summary>
+    internal void Ready(int id)
+    {
+        if (Slot(id) is not { BulletData: { } row } slot) return;
+        slot.LastUseTimer += row.n_FIRE_SPEED;
+        slot.MagazineRemain = row.n_MAGAZINE;
+    }
+
+    internal void Shorten(int id, int milliseconds)
+    {
+        if (Slot(id) is { } slot) slot.LastUseTimer += milliseconds;
+    }
+
+    /// <summary>Puts another skill into a slot.</summary>
+    public void ReInitSkillStruct(int idx, int skillId, bool forceChangeIcon)
+    {
+        if (Slot(idx) is not { } slot) return;
+        slot.Initialize(WeaponStruct.AbilityType.SKILL, skillId, hero);
+        foreach (SKILL_TABLE row in slot.FastBulletDatas) StageResManager.LoadBulletBySkillTable(row);
+        if (!hero.IsLocalPlayer || slot.BulletData is not { s_ICON: { Length: > 0 } icon }) return;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(icon), icon, picture =>
+        {
+            if (picture is null) return;
+            slot.Icon = picture;
+            if (forceChangeIcon) hero.ForceChangeSkillIcon(idx + 1, picture);
+        });
+    }
+}

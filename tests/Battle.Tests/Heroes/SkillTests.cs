@@ -1,0 +1,135 @@
+using Varno.Game.Controls;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+public class SkillTests : HeroFixture
+{
+    private readonly List<string> _asked = [];
+
+    private Hero Skilled(Action<SKILL_TABLE>? change = null)
+    {
+        Row(Skill, change);
+        for (int i = 1; i < 3; i++) Row(Skill + i);
+        Hero hero = Arrive(before: h =>
+        {
+            h.PlayerSkills = [new(), new()];
+            h.PlayerWeapons = [Weapon(1), Weapon(2)];
+        });
+        hero.Hooks.PlayerPressSkillCharacterCallCB = id => _asked.Add("press " + id);
+        hero.Hooks.PlayerReleaseSkillCharacterCallCB = id => _asked.Add("release " + id);
+        return hero;
+    }
+
+    private static WeaponStruct Weapon(int bits) =>
+        new() { WeaponData = new() { n_ID = bits, n_TYPE = 1, n_SKILL = Skill }, weaponStatus = new() { nATK = 10 * bits, nWeaponCheck = 4 * bits } };
+
+    [Fact]
+    public void A_key_asks_for_a_skill_that_is_ready()
+    {
+        Hero hero = Skilled(r => (r.n_FIRE_SPEED, r.n_CHARGE_MAX_LEVEL) = (1000, 2));
+        hero.PlayerSetting.AutoCharge = 0;
+        WeaponStruct skill = hero.PlayerSkills[1];
+        VarnoBattleUtility.UpdateSkillCD(skill);
+        Hold(hero, 2, ButtonId.SKILL1);
+        Ticks();
+        Assert.Empty(_asked);
+        hero.CDSkill(1);
+        hero.Down.Add(ButtonId.SKILL1);
+        Ticks(4);
+        Assert.True(skill.ChargeTimer.IsStarted());
+        hero.Down.Clear();
+        Ticks();
+        Assert.Equal((false, "press 1, release 1"), (skill.ChargeTimer.IsStarted(), string.Join(", ", _asked)));
+        hero.CurrentActiveSkill = 0;
+        Hold(hero, 1, ButtonId.SKILL1);
+        hero.SetBanSkill(true);
+        Hold(hero, 2, ButtonId.SKILL0);
+        Assert.Equal(2, _asked.Count);
+    }
+
+    [Fact]
+    public void The_end_of_a_skill_gives_the_keys_back()
+    {
+        Hero hero = Skilled();
+        hero.CurrentActiveSkill = 1;
+        hero.SetStatus(MainStatus.SKILL, SubStatus.SKILL1);
+        Hold(hero, 3, ButtonId.RIGHT, ButtonId.JUMP);
+        Assert.Equal((MainStatus.SKILL, 0), (hero.CurMainStatus, hero.Controller.LogicPosition.x));
+        (hero.SkillEnd, hero.IsShoot) = (true, 1);
+        hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        Ticks();
+        Assert.Equal((-1, 0, false), (hero.CurrentActiveSkill, hero.IsShoot, hero.SkillEnd));
+    }
+
+    [Fact]
+    public void The_other_weapon_lends_its_strength_to_the_skills()
+    {
+        VarnoConst.WEAPON_SWITCH_CD = 500;
+        Hero hero = Skilled();
+        Hold(hero, 1, ButtonId.SELECT);
+        Assert.Equal((1, 20, 2), (hero.WeaponCurrent, hero.PlayerSkills[1].weaponStatus!.nATK, hero.PlayerSkills[1].weaponStatus!.nWeaponCheck));
+        Ticks();
+        Hold(hero, 1, ButtonId.SELECT);
+        Ticks();
+        Hold(hero, 1, ButtonId.SELECT);
+        Assert.Equal(0, hero.WeaponCurrent);                             // too soon after the first one
+        Ticks(11);
+        Hold(hero, 1, ButtonId.SELECT);
+        Assert.Equal(1, hero.WeaponCurrent);
+    }
+
+    [Fact]
+    public void Stuns_add_up_and_bans_stay_with_their_debuffs()
+    {
+        Hero hero = Skilled();
+        hero.SetStun(true, true);
+        hero.SetStun(true, true);
+        hero.SetStun(false, true);
+        Hold(hero, 5, ButtonId.RIGHT);
+        Assert.Equal((MainStatus.HURT, 0), (hero.CurMainStatus, hero.Controller.LogicPosition.x));
+        hero.SetStun(false, true);
+        Ticks(3);
+        hero.SetNoMove(true, true);
+        Hold(hero, 5, ButtonId.RIGHT, ButtonId.JUMP);
+        Assert.Equal((MainStatus.IDLE, 0), (hero.CurMainStatus, hero.Controller.LogicPosition.x));
+        hero.SetNoMove(false, true);
+        Hold(hero, 5, ButtonId.RIGHT);
+        Assert.True(hero.Controller.LogicPosition.x > 0);
+
+        Data.CONDITION_TABLE_DICT[5] = new() { n_ID = 5, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_BAN_WEAPON, n_DURATION = 1, n_MAX_STACK = 1 };
+        hero.selfBuffManager.AddBuff(5, 0, 0, 0);
+        hero.SetBanWeapon(false);
+        Assert.True(hero.LockWeapon);
+        Ticks(25);
+        Assert.False(hero.LockWeapon);
+    }
+
+    [Fact]
+    public void Whoever_holds_him_throws_him_away_and_back_from_a_wall()
+    {
+        Hero hero = Skilled();
+        hero.SetCatched(true, 1);
+        Assert.Equal((true, true), (hero.IsJacking, hero.IsDead()));
+        hero.SetCatched(false, 1);
+        Assert.Equal(Motion.WalkSpeed, hero.Velocity.x);
+        Block(2, 1, 1, 4);
+        hero.SetCatched(true, 1);
+        hero.SetCatched(false, 1);
+        Assert.Equal((-Motion.WalkSpeed / 2, false), (hero.Velocity.x, hero.LockInput));
+    }
+
+    [Fact]
+    public void He_wins_and_leaves()
+    {
+        Hero hero = Skilled();
+        int won = 0;
+        hero.SetWinPose(() => won++);
+        Until(() => won > 0);
+        hero.SetTeleportOutPose();
+        Until(() => !hero.IsTeleporting);
+        Frames(60);
+        Assert.Equal((1, false, true, MainStatus.TELEPORT_OUT), (won, hero.IsDead(), hero.Exit.IsTeleportOut, hero.CurMainStatus));
+        Assert.False(hero.IsCanTriggerEvent());
+    }
+}

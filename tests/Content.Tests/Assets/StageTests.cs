@@ -1,0 +1,164 @@
+using System.Numerics;
+using Varno.AssetBuilder;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Stages from a few lines of text.</summary>
+public class StageTests : EngineFixture
+{
+    private const string Street = """
+        theme plain
+
+        room street
+        ........................
+        ........................
+        ........................
+        ............===.........
+        ..................h.....
+        ................U.......
+        ..@..A....L.F...R..*..E.
+        ########11######22######
+        ########11######22######
+
+        """;
+    private const string Lines = """
+        h foe lamp_moth again 4
+        1 lift up 3 in 2 rest 1
+        2 falls after .3
+        A hint HINT 4
+        F fight
+          wave lid_crab R, lid_crab L 2
+          wave lamp_moth U 1
+        E end
+        """;
+    private const string Stage = Street + "\n" + Lines;
+
+    private readonly string _sources;
+
+    public StageTests()
+    {
+        _sources = Path.Combine(Folder, "assets");
+        Environment.SetEnvironmentVariable("VARNO_CACHE", Path.Combine(Folder, "cache"));
+        Write("tables/foes.table", """
+            MOB_TABLE 1011 n_GROUP=1011 s_NAME="Lamp Moth" s_MODEL=enemy_bat
+            MOB_TABLE 1041 n_GROUP=1041 s_NAME="Lid Crab" s_MODEL=enemy_em027
+            MOB_TABLE 2011 n_GROUP=2011 s_NAME="Lamp Moth" s_MODEL=enemy_bat
+            """);
+        Write("texts/stages/en.text", "HINT = Jump");
+        string common = string.Concat(Mason.Parts.Concat(["sky", "mist", "moon", "halo", "cloud", "stars"]).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n"));
+        Write("stages/themes/common.theme", common);
+        Write("stages/themes/plain.theme", "tint #38699A");
+    }
+
+    public override void Dispose()
+    {
+        Environment.SetEnvironmentVariable("VARNO_CACHE", null);
+        base.Dispose();
+    }
+
+    private void Write(string path, string text)
+    {
+        string file = Path.Combine(_sources, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    private Build Run()
+    {
+        var build = new Build(_sources, typeof(TableStep), typeof(StageStep));
+        build.Run(useCache: false);
+        return build;
+    }
+
+    private static IEnumerable<string> Faults(Build build) => build.Faults.Where(f => f.StartsWith("stages/", StringComparison.Ordinal));
+
+    private static List<StageObjData> Objects(Build build, string name) =>
+        [.. StageData.LoadByJSONStr(build.Bundles["jsondatas/stagedata/" + name].Single().Text).Datas.SelectMany(g => g.Datas)];
+
+    private static List<(StageObjData Object, T Record)> Records<T>(List<StageObjData> objects) where T : class, IStageRecord =>
+        [.. objects.Where(o => StageText.OfProperty(o.property).Type == T.Type).Select(o => (o, StageText.Load<T>(StageText.OfProperty(o.property).Save)))];
+
+    [Fact]
+    public void A_stage_becomes_the_two_files_that_the_game_loads()
+    {
+        Write("stages/stage01_0101.stage", Stage);
+        Build build = Run();
+        Assert.Empty(Faults(build));
+
+        List<StageObjData> map = Objects(build, "stage01_0101"), events = Objects(build, "stage01_0101_e1");
+        Assert.All(map.Concat(events), o => Assert.EndsWith(".prefab", o.path));
+        Assert.Equal(2, map.Count(o => o.name.Contains("_ground")));                     // 24 columns in pieces of 16
+        Assert.Contains(map, o => StageText.OfProperty(o.property).Type == StageObjType.CAMERA_OBJ && o.position.Z == -15);
+        Assert.All(map.Where(o => o.bunldepath.EndsWith("stage01_0101", StringComparison.Ordinal)), o => Assert.Contains(build.Bundles[o.bunldepath], a => a.Name == o.name));
+
+        var moth = StageEnemySL.Load(StageText.OfProperty(events.Single(o => o.name == "stage_foe").property).Save);
+        Assert.Equal((1011, true, 4f), (moth.GroupID, moth.bReBorn, moth.fTimeReBorn));
+
+        // The fight frees the very range that it has locked, and its crabs stay on their floor.
+        GroupSpawnSL fight = Records<GroupSpawnSL>(events).Single().Record;
+        LockRangeSL screen = Records<LockRangeSL>(events).Single(r => r.Record.nSetID == fight.nUnlockRangeID).Record;
+        Assert.Equal(15.04f, screen.fMax - screen.fMin, 2);
+        Assert.Equal([(1041, 0f, true), (1041, 2f, false)], fight.SpawnGroups[0].mEnemySpawnDatas.Select(s => (s.nID, s.fTime, s.bBack)));
+        Assert.Equal((int)StickWall.StaysUp, fight.SpawnGroups[0].mEnemySpawnDatas[0].nStickWall);
+        Assert.Equal(new Vector3(16.5f, 3, 0), fight.SpawnPoints[fight.SpawnGroups[1].mEnemySpawnDatas[0].nPosID]);
+
+        List<(StageObjData Object, MapObjData Record)> things = Records<MapObjData>(events);
+        MapObjData lift = things.Single(t => t.Record.mapEvent == (int)MapEventEnum.MOVETO).Record;
+        Assert.Equal((new Vector3(0, 3, 0), 2f, 1f, true, true), (lift.MoveToPos, lift.fMoveTime, lift.fDelayTime, lift.bLoop, lift.bRunAtInit));
+        Assert.Equal(StageObjType.PREFAB_OBJ, StageText.OfProperty(lift.Datas.Single().property).Type);
+        Assert.Contains(things, t => t.Record.mapEvent == (int)MapEventEnum.START_FALL && t.Record.fDelayTime == 0.3f);
+        Assert.Contains(things, t => t.Record.mapEvent == (int)MapEventEnum.STAGEEND);
+        Assert.Equal("HINT", Records<StageCtrlDataSL>(events).Single().Record.StageCtrlInsTructions.Single().sMsg);
+    }
+
+    [Fact]
+    public void A_variant_states_only_what_differs_and_stands_on_the_same_ground()
+    {
+        Write("stages/stage01_0101.stage", Stage);
+        Write("stages/stage01_0101_e2.stage", "like stage01_0101\n\nroom street\n2 falls after .1\n");
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        Assert.DoesNotContain("jsondatas/stagedata/stage01_0101_e2_e2", build.Bundles.Keys);
+        float[] falls = [.. new[] { "stage01_0101_e1", "stage01_0101_e2" }.Select(n => Records<MapObjData>(Objects(build, n)).Single(t => t.Record.mapEvent == (int)MapEventEnum.START_FALL).Record.fDelayTime)];
+        Assert.Equal([0.3f, 0.1f], falls);
+        Assert.Equal(Objects(build, "stage01_0101_e1").Count, Objects(build, "stage01_0101_e2").Count);
+
+        Write("stages/stage01_0101_e2.stage", "like stage01_0101\n\nroom street\n" + Street.Split("room street\n")[1].Replace("===", "..."));
+        Assert.Contains("stages/stage01_0101_e2.stage:7:13: the ground is not that of the stage that this is like", Faults(Run()));
+    }
+
+    [Theory]
+    [InlineData("E end", "", "stages/stage01_0101.stage:10:23: nothing says what E is")]
+    [InlineData("lid_crab L", "lid_carb L", "stages/stage01_0101.stage:19:20: area 1 has no foe lid_carb")]
+    [InlineData("HINT 4", "HUNT 4", "stages/stage01_0101.stage:17:8: there is no text HUNT")]
+    [InlineData("up 3", "along 3", "stages/stage01_0101.stage:15:8: \"along\" is no direction")]
+    [InlineData("foe lamp_moth", "foe lid_crab", "stages/stage01_0101.stage:8:19: lid_crab has no floor below")]
+    [InlineData("..@..", ".....", "stages/stage01_0101.stage:3:1: the stage has no start: draw @")]
+    [InlineData("  wave lamp_moth U 1", "  wave lamp_moth Z 1", "stages/stage01_0101.stage:20:18: Z is not in the picture of street")]
+    public void Faults_name_line_and_column(string text, string wrong, string fault)
+    {
+        Write("stages/stage01_0101.stage", Stage.Replace(text, wrong));
+        Assert.Contains(fault, Faults(Run()));
+    }
+
+    // As far as heroes jump: 3 columns at a walk and 6 out of a dash; 2 up, and no higher where the wall is smooth.
+    [Theory]
+    [InlineData(3, 0, null)]
+    [InlineData(5, 0, "the main way asks for a dash here")]
+    [InlineData(7, 0, "the end is out of reach")]
+    [InlineData(0, 2, null)]
+    [InlineData(0, 3, "the end is out of reach")]
+    public void The_way_must_be_one_that_heroes_can_go(int gap, int step, string? fault)
+    {
+        var rows = new List<string>();
+        for (int y = 9; y >= 0; y--)
+        {
+            char far = y < 2 + step ? '%' : y == 2 + step ? 'E' : '.', near = y < 2 ? '%' : '.';
+            rows.Add((y == 2 ? "..@....." : new string(near, 8)) + new string('.', gap) + (far == 'E' ? ".........E.." : new string(far, 12)));
+        }
+        Write("stages/stage01_0101.stage", $"theme plain\n\nroom way\n{string.Join('\n', rows)}\n\nE end\n");
+        IEnumerable<string> faults = Faults(Run());
+        if (fault is null) Assert.Empty(faults);
+        else Assert.Contains(faults, f => f.Contains(fault));
+    }
+}

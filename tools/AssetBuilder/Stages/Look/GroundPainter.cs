@@ -1,0 +1,99 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Draws the ground of a part of a stage: bricks, cap stones, ledges, slopes, and what stands about.</summary>
+internal sealed class GroundPainter
+{
+    private const float CrackChance = 0.14f;
+
+    private readonly StageGrid _grid;
+    private readonly StageTheme _theme;
+    private readonly TileList _tiles;
+    private readonly Mason _mason;
+    private readonly Random _random;
+
+    public GroundPainter(StageGrid grid, StageTheme theme, PartSheet sheet, int seed)
+    {
+        (_grid, _theme, _tiles, _random) = (grid, theme, new(sheet, 96), new(seed));
+        _mason = new(_tiles);
+    }
+
+    /// <summary>Draws some columns of a room.</summary>
+    public TileList Paint(StageRoom room, int from, int to)
+    {
+        List<(int X, int End, int Y)> floors = [.. Runs(room, from, to, Capped)];
+        foreach ((int x, int end, int y) in floors) Props(x, end, y + 1);
+        foreach ((int x, int y) in Cells(room, from, to))
+            if (StageGrid.IsSlope(_grid[x, y])) _mason.Wall("bricks", x, _grid[x, y] == StageGrid.Up ? y - 1 : y, _grid[x, y] == StageGrid.Up ? 1 : -1);
+        foreach ((int x, int y) in Cells(room, from, to))
+        {
+            if (!IsWall(x, y)) continue;
+            string part = _grid[x, y] == StageGrid.Smooth ? "smooth" : "bricks";
+            _mason.Wall(part, x, y);
+            // The camera may shake: nothing ends where the picture does.
+            if (_grid[x, y - 1] == '\0') _mason.Wall(part, x, y - 1);
+        }
+        for (int x = from; x < to; x++) Shade(room, x);
+        foreach ((int x, int y) in Cells(room, from, to))
+        {
+            if (!IsWall(x, y)) continue;
+            if (IsOpen(x - 1, y)) _mason.Left(x, y, 1);
+            if (IsOpen(x + 1, y)) _mason.Left(x + 1, y, 1);
+            if (IsOpen(x, y - 1)) _mason.Under(x, y, 1);
+            if (_grid[x, y] == StageGrid.Brick && Capped(x, y + 1) && IsWall(x + 1, y) && _random.NextSingle() < CrackChance) _tiles.Add("crack", x + 0.3f, y - 0.3f);
+        }
+        foreach ((int x, int end, int y) in floors) _mason.Cap(x, end, y + 1, thin: false, EndOf(x - 1, y), EndOf(end, y));
+        foreach ((int x, int y) in Cells(room, from, to))
+            if (StageGrid.IsSlope(_grid[x, y])) _mason.Cap(x, x + 1, _grid[x, y] == StageGrid.Up ? y : y + 1, thin: false, RowEnd.GoesOn, RowEnd.GoesOn, _grid[x, y] == StageGrid.Up ? 1 : -1);
+        foreach ((int x, int end, int y) in Runs(room, from, to, (x, y) => _grid[x, y] == StageGrid.Ledge)) _mason.Ledge(x, end, y + 1, LedgeEndOf(x - 1, y), LedgeEndOf(end, y));
+        return _tiles;
+    }
+
+    private bool IsWall(int x, int y) => StageGrid.IsSolid(_grid[x, y]);
+    private bool IsOpen(int x, int y) => _grid[x, y] is StageGrid.Air or StageGrid.Ledge;
+    /// <summary>One walks on it.</summary>
+    private bool Capped(int x, int y) => IsWall(x, y) && IsOpen(x, y + 1);
+    private RowEnd EndOf(int x, int y) => Capped(x, y) || StageGrid.IsSlope(_grid[x, y + 1]) ? RowEnd.GoesOn : IsOpen(x, y) ? RowEnd.Open : RowEnd.Wall;
+    private RowEnd LedgeEndOf(int x, int y) => _grid[x, y] switch { StageGrid.Ledge => RowEnd.GoesOn, StageGrid.Air => RowEnd.Open, _ => RowEnd.Wall };
+
+    private static IEnumerable<(int X, int Y)> Cells(StageRoom room, int from, int to)
+    {
+        for (int y = room.Y; y < room.Top; y++)
+            for (int x = from; x < to; x++) yield return (x, y);
+    }
+
+    private static IEnumerable<(int X, int End, int Y)> Runs(StageRoom room, int from, int to, Func<int, int, bool> holds)
+    {
+        for (int y = room.Y; y < room.Top; y++)
+            for (int x = from; x < to; x++)
+            {
+                int end = x;
+                while (end < to && holds(end, y)) end++;
+                if (end > x) yield return (x, end, y);
+                x = end;
+            }
+    }
+
+    /// <summary>Walls that reach down to the room's lower edge grow darker on the way.</summary>
+    private void Shade(StageRoom room, int x)
+    {
+        int top = room.Y;
+        while (top < room.Top && IsWall(x, top)) top++;
+        if (top > room.Y && _grid[x, room.Y - 1] == '\0') _tiles.Add("dark", x, room.Y - 1, 1, top - room.Y + 1);
+    }
+
+    /// <summary>Quiet things stand on long floors, a few units apart.</summary>
+    private void Props(int x, int end, int height)
+    {
+        if (!_theme.Rows.TryGetValue("floor", out StageRow? row)) return;
+        for (float at = x + Gap() / 2; at < end;)
+        {
+            string part = row.Drawings[_random.Next(row.Drawings.Length)];
+            (float width, float tall) = (_tiles.SizeOf(part).X, _tiles.SizeOf(part).Y);
+            bool room = at + width < end && Enumerable.Range((int)at, (int)MathF.Ceiling(width) + 1).All(c => Enumerable.Range(height, (int)MathF.Ceiling(tall)).All(r => _grid[c, r] == StageGrid.Air));
+            if (room) _tiles.Add(part, at, height + 0.22f);
+            at += room ? width + Gap() : 1;
+        }
+
+        float Gap() => row.Least + _random.NextSingle() * (row.Most - row.Least);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Builds walls, cap stones and ledges from the common drawings.</summary>
+internal sealed class Mason(TileList tiles)
+{
+    private const float Pixel = 1 / 96f, Line = 0.04f, Back = 0.3f, Jut = 0.1f;
+    private static readonly string[] Colors = ["_a", "_b", "_a", "_c", "_a"];
+
+    /// <summary>What the common drawings bring along for the ground of every area.</summary>
+    public static readonly string[] Parts =
+    [
+        "stone_a", "stone_b", "stone_c", "stone_first", "stone_last", "stone_alone", "thin_a", "thin_b", "thin_c", "thin_first", "thin_last", "thin_alone",
+        "ink", "gold", "dark", "bricks", "smooth", "red", "crack", "split", "bracket", "motor", "rail", "bars", "band", "belt",
+    ];
+
+    /// <summary>One cell of a wall; two of them make a pattern.</summary>
+    public void Wall(string part, int x, float y, float rise = 0) => tiles.Add(part, x, y, 1, 1, rise, from: (x & 1) / 2f, share: 0.5f);
+
+    public void Left(float x, float y, float height) => tiles.Add("ink", x - Line / 2, y, Line, height);
+    public void Under(float x, float y, float width) => tiles.Add("ink", x - Line / 2, y - Line / 2, width + Line, Line);
+
+    /// <summary>The outline and the golden line of a row of cap stones, which jut out where the row is open.</summary>
+    public void Cap(int x, int end, float height, bool thin, RowEnd left, RowEnd right, float rise = 0)
+    {
+        float low = thin ? 0.34f : 0.44f, from = x, to = end;
+        if (left == RowEnd.Open) from -= Jut;
+        if (right == RowEnd.Open) to += Jut;
+        float inkFrom = left == RowEnd.Open ? from - Line : from, inkTo = right == RowEnd.Open ? to + Line : to;
+        tiles.Add("ink", inkFrom, height - low - Line, inkTo - inkFrom, Back + low + 2 * Line, rise);
+        tiles.Add("gold", left == RowEnd.Open ? from + 0.05f : from, height - low, to - from - (left == RowEnd.Open ? 0.05f : 0) - (right == RowEnd.Open ? 0.05f : 0), 0.075f, rise);
+        string kind = thin ? "thin" : "stone";
+        // A row that goes on begins with the last stone before it, which leans over here.
+        for (int i = left == RowEnd.GoesOn && rise == 0 ? x - 1 : x; i < end; i++)
+        {
+            bool first = i == x && left != RowEnd.GoesOn, last = i == end - 1 && right != RowEnd.GoesOn;
+            string part = kind + (first && last ? "_alone" : first ? "_first" : last ? "_last" : Colors[Math.Abs(i * 7 + (int)height * 3) % Colors.Length]);
+            float stone = first ? from : i, tall = tiles.SizeOf(part).Y;
+            // The drawing is a little wider than a stone, because its upper edge leans over the next one.
+            tiles.Add(part, stone, height + Back - tall, ((last ? to : i + 1) - stone) * 104 * Pixel, tall, rise);
+        }
+    }
+
+    /// <summary>A ledge, on brackets at its open ends.</summary>
+    public void Ledge(int x, int end, float height, RowEnd left, RowEnd right)
+    {
+        if (left == RowEnd.Open) tiles.Add("bracket", x + 0.25f, height - 0.34f - 0.3f);
+        if (right == RowEnd.Open) tiles.Add("bracket", end - 0.25f - tiles.SizeOf("bracket").X, height - 0.34f - 0.3f);
+        Cap(x, end, height, thin: true, left, right);
+    }
+}
+
+/// <summary>What comes after the last stone of a row: air, a wall, or more of the row.</summary>
+internal enum RowEnd { Open, Wall, GoesOn }

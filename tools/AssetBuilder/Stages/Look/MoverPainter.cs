@@ -1,0 +1,51 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Draws solids that move or act, each so that one sees what it does.</summary>
+internal sealed class MoverPainter(PartSheet sheet)
+{
+    private readonly TileList _tiles = new(sheet, 96);
+
+    /// <summary>Draws one piece; places count from a corner of its own.</summary>
+    public TileList Paint(string kind, List<(int X, int Y)> piece, int left, int foot)
+    {
+        var mason = new Mason(_tiles);
+        HashSet<(int X, int Y)> cells = [.. piece.Select(c => (c.X - left, c.Y - foot))];
+        bool thin = StageMover.IsThin(piece) && kind is not ("belt" or "crusher" or "door" or "breaks");
+        if (!thin)
+        {
+            string wall = kind switch { "door" => "bars", "belt" => "bricks", "crusher" => "smooth", _ => "red" };
+            foreach ((int x, int y) in cells)
+            {
+                if (wall == "bars") _tiles.Add(wall, x, y, 1, 1);
+                else mason.Wall(wall, x, y);
+                if (!cells.Contains((x - 1, y))) mason.Left(x, y, 1);
+                if (!cells.Contains((x + 1, y))) mason.Left(x + 1, y, 1);
+                if (!cells.Contains((x, y - 1))) mason.Under(x, y, 1);
+                if (kind == "breaks") _tiles.Add("split", x + 0.2f, y + 0.3f);
+            }
+        }
+        foreach (var row in cells.Where(c => !cells.Contains((c.X, c.Y + 1))).GroupBy(c => c.Y).OrderBy(g => g.Key))
+        {
+            (int x, int end, float top) = (row.Min(c => c.X), row.Max(c => c.X) + 1, row.Key + 1);
+            if (kind == "belt")
+                for (int i = x; i < end; i++) _tiles.Add("belt", i, top - 0.3f, 1, 0.35f);
+            else if (kind == "door") _tiles.Add("band", x, cells.Max(c => c.Y) / 2f + 0.35f, end - x, 0.3f);
+            else if (kind == "crusher") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, 0.08f);
+            else
+            {
+                if (thin && (kind is "lift" or "path")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
+                mason.Cap(x, end, top, thin, RowEnd.Open, RowEnd.Open);
+                if (kind == "falls")
+                    for (int i = x; i < end; i++) _tiles.Add("split", i + 0.2f, top - 0.3f);
+            }
+        }
+        return _tiles;
+    }
+
+    /// <summary>The rail below a lift that goes to the side.</summary>
+    public TileList Rail(float length)
+    {
+        for (int i = 0; i < length; i++) _tiles.Add("rail", i, -0.85f, MathF.Min(1, length - i), 0.19f, share: MathF.Min(1, length - i));
+        return _tiles;
+    }
+}

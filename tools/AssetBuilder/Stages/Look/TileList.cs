@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Tiles cut from one sheet, the first behind the others.</summary>
+internal sealed class TileList(PartSheet sheet, float pixelsPerUnit)
+{
+    private readonly List<Tile> _tiles = [];
+
+    public string Sheet => sheet.Name;
+    public float PixelsPerUnit => pixelsPerUnit;
+    public int Count => _tiles.Count;
+    public override string ToString() => string.Join(';', _tiles);
+
+    /// <summary>A drawing in its own size, with its lower left corner there.</summary>
+    public void Add(string part, float x, float y) => Add(part, x, y, sheet[part].Width / pixelsPerUnit, sheet[part].Height / pixelsPerUnit);
+
+    /// <summary>A drawing, or a part of it from the left, stretched over a box that may lean.</summary>
+    public void Add(string part, float x, float y, float width, float height, float rise = 0, float from = 0, float share = 1)
+    {
+        Rect r = sheet[part];
+        _tiles.Add(new(new(x, y), new(width, height), new(r.X + r.Width * from, r.Y, r.Width * share, r.Height), rise));
+    }
+
+    /// <summary>How large a drawing is, in units.</summary>
+    public Vector2 SizeOf(string part) => new(sheet[part].Width / pixelsPerUnit, sheet[part].Height / pixelsPerUnit);
+}

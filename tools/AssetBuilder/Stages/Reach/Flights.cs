@@ -1,0 +1,164 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Everything that a hero's jumps and falls can reach in a stage, worked out tick by tick for all places at once.</summary>
+internal sealed class Flights
+{
+    /// <summary>What a walking hero moves in a tick; one who dashes moves two of them.</summary>
+    public const float Step = HeroMovement.WalkSpeed * HeroMovement.Tick / 1000;
+    private const float Half = HeroMovement.Width / 2, Tiny = 0.001f, Touch = HeroMovement.KickReach + 0.05f;
+    private const int MostTicks = 70;
+    /// <summary>The speed of a fresh jump.</summary>
+    public const float Jump = HeroMovement.JumpSpeed / 1000f;
+    private const float Gravity = HeroMovement.GravityOfTick / 1000f, FastestFall = HeroMovement.FastestFall / 1000f;
+    /// <summary>A kick flies away from its wall for so many ticks before the hero steers again.</summary>
+    private static readonly int KickTicks = (int)MathF.Round((HeroMovement.KickEnds - HeroMovement.KickClings) / 60f / HeroMovement.Tick);
+
+    private readonly WalkMap _map;
+    private readonly int _places, _bottom;
+    private readonly BodyRow[] _blocked, _stands, _roughLeft, _roughRight, _smoothLeft, _smoothRight;
+
+    public Flights(WalkMap map)
+    {
+        _map = map;
+        (_places, _bottom) = (Place(map.Right - map.Left) + 1, map.Bottom - 4);
+        int rows = map.Top + 8 - _bottom;
+        _blocked = Rows((x, y) => Under(x).Any(c => map.Blocks(c, y)));
+        _stands = Rows((x, y) => Under(x).Any(c => map.Stands(c, y)));
+        (_roughLeft, _roughRight) = (Rows((x, y) => IsRough(Beside(x, -1), y)), Rows((x, y) => IsRough(Beside(x, 1), y)));
+        (_smoothLeft, _smoothRight) = (Rows((x, y) => map.IsSmooth(Beside(x, -1), y)), Rows((x, y) => map.IsSmooth(Beside(x, 1), y)));
+
+        bool IsRough(int x, int y) => map.IsSolid(x, y) && !map.IsSmooth(x, y);
+
+        BodyRow[] Rows(Func<float, int, bool> holds)
+        {
+            var all = new BodyRow[rows];
+            for (int r = 0; r < rows; r++)
+            {
+                all[r] = new(_places);
+                for (int p = 0; p < _places; p++)
+                    if (holds(At(p), r + _bottom)) all[r].Add(p);
+            }
+            return all;
+        }
+    }
+
+    /// <summary>Places are counted from the stage's left edge.</summary>
+    public float At(int place) => place * Step + _map.Left;
+    public static int Place(float units) => (int)MathF.Round(units / Step);
+
+    private static int Beside(float x, int side) => (int)MathF.Floor(x + side * (Half + Touch));
+
+    /// <summary>The columns that a body covers.</summary>
+    private static IEnumerable<int> Under(float x)
+    {
+        for (int c = (int)MathF.Floor(x - Half + Tiny); c <= (int)MathF.Floor(x + Half - Tiny); c++) yield return c;
+    }
+
+    /// <summary>Whether a body fits there; x is its middle, y its feet.</summary>
+    public bool Fits(float x, float y) => !Under(x).Any(c => Enumerable.Range(First(y), Last(y) - First(y) + 1).Any(r => _map.Blocks(c, r)));
+
+    private static int First(float y) => (int)MathF.Floor(y + Tiny);
+    private static int Last(float y) => (int)MathF.Floor(y + HeroMovement.Height - Tiny);
+
+    /// <summary>The column nearest to the middle of a body that carries it.</summary>
+    public int? Support(float x, int y)
+    {
+        int? best = null;
+        foreach (int c in Under(x))
+            if (_map.Stands(c, y) && (best is not { } b || MathF.Abs(c + 0.5f - x) < MathF.Abs(b + 0.5f - x))) best = c;
+        return best;
+    }
+
+    /// <summary>Flies from some places at one height, with a speed upward and so many steps a tick to either side. Tells where one lands, and which walls one clings to.</summary>
+    public void Fly(IEnumerable<float> starts, float y, float speed, int pace, int kicked, Action<ReachPlace> arrive)
+    {
+        var begin = new BodyRow(_places);
+        foreach (float x in starts) begin.Add(Place(x - _map.Left));
+        begin.Remove(Blocked(y));
+        Dictionary<(float Y, float Speed), BodyRow> now = new() { [(y, speed)] = begin };
+        for (int tick = 0; tick < MostTicks && now.Count > 0; tick++)
+        {
+            Dictionary<(float Y, float Speed), BodyRow> next = [];
+            foreach (((float at, float old), BodyRow bodies) in now)
+            {
+                float rate = MathF.Max(old + Gravity, -FastestFall), to = at + rate * HeroMovement.Tick;
+                BodyRow moved = kicked != 0 && tick < KickTicks ? Shift(bodies, kicked, 1, at, arrive) : Steer(bodies, pace, at, arrive);
+                if (rate > 0)
+                {
+                    BodyRow heads = moved.Copy();
+                    heads.Keep(Blocked(to));
+                    moved.Remove(heads);
+                    Merge(next, (at, 0), heads);
+                    Merge(next, (to, rate), moved);
+                    continue;
+                }
+                for (int floor = (int)MathF.Floor(at + 1e-4f); floor >= to; floor--)
+                {
+                    if (tick == 0 && speed == 0 && floor == y) continue;
+                    BodyRow landed = moved.Copy();
+                    landed.Keep(Row(_stands, floor));
+                    moved.Remove(landed);
+                    foreach (int place in landed.Places)
+                        if (Support(At(place), floor) is { } column && (Fits(column + 0.5f, floor) || Fits(At(place), floor))) arrive(new(column, floor * 4, 0));
+                }
+                if (to > _bottom + 1) Merge(next, (to, rate), moved);
+            }
+            now = next;
+        }
+    }
+
+    private BodyRow Steer(in BodyRow bodies, int pace, float y, Action<ReachPlace> arrive)
+    {
+        BodyRow moved = bodies.Copy();
+        moved.Add(Shift(bodies, 1, pace, y, arrive));
+        moved.Add(Shift(bodies, -1, pace, y, arrive));
+        return moved;
+    }
+
+    /// <summary>Moves bodies so many steps to one side, as far as walls let them.</summary>
+    private BodyRow Shift(in BodyRow bodies, int side, int steps, float y, Action<ReachPlace> arrive)
+    {
+        BodyRow walls = Blocked(y), stopped = new(_places), moving = bodies;
+        for (int i = 0; i < steps; i++)
+        {
+            BodyRow ahead = moving.Step(side), met = ahead.Copy();
+            met.Keep(walls);
+            ahead.Remove(met);
+            stopped.Add(met.Step(-side));
+            moving = ahead;
+        }
+        if (!stopped.IsEmpty) Cling(stopped, side, y, arrive);
+        moving = moving.Copy();
+        moving.Add(stopped);
+        return moving;
+    }
+
+    /// <summary>Rough walls can be kicked, unless a smooth stone is within reach, too.</summary>
+    private void Cling(in BodyRow stopped, int side, float y, Action<ReachPlace> arrive)
+    {
+        BodyRow rough = new(_places), touching = stopped.Copy();
+        for (int r = First(y); r <= Last(y); r++)
+        {
+            rough.Add(Row(side > 0 ? _roughRight : _roughLeft, r));
+            touching.Remove(Row(side > 0 ? _smoothRight : _smoothLeft, r));
+        }
+        touching.Keep(rough);
+        foreach (int place in touching.Places) arrive(new(place, (int)MathF.Floor(y * 4), side));
+    }
+
+    private static void Merge(Dictionary<(float, float), BodyRow> groups, (float, float) key, in BodyRow bodies)
+    {
+        if (bodies.IsEmpty) return;
+        if (groups.TryGetValue(key, out BodyRow there)) there.Add(bodies);
+        else groups[key] = bodies;
+    }
+
+    private BodyRow Row(BodyRow[] rows, int y) => rows[Math.Clamp(y - _bottom, 0, rows.Length - 1)];
+
+    private BodyRow Blocked(float y)
+    {
+        BodyRow all = Row(_blocked, First(y)).Copy();
+        for (int r = First(y) + 1; r <= Last(y); r++) all.Add(Row(_blocked, r));
+        return all;
+    }
+}

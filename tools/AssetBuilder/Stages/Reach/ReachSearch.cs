@@ -1,0 +1,108 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>How a hero gets from one place to the next.</summary>
+internal enum ReachWay { Start, Walk, Drop, Ride, Kick, Dash }
+
+/// <summary>Finds every place of a stage that a hero gets to, and the easiest way there.</summary>
+internal sealed class ReachSearch
+{
+    /// <summary>How much a wall kick and a jump out of a dash count, in walks.</summary>
+    private const int KickCosts = 50, DashCosts = 200;
+
+    private readonly WalkMap _map;
+    private readonly Flights _flights;
+    private readonly Dictionary<ReachPlace, Dictionary<ReachPlace, ReachWay>> _near = [];
+
+    public ReachSearch(WalkMap map, (int X, int Y) start)
+    {
+        (_map, _flights) = (map, new(map));
+        var cost = new Dictionary<ReachPlace, int> { [ReachPlace.Floor(start.X, start.Y)] = 0 };
+        var todo = new PriorityQueue<ReachPlace, int>([(ReachPlace.Floor(start.X, start.Y), 0)]);
+        Found[ReachPlace.Floor(start.X, start.Y)] = (default, ReachWay.Start);
+        while (todo.TryDequeue(out ReachPlace place, out int at))
+        {
+            if (at > cost[place]) continue;
+            if (!_near.TryGetValue(place, out var near)) _near[place] = near = Near(place);
+            foreach ((ReachPlace next, ReachWay way) in near)
+            {
+                int costs = at + way switch { ReachWay.Kick => KickCosts, ReachWay.Dash => DashCosts, _ => 1 };
+                if (costs >= cost.GetValueOrDefault(next, int.MaxValue)) continue;
+                (cost[next], Found[next]) = (costs, (place, way));
+                todo.Enqueue(next, costs);
+            }
+        }
+    }
+
+    /// <summary>All places that can be reached, from where, and how.</summary>
+    public Dictionary<ReachPlace, (ReachPlace From, ReachWay Way)> Found { get; } = [];
+
+    /// <summary>The floors that have room for a hero and that he never gets to.</summary>
+    public IEnumerable<(int X, int Y)> Missed => _map.Floors.Where(f => !Reaches(f) && _flights.Fits(f.X + 0.5f, f.Y)).Order();
+
+    public bool Reaches((int X, int Y) place) => Found.ContainsKey(ReachPlace.Floor(place.X, place.Y));
+
+    /// <summary>The places from which a hero can't get to the goal any more.</summary>
+    public IEnumerable<ReachPlace> Traps((int X, int Y) goal)
+    {
+        var back = new Dictionary<ReachPlace, List<ReachPlace>>();
+        foreach (ReachPlace place in Found.Keys)
+            foreach (ReachPlace next in _near[place].Keys)
+            {
+                if (!back.TryGetValue(next, out List<ReachPlace>? from)) back[next] = from = [];
+                from.Add(place);
+            }
+        HashSet<ReachPlace> leads = [ReachPlace.Floor(goal.X, goal.Y)];
+        var todo = new Stack<ReachPlace>(leads);
+        while (todo.TryPop(out ReachPlace place))
+            foreach (ReachPlace from in back.GetValueOrDefault(place) ?? [])
+                if (leads.Add(from)) todo.Push(from);
+        return Found.Keys.Where(p => p.IsFloor && !leads.Contains(p));
+    }
+
+    /// <summary>The floors of the easiest way to a place that are left by more than a walk or a plain jump.</summary>
+    public List<(ReachPlace From, ReachWay Way)> HardSteps((int X, int Y) goal)
+    {
+        var steps = new List<(ReachPlace, ReachWay)>();
+        for (ReachPlace at = ReachPlace.Floor(goal.X, goal.Y); Found.TryGetValue(at, out var came) && came.Way != ReachWay.Start; at = came.From)
+            if (came.Way is ReachWay.Kick or ReachWay.Dash && came.From.IsFloor) steps.Insert(0, came);
+        return steps;
+    }
+
+    private Dictionary<ReachPlace, ReachWay> Near(ReachPlace place)
+    {
+        var near = new Dictionary<ReachPlace, ReachWay>();
+        if (!place.IsFloor)
+        {
+            _flights.Fly([_flights.At(place.X)], place.Height, Flights.Jump, 1, -place.Side, next => near[next] = ReachWay.Kick);
+            return near;
+        }
+        (int x, int y) = (place.X, place.Y);
+        Walk(x, y, near);
+        foreach ((int X, int Y) ride in _map.Rides.GetValueOrDefault((x, y)) ?? []) near.TryAdd(ReachPlace.Floor(ride.X, ride.Y), ReachWay.Ride);
+
+        List<float> edges = [.. new[] { x - 0.4f, x + 1.4f }.Where(e => _flights.Support(e, y) is null && _flights.Fits(e, y))];
+        if (_map.IsLedge(x, y - 1)) edges.Add(x + 0.5f);
+        if (edges.Count > 0) Fly(edges, 0, 1, ReachWay.Drop);
+
+        List<float> takeOff = [.. Enumerable.Range(0, 6).Select(i => x + i / 5f)];
+        if (!_map.Stands(x - 1, y)) takeOff.AddRange([x - 0.17f, x - 0.34f]);
+        if (!_map.Stands(x + 1, y)) takeOff.AddRange([x + 1.17f, x + 1.34f]);
+        Fly(takeOff, Flights.Jump, 1, ReachWay.Walk);
+        Fly(takeOff, Flights.Jump, 2, ReachWay.Dash);
+        return near;
+
+        void Fly(List<float> from, float speed, int pace, ReachWay way) =>
+            _flights.Fly(from, y, speed, pace, 0, next => near.TryAdd(next, next.IsFloor ? way : ReachWay.Kick));
+    }
+
+    /// <summary>To the next column, also up and down slopes.</summary>
+    private void Walk(int x, int y, Dictionary<ReachPlace, ReachWay> near)
+    {
+        foreach (int next in new[] { x - 1, x + 1 })
+            foreach (int at in new[] { y, y + 1, y - 1 })
+            {
+                if (!_map.Stands(next, at) || !_flights.Fits(next + 0.5f, at)) continue;
+                if (at == y || _map.IsSlope(x, y - 1) || _map.IsSlope(next, at - 1) || _map.IsSlope(next, y)) near[ReachPlace.Floor(next, at)] = ReachWay.Walk;
+            }
+    }
+}

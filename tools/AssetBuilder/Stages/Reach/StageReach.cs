@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Checks that a hero gets through a stage: to its end, back from everywhere, and on the main way without a dash.</summary>
+internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMover Mover)> movers, Action<string> fault)
+{
+    private const int MostTold = 6;
+
+    private readonly WalkMap _map = new(plan, movers);
+
+    /// <summary>What is worth knowing and no fault.</summary>
+    public List<string> Notes { get; } = [];
+
+    public void Run()
+    {
+        CheckMovers();
+        if (Letters('@').FirstOrDefault() is not ({ } home, var sx, var sy) || Ends().LastOrDefault() is not ({ } last, var ex, var ey)) return;
+        (int X, int Y) start = _map.Under(sx, sy), end = _map.Under(ex, ey);
+        var search = new ReachSearch(_map, start);
+        if (!search.Reaches(end))
+        {
+            ReachPlace far = search.Found.Keys.Where(p => p.IsFloor).MaxBy(p => p.X);
+            Fault(last, ex, ey, $"the end is out of reach; the farthest floor is in {Told(far.X, far.Y)}");
+        }
+        Tell(search.Traps(end).Select(p => (p.X, p.Y)), "there is no way on from here");
+        foreach ((ReachPlace from, ReachWay way) in search.HardSteps(end))
+            if (way == ReachWay.Dash) Tell([(from.X, from.Y)], "the main way asks for a dash here");
+        foreach (char mark in "*$")
+            foreach ((StageRoom room, int x, int y) in Letters(mark))
+                if (!search.Reaches(_map.Under(x, y))) Fault(room, x, y, $"nobody gets to this {mark}");
+
+        (int X, int Y)[] missed = [.. search.Missed];
+        if (missed.Length > 0) Notes.Add("never reached: " + string.Join("; ", missed.Take(MostTold).Select(m => Told(m.X, m.Y))) + (missed.Length > MostTold ? $" and {missed.Length - MostTold} more" : ""));
+        if (movers.Any(m => m.Mover.Kind == "door") && new ReachSearch(new(plan, movers, openDoors: false), start).Reaches(end)) Notes.Add("the end can be reached past a shut door");
+        if (movers.Any(m => m.Mover.Kind == "falls") && !new ReachSearch(new(plan, movers, floors: false), start).Reaches(end)) Fault(last, ex, ey, "without the floors that fall nobody gets to the end");
+        List<(ReachPlace From, ReachWay Way)> kicks = [.. search.HardSteps(end).Where(s => s.Way == ReachWay.Kick)];
+        Notes.Add("main way: " + (kicks.Count == 0 ? "walking" : "walking, with wall kicks at " + string.Join("; ", kicks.Select(k => Told(k.From.X, k.From.Y)))));
+    }
+
+    private IEnumerable<(StageRoom Room, int X, int Y)> Letters(char letter) => plan.Rooms.SelectMany(r => r.Cells.Where(c => c.Letter == letter).Select(c => (r, c.X, c.Y)));
+
+    private IEnumerable<(StageRoom Room, int X, int Y)> Ends() =>
+        plan.Rooms.SelectMany(r => r.Cells.Where(c => r.Orders.TryGetValue(c.Letter, out StageOrder? o) && char.IsAsciiLetterUpper(c.Letter) && o.Kind is "end" or "boss").Select(c => (r, c.X, c.Y)));
+
+    /// <summary>Nothing that moves may run into the ground or into something that moves otherwise.</summary>
+    private void CheckMovers()
+    {
+        foreach ((StageRoom room, int x, int y) in _map.Bottomless) Fault(room, x, y, "no floor stops this crusher");
+        var swept = new List<(StageRoom Room, StageMover Mover, HashSet<(int X, int Y)> Cells)>();
+        foreach ((StageRoom room, StageMover mover) in movers.Where(m => m.Mover.Way.Length > 0))
+        {
+            HashSet<(int X, int Y)> cells = [.. WalkMap.Along(mover.Way).SelectMany(step => mover.Cells.Select(c => (c.X + step.X, c.Y + step.Y)))];
+            foreach ((int x, int y, char c) in room.Cells)
+                if (StageGrid.IsGround(c) && cells.Contains((x, y)))
+                {
+                    Fault(room, x, y, $"{mover.Order.Letter} runs into this");
+                    break;
+                }
+            foreach (var other in swept)
+                if (other.Room == room && other.Cells.Overlaps(cells) && !other.Mover.Order.Line.Words.Skip(1).SequenceEqual(mover.Order.Line.Words.Skip(1)))
+                    fault(mover.Order.Line.Fault(0, $"{other.Mover.Order.Letter} and {mover.Order.Letter} can meet").Message);
+            swept.Add((room, mover, cells));
+        }
+    }
+
+    /// <summary>Names each stretch of floor once, by its first place.</summary>
+    private void Tell(IEnumerable<(int X, int Y)> places, string what)
+    {
+        foreach (List<(int X, int Y)> piece in Pieces.Of([.. places]).Take(MostTold))
+        {
+            (int x, int y) = piece.Min();
+            if (plan.RoomAt(x, y) is { } room) Fault(room, x, y, what);
+            else fault(plan.Rooms[0].Line.Fault(0, $"{what}: {Told(x, y)}").Message);
+        }
+    }
+
+    private void Fault(StageRoom room, int x, int y, string what) => fault(room.Fault(x, y, what).Message);
+
+    private string Told(int x, int y) => plan.RoomAt(x, y) is { } room ? string.Create(CultureInfo.InvariantCulture, $"{room.Name} {x - room.X + 1},{room.Top - y}") : $"{x},{y}";
+}

@@ -1,0 +1,68 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>Finds what is wrong with the words of a stage: letters that nobody explains, foes in walls, fights without a return point.</summary>
+internal sealed class StageChecks(StagePlan plan, StageNames names)
+{
+    /// <summary>From a return point to the next fight, and from a fight's middle to its edges.</summary>
+    private const int FarthestReturn = 40, HighestReturn = 16, WidestFight = 9;
+    private const int MostAtOnce = 5;
+
+    private readonly StageGrid _grid = new(plan);
+
+    public void Run()
+    {
+        List<(int X, int Y)> starts = [.. plan.Rooms.SelectMany(r => r.Cells).Where(c => c.Letter == '@').Select(c => (c.X, c.Y))];
+        if (starts.Count != 1) plan.Fault(plan.Rooms[0].Line.Fault(0, starts.Count == 0 ? "the stage has no start: draw @" : "the stage has more than one start"));
+        if (!plan.Rooms.SelectMany(r => r.Orders.Values.Where(o => r.Find(o.Letter) is not null)).Any(o => o.Kind is "end" or "boss")) plan.Fault(plan.Rooms[^1].Line.Fault(0, "the stage has no end"));
+        foreach (StageRoom room in plan.Rooms)
+        {
+            CheckLetters(room);
+            foreach (StageOrder order in room.Orders.Values.Where(o => room.Find(o.Letter) is not null))
+                try
+                {
+                    if (order.Kind == "foe") CheckFoes(room, order);
+                    if (order.Kind is "fight" or "boss") CheckFight(room, order);
+                }
+                catch (StageFault f) { plan.Fault(f); }
+        }
+    }
+
+    private void CheckLetters(StageRoom room)
+    {
+        HashSet<char> meant = [.. room.Orders.Values.SelectMany(o => o.Steps.Prepend(o.Line)).SelectMany(l => l.Words.Skip(1)).Where(w => w.Length == 1 && char.IsAsciiLetterUpper(w[0])).Select(w => w[0])];
+        foreach (var letter in room.Cells.Where(c => !StageGrid.IsGround(c.Letter) && c.Letter is not ('@' or '*')).DistinctBy(c => c.Letter))
+            if (!room.Orders.ContainsKey(letter.Letter) && !(char.IsAsciiLetterUpper(letter.Letter) && meant.Contains(letter.Letter)))
+                plan.Fault(room, letter.X, letter.Y, $"nothing says what {letter.Letter} is");
+        foreach (StageOrder order in room.Orders.Values.Where(o => !char.IsAsciiLetterLower(o.Letter) && o.Letter != '$' && room.Find(o.Letter) is null))
+            plan.Fault(order.Line.Fault(0, $"{order.Letter} is not in the picture of {room.Name}"));
+    }
+
+    private void CheckFoes(StageRoom room, StageOrder order)
+    {
+        StageFoe foe = names.Foe(order.Line, 2, plan.Area);
+        foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
+            if (!foe.Flies && !Carries(room, at.X, at.Y - 1)) plan.Fault(room, at.X, at.Y, $"{order.Line[2]} has no floor below");
+    }
+
+    private void CheckFight(StageRoom room, StageOrder order)
+    {
+        (int x, int y) = room.Find(order.Letter)!.Value;
+        bool returns = plan.Rooms.SelectMany(r => r.Cells).Any(c => c.Letter is '@' or '*' && c.X <= x && c.X >= x - FarthestReturn && Math.Abs(c.Y - y) < HighestReturn);
+        if (!returns) plan.Fault(room, x, y, "there is no return point before this fight");
+        foreach (StageLine step in order.Steps.Where(s => s[0] is "wave" or "help"))
+        {
+            StageWaveFoe[] wave = [.. StageWaveFoe.Of(step)];
+            if (step[0] == "wave" && wave.Length > MostAtOnce) plan.Fault(step.Fault(0, $"{wave.Length} foes at once are more than {MostAtOnce}"));
+            foreach (StageWaveFoe w in wave)
+            {
+                StageFoe foe = names.Foe(w.Line, 0, plan.Area);
+                if (room.Find(w.Place) is not { } place) plan.Fault(w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}"));
+                else if (order.Kind == "fight" && Math.Abs(place.X - x) > WidestFight) plan.Fault(w.Line.Fault(1, $"{w.Place} lies {Math.Abs(place.X - x)} columns from the middle of the fight, outside its picture"));
+                else if (!foe.Flies && !Enumerable.Range(room.Y, place.Y - room.Y + 1).Any(row => Carries(room, place.X, row))) plan.Fault(w.Line.Fault(1, $"{w.Foe} finds no floor below {w.Place}"));
+            }
+        }
+    }
+
+    private bool Carries(StageRoom room, int x, int y) =>
+        StageGrid.IsGround(_grid[x, y]) || room.Holds(x, y) && char.IsAsciiDigit(room.Rows[room.Top - 1 - y][x - room.X]);
+}

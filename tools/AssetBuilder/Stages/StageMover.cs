@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>A solid of a stage that moves or acts: all cells of one digit in a room, with what its line says.</summary>
+internal sealed class StageMover
+{
+    private static readonly Dictionary<string, (int X, int Y)> Directions = new() { ["right"] = (1, 0), ["left"] = (-1, 0), ["up"] = (0, 1), ["down"] = (0, -1) };
+
+    public StageMover(StageRoom room, StageOrder order)
+    {
+        (Order, Cells) = (order, [.. room.Cells.Where(c => c.Letter == order.Letter).Select(c => (c.X, c.Y))]);
+        All = Pieces.Of(Cells);
+        if (Kind == "lift")
+        {
+            (int x, int y) = Toward(2);
+            Way = [new(x * order.Line.Get(3), y * order.Line.Get(3))];
+        }
+        else if (Kind == "path")
+        {
+            int end = Array.IndexOf(order.Line.Words, "in");
+            if (end < 0) end = order.Line.Count;
+            if (end < 3) throw order.Line.Fault(2, "a path leads to letters");
+            Way = [.. Enumerable.Range(2, end - 2).Select(i => room.Find(order.Line[i][0]) is { } at ? new Vector2(at.X - Cells.Min(c => c.X), at.Y - Cells.Min(c => c.Y)) : throw order.Line.Fault(i, $"{order.Line[i]} is not in the picture"))];
+        }
+        else if (Kind is "door" or "crusher") Toward(2);
+        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
+    }
+
+    public StageOrder Order { get; }
+    public string Kind => Order.Kind;
+    public List<(int X, int Y)> Cells { get; }
+    public List<List<(int X, int Y)>> All { get; }
+    /// <summary>Where lifts and paths go to, seen from where they are drawn; then they come back.</summary>
+    public Vector2[] Way { get; } = [];
+    public (int X, int Y) Direction => Toward(2);
+
+    /// <summary>What is only one cell high can be jumped up through.</summary>
+    public static bool IsThin(List<(int X, int Y)> piece) => piece.All(c => c.Y == piece[0].Y);
+
+    /// <summary>The middle of all cells, around which a wheel turns.</summary>
+    public Vector2 Middle => new((float)Cells.Average(c => c.X + 0.5), (float)Cells.Average(c => c.Y + 0.5));
+
+    private (int X, int Y) Toward(int word) => Directions.TryGetValue(Order.Line[word], out var d) ? d : throw Order.Line.Fault(word, $"\"{Order.Line[word]}\" is no direction");
+}

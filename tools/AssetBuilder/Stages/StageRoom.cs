@@ -1,0 +1,48 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>One picture of a stage: what the camera may show at a time. Places count in columns and rows of the whole stage, upward from the first room's lower left corner.</summary>
+internal sealed class StageRoom(StageLine line)
+{
+    public const int LeastWidth = 16, LeastHeight = 9;
+
+    private (string File, int Line) _drawn;
+
+    public StageLine Line { get; } = line;
+    public string Name => Line[1];
+    public List<string> Rows { get; private set; } = [];
+    public Dictionary<char, StageOrder> Orders { get; set; } = [];
+    public int X { get; set; }
+    public int Y { get; set; }
+
+    /// <summary>Takes over a picture.</summary>
+    public void Draw(List<string> rows, string file, int line) => (Rows, _drawn) = (rows, (file, line));
+
+    public int Width => Rows.Count == 0 ? 0 : Rows[0].Length;
+    public int Height => Rows.Count;
+    public int Right => X + Width;
+    public int Top => Y + Height;
+
+    /// <summary>All cells that aren't air.</summary>
+    public IEnumerable<(int X, int Y, char Letter)> Cells
+    {
+        get
+        {
+            for (int row = 0; row < Rows.Count; row++)
+                for (int column = 0; column < Rows[row].Length; column++)
+                    if (Rows[row][column] != '.') yield return (X + column, Top - 1 - row, Rows[row][column]);
+        }
+    }
+
+    public bool Holds(int x, int y) => x >= X && x < Right && y >= Y && y < Top;
+
+    /// <summary>Where a letter is drawn first; null when it isn't.</summary>
+    public (int X, int Y)? Find(char letter)
+    {
+        foreach ((int x, int y, char c) in Cells)
+            if (c == letter) return (x, y);
+        return null;
+    }
+
+    /// <summary>A fault at a place of the picture.</summary>
+    public StageFault Fault(int x, int y, string what) => new(_drawn.File, _drawn.Line + Top - 1 - y, x - X + 1, what);
+}

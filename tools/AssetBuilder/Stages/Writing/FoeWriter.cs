@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Writes who waits, who comes in waves, and who is the last.</summary>
+internal sealed class FoeWriter(StageContext stage)
+{
+    private const float FloorHeight = 2.4f, WallWidth = 1;
+    /// <summary>The class of those who must die before a stage ends.</summary>
+    private const int Counts = 1;
+    private const int WarningOfBosses = 2, FillsBar = 100;
+
+    public void Foe(StageRoom room, StageOrder order)
+    {
+        StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
+        var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe) };
+        if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
+        if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
+        {
+            Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
+            (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, true, [.. way], 1500);
+        }
+        foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
+            stage.File.Add("stage_foe", StageContext.Foot((at.X, at.Y)), StageText.Property(StageObjType.ENEMY_OBJ, record.Save()));
+    }
+
+    /// <summary>The camera holds one screen until all waves are beaten.</summary>
+    public void Fight(StageRoom room, StageOrder order)
+    {
+        (int X, int Y) at = room.Find(order.Letter)!.Value;
+        int id = stage.IdOf(room, order.Letter);
+        float foot = MathF.Max(room.Y, stage.FloorBelow(room, at) - FloorHeight), left = Math.Clamp(at.X + 0.5f - StageContext.View.X / 2, room.X, MathF.Max(room.X, room.Right - StageContext.View.X));
+        Rect gate = StageContext.Gate(room, at, 2);
+        var range = new LockRangeSL { fMin = left, fMax = left + StageContext.View.X, fBtn = foot, fTop = foot + StageContext.View.Y, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
+        stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true };
+        foreach (StageLine step in order.Steps)
+            if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
+            else throw step.Fault(0, "a fight has waves");
+        if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
+        stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>A warning, an entrance, a word, a health bar; then the last fight, and the stage ends.</summary>
+    public void Boss(StageRoom room, StageOrder order)
+    {
+        (int X, int Y) at = room.Find(order.Letter)!.Value;
+        StageFoe boss = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
+        int called = stage.HelperOf(room, order.Letter);
+        var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, nEndEventID = 17, SpawnPoints = [new(StageContext.Foot(at), 0)] };
+        var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nDeadID = Counts, bBack = true, nStickWall = (int)(Habits(boss) | StickWall.BossMark) }] };
+        waves.SpawnGroups.Add(all);
+        var script = new ScriptSteps(stage, room);
+        script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
+        script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, WarningOfBosses, 1);
+        script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, called);
+        script.Add(STAGE_CTRL_EVENT.CTRL_MOB_PLAYSHOWANI);
+        foreach (StageLine step in order.Steps)
+            if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves)));
+            else if (step[0] == "talk") script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
+            else throw step.Fault(0, "a boss talks, and others help");
+        if (stage.Names.HasText($"BOSS_INTRO_{boss.Group}")) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
+        script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
+        script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
+
+        Rect gate = StageContext.Gate(room, (room.X + room.Width / 3, at.Y), 2);
+        var range = new LockRangeSL { fMin = room.X, fMax = room.Right, fBtn = room.Y, fTop = room.Top, nSetID = stage.IdOf(room, order.Letter), bLockNet = true, bChangeToBattleHint = true };
+        stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        stage.File.AddBox("stage_script", gate, script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
+        // Bosses run until a wall stops them.
+        foreach (float x in new[] { room.X - WallWidth, (float)room.Right })
+            stage.File.AddBox("stage_wall", new(x, room.Y, WallWidth, room.Height * 2), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    private EnemySpawnData Spawn(StageRoom room, int middle, StageWaveFoe w, GroupSpawnSL waves)
+    {
+        StageFoe foe = stage.Names.Foe(w.Line, 0, stage.Plan.Area);
+        (int X, int Y) at = room.Find(w.Place) ?? throw w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}");
+        Vector3 point = new(StageContext.Foot(at), 0);
+        int index = waves.SpawnPoints.IndexOf(point);
+        if (index < 0)
+        {
+            index = waves.SpawnPoints.Count;
+            waves.SpawnPoints.Add(point);
+        }
+        return new() { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe) };
+    }
+
+    private static StickWall Habits(StageFoe foe) => foe.StaysUp ? StickWall.StaysUp : StickWall.None;
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Writes what never changes with the difficulty: ground, backdrop, camera, light, pits.</summary>
+internal sealed class MapWriter(StageContext stage)
+{
+    private const int GroundOrder = -20;
+
+    public void Write()
+    {
+        StagePlan plan = stage.Plan;
+        StageRoom first = plan.Rooms.Find(r => r.Find('@') is not null) ?? plan.Rooms[0];
+        Vector2 start = StageContext.Foot(first.Find('@') ?? (0, 0));
+        StageObjData camera = StageFile.Place("prefab/stage/stage_camera", "stage_camera", default, StageText.Property(StageObjType.CAMERA_OBJ));
+        camera.position = new(MathF.Max(start.X, first.X + StageContext.View.X / 2), first.Y + StageContext.View.Y / 2, -15);
+        stage.File.Add(camera);
+        stage.File.Add("stage_light", start, StageText.Property(StageObjType.LIGHT_OBJ));
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed())), default, start.X, start.X, StageObjType.BG_OBJ);
+        foreach (StageRoom room in plan.Rooms)
+        {
+            for (int x = room.X; x < room.Right; x += StageFile.Columns) Ground(room, x, Math.Min(x + StageFile.Columns, room.Right));
+            Pits(room);
+        }
+    }
+
+    private void Ground(StageRoom room, int from, int to)
+    {
+        TileList tiles = new GroundPainter(stage.Grid, stage.Theme, stage.Ground, stage.Seed(from * 31 + room.Y)).Paint(room, from, to);
+        if (tiles.Count == 0) return;
+        (int X, int Y, char Letter)[] cells = [.. room.Cells.Where(c => c.X >= from && c.X < to)];
+        List<string> lines = [StageTemplates.Tiles(tiles, GroundOrder)];
+        lines.AddRange(StageTemplates.Node("Block", Of(StageGrid.IsSolid)));
+        // Smooth stone is ground as well, with something before it that forbids kicks.
+        lines.AddRange(StageTemplates.Node("NoWallKick", Of(c => c == StageGrid.Smooth)));
+        lines.AddRange(StageTemplates.Node("SemiBlock", Of(c => c == StageGrid.Ledge), thin: true));
+        foreach ((int x, int y, char c) in cells)
+            if (StageGrid.IsSlope(c)) lines.Add(StageTemplates.Slope(x, y, 1, c == StageGrid.Up));
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("ground", lines), default, from, to);
+
+        IEnumerable<(int, int)> Of(Func<char, bool> holds) => cells.Where(c => holds(c.Letter)).Select(c => (c.X, c.Y));
+    }
+
+    /// <summary>Whoever falls out of a room is caught right below it, unless another room lies there.</summary>
+    private void Pits(StageRoom room)
+    {
+        for (int x = room.X; x < room.Right; x++)
+        {
+            int end = x;
+            while (end < room.Right && stage.Plan.RoomAt(end, room.Y - 1) is null) end++;
+            if (end > x) stage.File.AddBox("stage_pit", new(x - 1, room.Y - 4, end - x + 2, 3), new DeadAreaSL(), (d, b) => (d.B2DW, d.B2DH) = (b.Width, b.Height));
+            x = end;
+        }
+    }
+}

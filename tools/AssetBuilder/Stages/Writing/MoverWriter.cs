@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Writes solids that move or act: lifts, wheels, doors, belts, crushers, and what falls or breaks.</summary>
+internal sealed class MoverWriter(StageContext stage)
+{
+    private const int Order = -15, RailOrder = -16;
+    private const float DoorTime = 1.2f;
+    /// <summary>What hurts whoever is below.</summary>
+    private const int Crush = 40002;
+    private const int RunsOn = 4, HasWay = 1, HomeTime = 0x400;
+
+    public void Write(StageRoom room, StageMover mover)
+    {
+        StageLine line = mover.Order.Line;
+        Vector2 corner = new(mover.Cells.Min(c => c.X), mover.Cells.Min(c => c.Y));
+        switch (mover.Kind)
+        {
+            case "lift" or "path":
+                Move(corner, Travel(corner, mover, line.After("in", 3), line.After("rest", 0)), mover);
+                if (mover.Way is [{ Y: 0 }]) Rails(mover);
+                break;
+            case "wheel": Move(mover.Middle, new() { mapEvent = (int)MapEventEnum.CIRCLE_OBJ_MOVE, fMoveTime = line.After("in", 12), bLoop = true, bRunAtInit = true, bUB2D = false }, mover, centred: true); break;
+            case "door":
+                (int x, int y) = mover.Direction;
+                Vector2 size = new(mover.Cells.Max(c => c.X) + 1 - corner.X, mover.Cells.Max(c => c.Y) + 1 - corner.Y);
+                Move(corner, new() { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(x * size.X, y * size.Y, 0), fMoveTime = DoorTime, nSetID = stage.IdOf(room, mover.Order.Letter), bUB2D = false }, mover);
+                break;
+            case "falls":
+                foreach (var piece in mover.All) Fall(piece, line.After("after", 0.5f));
+                break;
+            case "belt": Touch(corner, MapCollisionEnum.COLLISION_TRACK, $"{Text(line.Get(2))},1", mover); break;
+            case "crusher":
+                int toward = mover.Direction switch { (0, -1) => 0, (0, 1) => 1, (-1, 0) => 2, _ => 3 };
+                string sounds = new(',', 8);
+                Touch(corner, MapCollisionEnum.COLLISION_BUMPOBJ, $"{toward},{Crush},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")}", mover, "<Controller2D collisionMask=\"Block\"/>");
+                break;
+            case "breaks": Touch(corner, MapCollisionEnum.COLLISION_DESTRUCTIBLE, $"{Text(line.Get(2, 1))},0,0,2,0,0,0,0,0,1", mover); break;
+        }
+    }
+
+    /// <summary>There and back for ever, with a rest at every point.</summary>
+    private static MapObjData Travel(Vector2 corner, StageMover mover, float time, float rest)
+    {
+        float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
+        float perUnit = time / legs.Sum();
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = true, bUB2D = false };
+        if (mover.Way.Length == 1) return data;
+        var lists = new MutliSubSave { listMutliAni = [new(), new() { nIntParam2 = (int)(mover.Way[^1].Length() * perUnit * 1000) }] };
+        for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
+        (data.nType, data.bmgs) = (HasWay | RunsOn | HomeTime, JsonHelper.Serialize(lists));
+        return data;
+    }
+
+    private void Move(Vector2 at, MapObjData data, StageMover mover, bool centred = false)
+    {
+        data.Datas = Children(at, mover, centred);
+        stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
+    }
+
+    private void Touch(Vector2 at, MapCollisionEnum kind, string settings, StageMover mover, string more = "")
+    {
+        var data = new MapCollisionSL { mapEvent = (int)kind, param_save = settings, Datas = Children(at, mover, more: more) };
+        stage.File.Add("stage_touch", at, StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), mover.Cells.Max(c => c.X) - at.X);
+    }
+
+    /// <summary>Each piece falls alone, a moment after somebody has stepped on it.</summary>
+    private void Fall(List<(int X, int Y)> piece, float after)
+    {
+        (int left, int foot, int right) = (piece.Min(c => c.X), piece.Min(c => c.Y), piece.Max(c => c.X) + 1);
+        const float Tall = 0.5f;
+        Vector2 at = new((left + right) / 2f, foot + 1 + Tall / 2);
+        var data = new MapObjData
+        {
+            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = after, bLoop = true, nType = Crush, B2DW = right - left - 0.2f, B2DH = Tall,
+            Datas = [Piece("falls", piece, new Vector2(left, foot) - at, more: "<Controller2D collisionMask=\"Block\"/><FallingFloor/>")],
+        };
+        stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)), right - left);
+    }
+
+    private List<StageObjData> Children(Vector2 at, StageMover mover, bool centred = false, string more = "") =>
+        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, more))];
+
+    /// <summary>A piece with its own look and colliders. What turns with a wheel has its place in its middle.</summary>
+    private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "")
+    {
+        (int left, int foot) = (piece.Min(c => c.X), piece.Min(c => c.Y));
+        Vector2 half = centred ? new((piece.Max(c => c.X) + 1 - left) / 2f, (piece.Max(c => c.Y) + 1 - foot) / 2f) : default;
+        bool thin = StageMover.IsThin(piece) && (kind is "lift" or "path" or "wheel" or "falls");
+        IEnumerable<(int, int)> cells = piece.Select(c => (c.X - left, c.Y - foot));
+        // Look and box share one node, because what falls moves by itself.
+        string[] lines =
+        [
+            string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"{(thin ? "SemiBlock" : "Block")}\" at=\"{-half.X} {-half.Y} 0\">{StageTemplates.Boxes(cells, thin)}{more}"),
+            StageTemplates.Tiles(new MoverPainter(stage.Ground).Paint(kind, piece, left, foot), Order), "  </node>",
+        ];
+        return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
+    }
+
+    private void Rails(StageMover mover)
+    {
+        float way = mover.Way[0].X;
+        foreach (List<(int X, int Y)> piece in mover.All.Where(StageMover.IsThin))
+        {
+            float middle = (piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f;
+            string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(MathF.Abs(way)), RailOrder)]);
+            Vector2 at = new(MathF.Min(middle, middle + way), piece[0].Y + 1);
+            stage.File.AddOwn(stage.Templates.Bundle, template, at, at.X, at.X + MathF.Abs(way));
+        }
+    }
+
+    private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+}

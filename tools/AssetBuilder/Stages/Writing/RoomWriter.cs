@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Writes where players begin, what the camera may show, and where the fallen come back.</summary>
+internal sealed class RoomWriter(StageContext stage)
+{
+    /// <summary>A room reaches so far into the next one that a hero gets to its gate.</summary>
+    private const float Overlap = 1.6f;
+
+    public void Write()
+    {
+        foreach (StageRoom room in stage.Plan.Rooms)
+        {
+            if (room.Find('@') is { } start) stage.File.Add("stage_start", StageContext.Foot(start), StageText.Property(StageObjType.START_OBJ, new StageStartSL { bMoveCamera = true }.Save()));
+            Lock(room);
+        }
+        Returns();
+    }
+
+    /// <summary>Entering a room gives the camera its picture, and those from which one came by the same floor.</summary>
+    private void Lock(StageRoom room)
+    {
+        int index = stage.Plan.Rooms.IndexOf(room);
+        bool oneWay = room.Line.Has("rising") || room.Line.Has("onward");
+        Rect view = new(room.X, room.Y, room.Width, room.Height);
+        for (int i = index; i > 0 && !oneWay && IsBeside(stage.Plan.Rooms[i - 1], stage.Plan.Rooms[i]); i--)
+        {
+            StageRoom before = stage.Plan.Rooms[i - 1];
+            view = Join(view, new(before.X, before.Y, before.Width, before.Height));
+            oneWay = before.Line.Has("rising") || before.Line.Has("onward");
+        }
+        if (index + 1 < stage.Plan.Rooms.Count) view = Reach(view, room, stage.Plan.Rooms[index + 1]);
+        var range = new LockRangeSL
+        {
+            fMin = view.X, fMax = view.Right, fBtn = view.Y, fTop = view.Top, nType = room.Line.Has("rising") ? 3 : room.Line.Has("onward") ? 1 : 0,
+            nSetID = stage.IdOf(room, '0') - 1, bLockNet = true,
+        };
+        float edge = index == 0 ? 0 : Overlap / 2;
+        stage.File.AddBox("stage_lock", new(room.X + edge, room.Y + edge, room.Width - 2 * edge, room.Height - 2 * edge), range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    private static bool IsBeside(StageRoom a, StageRoom b) => a.Y == b.Y && (a.Right == b.X || b.Right == a.X);
+
+    private static Rect Reach(Rect view, StageRoom room, StageRoom next) =>
+        next.X >= room.Right ? view with { Width = view.Width + Overlap }
+        : next.Right <= room.X ? new(view.X - Overlap, view.Y, view.Width + Overlap, view.Height)
+        : next.Y >= room.Top ? view with { Height = view.Height + Overlap }
+        : new(view.X, view.Y - Overlap, view.Width, view.Height + Overlap);
+
+    private static Rect Join(Rect a, Rect b)
+    {
+        (float x, float y) = (MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y));
+        return new(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Top, b.Top) - y);
+    }
+
+    /// <summary>Each return point serves from where it stands to the next one: nobody comes back behind a fight that isn't won.</summary>
+    private void Returns()
+    {
+        Vector2 point = default;
+        foreach (StageRoom room in stage.Plan.Rooms)
+        {
+            bool tall = room.Height > room.Width;
+            float from = tall ? room.Y : room.X, end = tall ? room.Top : room.Right;
+            foreach ((int X, int Y, char Letter) mark in room.Cells.Where(c => c.Letter is '@' or '*').OrderBy(c => tall ? c.Y : c.X))
+            {
+                float at = tall ? mark.Y : mark.X;
+                if (mark.Letter == '*') Add(from, at);
+                (point, from) = (StageContext.Foot((mark.X, mark.Y)), mark.Letter == '*' ? at : from);
+            }
+            Add(from, end);
+
+            void Add(float first, float last)
+            {
+                if (last <= first) return;
+                // The dead may lie a little below the floor, or above the picture.
+                Rect box = tall ? new(room.X - 1, first, room.Width + 2, last - first) : new(first, room.Y - 4, last - first, room.Height + 8);
+                stage.File.AddBox("stage_return", box, new StageRebounSL { nBitParam = 2, ReturnPoints = [new(point, 0)] }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+            }
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Turns the words of a script into its commands.</summary>
+internal sealed class ScriptSteps(StageContext stage, StageRoom room)
+{
+    private const float LongestWalk = 5;
+
+    private float _wait;
+
+    public StageCtrlDataSL Record { get; } = new() { bNoUnlockRange = true };
+
+    public void Add(STAGE_CTRL_EVENT command, float first = 0, float second = 0, float time = 0, string text = "")
+    {
+        Record.StageCtrlInsTructions.Add(new() { tStageCtrl = (int)command, fWait = _wait, nParam1 = first, nParam2 = second, fTime = time, sMsg = text });
+        _wait = 0;
+    }
+
+    /// <summary>One line: a word of stage files, or a command by its own name with its fields.</summary>
+    public void Add(StageLine line, int word = 0)
+    {
+        switch (line[word])
+        {
+            case "wait": _wait += line.Get(word + 1); break;
+            case "talk":
+                Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
+                Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(line, word + 1));
+                Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
+                break;
+            case "hint": Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: line.Get(word + 2, 4), text: stage.Names.Text(line, word + 1)); break;
+            case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
+            case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.IdOf(room, Letter(line, word + 1))); break;
+            case "camera":
+                var to = StageContext.Foot(Place(line, word + 1));
+                Add(STAGE_CTRL_EVENT.CTRL_MOVE_CAMERA, to.X, to.Y, line.Get(word + 2, 1));
+                break;
+            case "walk": Add(STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
+            case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
+            case "effect": Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: Rest(line, word)); break;
+            default:
+                if (!Enum.TryParse(line[word], out STAGE_CTRL_EVENT command) || int.TryParse(line[word], out _)) throw line.Fault(word, $"scripts know no \"{line[word]}\"");
+                var step = new StageCtrlInsTruction { tStageCtrl = (int)command, fWait = _wait };
+                _wait = 0;
+                StageFieldValues.Set(step, line, word + 1);
+                Record.StageCtrlInsTructions.Add(step);
+                break;
+        }
+    }
+
+    private static string Rest(StageLine line, int word) => string.Join(',', line.Words.Skip(word + 1).Where(w => w != ","));
+
+    private static char Letter(StageLine line, int word) => line[word].Length == 1 ? line[word][0] : throw line.Fault(word, "a letter is missing");
+
+    private (int X, int Y) Place(StageLine line, int word) => room.Find(Letter(line, word)) ?? throw line.Fault(word, string.Create(CultureInfo.InvariantCulture, $"{line[word]} is not in the picture of {room.Name}"));
+}
