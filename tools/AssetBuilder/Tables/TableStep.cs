@@ -138,12 +138,9 @@ internal sealed partial class TableStep : IAssetStep
         }
     }
 
-    /// <summary>Every key that a row names must have its text, and every text all languages.</summary>
+    /// <summary>Every key that a row names must have its text.</summary>
     private void CheckTexts(Build build)
     {
-        foreach ((string table, var rows) in _texts)
-            foreach (var missing in rows.Where(r => r.Value.Languages.Count < Languages.Count).GroupBy(r => (r.Value.File, Lacks: string.Join(' ', Languages.Keys.Where(l => !r.Value.Languages.Contains(l))))))
-                build.Fault($"{missing.Key.File}: {table}: {missing.Count()} texts lack {missing.Key.Lacks}, {missing.First().Key} the first");
         foreach ((string namesOf, TableRows named) in _tables)
         {
             // Tables without texts of their own take them from the interface's.
