@@ -1,5 +1,8 @@
+using System.Globalization;
+using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Account;
+using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
 
@@ -17,6 +20,7 @@ internal sealed class TourLines(Servers? servers)
                 UIManager.Instance.LoadUI<VarnoUIBase>(line[1], screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Enter(line[1]);
+            case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT[int.Parse(line[1], CultureInfo.InvariantCulture)]);
             case "stay":
                 LoginManager.Instance.IsSwitchAccount = true;
                 return true;
@@ -51,6 +55,15 @@ internal sealed class TourLines(Servers? servers)
         (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
         PlayerNetManager.Instance.UpdatePlayerInfo(player);
         PlayerNetManager.Instance.ComposeRewardEntities(rewards);
+    }
+
+    /// <summary>Begins a stage as if its entry had just been allowed.</summary>
+    private static bool Play(STAGE_TABLE row)
+    {
+        StageHelper.Instance.nLastStageID = row.n_ID;
+        StageUpdate.bIsHost = true;
+        StageUpdate.SetStageName(row.s_STAGE, row.n_DIFFICULTY, false, false, false);
+        return Enter(VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
     /// <summary>Changes the scene as the game does, once no other change is under way.</summary>

@@ -12,9 +12,10 @@ public sealed class ButtonGauge : Component
 
     private VInt _magazineRemainPrev = NeverDrawn;
     private SKILL_TABLE? _row;
-    private VirtualButton _button = null!;
+    private VirtualButton? _known;
 
-    protected override void OnCreated() => _button = SceneObject.Get<VirtualButton>()!;
+    /// <summary>A button that is switched off has made nothing yet, so it is looked for when it is needed.</summary>
+    private VirtualButton Button => _known ??= SceneObject.Get<VirtualButton>()!;
 
     internal void Show(VirtualButtonId virtualButtonId, WeaponStruct weapon, VarnoCharacter character, RefPassiveskill passives)
     {
@@ -34,16 +35,16 @@ public sealed class ButtonGauge : Component
             case MagazineType.NORMAL: ShowShots(weapon, row, changed); break;
         }
         (_magazineRemainPrev, _row) = (new(weapon.MagazineRemain), row);
-        if (virtualButtonId is VirtualButtonId.SKILL0 or VirtualButtonId.SKILL1) _button.SetBanMask(character.LockSkill);
-        else if (virtualButtonId == VirtualButtonId.SHOOT) _button.SetBanMask(character.LockWeapon);
+        if (virtualButtonId is VirtualButtonId.SKILL0 or VirtualButtonId.SKILL1) Button.SetBanMask(character.LockSkill);
+        else if (virtualButtonId == VirtualButtonId.SHOOT) Button.SetBanMask(character.LockWeapon);
     }
 
     private void ShowChip(int slot, RefPassiveskill passives)
     {
-        _button.SetBulletText(passives.bUsePassiveskill ? "ON" : "OFF");
-        _button.SetMaskText("");
-        _button.SetMaskProgress(passives.GetWeaponChipSkillCD(slot));
-        _button.SetProgress(passives.GetWeaponChipUseCD(slot));
+        Button.SetBulletText(passives.bUsePassiveskill ? "ON" : "OFF");
+        Button.SetMaskText("");
+        Button.SetMaskProgress(passives.GetWeaponChipSkillCD(slot));
+        Button.SetProgress(passives.GetWeaponChipUseCD(slot));
         if (BattleInfoUI.Instance?.playersp is { } gauge) gauge.FillAmount = passives.GetWeaponChipBulletPercent(slot);
     }
 
@@ -53,62 +54,62 @@ public sealed class ButtonGauge : Component
         int full = max / cost, have = now / cost;
         float part = max < 1 ? 0 : max == cost ? Share(now, max) : have == full ? 1 : (float)now / max;
         int uses = full >= 2 ? have << 16 | full : 0;
-        if (uses != _button.ShownUses)
+        if (uses != Button.ShownUses)
         {
-            _button.SetBulletText(full >= 2 ? $"{have}/{full}" : "", have < 1 ? Red : Color.White);
-            _button.ShownUses = uses;
+            Button.SetBulletText(full >= 2 ? $"{have}/{full}" : "", have < 1 ? Red : Color.White);
+            Button.ShownUses = uses;
         }
-        _button.SetProgress(part);
-        _button.SetMaskProgress(part);
-        _button.SetMaskText("");
+        Button.SetProgress(part);
+        Button.SetMaskProgress(part);
+        Button.SetMaskText("");
     }
 
     private void ShowEnergy(WeaponStruct weapon, SKILL_TABLE row, bool changed)
     {
         if (weapon.ForceLock)
         {
-            _button.SetBulletText("0", Red);
+            Button.SetBulletText("0", Red);
             ShowReload(weapon);
             return;
         }
         ShowPause(weapon, row, weapon.WeaponData is { } data && data.n_TYPE != (int)WeaponType.Melee);
         // The "0" of an overheated weapon goes with the next count.
-        if (changed || _button.BulletText == "0")
+        if (changed || Button.BulletText == "0")
         {
             string count = weapon.MagazineRemain.ToString("N1", CultureInfo.InvariantCulture);
-            if (weapon.MagazineRemain >= row.n_USE_COST) _button.SetBulletText(count);
-            else _button.SetBulletText(count, Yellow);
+            if (weapon.MagazineRemain >= row.n_USE_COST) Button.SetBulletText(count);
+            else Button.SetBulletText(count, Yellow);
         }
-        _button.SetProgress(Share(weapon.MagazineRemain, row.n_MAGAZINE));
+        Button.SetProgress(Share(weapon.MagazineRemain, row.n_MAGAZINE));
     }
 
     private void ShowStrike(WeaponStruct weapon, SKILL_TABLE row, bool changed)
     {
         if (weapon.MagazineRemain > 0)
         {
-            if (changed) _button.SetBulletText(weapon.MagazineRemainMax > 1 ? Count(weapon.MagazineRemain, weapon.MagazineRemainMax) : "");
+            if (changed) Button.SetBulletText(weapon.MagazineRemainMax > 1 ? Count(weapon.MagazineRemain, weapon.MagazineRemainMax) : "");
             ShowPause(weapon, row, ReloadLeft(weapon) > 0);
             return;
         }
-        _button.SetBulletText("");
-        _button.SetMaskText("");
-        _button.SetProgress(0);
-        _button.SetMaskProgress(0);
+        Button.SetBulletText("");
+        Button.SetMaskText("");
+        Button.SetProgress(0);
+        Button.SetMaskProgress(0);
     }
 
     private void ShowShots(WeaponStruct weapon, SKILL_TABLE row, bool changed)
     {
         if (weapon.MagazineRemain <= 0)
         {
-            if (changed) _button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE), Red);
+            if (changed) Button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE), Red);
             ShowReload(weapon);
             return;
         }
-        if (changed) _button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE));
+        if (changed) Button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE));
         ShowPause(weapon, row, ReloadLeft(weapon) > 0);
         // Whoever doesn't shoot for a while gets the rest of the magazine back.
         long since = weapon.LastUseTimer.GetMillisecond() - VarnoCharacter.AutoReloadDelay;
-        _button.SetProgress(weapon.MagazineRemain == row.n_MAGAZINE || since <= 0 ? 0 : Share(since, VarnoCharacter.AutoReloadPercent * ReloadTime(weapon)));
+        Button.SetProgress(weapon.MagazineRemain == row.n_MAGAZINE || since <= 0 ? 0 : Share(since, VarnoCharacter.AutoReloadPercent * ReloadTime(weapon)));
     }
 
     /// <summary>Covers the button until the next shot may follow, if that takes long enough to matter.</summary>
@@ -116,16 +117,16 @@ public sealed class ButtonGauge : Component
     {
         long since = weapon.LastUseTimer.GetMillisecond();
         bool waits = counts && since < row.n_FIRE_SPEED && row.n_FIRE_SPEED >= LongPause;
-        _button.SetMaskProgress(waits ? Share(since, row.n_FIRE_SPEED) : 1);
+        Button.SetMaskProgress(waits ? Share(since, row.n_FIRE_SPEED) : 1);
         if (waits) ShowSeconds(row.n_FIRE_SPEED - since);
-        else _button.SetMaskText("");
+        else Button.SetMaskText("");
     }
 
     private void ShowReload(WeaponStruct weapon)
     {
         float part = Share(weapon.LastUseTimer.GetMillisecond(), ReloadTime(weapon));
-        _button.SetProgress(part);
-        _button.SetMaskProgress(part);
+        Button.SetProgress(part);
+        Button.SetMaskProgress(part);
         ShowSeconds(ReloadLeft(weapon));
     }
 
@@ -139,12 +140,12 @@ public sealed class ButtonGauge : Component
     private void ShowSeconds(long milliseconds)
     {
         int tenths = (int)((Math.Max(0, milliseconds) + 50) / 100);
-        if (tenths == _button.ShownTenths) return;
-        _button.SetMaskText((tenths / 10f).ToString("N1", CultureInfo.InvariantCulture));
-        _button.ShownTenths = tenths;
+        if (tenths == Button.ShownTenths) return;
+        Button.SetMaskText((tenths / 10f).ToString("N1", CultureInfo.InvariantCulture));
+        Button.ShownTenths = tenths;
     }
 
-    internal void WriteAnew() => (_magazineRemainPrev, _button.ShownUses) = (NeverDrawn, -1);
+    internal void WriteAnew() => (_magazineRemainPrev, Button.ShownUses) = (NeverDrawn, -1);
 }
 
 /// <summary>What heroes tell the buttons of the pad.</summary>

@@ -92,7 +92,9 @@ public sealed class TemplateFields
             Expression value = Expression.MakeMemberAccess(Expression.Convert(from, m.DeclaringType!), m);
             if (!Plain(value.Type))
                 value = Expression.Convert(Expression.Call(map, nameof(CopyMap.Translate), null, Expression.Convert(value, typeof(object))), value.Type);
-            lines.Add(Expression.Assign(Expression.MakeMemberAccess(Expression.Convert(to, m.DeclaringType!), m), value));
+            // Compiled code may not write what only the constructor may; reflection may.
+            if (m is FieldInfo { IsInitOnly: true } once) lines.Add(Expression.Call(Expression.Constant(once), nameof(FieldInfo.SetValue), null, to, Expression.Convert(value, typeof(object))));
+            else lines.Add(Expression.Assign(Expression.MakeMemberAccess(Expression.Convert(to, m.DeclaringType!), m), value));
         }
         return Expression.Lambda<Action<object, object, CopyMap>>(Expression.Block(lines), $"Copy {_type.Name}", [from, to, map]).Compile();
     }

@@ -50,6 +50,8 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
             SceneObject weapon = Template(Paths.m_newmodel_weapon + row.s_MODEL, row.s_MODEL + "_G.prefab").Copy(model.Transform);
             weapon.Name = name;
             if (weapon.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
+            // Unseen until it is taken in hand.
+            weapon.GetOrAdd<CharacterMaterial>().DefaultDissolveValue = 1;
             WeaponPlaces.SetWeaponParent(weapon.Transform, (WeaponType)row.n_TYPE, model.Transform);
             if ((WeaponType)row.n_TYPE == WeaponType.DualGun && part == 0) weapon.Transform.SetParent(model.Transform.FindDeep("L WeaponPoint"), false);
             weapon.Transform.LocalScale = new(size);
