@@ -9,6 +9,8 @@ public abstract partial class RideBaseObj : StageObjBase
     public void LogicUpdatePrepare() => Later.Call();
     public void LogicUpdateCall() => Later.Call();
     public void StopRideObj() => Later.Call();
+    /// <summary>It is lost.</summary>
+    public void Fall() => Later.Call();
 }
 
 /// <summary>Armour that a hero steers.</summary>

@@ -1,8 +1,15 @@
 namespace Varno.Battle;
 
-/// <summary>A pit.</summary>
-public partial class DeadAreaEvent : EventPointBase
+/// <summary>A pit: foes who fall into it are gone, heroes are hurt and stand where they stood before.</summary>
+public sealed class DeadAreaEvent : EventPointBase
 {
+    private const string HitSheet = "HitSE";
+    private const int HurtCue = 71;
+    /// <summary>Seconds of real time from the moment that he is out of sight.</summary>
+    private const float Held = 0.2f, Jumps = 0.5f, Back = 1;
+
+    private readonly Dictionary<VarnoCharacter, Routine> _caught = [];
+
     public DeadAreaSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.DEADAREA_OBJ;
@@ -14,5 +21,113 @@ public partial class DeadAreaEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
     }
 
-    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
+    protected override void Init() => GenericEventManager.Instance.AttachEvent<RemoveDeadAreaEvent>(EventManager.ID.REMOVE_DEAD_AREA_EVENT, OnBrought);
+    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<RemoveDeadAreaEvent>(EventManager.ID.REMOVE_DEAD_AREA_EVENT, OnBrought);
+
+    /// <summary>On every client.</summary>
+    protected override void UpdateEvent()
+    {
+        if (!bCheckAble || EventB2D is not { } box) return;
+        Bounds area = box.Bounds;
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0 && Data.bCheckPlayer; i--)
+        {
+            VarnoCharacter hero = players[i];
+            if (hero.bIsNpcCpy || !hero.Controller.Collider2D.ComponentEnabled && !hero.UsingVehicle) continue;
+            if (hero.UsingVehicle && hero.refRideBaseObj is { } ride)
+            {
+                if (Holds(area, ride.Transform.Position)) ride.Fall();
+            }
+            else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
+        }
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy; i--)
+            if (foes[i].mEnemy is { } foe && Holds(area, foe.Transform.Position)) Catch(foe);
+    }
+
+    /// <summary>It lies above or below that place.</summary>
+    internal bool Spans(float x) => EventB2D!.Bounds is var area && x >= area.Min.X && x <= area.Max.X;
+
+    /// <summary>Takes whoever has fallen in, if it is for him.</summary>
+    internal bool Catch(StageObjBase who)
+    {
+        switch (who)
+        {
+            case EnemyControllerBase foe when Data.bCheckEnemy:
+                foe.bNeedDead |= foe.Hp > 0 && !foe.IsImmunityDeadArea();
+                return true;
+            // Only one pit has him at a time.
+            case VarnoCharacter hero when Data.bCheckPlayer && !hero.DeadAreaLockInputing:
+                if (hero.SceneObject.Get<LockRangeObj>() is { ComponentEnabled: true } keeper) _caught[hero] = StartRoutine(Return(hero, keeper));
+                return true;
+            default: return false;
+        }
+    }
+
+    private void OnBrought(RemoveDeadAreaEvent brought)
+    {
+        if (brought.tOC is { } hero && _caught.Remove(hero, out Routine? run))
+        {
+            StopRoutine(run);
+            Free(hero);
+        }
+    }
+
+    private static void Free(VarnoCharacter hero)
+    {
+        if (!Exists(hero)) return;
+        if (hero.SceneObject.Get<LockRangeObj>() is { } keeper) keeper.ComponentEnabled = true;
+        hero.DeadAreaLockInputing = false;
+    }
+
+    private IEnumerator<Wait?> Return(VarnoCharacter hero, LockRangeObj keeper)
+    {
+        Vector3 back = Data.bMoveByNotify ? hero.vLastStandPt : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
+        keeper.ComponentEnabled = false;
+        hero.StopPlayer();
+        hero.DeadAreaLockInputing = true;
+        hero.DeadAreaLockEvt?.Invoke(true);
+        while (IsSeen(hero)) yield return null;
+        Hurt(hero);
+        double since = GameTime.RealNow;
+        while (GameTime.RealNow - since <= Held) yield return null;
+        Vector3 place = hero.Transform.Position;
+        for (bool jumped = false; GameTime.RealNow - since <= Back || hero.Hp < 1;)
+        {
+            ReturnPoints.Put(hero, place);
+            if (!jumped && GameTime.RealNow - since > Jumps)
+            {
+                jumped = true;
+                GetUp(hero);
+            }
+            yield return null;
+        }
+        ReturnPoints.Put(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
+        hero.vLastMovePt = hero.vLastStandPt = back;
+        hero.DeadAreaLockEvt?.Invoke(false);
+        if (hero.IsLocalPlayer) ReturnPoints.Show(hero);
+        _caught.Remove(hero);
+        Free(hero);
+    }
+
+    private static bool IsSeen(VarnoCharacter hero) =>
+        VarnoSceneManager.Instance.MainCamera is not { } camera || hero.Controller.Collider2D.Bounds.Max.Y > camera.Transform.Position.Y - StageHelper.Instance.fCameraHHalf;
+
+    private static void Hurt(VarnoCharacter hero)
+    {
+        if (hero.sPlayerID != GameServerService.Instance.PlayerIdentify || hero.Hp < 1) return;
+        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? stage)) return;
+        if (hero.HurtPercent(stage.n_ENV_DAMAGE, WeaponType.Buster, "") > 0) AudioManager.Instance.Play(HitSheet, HurtCue);
+    }
+
+    /// <summary>He leaves his ride, or whatever else he was in.</summary>
+    private static void GetUp(VarnoCharacter hero)
+    {
+        if (hero.UsingVehicle) hero.PlayerPressSelectCB();
+        else if (!hero.Hooks.IsStandJumpCB())
+        {
+            hero.PlayerPressJumpCB();
+            hero.ConnectStandardCtrlCB();
+        }
+    }
 }

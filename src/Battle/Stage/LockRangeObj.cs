@@ -1,8 +1,154 @@
 namespace Varno.Battle;
 
-/// <summary>Keeps a hero within the range that the camera shows.</summary>
-public partial class LockRangeObj : Component
+/// <summary>Keeps a hero or a ride within the range that is closed, after every move. Only the local player's follow the stage.</summary>
+public sealed class LockRangeObj : Component
 {
+    private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f;
+    private const int MostLifts = 8;
+    private const int BackToBefore = 5;
+
+    private Controller2D? _body;
+    private StageObjBase? _who;
+    private (Vector2 LR, Vector2 TB, int NoBack) _before = (new(-Everywhere, Everywhere), new(-Everywhere, Everywhere), 0);
+    private bool _isLost;
+
     /// <summary>From left to right, and from bottom to top.</summary>
-    public Vector2 vLockLR, vLockTB;
+    public Vector2 vLockLR = new(-Everywhere, Everywhere), vLockTB = new(-Everywhere, Everywhere);
+    /// <summary>1 to 4: no way back to the left, right, bottom or top; that limit follows the camera.</summary>
+    public int nNoBack;
+
+    private static StageHelper View => StageHelper.Instance;
+    private VarnoCharacter? Owner => _who as VarnoCharacter ?? (_who as RideBaseObj)?.MasterPilot;
+
+    protected override void OnCreated()
+    {
+        (_body, _who) = (SceneObject.Get<Controller2D>(), SceneObject.Get<StageObjBase>());
+        if (_body is null || _who is null) return;
+        GenericEventManager.Instance.AttachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
+        _body.MoveEndCall += OnMoved;
+    }
+
+    protected override void OnRemoved()
+    {
+        if (_body is not null) _body.MoveEndCall -= OnMoved;
+        GenericEventManager.Instance.DetachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
+    }
+
+    /// <summary>Whoever boards a ride takes the range along.</summary>
+    public void TakeOver(LockRangeObj other) => (vLockLR, vLockTB, nNoBack, _before) = (other.vLockLR, other.vLockTB, other.nNoBack, other._before);
+
+    private void EventLockRange(EventManager.LockRangeParam p)
+    {
+        if (Owner?.sPlayerID != GameServerService.Instance.PlayerIdentify) return;
+        switch (p.nMode)
+        {
+            case 0: SetRange(p); break;
+            case 1:
+                vLockLR = new(Math.Min(vLockLR.X, p.fMinX), Math.Max(vLockLR.Y, p.fMaxX));
+                vLockTB = new(Math.Min(vLockTB.X, p.fMinY), Math.Max(vLockTB.Y, p.fMaxY));
+                break;
+            case 2:
+                RangeShift.Apply(ref vLockLR, p.vDir?.X ?? 0, 2 * View.fCameraWHalf, p.nNoBack ?? 0, 2, 4);
+                RangeShift.Apply(ref vLockTB, p.vDir?.Y ?? 0, 2 * View.fCameraHHalf, p.nNoBack ?? 0, 16, 8);
+                break;
+        }
+    }
+
+    private void SetRange(EventManager.LockRangeParam p)
+    {
+        if (p.nNoBack != BackToBefore)
+        {
+            _before = (vLockLR, vLockTB, nNoBack);
+            (vLockLR, vLockTB, nNoBack) = (new(p.fMinX, p.fMaxX), new(p.fMinY, p.fMaxY), p.nNoBack ?? 0);
+            return;
+        }
+        // What was left behind for good stays behind.
+        ref Vector2 lr = ref _before.LR, tb = ref _before.TB;
+        switch (_before.NoBack)
+        {
+            case 1: lr.X = Math.Max(lr.X, vLockLR.X); break;
+            case 2: lr.Y = Math.Min(lr.Y, vLockLR.Y); break;
+            case 3: tb.X = Math.Max(tb.X, vLockTB.X); break;
+            case 4: tb.Y = Math.Min(tb.Y, vLockTB.Y); break;
+        }
+        (vLockLR, vLockTB, nNoBack) = _before;
+    }
+
+    private void OnMoved(Controller2D body, VInt3 velocity)
+    {
+        if (ComponentEnabled) CheckLogicPos(body, false);
+    }
+
+    /// <summary>Brings a body back into the range. True when it had to be moved.</summary>
+    public bool CheckLogicPos(Controller2D body, bool bCheckBottom)
+    {
+        if (_who is { bIsNpcCpy: true }) return false;
+        Vector3 at = body.LogicPosition.vec3, size = body.Collider2D.Bounds.Size, to = at;
+        if (vLockLR.X - (to.X - size.X) > Tolerance) to.X = vLockLR.X + size.X;
+        if (to.X + size.X - vLockLR.Y > Tolerance) to.X = vLockLR.Y - size.X;
+        if (bCheckBottom && vLockTB.X - to.Y > Tolerance) to.Y = vLockTB.X;
+        if (to.Y + size.Y - vLockTB.Y > Tolerance) to.Y = vLockTB.Y - size.Y;
+        bool moved = to != at;
+        if (moved)
+        {
+            body.AddLogicPosition(new VInt3(to) - new VInt3(at));
+            LiftOut(body);
+        }
+        FollowCamera(to.Y);
+        LookForPit(body, size.Y);
+        return moved;
+    }
+
+    /// <summary>Whoever was pushed into a block comes out above it.</summary>
+    private static void LiftOut(Controller2D body)
+    {
+        int mask = Layers.Mask("Block") | (body.Collisions.below ? Layers.Mask("SemiBlock") : 0);
+        for (int i = 0; i < MostLifts; i++)
+        {
+            Bounds box = body.GetNewNowBounds();
+            Hit2D hit = Physics2D.Ray(new(box.Center.X, box.Min.Y), Vector2.UnitY, 0.8f * box.Size.Y, mask);
+            if (!hit.Found) return;
+            body.AddLogicPosition(new VInt3(new Vector3(0, hit.Collider!.Bounds.Max.Y - box.Min.Y + Gap, 0)));
+        }
+    }
+
+    private void FollowCamera(float y)
+    {
+        if (nNoBack == 0 || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
+        float x = camera.Transform.Position.X, width = View.fCameraWHalf, height = View.fCameraHHalf;
+        switch (nNoBack)
+        {
+            case 1: vLockLR.X = Math.Min(Math.Max(vLockLR.X, x - width), vLockLR.Y - 2 * width); break;
+            case 2: vLockLR.Y = Math.Max(Math.Min(vLockLR.Y, x + width), vLockLR.X + 2 * width); break;
+            case 3: vLockTB.X = Math.Min(Math.Max(vLockTB.X, y - height), vLockTB.Y - 2 * height); break;
+            case 4: vLockTB.Y = Math.Max(Math.Min(vLockTB.Y, y + height), vLockTB.X + 2 * height); break;
+        }
+    }
+
+    /// <summary>Whoever falls out of the stage falls into the pit that lies above him by now.</summary>
+    private void LookForPit(Controller2D body, float height)
+    {
+        Vector3 at = body.LogicPosition.vec3;
+        bool lost = vLockTB.X > at.Y + 4 * height;
+        if (lost && !_isLost)
+            foreach (EventPointBase point in Fight.Now.Events)
+                if (point is DeadAreaEvent pit && pit.Spans(at.X) && pit.Catch(_who!)) break;
+        _isLost = lost;
+    }
+}
+
+/// <summary>Moves one or both ends of a range that goes along with something.</summary>
+internal static class RangeShift
+{
+    /// <summary>The lowest bit tells which end gives way when the range would get too narrow for the picture.</summary>
+    public static void Apply(ref Vector2 range, float way, float least, int ends, int lowEnd, int highEnd)
+    {
+        if (way == 0) return;
+        bool none = (ends & 30) == 0, forward = way > 0;
+        if ((ends & lowEnd) != 0 || none && forward) range.X += way;
+        if ((ends & highEnd) != 0 || none && !forward) range.Y += way;
+        if (range.Y - range.X > least) return;
+        if ((ends & 1) != 0 == forward) range.Y = range.X + least;
+        else range.X = range.Y - least;
+    }
 }

@@ -1,12 +1,17 @@
 namespace Varno.Battle;
 
-/// <summary>Brings its players back to safe ground.</summary>
-public partial class StageRebounEvent : EventPointBase
+/// <summary>Brings its players back to safe ground: whoever has fallen in it, enters it, or was pushed off his way there.</summary>
+public sealed class StageRebounEvent : EventPointBase
 {
+    [Flags] private enum Marks { None = 0, WhoeverEnters = 1, WaitsForLife = 2, AsksLater = 4 }
+
+    private readonly HashSet<string> _returning = [];
+
     public StageRebounSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.STAGEREBORN_OBJ;
     public override bool IsNeedClip() => false;
+    private bool Is(Marks mark) => ((Marks)Data.nBitParam & mark) != 0;
 
     public override void LoadByString(string sLoad)
     {
@@ -14,5 +19,71 @@ public partial class StageRebounEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
     }
 
-    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
+    protected override void Init()
+    {
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, OnFallen);
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, GoRebornPos);
+    }
+
+    protected override void OnRemoved()
+    {
+        GenericEventManager.Instance.DetachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, OnFallen);
+        GenericEventManager.Instance.DetachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, GoRebornPos);
+    }
+
+    /// <summary>On every client, for every player.</summary>
+    protected override void UpdateEvent()
+    {
+        if (!Is(Marks.WhoeverEnters) || EventB2D is not { } box) return;
+        Bounds area = box.Bounds;
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+            if (!players[i].UsingVehicle && players[i].IsCanTriggerEvent() && Touches(area, players[i].Controller.Collider2D.Bounds)) OnEvent(players[i].Transform);
+    }
+
+    private static bool Touches(in Bounds a, in Bounds b) => a.Min.X <= b.Max.X && a.Max.X >= b.Min.X && a.Min.Y <= b.Max.Y && a.Max.Y >= b.Min.Y;
+    private bool Contains(Vector3 at) => EventB2D!.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y >= area.Min.Y && at.Y <= area.Max.Y;
+
+    public override void OnEvent(Transform? TriggerTransform)
+    {
+        if (TriggerTransform?.SceneObject.Get<VarnoCharacter>() is { } hero && _returning.Add(hero.sNetSerialID)) StartRoutine(Return(hero));
+    }
+
+    private void OnFallen(VarnoCharacter hero, bool leaves)
+    {
+        if (!leaves && Contains(hero.Transform.Position)) OnEvent(hero.Transform);
+    }
+
+    private IEnumerator<Wait?> Return(VarnoCharacter hero)
+    {
+        bool asksLater = Is(Marks.AsksLater) && hero.IsLocalPlayer;
+        Call(Data.nRebornEventID, hero);
+        if (asksLater) StageUpdate.Running?.StopAsking();
+        yield return CoroutineDefine._waitForEndOfFrame;
+        for (float left = Data.fRebornWaitTime; left > 0; left -= GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        if (asksLater && hero.IsDead()) StageUpdate.Running?.AskToContinue();
+        while (Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead()) yield return CoroutineDefine._waitForEndOfFrame;
+        if (Exists(hero))
+        {
+            Call(Data.nRebornEventID2, hero);
+            Bring(hero);
+            ReturnPoints.Show(hero);
+        }
+        _returning.Remove(hero.sNetSerialID);
+    }
+
+    private static void Call(int id, VarnoCharacter hero)
+    {
+        if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = hero.Transform });
+    }
+
+    private void Bring(VarnoCharacter hero) => ReturnPoints.Put(hero, ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position));
+
+    /// <summary>Something has pushed him off his way at that place.</summary>
+    private void GoRebornPos(VarnoCharacter hero, Vector3 place)
+    {
+        if (!Contains(place)) return;
+        Bring(hero);
+        if (hero.IsLocalPlayer) ReturnPoints.Show(hero);
+    }
 }

@@ -22,7 +22,7 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>The local player has fallen. As soon as the game can stand still he is asked whether he goes on.</summary>
-    private void AskToContinue()
+    internal void AskToContinue()
     {
         StopRoutine(_waitsToAsk);
         _waitsToAsk = StartRoutine(Ask());

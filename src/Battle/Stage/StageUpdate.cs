@@ -27,7 +27,10 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     private bool _isReady, _isLoaded, _countsTime = true;
     private float _unstepped;
 
-    public StageUpdate() => _loader = new(this);
+    public StageUpdate() => (_loader, Locks) = (new(this), new(this));
+
+    /// <summary>Closes parts of the stage around its players.</summary>
+    public StageLocks Locks { get; }
 
     /// <summary>The stage has been decided. Nothing takes that back.</summary>
     public bool IsEnd { get; set => field |= value; }

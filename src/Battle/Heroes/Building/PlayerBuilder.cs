@@ -149,7 +149,8 @@ public sealed class PlayerBuilder : Component
     {
         if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera)
         {
-            camera.Target = hero.Controller;
+            // He is still switched off and knows none of his parts.
+            camera.Target = hero.SceneObject.Get<Controller2D>();
             camera.Init();
         }
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCAL_PLAYER_SPWAN, hero);

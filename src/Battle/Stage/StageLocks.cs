@@ -1,0 +1,106 @@
+namespace Varno.Battle;
+
+/// <summary>A part of the stage that is to close around players and camera.</summary>
+public sealed class TriggerLockEventData
+{
+    public string sSyncID = "";
+    /// <summary>Where the one stood who set it off; whoever is outside comes there.</summary>
+    public Vector3? vTriggerPos;
+    public float fMin, fMax, fBtn, fTop;
+    public float? fSpeed, fOY;
+    public int? nType;
+    public bool? bSetFocus;
+    public bool bSlowWhenMove;
+    /// <summary>Seconds that the local player gets to walk in by himself.</summary>
+    public float fWaitLockTime;
+
+    internal bool Holds(VarnoCharacter hero)
+    {
+        Controller2D body = hero.UsingVehicle && hero.refRideBaseObj is { } ride ? ride.Controller : hero.Controller;
+        Vector3 at = body.LogicPosition.vec3, size = body.Collider2D.Bounds.Size;
+        return at.Y >= fBtn && at.Y + size.Y <= fTop && at.X + size.X <= fMax && at.X - size.X >= fMin;
+    }
+}
+
+/// <summary>Closes parts of the stage one after the other, in the order in which they were set off, and brings in whoever is left outside.</summary>
+public sealed class StageLocks(StageUpdate stage)
+{
+    private readonly List<TriggerLockEventData> _due = [];
+    private Routine? _run;
+
+    /// <summary>The ranges that were passed, the latest last.</summary>
+    public List<string> Passed { get; } = [];
+
+    private static GenericEventManager Events => GenericEventManager.Instance;
+
+    /// <summary>Notes a range as the one that was passed last.</summary>
+    public void Pass(string id)
+    {
+        Passed.Remove(id);
+        Passed.Add(id);
+    }
+
+    public void Add(TriggerLockEventData range)
+    {
+        _due.Add(range);
+        if (_due.Count == 1) _run = stage.StartRoutine(Run());
+    }
+
+    public void Clear()
+    {
+        stage.StopRoutine(_run);
+        _due.Clear();
+    }
+
+    private IEnumerator<Wait?> Run()
+    {
+        yield return CoroutineDefine._waitForEndOfFrame;
+        bool isFirst = StageUpdate.GetMainPlayerVC() is null;
+        while (StageUpdate.GetMainPlayerVC() is null) yield return CoroutineDefine._waitForEndOfFrame;
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        while (_due.Count > 0)
+        {
+            TriggerLockEventData range = _due[0];
+            stage.sLastLockRangeSyncID = range.sSyncID;
+            for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= GameTime.Delta)
+            {
+                BattleInfoUI.Instance?.ShowTeleportCD(left, range.vTriggerPos);
+                yield return CoroutineDefine._waitForEndOfFrame;
+            }
+            if (range.fWaitLockTime > 0)
+            {
+                BattleInfoUI.Instance?.ShowTeleportCD(-1);
+                Events.NotifyEvent(EventManager.ID.REMOVE_DEAD_AREA_EVENT, new RemoveDeadAreaEvent { tOC = hero });
+            }
+            _due.RemoveAt(0);
+            // Of one range that was set off again meanwhile, the last word counts.
+            if (range.sSyncID.Length > 0 && _due.Exists(other => other.sSyncID == range.sSyncID)) continue;
+            Close(range);
+            if (_due.Count == 0 && Bring(hero, range) && range.fWaitLockTime > 0) Focus();
+        }
+        if (isFirst) Focus();
+    }
+
+    private static void Focus() => Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+
+    private static void Close(TriggerLockEventData range) => Events.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
+    {
+        fMinX = range.fMin, fMaxX = range.fMax, fMinY = range.fBtn, fMaxY = range.fTop,
+        nNoBack = range.nType, fSpeed = range.fSpeed, bSetFocus = range.bSetFocus, fOY = range.fOY, bSlowWhenMove = range.bSlowWhenMove,
+    });
+
+    private static bool Bring(VarnoCharacter hero, TriggerLockEventData range)
+    {
+        if (range.Holds(hero)) return false;
+        if (range.vTriggerPos is not { } place) return true;
+        if (hero.UsingVehicle && hero.refRideBaseObj is { } ride) ride.Controller.SetLogicPosition(new(place));
+        else
+        {
+            hero.StageTeleportOutCharacterDependEvt?.Invoke();
+            hero.Controller.SetLogicPosition(new(place));
+            hero.vLastMovePt = hero.vLastStandPt = place;
+            hero.StageTeleportInCharacterDependEvt?.Invoke();
+        }
+        return true;
+    }
+}
