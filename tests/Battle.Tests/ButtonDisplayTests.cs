@@ -1,3 +1,5 @@
+using Varno.Game.Controls;
+
 namespace Varno.Battle.Tests;
 
 public class ButtonDisplayTests : PadFixture

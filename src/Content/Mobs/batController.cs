@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 using static Varno.Content.Mobs.batController.MainStatus;
 
 namespace Varno.Content.Mobs;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>Remembers a sprite as it was last painted for the world: a vector picture is painted about as large as it appears, and again only once that has changed much.</summary>

@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Battle.Tests;
 
 /// <summary>A hero who shoots, targets that count what they lose, and chance without luck: nothing misses, nothing is critical.</summary>

@@ -1,5 +1,4 @@
 using Varno.Game.Controls;
-using Varno.Game.Heroes;
 using static Varno.Game.Controls.ButtonId;
 using static Varno.Game.Heroes.HeroStatus;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Varno.AssetBuilder;
 
 namespace Varno.Content.Tests;

@@ -1,3 +1,5 @@
+using Varno.Game.Controls;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Checks the pads that players can choose.</summary>

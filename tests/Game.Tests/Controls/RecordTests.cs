@@ -1,3 +1,5 @@
+using Varno.Game.Controls;
+
 namespace Varno.Game.Tests;
 
 public class RecordTests : EngineFixture

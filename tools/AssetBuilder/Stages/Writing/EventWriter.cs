@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.AssetBuilder;
 
 /// <summary>Writes what happens where a letter stands: words, hints, items, quests, the end.</summary>
