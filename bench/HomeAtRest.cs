@@ -1,3 +1,5 @@
+using Varno.Screens.Home;
+
 namespace Varno.Bench;
 
 /// <summary>The home screen when nobody touches it, reached as a new player reaches it.</summary>
@@ -9,7 +11,7 @@ internal sealed class HomeAtRest : Benchmark
     {
         using var game = new PlayedGame();
         PlayedGame.GoHome();
-        Graphic[] graphics = UIManager.Instance.GetUI<VarnoUIBase>("UI_Hometop")!.SceneObject.GetAllBelow<Graphic>();
+        Graphic[] graphics = UI.Find(HometopUI.Id)!.SceneObject.GetAllBelow<Graphic>();
         Print("a frame of the home screen at rest", Median(Frames, ListPage.Frame), Median(Frames, () => ListPage.Floor(graphics)), 2);
         Allocates("  allocated in it", ListPage.Frame);
     }

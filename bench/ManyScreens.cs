@@ -27,11 +27,10 @@ internal sealed class ManyScreens : Benchmark
         {
             string name = names[i % names.Length];
             VarnoUIBase? screen = null;
-            UIManager.Instance.LoadUI<VarnoUIBase>(name, ui =>
+            UI.Open(new ScreenId<VarnoUIBase>(name), ui =>
             {
                 screen = ui;
-                // Every screen is set up by a method of its own; without arguments it shows what the player has.
-                ui.GetType().GetMethod("Setup", Type.EmptyTypes)?.Invoke(ui, null);
+                ui.Setup();
             });
             PlayedGame.Until(() => screen is { IsLock: false });
             screen!.OnClickCloseBtn();

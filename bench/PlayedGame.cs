@@ -1,4 +1,5 @@
 using Varno.LocalServer;
+using Varno.Screens.LoginBonus;
 
 namespace Varno.Bench;
 
@@ -28,11 +29,11 @@ internal sealed class PlayedGame : IDisposable
         // A new player is asked whether the rest of the game may be fetched.
         Until(() => UIManager.HasInstance && UIManager.Instance.LastUI is CommonUI { IsLock: false });
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
-        Until(() => UIManager.Instance.GetUI<VarnoUIBase>("UI_LoginBonusLoop") is not null);
+        Until(() => UI.Find(LoginBonusLoopUI.Id) is not null);
         Until(() =>
         {
-            UIManager.Instance.GetUI<VarnoUIBase>("UI_LoginBonusLoop")?.OnClickCloseBtn();
-            return !UIManager.Instance.IsActive("UI_LoginBonusLoop");
+            UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn();
+            return !UI.IsOpen(LoginBonusLoopUI.Id);
         });
         for (int i = 0; i < 300; i++) ListPage.Frame();
     }

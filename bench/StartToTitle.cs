@@ -43,7 +43,7 @@ internal sealed class StartToTitle : Benchmark
             Scenes.Load("splash");
             PlayedGame.Until(() => LocalizationManager.Instance.InitOK);
             pages = Time(() => PlayedGame.Until(() => Scenes.Active.Name == VarnoSceneManager.SCENE_NAME_BOOTUP));
-            PlayedGame.Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"));
+            PlayedGame.Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title));
         }
         using Process me = Process.GetCurrentProcess();
         Console.WriteLine(Result + ((DateTime.Now - me.StartTime).TotalMilliseconds - pages).ToString(CultureInfo.InvariantCulture));

@@ -11,7 +11,7 @@ internal static class ScreenSetup
     /// <summary>Takes the shortest Setup that has room for all words.</summary>
     public static void Call(VarnoUIBase screen, IReadOnlyList<string> words)
     {
-        foreach (MethodInfo setup in screen.GetType().GetMethods().Where(m => m.Name == "Setup").OrderBy(m => m.GetParameters().Length))
+        foreach (MethodInfo setup in screen.GetType().GetMethods().Where(m => m.Name == "Setup" && m.DeclaringType != typeof(VarnoUIBase)).OrderBy(m => m.GetParameters().Length))
             if (Values(setup.GetParameters(), words) is { } values)
             {
                 setup.Invoke(screen, BindingFlags.DoNotWrapExceptions, null, values, null);

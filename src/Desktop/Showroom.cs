@@ -107,7 +107,7 @@ internal static class Showroom
         camera.SceneObject.KeepAcrossScenes();
         Program.OpenContent(options);
         Scenes.Load("splash");
-        while (!UIManager.HasInstance || !UIManager.Instance.IsActive("UI_Title_3")) EngineHost.RunFrame(1 / 60f);
+        while (!UIManager.HasInstance || !UI.IsOpen(TitleScreens.Title)) EngineHost.RunFrame(1 / 60f);
         UIManager.Instance.CloseAllUI();
         for (int i = 0; i < 90; i++) EngineHost.RunFrame(1 / 60f);
         Clear(camera);

@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Battle.Tests;
 
 public class ButtonDisplayTests : PadFixture

@@ -9,6 +9,7 @@ internal static class StaticState
 {
     private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly string[] Changers = ["Add", "TryAdd", "set_Item", "Enqueue", "Push", "Insert", "AddRange", "GetOrAdd", "AddOrUpdate", "AddLast", "AddFirst"];
+    private static readonly string[] Clearers = ["Clear", "RemoveAll", "Reset", "Dispose", "Fill"];
     private static readonly OpCode[] Short = new OpCode[256], Long = new OpCode[256];
 
     static StaticState()
@@ -40,10 +41,25 @@ internal static class StaticState
         void Follow(MethodBase method)
         {
             if (method.Module.Assembly != assembly || !seen.Add(method)) return;
+            changed.ExceptWith(Cleared(method));
             foreach ((_, MemberInfo member) in Members(method))
-                if (member is FieldInfo f) changed.Remove(f);
-                else if (member is MethodBase called) Follow(called);
+                if (member is MethodBase called) Follow(called);
         }
+    }
+
+    /// <summary>The static fields that a method sets anew, or whose object it tells to empty itself. One that is merely read stays as it was.</summary>
+    private static IEnumerable<FieldInfo> Cleared(MethodBase method)
+    {
+        var read = new List<FieldInfo>();
+        foreach ((OpCode code, MemberInfo member) in Members(method))
+            if (member is FieldInfo { IsStatic: true } f)
+            {
+                if (code == OpCodes.Ldsfld) read.Add(f);
+                else yield return f;
+            }
+            else if (member is MethodBase { Name: nameof(Array.Clear) } clear && clear.DeclaringType == typeof(Array) && read is [.., var emptied]) yield return emptied;
+            else if (member is MethodBase { IsStatic: false } called)
+                foreach (FieldInfo told in read.Where(r => r.FieldType == called.DeclaringType && Clearers.Contains(called.Name)).ToArray()) yield return told;
     }
 
     private static IEnumerable<MethodBase> Methods(Type t) => [.. t.GetMethods(All), .. t.GetConstructors(All)];

@@ -23,7 +23,7 @@ public sealed class GalleryTests : ServedGame
         List<int> ready = [.. heroes[hero].m_lockGallery.Where(entry => Shelf.GalleryCheckUnlock(entry, 0)).Select(entry => entry.n_ID)];
         int entries = heroes[hero].m_allGallery.Count, exp = ready.Sum(id => VarnoDataManager.Instance.GALLERY_TABLE_DICT[id].n_EXP);
         Assert.InRange(ready.Count, 1, entries - 1);
-        Ask<bool>(done => Net.GalleryUnlockReq(ready, () => done(true)));
+        Ask(new GalleryUnlockReq { GalleryIDList = ready });
         Shelf.BuildGalleryInfo();
         Assert.Equal((false, false, false, 100 * ready.Count / entries), State(Shelf.GalleryCellInfos[0][hero]));
         Assert.Equal((false, true, exp), (Shelf.CharacterHint, Shelf.WeaponHint, Shelf.GalleryGetCharactersExp().m_totalExp));

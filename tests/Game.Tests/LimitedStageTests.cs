@@ -26,14 +26,13 @@ public sealed class LimitedStageTests : ServedGame
         Assert.Equal((StageHelper.StageJoinCondition.COUNT, false), (Obstacle(), IsLetIn()));
 
         int crystals = PlayerHelper.Instance.GetTotalJewel(), price = VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyBossChallenge].n_STEP1_COST;
-        Ask<bool>(done => Net.StageLimitResetReq(Festival, () => done(true)));
+        Ask(new StageLimitResetReq { StageID = Festival });
         Assert.Equal((crystals - price, 1), (PlayerHelper.Instance.GetTotalJewel(), StageHelper.Instance.GetExtraResetCount(Festival)));
         Assert.Equal((StageHelper.StageJoinCondition.NONE, true), (Obstacle(), IsLetIn()));
 
         // Nobody pays for a play while one is left.
-        Net.StageLimitResetReq(Festival, null);
-        Until(() => !GameServerService.Instance.ContainsRequest(typeof(StageLimitResetReq)));
-        Ask<bool>(done => Net.ItemListReq(() => done(true)));
+        AssertRefused(new StageLimitResetReq { StageID = Festival });
+        Ask(new ItemListReq());
         Assert.Equal(crystals - price, PlayerHelper.Instance.GetTotalJewel());
 
         StageHelper.StageJoinCondition Obstacle()

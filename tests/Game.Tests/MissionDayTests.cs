@@ -53,10 +53,8 @@ public sealed class MissionDayTests : ServedGame
         Assert.False(Missions.HasMissionToRetrieve(MissionCondition.ActivityReached));
 
         coppers = Held(Coppers);
-        bool? paidTwice = null;
-        Net.ReceiveMissionRewardReq([10001], null, ok => paidTwice = ok);
-        Until(() => paidTwice is not null);
-        Assert.Equal((false, coppers), (paidTwice!.Value, Held(Coppers)));
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [10001] });
+        Assert.Equal(coppers, Held(Coppers));
 
         NextDay();
         Assert.Equal((0, 0, 0), (Missions.GetMissionCounter(Cleared), Missions.GetMissionCounter(Beaten), Missions.GetActivityValue(MissionType.Daily)));
@@ -83,10 +81,7 @@ public sealed class MissionDayTests : ServedGame
             Assert.Equal(before + next.n_ITEMCOUNT_1, Held(next.n_ITEMID_1));
         }
         // They come by themselves and can't be asked for.
-        bool? asked = null;
-        Net.ReceiveMissionRewardReq([presents[0].n_ID], null, ok => asked = ok);
-        Until(() => asked is not null);
-        Assert.False(asked);
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [presents[0].n_ID] });
     }
 
     [Fact]
@@ -97,9 +92,9 @@ public sealed class MissionDayTests : ServedGame
         StageHelper stages = StageHelper.Instance;
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
         stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.PRE, null);
-        Until(() => UIManager.Instance.IsActive("UI_Tip"));
+        Until(() => UI.IsOpen(TipUI.Id));
         stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.AP, null);
-        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Until(() => UI.IsOpen(CommonUI.Id));
         Play(121, StageResult.Lose);
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
         Play(121, stars: StageClearStar.First);

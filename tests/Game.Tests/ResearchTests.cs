@@ -27,25 +27,22 @@ public sealed class ResearchTests : ServedGame
         int flakes = Held(Flakes), made = Held(100001);
         Lab.CollectUIViewData(1, true, true, true);
         Assert.Equal((4, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
-        Ask<bool>(done => Net.ResearchStart(101, ResearchSlot.ResearchSlot1, () => done(true)));
+        Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
         Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
         Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
 
-        bool? early = null;
-        Net.ReceiveResearch(ResearchSlot.ResearchSlot1, false, null, ok => early = ok);
-        Until(() => early is not null);
-        Assert.False(early);
+        AssertRefused(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
 
         WallClock.Set(WallClock.UtcNow.AddMinutes(30));
         Assert.True(Lab.IsAnyNormalResearchDoneByLevel(1) && !Lab.IsAnyNormalResearchDoneByLevel(2));
-        Ask<List<NetRewardInfo>>(done => Net.ReceiveResearch(ResearchSlot.ResearchSlot1, false, done));
+        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
         Until(() => MissionHelper.Instance.CheckMissionCompleted(10004));
         Assert.Equal((made + 5, 50, 1), (Held(100001), PlayerHelper.Instance.GetResearchExp(), Lab.GetIdleResearchSlot()));
 
         // Who can't wait pays for every hour that has begun.
-        Ask<bool>(done => Net.ResearchStart(102, ResearchSlot.ResearchSlot1, () => done(true)));
+        Ask(new ResearchStartReq { ResearchID = 102, Slot = (int)ResearchSlot.ResearchSlot1 });
         int crystals = Held(Crystals);
-        Ask<List<NetRewardInfo>>(done => Net.ReceiveResearch(ResearchSlot.ResearchSlot1, true, done));
+        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1, IsBoost = 1 });
         Assert.Equal(crystals - 5, Held(Crystals));
     }
 
@@ -64,14 +61,11 @@ public sealed class ResearchTests : ServedGame
         Collect(2);
         Assert.Equal((ResearchHelper.ResearchNaviTalk.FREE_RESEARCH_ING, crystals - 10), (Lab.GetFreeResearchTalk(), Held(Crystals)));
 
-        bool? early = null;
-        Net.RetrieveFreeResearch(4, null, ok => early = ok);
-        Until(() => early is not null);
-        Assert.False(early);
+        AssertRefused(new ReceiveFreeResearchReq { ResearchID = 4 });
         WallClock.Set(WallClock.UtcNow.AddHours(7));
         Collect(4);
         Assert.Equal(ResearchHelper.ResearchNaviTalk.FREE_RESEARCH_ALLCLEAR, Lab.GetFreeResearchTalk());
 
-        static void Collect(int test) => Ask<List<NetRewardInfo>>(done => Net.RetrieveFreeResearch(test, done));
+        static void Collect(int test) => Ask(new ReceiveFreeResearchReq { ResearchID = test });
     }
 }

@@ -3,8 +3,6 @@ namespace Varno.Game.Tests;
 /// <summary>A player with tables, constants and a clock, on which the rules are tried out.</summary>
 public abstract class Workshop
 {
-    protected static VarnoDataManager Data => VarnoDataManager.Instance;
-    protected static PlayerNetManager Net => PlayerNetManager.Instance;
     protected NetPlayerInfo Player { get; } = new() { Exp = 500 };
 
     protected Workshop()

@@ -102,7 +102,7 @@ public class DialogTests : ScreenFixture
     [Fact]
     public void A_white_flash_goes_by_itself_however_short_it_is()
     {
-        UIManager.Instance.LoadUI<ShinyEffectUI>("UI_ShinyEffect", flash => flash.Setup(0.05f));
+        UI.Open(ShinyEffectUI.Id, flash => flash.Setup(0.05f));
         Gone(Shown<ShinyEffectUI>("UI_ShinyEffect"));
     }
 

@@ -46,7 +46,7 @@ public class HomeTests : ScreenFixture
     [Fact]
     public void The_present_of_a_day_comes_once_and_before_all_else()
     {
-        LoginBonusLoopUI Present() => UIManager.Instance.GetUI<LoginBonusLoopUI>("UI_LoginBonusLoop")!;
+        LoginBonusLoopUI Present() => UI.Find(LoginBonusLoopUI.Id)!;
         LoginBonusLoopUI first = Shown<LoginBonusLoopUI>("UI_LoginBonusLoop");
         Until(() =>
         {
@@ -75,7 +75,7 @@ public class HomeTests : ScreenFixture
         Assert.Equal(HometopUI.Board.MAIN, home.nowBoard);
         home.DoCustomEscapeEvent();                         // the side window
         Frames(30);
-        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.False(UI.IsOpen(CommonUI.Id));
         home.DoCustomEscapeEvent();
         Shown<CommonUI>("UI_CommonMsg");
     }
@@ -141,14 +141,14 @@ public class HomeTests : ScreenFixture
     [Fact]
     public void A_second_login_elsewhere_ends_the_first_and_both_find_the_same_things()
     {
-        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null);
+        Net.Send(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
         string first = GameServerService.Instance.ServiceToken;
         Login();
         (int energy, int crystals) = (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel());
         Assert.True(energy > PlayerHelper.Instance.GetStaminaLimit());
 
         GameServerService.Instance.ServiceToken = first;             // the other device goes on
-        Net.RetrieveMailListReq();
+        Net.Send(new RetrieveMailListReq());
         CommonUI told = Shown<CommonUI>("UI_CommonMsg");
         told.OnClickYes();
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);

@@ -87,7 +87,7 @@ public class MailTests : ScreenFixture
 
         // Who doesn't want to wait goes back to the title, and from there home again.
         GameServerService.Instance.ServerUrl = "http://127.0.0.1:1";
-        Net.RetrieveMailListReq();
+        Net.Send(new RetrieveMailListReq());
         Shown<CommonUI>("UI_CommonMsg").OnClickCloseBtn();
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);

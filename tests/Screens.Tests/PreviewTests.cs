@@ -52,7 +52,7 @@ public class PreviewTests : ScreenFixture
         // The way home ends all previews, and touches count again.
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.BACK_TO_HOMETOP);
         Frames(40);
-        Assert.False(EngineObject.Exists(heroes) || EngineObject.Exists(weapons) || UIManager.Instance.IsActive("UI_EmptyBlock"));
+        Assert.False(EngineObject.Exists(heroes) || EngineObject.Exists(weapons) || UI.IsOpen(EmptyBlockUI.Id));
     }
 
     [Fact]
@@ -62,6 +62,6 @@ public class PreviewTests : ScreenFixture
         preview.OnlyDebut = true;
         preview.AssignNewRender(new() { n_ID = 900, s_MODEL = "ch900_000", s_ANIMATOR = "male", s_ModelExtraSize = "1", f_MODELSIZE = 1 }, null, null, 0, 0, 5, _image, 0);
         Until(() => preview.IsModelLoaded() && preview.IsCanDelete());
-        Until(() => !UIManager.Instance.IsActive("UI_EmptyBlock"));
+        Until(() => !UI.IsOpen(EmptyBlockUI.Id));
     }
 }

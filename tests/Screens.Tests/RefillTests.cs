@@ -4,8 +4,6 @@ namespace Varno.Screens.Tests;
 
 public class RefillTests : ScreenFixture
 {
-    private static PlayerHelper Player => PlayerHelper.Instance;
-
     private static void Buy(ChargeStaminaUI shop)
     {
         int bought = Bought();
@@ -34,11 +32,9 @@ public class RefillTests : ScreenFixture
         (int held, int left, int count) = (Player.GetStamina(), Player.GetTotalJewel(), Bought());
         shop.OnClickBuy();
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
-        bool? answered = null;
-        Net.ChargeEnergyReq((int)ChargeType.ActionPoint, null, ok => answered = ok);
-        Until(() => answered is not null);
+        AssertRefused(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
         Login();
-        Assert.Equal((false, held, left, count), (answered, Player.GetStamina(), Player.GetTotalJewel(), Bought()));
+        Assert.Equal((held, left, count), (Player.GetStamina(), Player.GetTotalJewel(), Bought()));
 
         // The next day begins with the first price.
         WallClock.Set(WallClock.UtcNow.AddDays(1));

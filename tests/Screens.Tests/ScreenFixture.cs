@@ -18,15 +18,15 @@ public abstract class ScreenFixture : ServedGame
     protected static T Open<T>(string name, Action<T> setup) where T : VarnoUIBase
     {
         T? opened = null;
-        UIManager.Instance.LoadUI<T>(name, ui => setup(opened = ui));
+        UI.Open(new ScreenId<T>(name), ui => setup(opened = ui));
         Until(() => opened is { IsLock: false });
         return opened!;
     }
 
     protected static T Shown<T>(string name) where T : VarnoUIBase
     {
-        Until(() => UIManager.Instance.GetUI<T>(name) is { IsLock: false });
-        return UIManager.Instance.GetUI<T>(name)!;
+        Until(() => UI.Find(new ScreenId<T>(name)) is { IsLock: false });
+        return UI.Find(new ScreenId<T>(name))!;
     }
 
     /// <summary>Waits until a screen has gone for good.</summary>

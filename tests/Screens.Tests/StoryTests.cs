@@ -32,9 +32,9 @@ public class StoryTests : ScreenFixture
     [Fact]
     public void A_talk_that_nobody_wrote_is_over_at_once()
     {
-        UIManager.Instance.LoadUI<DialogUI>("UI_Dialog", ui => ui.Setup(987654, () => _ends++));
+        UI.Open(new ScreenId<DialogUI>("UI_Dialog"), ui => ui.Setup(987654, () => _ends++));
         Until(() => _ends == 1);
-        Until(() => !UIManager.Instance.IsActive("UI_Dialog"));
+        Until(() => !UI.IsOpen(StoryScreens.Talk));
     }
 
     [Fact]

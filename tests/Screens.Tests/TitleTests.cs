@@ -6,8 +6,6 @@ namespace Varno.Screens.Tests;
 
 public class TitleTests : ScreenFixture
 {
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     /// <summary>Back to a title that waits for the player, as after a logout.</summary>
     private static TitleNewUI Title()
     {
@@ -29,7 +27,7 @@ public class TitleTests : ScreenFixture
         Assert.True(Net.Logining);
         title.OnClickBtnSubMenu();                                  // no menu while a login runs
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP);
-        Assert.False(UIManager.Instance.IsActive("UI_TitleSub"));
+        Assert.False(UI.IsOpen(TitleSubUI.Id));
     }
 
     [Fact]
@@ -78,7 +76,7 @@ public class TitleTests : ScreenFixture
         field.Value = " \u3000\u00a0";
         input.OnClickOKBtn();
         Frames(60);
-        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.False(UI.IsOpen(CommonUI.Id));
         field.Value = "The ADMIN";
         input.OnClickOKBtn();
         CommonUI refusal = Shown<CommonUI>("UI_CommonMsg");
@@ -118,7 +116,7 @@ public class TitleTests : ScreenFixture
         Gone(question);
         StoreHelper.OpenStoreReview();
         Frames(60);
-        Assert.False(UIManager.Instance.IsActive("UI_CommonMsg"));
+        Assert.False(UI.IsOpen(CommonUI.Id));
         Assert.Equal("", Device.LastUrl);
 
         const string Shops = """{"channelIDs":["a","b"],"urls":["http://a","http://b"],"defaultUrl":"http://c"}""";

@@ -43,7 +43,7 @@ public sealed partial class RefPassiveskill
         {
             0 => row.n_SKILL_0, 1 => row.n_SKILL_1, 2 => row.n_SKILL_2, 3 => row.n_SKILL_3, 4 => row.n_SKILL_4, 5 => row.n_SKILL_5, 6 => row.n_SKILL_6, _ => -1,
         };
-        if (id < 0) Debug.LogError("Chip Start Error : " + chip.Star);
+        if (id < 0) Log.Error("Chip Start Error : " + chip.Star);
         else if (tWeaponCheck == MainWeapon) tMainPassiveskillStatus = AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, true);
         else if (tWeaponCheck == SubWeapon) tSubPassiveskillStatus = AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, true);
     }

@@ -59,7 +59,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     {
         if (status == -1)
         {
-            Debug.LogError("MainStatus值為空");
+            Log.Error("MainStatus值為空");
             return;
         }
         var said = new StageNetSyncObj.NetSyncData { nParam0 = number, sParam0 = text };

@@ -32,7 +32,7 @@ public static class CharacterControlFactory
     {
         string name = NameOf(character, subID);
         Type? type = ComponentTypes.Find(name, typeof(CharacterControlBase));
-        if (type is null) Debug.LogWarning($"hero {character} has no class {name}");
+        if (type is null) Log.Warn($"hero {character} has no class {name}");
         return type;
     }
 

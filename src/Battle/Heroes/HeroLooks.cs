@@ -7,8 +7,8 @@ public sealed class HeroLooks(VarnoCharacter hero)
     public static readonly Quaternion NormalQuaternion = Quaternion.Identity, ReversedQuaternion = Rotations.Euler(0, 180, 0);
 
     /// <summary>Names of effects; a hero may have others.</summary>
-    public string WallKickSparkFx = FxNames.OBJ_WALLKICK_SPARK, LandFx = FxNames.OBJ_LAND, JumpUpFx = FxNames.OBJ_JUMP_UP,
-        JumpLeftFx = FxNames.OBJ_JUMP_LEFT, JumpRightFx = FxNames.OBJ_JUMP_RIGHT, DashSmokeFx = FxNames.OBJ_DASH_SMOKE, TeleportInFx = "", TeleportOutFx = "";
+    public string WallKickSparkFx = "OBJ_WALLKICK_SPARK", LandFx = "OBJ_LAND", JumpUpFx = "OBJ_JUMP_UP",
+        JumpLeftFx = "OBJ_JUMP_LEFT", JumpRightFx = "OBJ_JUMP_RIGHT", DashSmokeFx = "OBJ_DASH_SMOKE", TeleportInFx = "", TeleportOutFx = "";
 
     /// <summary>Lines behind a dash, dust off a wall, and the fire at his heels.</summary>
     public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;

@@ -86,7 +86,7 @@ public abstract partial class VarnoCharacter
         {
             _hasShape = true;
             CharacterMaterials?.RecoverOriginalMaskSetting();
-            FxManager.Instance.Play(FxNames.FX_TELEPORT_IN2, Transform.Position, Quaternion.Identity);
+            FxManager.Instance.Play("FX_TELEPORT_IN2", Transform.Position, Quaternion.Identity);
         }
         if (_hasLanded || !IsLocalPlayer || UIManager.Instance.IsLoading || !Motion.Stands) return;
         _hasLanded = true;

@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>What a battle shows around the fight.</summary>
 public partial class BattleInfoUI : VarnoUIBase
 {
+    public static readonly ScreenId<BattleInfoUI> Id = new("UI_BattleInfo");
+
     public STAGE_TABLE? NowStageTable;
     public List<EVENT_TABLE> tNowEvent = [];
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;

@@ -8,11 +8,6 @@ public sealed class StageEnemy : StageSLBase
     /// <summary>What the host tells; the numbers travel.</summary>
     private enum News { Spawn, SyncHp, Dead, AskHost }
 
-    private static readonly (StickWall Side, Vector2 Way, float Turn)[] Sides =
-        [(StickWall.Below, new(0, -1), 0), (StickWall.Above, new(0, 1), 180), (StickWall.Left, new(-1, 0), 270), (StickWall.Right, new(1, 0), 90)];
-    private static readonly int Ground = Layers.Mask("Block", "SemiBlock");
-
-    private readonly Hit2D[] _hits = new Hit2D[8];
     private StageEnemySL _data = new();
     private EnemyControllerBase? _foe;
     private bool _isDue, _atOnce;
@@ -51,38 +46,15 @@ public sealed class StageEnemy : StageSLBase
     private EnemyControllerBase? Create()
     {
         if (Exists(_foe)) return null;
-        var marks = StageUpdate.EnemyCtrlID.Marks.None;
-        if (Wall.HasFlag(StickWall.StaysUp)) marks |= StageUpdate.EnemyCtrlID.Marks.StaysUp;
-        if (Wall.HasFlag(StickWall.DiesQuietly)) marks |= StageUpdate.EnemyCtrlID.Marks.DiesQuietly;
-        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)marks, _data.nSCEID, _data.fAiRange, _data.fAiRangeY, _data.fAiOffsetX, _data.fAiOffsetY);
+        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)StickToWall.MarksOf(Wall), _data.nSCEID, _data.fAiRange, _data.fAiRangeY, _data.fAiOffsetX, _data.fAiOffsetY);
     }
 
     private void Instruct(EnemyControllerBase foe, Vector3 place)
     {
-        Stick(foe, place);
+        StickToWall.Place(foe, place, Wall, _data.bBack);
         foe.SetPatrolPath(_data._bIsLoop, _data._nMoveSpeed, [.. _data._lsPatrolPath]);
         foe.SetSummonEventID(_data._nSummonEventId);
         foe.SetStageCustomParams(_data._nStageCustomType, _data._nStageCustomParams);
-    }
-
-    /// <summary>Puts it onto the nearest of the surfaces that it may cling to.</summary>
-    private void Stick(EnemyControllerBase foe, Vector3 place)
-    {
-        Vector2 from = new(Transform.Position.X, Transform.Position.Y);
-        float distance = float.MaxValue, turn = 0;
-        foreach ((StickWall side, Vector2 way, float angle) in Sides)
-        {
-            if (!Wall.HasFlag(side)) continue;
-            int met = Physics2D.RayAll(from, way, float.PositiveInfinity, Ground, _hits);
-            for (int i = 0; i < met; i++)
-            {
-                if (_hits[i].Distance >= distance || _hits[i].Collider!.Transform.IsBelow(foe.Transform)) continue;
-                (distance, turn, place) = (_hits[i].Distance, angle, new(_hits[i].Point, 0));
-            }
-        }
-        if ((Wall & (StickWall.Below | StickWall.Above | StickWall.Left | StickWall.Right)) == 0) return;
-        foe.SetPositionAndRotation(place, _data.bBack);
-        foe.Transform.Turn(new(0, 0, turn));
     }
 
     private void OnHurt(StageObjBase foe)
@@ -136,7 +108,7 @@ public sealed class StageEnemy : StageSLBase
         foe.UpdateHurtAction();
         if (!isNew)
         {
-            Stick(foe, place);
+            StickToWall.Place(foe, place, Wall, _data.bBack);
             return;
         }
         foe.HurtActions += OnHurt;

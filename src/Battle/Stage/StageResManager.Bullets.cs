@@ -7,7 +7,7 @@ public static partial class StageResManager
 
     public static void LoadBullet(int nID)
     {
-        if (Tables.SKILL_TABLE_DICT.TryGetValue(nID, out SKILL_TABLE? row)) LoadBulletBySkillTable(row);
+        if (Data.SKILL_TABLE_DICT.TryGetValue(nID, out SKILL_TABLE? row)) LoadBulletBySkillTable(row);
     }
 
     /// <summary>A skill at each step of its charge, with the skills that follow from it. Tells whether anything was missing.</summary>
@@ -16,11 +16,11 @@ public static partial class StageResManager
         bool missed = false;
         for (int charge = 0; charge <= row.n_CHARGE_MAX_LEVEL; charge++)
         {
-            if (!Tables.SKILL_TABLE_DICT.TryGetValue(row.n_ID + charge, out SKILL_TABLE? step)) break;
+            if (!Data.SKILL_TABLE_DICT.TryGetValue(row.n_ID + charge, out SKILL_TABLE? step)) break;
             if (step.n_EFFECT == CallsPet) LoadPet((int)step.f_EFFECT_X);
             LoadBuff(step.n_CONDITION_ID);
             var seen = new HashSet<int>();
-            for (SKILL_TABLE? combo = step; combo is not null && seen.Add(combo.n_ID); combo = Tables.SKILL_TABLE_DICT.GetValueOrDefault(combo.n_COMBO_SKILL))
+            for (SKILL_TABLE? combo = step; combo is not null && seen.Add(combo.n_ID); combo = Data.SKILL_TABLE_DICT.GetValueOrDefault(combo.n_COMBO_SKILL))
                 missed |= LoadBulletModel(combo) | CheckLinkSkill(combo);
         }
         return missed;
@@ -30,7 +30,7 @@ public static partial class StageResManager
     {
         bool missed = false;
         var seen = new HashSet<int> { row.n_ID };
-        while (Tables.SKILL_TABLE_DICT.TryGetValue(row.n_LINK_SKILL, out SKILL_TABLE? next) && seen.Add(next.n_ID)) missed |= LoadBulletModel(row = next);
+        while (Data.SKILL_TABLE_DICT.TryGetValue(row.n_LINK_SKILL, out SKILL_TABLE? next) && seen.Add(next.n_ID)) missed |= LoadBulletModel(row = next);
         return missed;
     }
 
@@ -43,7 +43,7 @@ public static partial class StageResManager
             missed = true;
             Pool(row, "prefab/bullet/" + row.s_MODEL, Checked(row.s_MODEL));
         }
-        if (row.n_EFFECT == CallsMob && Tables.MOB_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out MOB_TABLE? mob) && !pools.IsPreload(mob.s_MODEL))
+        if (row.n_EFFECT == CallsMob && Data.MOB_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out MOB_TABLE? mob) && !pools.IsPreload(mob.s_MODEL))
         {
             missed = true;
             pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + mob.s_MODEL, mob.s_MODEL, Math.Max(1, (int)row.f_EFFECT_Y), Checked(mob.s_MODEL));
@@ -74,7 +74,7 @@ public static partial class StageResManager
 
     private static void LoadPet(int id)
     {
-        if (!Tables.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? pet)) return;
+        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? pet)) return;
         LoadObject("model/pet/petbase", "PetBase");
         LoadObject("model/pet/" + pet.s_MODEL, pet.s_MODEL + "_G.prefab");
         LoadFx("fxuse_ballskill_000", 2);

@@ -6,7 +6,7 @@ public static partial class StageResManager
     private const int Few = 3, CallsGroup = 22;
 
     /// <summary>A group's foe in the difficulty that is played.</summary>
-    public static MOB_TABLE? GetEnemy(int nGroupID) => Array.Find(Rows.GetMobArrayFromGroup(nGroupID), mob => mob.n_DIFFICULTY == StageUpdate.gDifficulty);
+    public static MOB_TABLE? GetEnemy(int nGroupID) => Array.Find(Tables.GetMobArrayFromGroup(nGroupID), mob => mob.n_DIFFICULTY == StageUpdate.gDifficulty);
 
     public static void LoadEnemy(int nGroupID)
     {
@@ -18,7 +18,7 @@ public static partial class StageResManager
     {
         PoolManager pools = PoolManager.Instance;
         bool ready = pools.IsPreload(tMob.s_MODEL);
-        if (!ready) pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + tMob.s_MODEL, tMob.s_MODEL, Rows.IsBoss(tMob) ? 1 : Few, Checked(tMob.s_MODEL));
+        if (!ready) pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + tMob.s_MODEL, tMob.s_MODEL, Tables.IsBoss(tMob) ? 1 : Few, Checked(tMob.s_MODEL));
         foreach (SKILL_TABLE skill in SkillsOf(tMob))
         {
             ready &= !LoadBulletBySkillTable(skill);
@@ -30,9 +30,9 @@ public static partial class StageResManager
 
     private static IEnumerable<SKILL_TABLE> SkillsOf(MOB_TABLE mob)
     {
-        foreach (SKILL_TABLE skill in Rows.GetEnemyAllSkillData(mob)) yield return skill;
+        foreach (SKILL_TABLE skill in Tables.GetEnemyAllSkillData(mob)) yield return skill;
         foreach (int id in (int[])[mob.n_INITIAL_SKILL1, mob.n_INITIAL_SKILL2, mob.n_INITIAL_SKILL3])
-            if (Tables.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? passive)) yield return passive;
+            if (Data.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? passive)) yield return passive;
     }
 
     public static EnemyControllerBase? CreateEnemy(int nMobGroupID) => CreateEnemyByMob(GetEnemy(nMobGroupID));

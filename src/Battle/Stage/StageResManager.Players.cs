@@ -13,25 +13,25 @@ public static partial class StageResManager
     /// <summary>A weapon with its shots or slashes.</summary>
     public static void LoadWeaponAB(int nWeaponID)
     {
-        if (!Tables.WEAPON_TABLE_DICT.TryGetValue(nWeaponID, out WEAPON_TABLE? weapon)) return;
+        if (!Data.WEAPON_TABLE_DICT.TryGetValue(nWeaponID, out WEAPON_TABLE? weapon)) return;
         if ((WeaponType)weapon.n_TYPE == WeaponType.Melee) LoadFx("fxhit_slash_000", 5);
         else LoadBullet(weapon.n_SKILL);
         if (Names(weapon.s_ICON)) LoadObject(Paths.m_iconWeapon, weapon.s_ICON);
         var seen = new HashSet<int>();
-        for (WEAPON_TABLE? part = weapon; part is not null && seen.Add(part.n_ID); part = Tables.WEAPON_TABLE_DICT.GetValueOrDefault(part.n_SUB_LINK))
+        for (WEAPON_TABLE? part = weapon; part is not null && seen.Add(part.n_ID); part = Data.WEAPON_TABLE_DICT.GetValueOrDefault(part.n_SUB_LINK))
             LoadObject(Paths.m_newmodel_weapon + part.s_MODEL, part.s_MODEL + "_G.prefab");
     }
 
     /// <summary>A hero as he will look, with both skills.</summary>
     public static void LoadPlayerAB(int nCharacterID, int nSkin)
     {
-        if (!Tables.CHARACTER_TABLE_DICT.TryGetValue(nCharacterID, out CHARACTER_TABLE? hero)) return;
+        if (!Data.CHARACTER_TABLE_DICT.TryGetValue(nCharacterID, out CHARACTER_TABLE? hero)) return;
         LoadWeaponAB(hero.n_INIT_WEAPON1);
         LoadWeaponAB(hero.n_INIT_WEAPON2);
         LoadBullet(hero.n_SKILL1);
         LoadBullet(hero.n_SKILL2);
         LoadObject("prefab/player", "player");
-        string model = nSkin > 0 && Tables.SKIN_TABLE_DICT.TryGetValue(nSkin, out SKIN_TABLE? skin) ? skin.s_MODEL : hero.s_MODEL;
+        string model = nSkin > 0 && Data.SKIN_TABLE_DICT.TryGetValue(nSkin, out SKIN_TABLE? skin) ? skin.s_MODEL : hero.s_MODEL;
         LoadObject(Paths.m_modelCharacter + model, model + "_G.prefab");
         foreach ((string effect, int count) in HeroEffects) LoadFx(effect, count);
         foreach (string? sheet in (string?[])[AudioLib.GetVoice(hero), AudioLib.GetCharaSE(hero), AudioLib.GetSkillSE(hero)]) LoadSE(sheet);

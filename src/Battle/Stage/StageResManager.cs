@@ -9,8 +9,6 @@ public static partial class StageResManager
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
     private static AssetsBundleManager Bundles => AssetsBundleManager.Instance;
-    private static VarnoDataManager Tables => VarnoDataManager.Instance;
-    private static VarnoTableHelper Rows => VarnoTableHelper.Instance;
 
     /// <summary>What runs the scene's stage; none outside a battle.</summary>
     public static StageUpdate? GetStageUpdate() => StageUpdate.Running;
@@ -34,10 +32,7 @@ public static partial class StageResManager
         if (Names(sheet)) AudioManager.Instance.PreloadAtomSource(sheet!, StageLoads.Await());
     }
 
-    public static void LoadUI(string? name)
-    {
-        if (Names(name)) UIManager.Instance.PreloadUI(name!, StageLoads.Await());
-    }
+    public static void LoadUI(ScreenName screen) => UI.Preload(screen, StageLoads.Await());
 
     public static void LoadIcon(string? icon)
     {
@@ -47,7 +42,7 @@ public static partial class StageResManager
     /// <summary>What a buff shows, and what it fires when it is full.</summary>
     public static void LoadBuff(int nBuffID)
     {
-        if (!Tables.CONDITION_TABLE_DICT.TryGetValue(nBuffID, out CONDITION_TABLE? buff)) return;
+        if (!Data.CONDITION_TABLE_DICT.TryGetValue(nBuffID, out CONDITION_TABLE? buff)) return;
         LoadIcon(buff.s_ICON);
         LoadFx(buff.s_HIT_FX, 5);
         LoadFx(buff.s_DURING_FX, 5);
@@ -58,12 +53,12 @@ public static partial class StageResManager
     public static void LoadScenario(int nScenarioID)
     {
         if (nScenarioID == 0) return;
-        foreach (SCENARIO_TABLE line in Rows.GetScenarioGroupData(nScenarioID))
+        foreach (SCENARIO_TABLE line in Tables.GetScenarioGroupData(nScenarioID))
         {
             string[] head = line.s_HEAD.Split(',');
             if (Names(head[0])) LoadObject(string.Format(System.Globalization.CultureInfo.InvariantCulture, line.n_HEAD_TYPE == 0 ? Paths.m_texture_scenario : Paths.m_texture_2d_stand_st, head[0]), head[^1]);
         }
-        LoadUI("UI_Dialog");
+        LoadUI(StoryScreens.Talk);
     }
 
     /// <summary>A small record that somebody has given back, as he left it, or a new one.</summary>

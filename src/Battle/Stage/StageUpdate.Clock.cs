@@ -11,8 +11,8 @@ public sealed partial class StageUpdate
     {
         get
         {
-            foreach (string menu in (ReadOnlySpan<string>)["UI_BattleSetting", "UI_GamePause"])
-                if (UIManager.Instance.GetUI<VarnoUIBase>(menu) is { } open)
+            foreach (ScreenId menu in (ReadOnlySpan<ScreenId>)[StageScreens.BattleSetting, StageScreens.Pause])
+                if (UI.Find(menu) is { } open)
                 {
                     open.OnClickCloseBtn();
                     return false;
@@ -147,7 +147,6 @@ public sealed partial class StageUpdate
         VarnoGameManager.Instance.IsGamePause = true;
         (bWaitReconnect, IsEnd) = (false, true);
         StageHelper.Instance.eLastStageResult = StageResult.Lose;
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-            box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", () => BattleInfoUI.Instance?.StageOutGO()), false, true);
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", () => BattleInfoUI.Instance?.StageOutGO()));
     }
 }

@@ -21,7 +21,6 @@ public sealed partial class StageUpdate
     public static List<BulletBase> runBulletSets => Fight.Now.Bullets;
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
-    private static VarnoTableHelper Rows => VarnoTableHelper.Instance;
 
     /// <summary>A hero has arrived, or has come back to life.</summary>
     private void RegisterPlayer(VarnoCharacter player)
@@ -128,7 +127,7 @@ public sealed partial class StageUpdate
         if (IsGreat(foe) && BattleInfoUI.Instance is { } hud) hud.IsBossAppear = true;
     }
 
-    private static bool IsGreat(EnemyControllerBase? foe) => !gbRegisterPvpPlayer && foe?.EnemyData is { } row && Rows.IsBossSP(row);
+    private static bool IsGreat(EnemyControllerBase? foe) => !gbRegisterPvpPlayer && foe?.EnemyData is { } row && Tables.IsBossSP(row);
 
     private static void StageHurtCB(StageObjBase who)
     {

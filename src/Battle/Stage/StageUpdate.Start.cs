@@ -39,7 +39,7 @@ public sealed partial class StageUpdate
         Log.Error($"the stage {gStageName} can't begin: {why}");
         IsEnd = true;
         UIManager.Instance.CloseLoadingUI(null);
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome), false, true);
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome));
     }
 
     private static void GoHome() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.DEFAULT);
@@ -48,13 +48,13 @@ public sealed partial class StageUpdate
     {
         BattleInfoUI.Instance?.OnClickCloseBtn();
         Callback done = StageLoads.Await();
-        UIManager.Instance.LoadUI<BattleInfoUI>("UI_BattleInfo", hud =>
+        UI.Open(BattleInfoUI.Id, hud =>
         {
             if (StageHelper.Instance.nLastStageID != 0) hud.InitEnemyInfo(StageHelper.Instance.nLastStageID);
             done();
-        });
-        StageResManager.LoadUI("UI_BattleSetting");
-        StageResManager.LoadUI("UI_Ready");
+        }, closed: done);
+        StageResManager.LoadUI(StageScreens.BattleSetting);
+        StageResManager.LoadUI(StageScreens.Ready);
     }
 
     private static void ReadyPlayers()

@@ -5,6 +5,7 @@ namespace Varno.Engine;
 /// <summary>Finds classes by the names that text assets use, in all assemblies of the game.</summary>
 public static class ComponentTypes
 {
+    [OutlivesReset("classes stay what they are")]
     private static readonly Dictionary<(string, Type), Type?> Known = [];
     [OutlivesReset("classes stay the same")] private static readonly Dictionary<Type, (int Of, Type[] Types)> Marks = [];
 

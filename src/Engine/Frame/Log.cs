@@ -4,6 +4,7 @@ namespace Varno.Engine;
 public static class Log
 {
     /// <summary>Receives every line; tests replace it.</summary>
+    [OutlivesReset("whoever replaces it puts it back")]
     public static Action<string> Sink { get; set; } = Console.Error.WriteLine;
 
     /// <summary>Something worth knowing that needs no action.</summary>

@@ -3,6 +3,7 @@ namespace Varno.Engine;
 /// <summary>A named thing in a scene: a transform and the components that make it what it is.</summary>
 public sealed partial class SceneObject : EngineObject
 {
+    [OutlivesReset("the lists in it are empty")]
     private static readonly Stack<List<Component>> SpareLists = [];
     private readonly List<Component> _components = new(4);
     private bool _isOn = true;

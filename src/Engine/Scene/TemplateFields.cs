@@ -16,6 +16,7 @@ public sealed class TemplateDataAttribute : Attribute;
 public sealed class TemplateFields
 {
     private const int CompileAfter = 3;
+    [OutlivesReset("classes stay what they are")]
     private static readonly Dictionary<Type, TemplateFields> Known = [];
 
     private readonly Type _type;

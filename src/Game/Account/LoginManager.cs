@@ -21,10 +21,6 @@ public sealed class LoginManager : Singleton<LoginManager>
             VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
             return;
         }
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_WebView", ui =>
-        {
-            VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
-            ((IWebPage)ui).Setup(address + LocalizationScriptableObject.Instance.m_Language);
-        });
+        UI.Open(TitleScreens.WebPage, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class PlayerNetManager
     public void LoginToGameService(string serverUrl, DeviceType deviceType, Action<LoginToServerRes>? p_cb)
     {
         (this.p_cb, this.deviceType) = (p_cb, deviceType);
-        GameServerService service = WebService ?? throw new InvalidOperationException("the game server's service is not set up");
+        GameServerService service = Service;
         (service.SeqID, service.ServerUrl) = (0, serverUrl);
         RawExtData = "";
         VesaPROManager.Instance.VesaPROLogin();
@@ -43,18 +43,19 @@ public sealed partial class PlayerNetManager
             data = JsonHelper.Serialize(new LoginDataJson { resData = result.ToJsonString() });
         }
         string region = CountryCode is { Length: > 0 } country ? country : "default";
-        GlobalServerService.Instance.SendRequest<SdkLoginCallBackRes>(new SdkLoginCallBackReq { GameData = data }, res => Ask<LoginToServerRes>(new LoginToServerReq
+        // Whatever the game server answers to a login, the session begins with it.
+        GlobalServerService.Instance.SendRequest<SdkLoginCallBackRes>(new SdkLoginCallBackReq { GameData = data }, res => Service.SendRequest<LoginToServerRes>(new LoginToServerReq
         {
             Account = user, Password = res.RetCode, SourceType = (sbyte)AccountInfo.SourceType, DeviceType = (sbyte)deviceType, ProtocolVersion = ProtocolVersion,
             BirthTime = save.Birth, Region = region, AppVersion = ServerConfig.App_Version, ChannelId = save.ChannelID, sdkUserId = save.sdkUserID ?? "",
             DeivceId = save.DeviceID ?? "", DeivceInfo = save.DevicesInfo ?? "", SdkSourceType = save.sdkType ?? "",
             Language = LocalizationScriptableObject.Instance.m_Language.ToString(),
-        }, LoggedIn, completed));
+        }, LoggedIn, completed: completed));
     }
 
     private void LoggedIn(LoginToServerRes res)
     {
-        GameServerService service = WebService!;
+        GameServerService service = Service;
         service.ServiceToken = res.Token;
         service.PlayerIdentify = res.PlayerID;
         service.ServiceZoneID = res.ServerID;
@@ -65,75 +66,14 @@ public sealed partial class PlayerNetManager
     }
 
     /// <summary>Makes the player of a new account.</summary>
-    public void CreateNewPlayer(string nickName, Callback? p_cb, Action<bool>? completed = null)
+    public void CreateNewPlayer(string nickName, Callback? p_cb)
     {
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        Ask<CreatePlayerRes>(new CreatePlayerReq
+        Send(new CreatePlayerReq
         {
             Nickname = nickName, ChannelId = save.ChannelID, sdkUserId = save.sdkUserID ?? "", DeivceId = save.DeviceID ?? "", DeivceInfo = save.DevicesInfo ?? "",
-        }, res =>
-        {
-            if (res.Code == (int)Code.CREATE_PLAYER_SUCCESS) p_cb.CheckTargetToInvoke();
-        }, completed);
+        }, _ => p_cb.CheckTargetToInvoke(), refused: _ => { });
     }
-
-    public void DeleteAccount(Action<DeleteAccountRes>? p_cb, Action<bool>? completed = null) =>
-        Ask<DeleteAccountRes>(new DeleteAccountReq { Account = AccountInfo.ID ?? "" }, res => p_cb?.Invoke(res), completed);
-
-    public void RetrievePlayerInfo(Action<RetrievePlayerInfoRes>? p_cb, Action<bool>? completed = null) =>
-        Ask<RetrievePlayerInfoRes>(new RetrievePlayerInfoReq(), res =>
-        {
-            UpdatePlayerInfo(res.PlayerInfo);
-            p_cb?.Invoke(res);
-        }, completed);
-
-    public void RetrieveResetTimeReq(Action<RetrieveResetTimeRes>? p_cb, int p_timeZone = 0, Action<bool>? completed = null) =>
-        Ask<RetrieveResetTimeRes>(new RetrieveResetTimeReq { TimeZone = (sbyte)p_timeZone }, res => p_cb?.Invoke(res), completed);
-
-    public void ClientSyncBIReq(string data, Action<bool>? completed = null)
-    {
-        if (WebService is not null) Ask<ClientSyncBIRes>(new ClientSyncBIReq { MsgData = data }, _ => { }, completed);
-    }
-
-    public void GuestBindReq(Action<bool>? completed = null)
-    {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        Ask<VisitorBindRes>(new VisitorBindReq { SdkSourceType = save.sdkType ?? "", VesaproUid = save.vesaPROUid ?? "" }, _ => { }, completed);
-    }
-
-    public void SetPortraitReq(int portraitItemID, Callback? p_cb, Action<bool>? completed = null) =>
-        Ask<SetPortraitRes>(new SetPortraitReq { PortraitItemID = portraitItemID }, res => ProfileChanged(res.PlayerInfo, p_cb), completed);
-
-    public void SetTitleReq(int titleItemID, Callback? p_cb, Action<bool>? completed = null) =>
-        Ask<SetTitleRes>(new SetTitleReq { TitleItemID = titleItemID }, res => ProfileChanged(res.PlayerInfo, p_cb), completed);
-
-    private void ProfileChanged(NetPlayerInfo? info, Callback? p_cb)
-    {
-        if (info is null) return;
-        UpdatePlayerInfo(info);
-        p_cb.CheckTargetToInvoke();
-    }
-
-    public void ChangeNickNameReq(string name, Callback? p_cb, Action<bool>? completed = null) =>
-        Ask<ChangeNicknameRes>(new ChangeNicknameReq { Nickname = name }, res =>
-        {
-            if (playerInfo.netPlayerInfo is { } player) player.Nickname = res.Nickname;
-            p_cb.CheckTargetToInvoke();
-        }, completed);
-
-    public void ChargeEnergyReq(int type, Callback? p_cb, Action<bool>? completed = null) => Ask<ChargeEnergyRes>(new ChargeEnergyReq { ChargeType = (sbyte)type }, res =>
-    {
-        UpdatePlayerInfo(res.PlayerInfo);
-        UpdateItemInfoList(res.ItemList);
-        UpdateChargeInfo(res.ChargeInfo);
-        p_cb.CheckTargetToInvoke();
-    }, completed);
-
-    public void ItemListReq(Callback? p_cb, Action<bool>? completed = null) => Ask<ItemListRes>(new ItemListReq(), res =>
-    {
-        UpdateItemInfoList(res.ItemList);
-        p_cb.CheckTargetToInvoke();
-    }, completed);
 
     /// <summary>Wraps the publisher's answer for the global server.</summary>
     private sealed class LoginDataJson { public object? resData; }

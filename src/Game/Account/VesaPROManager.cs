@@ -19,7 +19,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     public void GuestBind() => Publisher.BindGuest();
     public void RequestCDNUrl() => Publisher.Query("contentAddress", address =>
     {
-        if (string.IsNullOrEmpty(address)) Debug.LogError("the publisher names no content server");
+        if (string.IsNullOrEmpty(address)) Log.Error("the publisher names no content server");
         else voultCdnUrl = address;
     });
 
@@ -54,12 +54,12 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 loginState = SDKLonginState.LoginCancel;
                 break;
             case LoggedOut:
-                if (!UIManager.Instance.IsActive("UI_Title_3"))
+                if (!UI.IsOpen(TitleScreens.Title))
                     UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
                 break;
             case Bound when Read(data, "success") == "true":
                 Keep(save => (save.sdkType, save.sdkUserID) = (Read(data, "oauth_type"), Read(data, "openId")));
-                net.GuestBindReq();
+                net.Send(new VisitorBindReq { SdkSourceType = local.SaveData.sdkType ?? "", VesaproUid = local.SaveData.vesaPROUid ?? "" });
                 break;
         }
     }

@@ -11,7 +11,7 @@ public sealed partial class AssetsBundleManager
         if (id is null && BuiltInAssets.Has(name)) yield break;
         if (id is null)
         {
-            Debug.LogError("Id is null, bundleName = " + name);
+            Log.Error("Id is null, bundleName = " + name);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
             yield break;
         }
@@ -88,7 +88,7 @@ public sealed partial class AssetsBundleManager
                 yield return Wait.RealSeconds(AssetBundleScriptableObject.Instance.m_retryTime);
                 continue;
             }
-            Debug.LogError("AssetBundle loading fail,bundleName:" + name);
+            Log.Error("AssetBundle loading fail,bundleName:" + name);
             bool? again = null;
             VarnoGameManager.Instance.ShowRetryMsg(() => again = true, () => again = false);
             while (again is null) yield return null;
@@ -126,12 +126,12 @@ public sealed partial class AssetsBundleManager
     }
 
     /// <summary>Asks whether so many bytes may be fetched now.</summary>
-    internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UI.Open(CommonUI.Urgent, box =>
     {
         LocalizationManager texts = LocalizationManager.Instance;
         box.YesSE = SystemSE.OK;
         box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes, bytes > HundredthOfMegabyte ? "F2" : "F4"), texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
-    }, true);
+    });
 
     /// <summary>Gives up what the last scene needed; forced, everything.</summary>
     public void UnloadAllBundleCache(Callback? callback, bool forceClear)
@@ -162,7 +162,7 @@ public sealed partial class AssetsBundleManager
 
     public void UnloadSingleBundleCache(string bundleName)
     {
-        if (!dictBundleInfo.TryGetValue(bundleName, out AssetbundleInfo? info)) Debug.LogWarning("can't find Bundle key : " + bundleName);
+        if (!dictBundleInfo.TryGetValue(bundleName, out AssetbundleInfo? info)) Log.Warn("can't find Bundle key : " + bundleName);
         else if (info.KeepMode != AssetKeepMode.KEEP_ALWAYS)
         {
             info.Bundle.Unload(false);

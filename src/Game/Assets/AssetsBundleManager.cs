@@ -46,7 +46,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         yield return Wait.Until(() => list.IsDone && packed.IsDone);
         if (list.Outcome != WebOutcome.Ok || packed.Outcome != WebOutcome.Ok || !Read(list.Body!, packed.Body!))
         {
-            Debug.LogError($"the list of bundles can't be had: {Path} {list.Error ?? packed.Error}");
+            Log.Error($"the list of bundles can't be had: {Path} {list.Error ?? packed.Error}");
             VarnoGameManager.Instance.ShowRetryMsg(() => StartRoutine(LoadList()), VarnoGameManager.Quit);
         }
     }
@@ -79,7 +79,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         // Nothing is noted after a wipe, whatever was there before.
         dictLocalBundleCrc = [];
         string saved = Prefs.GetString(PLAYERPREFS_AB_KEY);
-        if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Debug.LogWarning("[AssetBundleManager] dictLocalBundleCrc Parser fail.");
+        if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalBundleCrc!)) Log.Warn("the list of downloaded bundles can't be read");
         dictLocalBundleCrc ??= [];
         try
         {
@@ -108,8 +108,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             bool agreed = false;
             UIManager.Instance.UpdateLoadingBlock(false);
             LocalizationManager texts = LocalizationManager.Instance;
-            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
-                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing), texts.GetStr("COMMON_OK"), () => agreed = true), true);
+            UI.Open(CommonUI.Urgent, box =>
+                box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(missing), texts.GetStr("COMMON_OK"), () => agreed = true));
             yield return Wait.Until(() => agreed);
             UIManager.Instance.UpdateLoadingBlock(true);
         }

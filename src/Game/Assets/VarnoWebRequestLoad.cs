@@ -25,7 +25,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     public void Init()
     {
         string saved = Prefs.GetString(PLAYERPREFS_WEBREQUESTLOAD_KEY);
-        if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalFileCrc!)) Debug.LogWarning("[VarnoWebRequestLoad] dictLocalFileCrc Parser fail.");
+        if (saved.Length > 0 && !JsonHelper.TryDeserialize(saved, out dictLocalFileCrc!)) Log.Warn("the list of downloaded files can't be read");
         dictLocalFileCrc ??= [];
     }
 
@@ -83,8 +83,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
             DownloadProgress = www.Progress;
             if (bar is null && waited > ShowBarAfter)
             {
-                bar = UIManager.Instance.LoadResourceUISync<CommonResLoadingBar>(UINames.UI_CommonResLoadingBar);
-                bar.Setup(type is LoadType.ACB or LoadType.AWB);
+                bar = UI.OpenNow(CommonResLoadingBar.Id, opened => opened.Setup(type is LoadType.ACB or LoadType.AWB));
             }
             bar?.UpdateFill(www.Progress);
             yield return null;
@@ -148,8 +147,8 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
     private static void Tell(LoadType type, string why, int status)
     {
         PlayerNetManager.Instance.Logining = false;
-        if (type is LoadType.L10N_TEXTURE or LoadType.BASIS_L10N_TEXTURE || status == 404 && type != LoadType.TABLE && type != LoadType.UNIQUE) Debug.LogWarning(why);
-        else Debug.LogError(why);
+        if (type is LoadType.L10N_TEXTURE or LoadType.BASIS_L10N_TEXTURE || status == 404 && type != LoadType.TABLE && type != LoadType.UNIQUE) Log.Warn(why);
+        else Log.Error(why);
     }
 
     private void SaveCrcs()
@@ -179,6 +178,6 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
             foreach (string folder in Directory.GetDirectories(AppFiles.PersistentDir)) Directory.Delete(folder, recursive: true);
             foreach (string file in Directory.GetFiles(AppFiles.PersistentDir)) File.Delete(file);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Debug.LogWarning("DeletePersistentDataAll fail = " + e.Message); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn("the downloads can't all be removed: " + e.Message); }
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class AudioManager
     /// <summary>Calls back when the sound has had time to end; until then the player may be kept from touching anything.</summary>
     public void PlaySE_AfterCallback(string sheet, int cue, Callback? callback, bool lockInput = false)
     {
-        EmptyBlockUI? block = lockInput ? UIManager.Instance.LoadResourceUISync<EmptyBlockUI>("UI_EmptyBlock") : null;
+        EmptyBlockUI? block = lockInput ? UI.OpenNow(EmptyBlockUI.Id) : null;
         block?.SetBlock(true);
         Play(sheet, cue);
         if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) Tweens.Call(this, data.LengthMs * 0.001f, Over).IgnoreTimeScale();

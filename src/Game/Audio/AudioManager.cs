@@ -135,11 +135,11 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
             return;
         }
         LocalizationManager texts = LocalizationManager.Instance;
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Urgent, box =>
         {
             box.MuteSE = true;
             box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), texts.GetStr("COMMON_OK"), Agreed);
-        }, true);
+        });
 
         void Agreed()
         {

@@ -19,7 +19,7 @@ public sealed partial class InputManager
         {
             if ((template ?? Layouts.Find(PadAsset + number)) is not { } found)
             {
-                Debug.LogError("there is no pad " + PadAsset + number);
+                Log.Error("there is no pad " + PadAsset + number);
                 return;
             }
             // Two may have been on their way.

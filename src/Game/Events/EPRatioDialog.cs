@@ -6,6 +6,8 @@ namespace Varno.Game.Events;
 /// <summary>Asks how much Festival Energy goes into one stage: more of it brings more.</summary>
 public class EPRatioDialog : VarnoUIBase
 {
+    public static readonly ScreenId<EPRatioDialog> Id = new("EPRatioDialog");
+
     [TemplateField] public SystemSE m_okSE = SystemSE.OK, m_btnSE = SystemSE.SELECT;
     [Bound] protected Slider m_valueSlider = null!;
     [Bound] protected Button m_confirmBtn = null!;
@@ -21,7 +23,7 @@ public class EPRatioDialog : VarnoUIBase
 
     public void Setup(STAGE_TABLE stage, Callback? callback)
     {
-        (_EscapeEvent, m_stageTable, m_epCost, m_callback) = (EscapeEvent.CLOSE_UI, stage, stage.n_AP, callback);
+        (m_stageTable, m_epCost, m_callback) = (stage, stage.n_AP, callback);
         UpdateEPRatio();
     }
 
@@ -49,9 +51,8 @@ public class EPRatioDialog : VarnoUIBase
     public void OnClickOkBtn()
     {
         PlayUISE(m_okSE);
-        UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_GoCheck, ui =>
+        UI.Open(StageScreens.GoCheck, check =>
         {
-            var check = (IGoCheckScreen)ui;
             check.Setup(m_stageTable, StageMode.Normal);
             check.SetEPRatio(Ratio);
             (StageHelper.Instance.nStageEndGoUI, StageHelper.Instance.activityEventStageMainID) = (StageHelper.STAGE_END_GO.ACTIVITYEVENT, m_stageTable.n_MAIN);

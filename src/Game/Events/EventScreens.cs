@@ -1,49 +1,50 @@
-using Varno.Game.Missions;
-
 namespace Varno.Game.Events;
 
-/// <summary>The page of an event; it finds what is open by itself.</summary>
-public interface IEventScreen : IFeatureScreen;
-
-/// <summary>The page that tells where an event's item drops.</summary>
-public interface IDropEventScreen { void Setup(List<EVENT_TABLE> events); }
-
-/// <summary>The missions, opened at a page.</summary>
-public interface IMissionScreen { void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType); }
-
-/// <summary>Shows that the player has reached a new level.</summary>
-public interface ILvupScreen { void Play(); }
-
-/// <summary>Shows that the battle power has risen.</summary>
-public interface IPowerupScreen { void Play(int power, int rise); }
-
-/// <summary>The choice before a battle, which waits for its figure.</summary>
-public interface IGoCheckScreen
+/// <summary>The pages of events and challenges.</summary>
+public static class EventScreens
 {
-    void Setup(STAGE_TABLE stage, StageMode mode);
-    /// <summary>How many times the stage's energy goes into it.</summary>
-    void SetEPRatio(int ratio);
-    void RenderTextureCB(SceneObject? template);
+    public static readonly ScreenId<IRematchScreen> Rematch = new("UI_BossChallenge");
+    /// <summary>Shows a boss before the fight.</summary>
+    public static readonly ScreenId<IBossScreen> Boss = new("UI_BossStand");
+    public static readonly ScreenId<IWalkingHillScreen> WalkingHill = new("UI_WORLDBOSSEVENT");
+    public static readonly ScreenId<IThreeFrontsScreen> ThreeFronts = new("UI_TotalWar");
+    public static readonly ScreenId LabGame = new("UI_Minigame01");
+    public static readonly ScreenId<IEventRewardScreen> Rewards = new("UI_EventReward");
+}
+
+/// <summary>Rematch, the Hot Stairs and the Candle Run.</summary>
+public interface IRematchScreen
+{
+    int NowPage { set; }
+    void Setup();
+}
+
+public interface IBossScreen
+{
+    void Setup(string introKey);
+    void OnClickCloseBtn();
 }
 
 /// <summary>An event page that shows rankings.</summary>
-public interface IRankedEventScreen : IEventScreen
+public interface IRankedEventScreen
 {
+    void Setup();
     void UpdateSelfEventRankingInfo(EventRankingInfo? own);
 }
 
-/// <summary>The Walking Hill.</summary>
-public interface IRaidBossScreen : IRankedEventScreen
+public interface IWalkingHillScreen : IRankedEventScreen
 {
     void UpdateRBPlayerInfo(NetRBPlayerInfo? player);
     void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res);
     void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking);
 }
 
-/// <summary>The Three Fronts.</summary>
-public interface ITotalWarScreen : IRankedEventScreen
+public interface IThreeFrontsScreen : IRankedEventScreen
 {
     void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res);
     void UpdateRetrieveTotalWarRankingRes(List<EventRankingInfo> ranking);
     void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res);
 }
+
+/// <summary>The rewards of an event, which the Mosaic has too.</summary>
+public interface IEventRewardScreen { void DeepRecordSetup(); }

@@ -13,9 +13,6 @@ public sealed partial class ExtendDataHelper : ManagedSingleton<ExtendDataHelper
     private Dictionary<int, ITEM_TABLE>? dicCombinedItemInfoData;
     private Dictionary<int, BANNER_TABLE>? dicCombinedBannerInfoData;
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public Dictionary<int, EVENT_TABLE> EVENT_TABLE_DICT => dicCombinedEventData ??=
         Merge(Net.dicEventEx.Values.Select(e => e.netEventExInfo), Data.EVENT_TABLE_DICT, row => (row.n_AREA_VERSION & Region) != 0);
     public Dictionary<int, GACHALIST_TABLE> GACHALIST_TABLE_DICT => dicCombinedGachaListData ??=

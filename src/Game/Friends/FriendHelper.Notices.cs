@@ -6,7 +6,7 @@ namespace Varno.Game.Friends;
 /// <summary>What the community server says unasked: changed lists, who comes and goes, and invitations.</summary>
 public sealed partial class FriendHelper
 {
-    private static readonly string[] BusyScreens = ["UI_PvpMatch", "UI_FriendBattle", "UI_FriendPVPRoomMain", "UI_CoopRoomMain", "UI_WebView"];
+    private static readonly ScreenName[] BusyScreens = [RoomScreens.Match, RoomScreens.FriendBattle, RoomScreens.FriendRoom, RoomScreens.CoopRoom, TitleScreens.WebPage];
 
     public void RetrievCommunityMessage()
     {
@@ -52,25 +52,19 @@ public sealed partial class FriendHelper
     {
         UIManager ui = UIManager.Instance;
         return VarnoSceneManager.Instance.NowScene is VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN &&
-            !ui.IsConnecting && !ui.IsLoading && !Array.Exists(BusyScreens, ui.IsActive) && !TurtorialUI.IsTutorialing();
+            !ui.IsConnecting && !ui.IsLoading && !Array.Exists(BusyScreens, UI.IsOpen) && !TurtorialUI.IsTutorialing();
     }
 
     /// <summary>Shows an invitation, or lines it up behind the one that is shown.</summary>
     public void DoBattleInviteEvent(BattleInviteInfo p_info, bool bIsFriendPVP)
     {
-        const string Name = "UI_BattleInvite";
         if (!VarnoTableHelper.Instance.GetStage(p_info.StageId, out STAGE_TABLE? stage)) return;
-        if (UIManager.Instance.GetUI<VarnoUIBase>(Name) is IBattleInviteScreen open)
+        if (UI.Find(RoomScreens.Invitation) is { } open)
         {
             open.QueueInvite.Enqueue(p_info);
             return;
         }
-        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN3);
-        UIManager.Instance.LoadUI<VarnoUIBase>(Name, ui =>
-        {
-            ui.CloseSE = SystemSE.WINDOW_CLOSE;
-            ((IBattleInviteScreen)ui).Setup(p_info, stage, bIsFriendPVP);
-        });
+        UI.Open(RoomScreens.Invitation, question => question.Setup(p_info, stage, bIsFriendPVP));
     }
 
     private void OnNTCommunityBroadcastMessage(object? res)
@@ -89,19 +83,4 @@ public sealed partial class FriendHelper
         if (Community.dicContact.TryGetValue(id, out SocketContactInfo? contact)) contact.Busy = now;
         if (Community.dicBlack.TryGetValue(id, out SocketBlackInfo? blocked)) blocked.Busy = now;
     }
-}
-
-/// <summary>The screen of friends.</summary>
-public interface IFriendScreen
-{
-    /// <summary>Shows the requests anew.</summary>
-    void SetInviteReceiveList();
-}
-
-/// <summary>The question whether to join somebody's battle.</summary>
-public interface IBattleInviteScreen
-{
-    /// <summary>Those that wait behind the one shown.</summary>
-    Queue<BattleInviteInfo> QueueInvite { get; }
-    void Setup(BattleInviteInfo invitation, STAGE_TABLE stage, bool isFriendPVP);
 }

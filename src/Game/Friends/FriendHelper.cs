@@ -92,7 +92,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             };
         SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.INVITE_RECEIVE] = Community.dicFriendInviteReceive.Count;
         OnUpdateDisplayHint(1);
-        (UIManager.Instance.GetUI<VarnoUIBase>("UI_FriendMain") as IFriendScreen)?.SetInviteReceiveList();
+        UI.Find(FriendScreens.Friends)?.SetInviteReceiveList();
     }
 
     private void OnRSFriendGetGaveRewardList(object? res)
@@ -106,8 +106,9 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
     {
         if (res is not RSFriendGetRewardList { Result: (int)Code.COMMUNITY_FRIEND_GET_REWARD_LIST_SUCCESS } rs) return;
         Clear();
-        PlayerNetManager.Instance.RetrieveGiverListReq(taken =>
+        PlayerNetManager.Instance.Send(new RetrieveGiverListReq(), answer =>
         {
+            List<string> taken = answer.FriendPlaerIDList ?? [];
             // Another answer may have come meanwhile: count from the start.
             Clear();
             for (int i = 0; i < rs.FriendIDLength; i++)

@@ -13,8 +13,6 @@ public sealed partial class VarnoCommunityManager
     public SocketPlayerInfoTmp tmpPlayerInfo;
     public string strPlayerHUDJson = "", strPlayerInfoJson = "";
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     /// <summary>Publishes the summary.</summary>
     public void UpdatePlayerHUD() => PublishHUD();
 

@@ -64,13 +64,13 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     {
         if (Client.Connected()) return true;
         CancelCalls(nameof(OnCheckServerConnected));
-        Screens.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Urgent, box =>
         {
             _retryRemain = 0;
-            (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE);
+            box.OpenSE = SystemSE.ERROR;
             box.SetupConfirmByKey("COMMON_TIP", "NETWORK_NOT_REACHABLE_DESC_3", "COMMON_OK", null);
             box.closeCB = OnCheckServerConnected;
-        }, true);
+        });
         return false;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     {
         _failedWhileAway = bApplicationQuit;
         if (bApplicationQuit) return;
-        Debug.LogError($"Retry Remain = {--_retryRemain}");
+        Log.Error($"Retry Remain = {--_retryRemain}");
         if (_retryRemain >= 1) CallLater(nameof(ConnectedToCommunityServer), RECONNECT_RETRY_WAIT);
         // A first login that fails unheard would leave the player at the title for ever.
         else if (IsForceConnectingMode() || connectingState == ConnectingState.Connecting) AskToRetry();

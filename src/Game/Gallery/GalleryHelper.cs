@@ -7,9 +7,6 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
 
     private readonly CachedBelongings _player = new();
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public override void Initialize() { }
     public override void Dispose() { }
 

@@ -3,8 +3,6 @@ namespace Varno.Game.Guild;
 /// <summary>The guild's siege.</summary>
 public sealed class CrusadeSystem : Singleton<CrusadeSystem>
 {
-    /// <summary>Raised once, after the next answer.</summary>
-    public event Action? OnRetrieveCrusadeInfoOnceEvent;
     /// <summary>The player has bought another try.</summary>
     public event Action<NetChargeInfo?>? OnAddChallengeCountEvent;
 
@@ -19,17 +17,35 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
 
     public bool CheckInEventTime() => Later.Call<bool>();
 
-    public void AddChallengeCount()
+    /// <summary>Buys another try.</summary>
+    public void AddChallengeCount() => Net.Send(new CrusadeLimitResetReq(), answer =>
+    {
+        PlayerInfoCache = answer.CrusadePlayerInfo;
+        OnAddChallengeCountEvent?.Invoke(answer.ChargeInfo);
+    });
+
+    /// <summary>Asks how the siege stands.</summary>
+    public void RetrieveCrusadeInfo(Action answered, Action? failed = null)
     {
         Later.Call();
-        OnAddChallengeCountEvent?.Invoke(null);
+        failed?.Invoke();
     }
 
-    public void RetrieveCrusadeInfo()
+    /// <summary>Opens the siege's screen for members of a guild while a siege is on.</summary>
+    public void Open(Callback? closed = null)
     {
-        Later.Call();
-        Action? once = OnRetrieveCrusadeInfoOnceEvent;
-        OnRetrieveCrusadeInfoOnceEvent = null;
-        once?.Invoke();
+        GuildSystem.Instance.ReqCheckGuildState(() =>
+        {
+            if (GuildSystem.Instance.HasGuild) RetrieveCrusadeInfo(Show, Leave);
+            else CommonUIHelper.ShowCommonTipUI("GUILD_BANNER_ERROR", callback: closed);
+        }, Leave);
+
+        void Show()
+        {
+            if (HasEvent) UI.Open(GuildScreens.Siege, closed);
+            else Leave();
+        }
+
+        void Leave() => closed.CheckTargetToInvoke();
     }
 }

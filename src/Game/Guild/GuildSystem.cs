@@ -3,10 +3,6 @@ namespace Varno.Game.Guild;
 /// <summary>The player's guild.</summary>
 public sealed class GuildSystem : Singleton<GuildSystem>
 {
-    /// <summary>Raised once when the server has said whether the player is in a guild.</summary>
-    public event Action? OnGetCheckGuildStateOnceEvent;
-    /// <summary>Raised once when the guild's data has come.</summary>
-    public event Action? OnGetGuildInfoOnceEvent;
     /// <summary>Joined by request or freely, founded, or joined by invitation.</summary>
     public event Action<Code>? OnJoinGuildEvent, OnCreateGuildEvent, OnAgreeGuildInviteEvent;
     /// <summary>The player goes over to the guild's house.</summary>
@@ -17,19 +13,18 @@ public sealed class GuildSystem : Singleton<GuildSystem>
     /// <summary>None until it has come, and without a guild.</summary>
     public NetGuildInfo? GuildInfoCache { get; private set; }
 
-    /// <summary>Asks whether the player is in a guild. <paramref name="completed"/> hears of every end, also of a failed one.</summary>
-    public void ReqCheckGuildState(Action<bool>? completed = null) => PlayerNetManager.Instance.GuildReqCheckGuildState(res =>
+    /// <summary>Asks whether the player is in a guild.</summary>
+    public void ReqCheckGuildState(Action answered, Action? failed = null) => PlayerNetManager.Instance.Send(new GuildCheckGuildStateReq(), res =>
     {
         GuildId = res.GuildId;
-        Raise(ref OnGetCheckGuildStateOnceEvent);
-    }, completed);
+        answered();
+    }, completed: isAnswered => { if (!isAnswered) failed?.Invoke(); });
 
     /// <summary>Asks for the guild's data, and goes to the guild's house with it if wanted.</summary>
-    public void ReqGetGuildInfo(bool enterScene, Action<bool>? completed = null)
+    public void ReqGetGuildInfo(bool enterScene, Action? answered = null, Action? failed = null)
     {
         Later.Call();
-        Raise(ref OnGetGuildInfoOnceEvent);
-        completed?.Invoke(true);
+        failed?.Invoke();
     }
 
     /// <summary>Only while the player is in the guild's house.</summary>
@@ -49,11 +44,4 @@ public sealed class GuildSystem : Singleton<GuildSystem>
     }
 
     internal void ConfirmChangeScene() => OnConfirmChangeSceneEvent?.Invoke();
-
-    private static void Raise(ref Action? once)
-    {
-        Action? told = once;
-        once = null;
-        told?.Invoke();
-    }
 }

@@ -17,11 +17,6 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
 
     private readonly List<CharacterInfo> m_sortedCharacterInfoList = [];
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     public override void Initialize() { }
 
     public override void Dispose()

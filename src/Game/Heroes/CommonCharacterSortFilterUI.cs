@@ -3,6 +3,8 @@ namespace Varno.Game.Heroes;
 /// <summary>Lets the player choose how heroes are sorted and which of them are shown.</summary>
 public class CommonCharacterSortFilterUI : VarnoUIBase
 {
+    public static readonly ScreenId<CommonCharacterSortFilterUI> Id = new("UI_CommonCharacterSortFilter");
+
     /// <summary>What the window measures without and with the choice of heroes.</summary>
     private const float SmallHeight = 424, FullHeight = 576;
 

@@ -12,9 +12,6 @@ public sealed class StarHelper : ManagedSingleton<StarHelper>
 
     public enum CostSearchType { NextLevel = 0, MaxLevel = 1 }
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public override void Initialize() { }
     public override void Dispose() { }
 

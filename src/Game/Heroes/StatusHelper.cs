@@ -6,10 +6,6 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
     /// <summary>All final strikes grow by the stars of this one.</summary>
     private const int SharedStarsID = 1;
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public override void Initialize() { }
     public override void Dispose() { }
 

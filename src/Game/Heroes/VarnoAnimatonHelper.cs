@@ -19,7 +19,7 @@ public static class VarnoAnimatonHelper
     {
         if (animator.Contains("classic")) return "c";
         if (animator.Contains("female")) return "f";
-        if (!animator.Contains("male")) Debug.LogError("there are no motions for the body " + animator);
+        if (!animator.Contains("male")) Log.Error("there are no motions for the body " + animator);
         return "m";
     }
 

@@ -7,9 +7,6 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
 {
     private static readonly MultiPlayGachaType[] SparringRewards = [MultiPlayGachaType.PVP_DAILY, MultiPlayGachaType.PVP_WEEKLY];
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public override void Initialize() { }
     public override void Dispose() { }
 

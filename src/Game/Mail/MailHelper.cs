@@ -7,8 +7,6 @@ public sealed class MailHelper : ManagedSingleton<MailHelper>
 
     private List<MailInfo> listMail = [];
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public int PreparedMailCount => listMail.Count;
 
     /// <summary>Whether mail waits; the login already tells it, long before anybody fetches the mails.</summary>

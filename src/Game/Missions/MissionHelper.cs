@@ -12,8 +12,6 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
     private readonly CachedBelongings _player = new();
 
     private static Dictionary<int, MISSION_TABLE> Rows => VarnoDataManager.Instance.MISSION_TABLE_DICT;
-    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private static int Created => Net.playerInfo.netPlayerInfo?.PlayerCreateTime ?? 0;
 

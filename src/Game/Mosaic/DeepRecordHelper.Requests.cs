@@ -5,8 +5,6 @@ namespace Varno.Game.Mosaic;
 /// <summary>Asks the server: for the floor, for the tiles that the player steps on, and for the logs.</summary>
 public sealed partial class DeepRecordHelper
 {
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     /// <summary>Enters the Mosaic: the floor for whoever is on the way, else the choice of a crew. Within ten minutes nobody is asked again.</summary>
     public void RetrieveRecordGridInfoReq(bool playSE)
     {
@@ -17,29 +15,23 @@ public sealed partial class DeepRecordHelper
             OpenDeepRecordMainUI(false);
             return;
         }
-        Net.RetrieveRecordGridInfoReq(res =>
+        Net.Send(new RetrieveRecordGridInfoReq(), res =>
         {
-            switch ((Code)res.Code)
+            if (res.Code == (int)Code.RECORDGRID_PLAYER_STATUS_ACTIVITY)
             {
-                case Code.RECORDGRID_PLAYER_STATUS_NOT_FOUND:
-                    Take(res, DeepRecordStatus.Edit);
-                    OpenDeepRecordTeamSetUI();
-                    break;
-                case Code.RECORDGRID_PLAYER_STATUS_RESET:
-                    ListMovePoint.Clear();
-                    Take(res, DeepRecordStatus.Edit);
-                    OpenDeepRecordTeamSetUI();
-                    LeaveOldFloor();
-                    break;
-                case Code.RECORDGRID_PLAYER_STATUS_ACTIVITY:
-                    Take(res, DeepRecordStatus.View);
-                    OpenDeepRecordMainUI(true);
-                    break;
-                default:
-                    ForceReset();
-                    Game.ShowErrorMsg(res.Code, false);
-                    break;
+                Take(res, DeepRecordStatus.View);
+                OpenDeepRecordMainUI(true);
+                return;
             }
+            bool isSwept = res.Code == (int)Code.RECORDGRID_PLAYER_STATUS_RESET;
+            if (isSwept) ListMovePoint.Clear();
+            Take(res, DeepRecordStatus.Edit);
+            OpenDeepRecordTeamSetUI();
+            if (isSwept) LeaveOldFloor();
+        }, refused: res =>
+        {
+            ForceReset();
+            Game.ShowErrorMsg(res.Code, false);
         });
     }
 
@@ -53,66 +45,50 @@ public sealed partial class DeepRecordHelper
 
     private void LeaveOldFloor()
     {
-        if (!EngineObject.Exists(MainUI)) return;
+        if (UI.Find(MosaicScreens.Floor) is not { } floor) return;
         if (TurtorialUI.IsTutorialing())
         {
             TurtorialUI.ForceCloseTutorial();
-            Game.ShowConfirmMsg("EVENT_OUTDATE", () => Screens.BackToHometop(true, true, ForceReset));
+            Game.ShowConfirmMsg("EVENT_OUTDATE", () => UIManager.Instance.BackToHometop(true, true, ForceReset));
             return;
         }
         ClearLog();
-        MainUI.OnClickCloseBtn();
+        floor.OnClickCloseBtn();
     }
-
-    // A fight may be lost and is a move all the same.
-    private static bool ChallengeRecordGridReqValid(int code) =>
-        code is >= (int)Code.RECORDGRID_CHALLENGE_FINISHED and <= (int)Code.RECORDGRID_CHALLENGE_FAILURE;
-    private static bool ChallengeMultiRecordGridReqValid(int code) => code == Mosaics.WalkTaken;
 
     /// <summary>Tells the server where the player has gone over finished tiles. What it refuses goes along with the next challenge.</summary>
     public void SaveMovement()
     {
         if (ListMovePoint.Count == 0) return;
-        Net.ChallengeRecordGridReq(ListMovePoint, res =>
+        Net.Send(new ChallengeRecordGridReq { TargetPosition = ListMovePoint }, res =>
         {
-            if (!ChallengeRecordGridReqValid(res.Code)) return;
             ListMovePoint.Clear();
             if (PlayerInfo is { } own) own.CurrentPositionInfo = res.PlayerInfo.CurrentPositionInfo;
             Merge(res.OtherPlayerList);
-        });
+        }, refused: _ => { });
     }
 
     /// <summary>Challenges the last tile of the way.</summary>
-    public void ChallengeRecordGridReq(Callback<ChallengeRecordGridRes>? p_cb) => Net.ChallengeRecordGridReq(ListMovePoint, res =>
+    public void ChallengeRecordGridReq(Callback<ChallengeRecordGridRes>? p_cb) => Net.Send(new ChallengeRecordGridReq { TargetPosition = ListMovePoint }, res =>
     {
-        if (!ChallengeRecordGridReqValid(res.Code))
-        {
-            Game.ShowErrorMsg(res.Code, true);
-            return;
-        }
         ListMovePoint.Clear();
-        Merge(res.PlayerInfo, res.OtherPlayerList, res.MapInfo, res.ItemList);
+        Merge(res.PlayerInfo, res.OtherPlayerList, res.MapInfo);
         PlayerMoveCount++;
         p_cb.CheckTargetToInvoke(res);
-    });
+    }, refused: res => Game.ShowErrorMsg(res.Code, true));
 
     /// <summary>Challenges every tile of the way in turn. The way stays: the floor still shows it.</summary>
-    public void ChallengeMultiRecordGridReq(Callback<ChallengeMultiRecordGridRes>? p_cb) => Net.ChallengeMultiRecordGridReq(ListMovePoint, res =>
+    public void ChallengeMultiRecordGridReq(Callback<ChallengeMultiRecordGridRes>? p_cb) => Net.Send(new ChallengeMultiRecordGridReq { TargetPosition = ListMovePoint }, res =>
     {
-        if (!ChallengeMultiRecordGridReqValid(res.Code))
-        {
-            Game.ShowErrorMsg(res.Code, true);
-            return;
-        }
-        Merge(res.PlayerInfo, res.OtherPlayerList, res.MapInfo, res.ItemList);
+        Merge(res.PlayerInfo, res.OtherPlayerList, res.MapInfo);
         ListMultiMoveLog.Clear();
         ListMultiMoveLog.AddRange(res.RecordGridLog);
         PlayerMoveCount += ListMultiMoveLog.Count;
         RefreashFlag = GridRefreashEvent.All;
         p_cb.CheckTargetToInvoke(res);
-    });
+    }, refused: res => Game.ShowErrorMsg(res.Code, true));
 
-    private void Merge(NetRecordGridPlayerInfo news, List<NetRecordGridOtherPlayerInfo> others, NetRecordGridMapInfo map, List<NetItemInfo> items)
+    private void Merge(NetRecordGridPlayerInfo news, List<NetRecordGridOtherPlayerInfo> others, NetRecordGridMapInfo map)
     {
         PlayerInfo ??= new();
         (PlayerInfo.CurrentPositionInfo, PlayerInfo.ActionPoint, PlayerInfo.BattlePoint) = (news.CurrentPositionInfo, news.ActionPoint, news.BattlePoint);
@@ -126,7 +102,6 @@ public sealed partial class DeepRecordHelper
         foreach (NetRecordGridMapEventInfo held in map.EventList)
             if (MapInfo?.EventList.Find(e => e.X == held.X && e.Y == held.Y) is { } known) (known.PlayerID, known.Value) = (held.PlayerID, held.Value);
             else MapInfo?.EventList.Add(held);
-        Net.UpdateItemInfoList(items);
     }
 
     private void Merge(List<NetRecordGridOtherPlayerInfo> others)
@@ -140,16 +115,16 @@ public sealed partial class DeepRecordHelper
     }
 
     public void RetrieveRecordGridBattleLogReq(Callback? p_cb) => Fetch(GridRefreashEvent.Battle, p_cb, done =>
-        Net.RetrieveRecordGridBattleLogReq(ListBattleLog.Count, res => done(() => ListBattleLog.InsertRange(0, res.RecordGridLog))));
+        Net.Send(new RetrieveRecordGridBattleLogReq { Offset = ListBattleLog.Count }, res => done(() => ListBattleLog.InsertRange(0, res.RecordGridLog))));
 
     public void RetrieveRecordGridAbilityLogReq(Callback? p_cb) => Fetch(GridRefreashEvent.Ability, p_cb, done =>
-        Net.RetrieveRecordGridAbilityLogReq(ListAbilityLog.Count, res => done(() => ListAbilityLog.InsertRange(0, res.RecordGridLog))));
+        Net.Send(new RetrieveRecordGridAbilityLogReq { Offset = ListAbilityLog.Count }, res => done(() => ListAbilityLog.InsertRange(0, res.RecordGridLog))));
 
     /// <summary>What comes new counts its moves already; what is held is counted down here.</summary>
     public void RetrieveRecordGridRandomLogReq(Callback? p_cb)
     {
         if (!RefreashFlag.HasFlag(GridRefreashEvent.Random)) CountDown();
-        Fetch(GridRefreashEvent.Random, p_cb, done => Net.RetrieveRecordGridRandomLogReq(ListRandomLog.Count, res =>
+        Fetch(GridRefreashEvent.Random, p_cb, done => Net.Send(new RetrieveRecordGridRandomLogReq { Offset = ListRandomLog.Count }, res =>
         {
             CountDown();
             done(() => ListRandomLog.InsertRange(0, res.RecordGridLog));

@@ -8,8 +8,6 @@ public sealed partial class DeepRecordHelper
 {
     private const string Signed = "+#;-#;0";
 
-    private static LocalizationManager Texts => LocalizationManager.Instance;
-
     /// <summary>What a hero is worth there: BATTLE, EXPLORE, ACTION, or the TOTAL of the three; 0 for any other order.</summary>
     public static int GetCharacterRecordVal(CharacterHelper.SortType sortType, CharacterInfo characterInfo) =>
         characterInfo.netInfo is { } own && VarnoTableHelper.Instance.GetCharacterTable(own.CharacterID) is { } row

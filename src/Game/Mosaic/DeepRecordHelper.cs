@@ -36,8 +36,6 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     public List<NetRecordGridOtherPlayerInfo>? OtherPlayerList { get; set; }
     public NetRecordGridMapInfo? MapInfo { get; set; }
     public DeepRecordStatus Status { get; set; }
-    /// <summary>The open floor; an <see cref="IMosaicScreen"/>.</summary>
-    public VarnoUIBase? MainUI { get; set; }
     public bool[,]? FinishPoints { get; private set; }
     /// <summary>Moves since the surprises were last counted down.</summary>
     public int PlayerMoveCount { get; private set; }
@@ -62,7 +60,7 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     public void ForceReset()
     {
         Status = DeepRecordStatus.Unknow;
-        (MainUI, PlayerInfo, OtherPlayerList, MapInfo, FinishPoints) = (null, null, null, null, null);
+        (PlayerInfo, OtherPlayerList, MapInfo, FinishPoints) = (null, null, null, null);
         ClearLog();
     }
 

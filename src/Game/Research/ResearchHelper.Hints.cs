@@ -46,6 +46,6 @@ public sealed partial class ResearchHelper
         return talk;
     }
 
-    private static bool IsCollected(int researchID) => Info.listFreeResearch?.Find(f => f.ResearchID == researchID) is { } record &&
+    private static bool IsCollected(int researchID) => Info.listFreeResearch.Find(f => f.ResearchID == researchID) is { } record &&
         !VarnoGameManager.Instance.IsPassedResetDate(record.LastRetrieveTime, ResetRule.DailyReset);
 }

@@ -23,7 +23,7 @@ public sealed partial class ResearchHelper : ManagedSingleton<ResearchHelper>
     /// <summary>The table on which a test stands.</summary>
     public NetResearchInfo? GetResearchInfo(int researchID) => Slots.FirstOrDefault(s => s.ResearchID == researchID);
 
-    public NetResearchRecord? GetResearchRecord(int researchID) => Info.listResearchRecord?.Find(r => r.ResearchID == researchID);
+    public NetResearchRecord? GetResearchRecord(int researchID) => Info.listResearchRecord.Find(r => r.ResearchID == researchID);
 
     /// <summary>The first free table; the largest number when all are busy.</summary>
     public int GetIdleResearchSlot() => Slots.FirstOrDefault(s => s is { ResearchID: 0, StartTime: 0, FinishTime: 0 })?.Slot ?? int.MaxValue;

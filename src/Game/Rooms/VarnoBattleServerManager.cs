@@ -110,7 +110,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     {
         if (wasOpen) return;
         Screens.CloseLoadingUI(null, Fade);
-        Screens.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Id, box =>
         {
             box.OpenSE = SystemSE.ERROR;
             box.SetupConfirmByKey("COMMON_TIP", "NETWORK_SOCKET_IO_ERROR", "COMMON_OK", () => Screens.BackToHometop(true));

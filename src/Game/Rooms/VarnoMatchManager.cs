@@ -47,7 +47,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
         AddAllHandler();
         switch (connectingState)
         {
-            case ConnectingState.Connecting: Debug.LogWarning("the match server is being connected already"); break;
+            case ConnectingState.Connecting: Log.Warn("the match server is being connected already"); break;
             case ConnectingState.Connected: Ready(p_cb, autoSealBattleSetting); break;
             default:
                 if (Region.Length > 0) Begin();
@@ -139,7 +139,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     private void SocketIOErrorCallback(bool wasOpen)
     {
         connectingState = ConnectingState.Disconnect;
-        Screens.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Id, box =>
         {
             Screens.CloseLoadingUI(null, Fade);
             AudioManager.Instance.PlaySystemSE(SystemSE.ACCESS_STOP);

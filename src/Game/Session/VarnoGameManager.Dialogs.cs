@@ -10,13 +10,11 @@ public sealed partial class VarnoGameManager
     public CommonUI ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
 
     /// <summary>The dialog is there when the call returns.</summary>
-    public CommonUI ShowRetryMsg(string textKey, Callback? yes, Callback? no)
+    public CommonUI ShowRetryMsg(string textKey, Callback? yes, Callback? no) => UI.OpenNow(CommonUI.Urgent, box =>
     {
-        CommonUI box = UIManager.Instance.LoadResourceUISync<CommonUI>("UI_CommonMsg", true, true);
-        (box.OpenSE, box.CloseSE, box.YesSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE, SystemSE.OK);
+        (box.OpenSE, box.YesSE) = (SystemSE.ERROR, SystemSE.OK);
         box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "COMMON_YES", "COMMON_NO", yes, no);
-        return box;
-    }
+    });
 
     /// <summary>The start-up is under way: there is no title yet to which the player could go back.</summary>
     public static bool IsStartingUp => VarnoSceneManager.Instance.NowScene is "" or VarnoSceneManager.SCENE_NAME_BOOTUP;
@@ -30,41 +28,41 @@ public sealed partial class VarnoGameManager
     }
 
     public void ShowMessageAndReturnTitle(string key) =>
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ReturnToTitle), true, true);
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ReturnToTitle));
 
     public void ShowErrorMsg(int code, bool returnTitle)
     {
         PlayerNetManager.Instance.Logining = false;
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
             string text = texts.GetStr("GAME_ERROR_MSG_DESC", code, "") + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
             (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, returnTitle ? SystemSE.HOME : SystemSE.WINDOW_CLOSE);
             box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), returnTitle ? ReturnToTitle : null);
-        }, true);
+        });
     }
 
-    public void ShowConfirmMsg(string key, Callback? ok = null) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    public void ShowConfirmMsg(string key, Callback? ok = null) => UI.Open(CommonUI.Urgent, box =>
     {
-        (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, SystemSE.WINDOW_CLOSE);
+        box.OpenSE = SystemSE.ERROR;
         box.SetupConfirmByKey("COMMON_TIP", key, "COMMON_OK", ok);
-    }, true);
+    });
 
     public void ShowCommonMsg(string text, Callback? yes, Callback? no, SystemSE yesSE = SystemSE.OK, UIManager.EffectType closeEffect = UIManager.EffectType.EXPAND) =>
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
             (box.effectTypeClose, box.YesSE) = (closeEffect, yesSE);
             box.SetupYesNO(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
-        }, true);
+        });
 
-    public static void ShowTipDialog(string text, float delay = 1, bool block = true) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>
+    public static void ShowTipDialog(string text, float delay = 1, bool block = true) => UI.Open(TipUI.Id, tip =>
     {
         tip.Delay = delay;
         tip.Setup(text, block);
     });
 
-    public static void ShowTipDialog(string text, SystemSE alertSE, SystemSE closeSE) => UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip =>
+    public static void ShowTipDialog(string text, SystemSE alertSE, SystemSE closeSE) => UI.Open(TipUI.Id, tip =>
     {
         (tip.alertSE, tip.CloseSE) = (alertSE, closeSE);
         tip.Setup(text, true);
@@ -73,12 +71,12 @@ public sealed partial class VarnoGameManager
     public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(LocalizationManager.Instance.GetStr(key), delay);
 
     /// <summary>The servers go by other tables than this client: fetch them anew, by way of the title.</summary>
-    public void OfferNewPatch() => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "SYSTEM_PATCHVER_CHANGED", "COMMON_OK", () =>
+    public void OfferNewPatch() => UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "SYSTEM_PATCHVER_CHANGED", "COMMON_OK", () =>
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PATCH_CHANGE);
         VarnoDataReader.Instance.DeleteTableAll();
         ReturnToTitle();
-    }), true);
+    }));
 
     public static void ReturnToTitle()
     {

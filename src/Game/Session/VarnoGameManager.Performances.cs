@@ -1,5 +1,3 @@
-using Varno.Game.Events;
-
 namespace Varno.Game;
 
 /// <summary>What the player is congratulated on.</summary>
@@ -8,19 +6,17 @@ public sealed partial class VarnoGameManager
     /// <summary>Celebrates a new level, if there is one that nobody has shown yet, and calls back after it.</summary>
     public void DisplayLvPerform(Callback? callback)
     {
-        if (!IsLvUp || !UIManager.HasScreen("UI_lvup"))
+        if (!IsLvUp || !UI.Has(RewardScreens.LevelUp))
         {
             callback.CheckTargetToInvoke();
             return;
         }
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_lvup", ui =>
+        UI.Open(RewardScreens.LevelUp, show =>
         {
-            ui.closeCB += callback;
-            ui.CloseSE = SystemSE.WINDOW_CLOSE;
             IsLvUp = false;
-            ((ILvupScreen)ui).Play();
+            show.Play();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
-        });
+        }, callback);
     }
 
     /// <summary>Celebrates a new highest battle power, and tells the power in any case.</summary>
@@ -30,10 +26,10 @@ public sealed partial class VarnoGameManager
         if (power > highest)
         {
             VarnoPlayerLocalData.Instance.SaveData.BattlePowerMax = power;
-            if (UIManager.HasScreen("UI_powerup"))
-                UIManager.Instance.LoadUI<VarnoUIBase>("UI_powerup", ui =>
+            if (UI.Has(RewardScreens.PowerUp))
+                UI.Open(RewardScreens.PowerUp, show =>
                 {
-                    ((IPowerupScreen)ui).Play(power, power - highest);
+                    show.Play(power, power - highest);
                     VarnoPlayerLocalData.Instance.Save();
                 });
         }

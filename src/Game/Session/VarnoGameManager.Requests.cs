@@ -5,8 +5,6 @@ namespace Varno.Game;
 /// <summary>Calls that many screens share: they notice a new level, and tell the home screen when the hero before it looks different.</summary>
 public sealed partial class VarnoGameManager
 {
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public void WeaponWield(int weaponId, WeaponWieldType slot, Callback? callback, bool notify = true)
     {
         if (weaponId == 0 && slot == WeaponWieldType.MainWeapon)
@@ -15,14 +13,14 @@ public sealed partial class VarnoGameManager
             return;
         }
         int before = Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0;
-        Net.WeaponWieldReq(weaponId, slot, res =>
+        Net.Send(new WeaponWieldReq { WeaponID = weaponId, WieldPart = (sbyte)slot }, res =>
         {
             if (notify && res.PlayerInfo is { } player && player.MainWeaponID != before) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RENDER_WEAPON, player.MainWeaponID);
             callback.CheckTargetToInvoke();
         });
     }
 
-    public void CharacterStandby(int characterId, Callback? callback, bool notify = true) => Net.CharacterStandbyReq(characterId, () =>
+    public void CharacterStandby(int characterId, Callback? callback, bool notify = true) => Net.Send(new CharacterStandbyReq { CharacterId = characterId }, _ =>
     {
         if (notify && Net.playerInfo.netPlayerInfo is { } player)
         {
@@ -44,11 +42,28 @@ public sealed partial class VarnoGameManager
         });
     }
 
-    public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback) => Net.StageSweepReq(stageId, count, NoticeLevel(callback));
+    /// <summary>Clears a stage without a battle; coppers and experience stand in the list as well.</summary>
+    public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback)
+    {
+        Action<NetRewardsEntity> notice = NoticeLevel(callback);
+        Net.Send(new StageSweepReq { StageID = stageId, SweepCount = count }, res =>
+        {
+            if (res.RewardEntities is not { } rewards) return;
+            foreach ((int item, int amount) in new[] { (VarnoConst.ITEMID_MONEY, res.DisplayMoney), (VarnoConst.ITEMID_PLAYER_EXP, res.DisplayExp) })
+                if (amount > 0) rewards.RewardList.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = amount });
+            notice(rewards);
+        });
+    }
 
     public void ReceiveMissionRewardReq(int missionId, Action<List<NetRewardInfo>>? callback) => ReceiveMissionRewardReq([missionId], callback);
-    public void ReceiveMissionRewardReq(List<int> missionIds, Action<List<NetRewardInfo>>? callback) =>
-        Net.ReceiveMissionRewardReq([.. missionIds], NoticeLevel(callback));
+    public void ReceiveMissionRewardReq(List<int> missionIds, Action<List<NetRewardInfo>>? callback)
+    {
+        Action<List<NetRewardInfo>> notice = NoticeLevel(callback);
+        Net.Send(new ReceiveMissionRewardReq { MissionIDList = [.. missionIds] }, res =>
+        {
+            if (res.RewardEntities is { } rewards) notice(rewards.RewardList);
+        });
+    }
 
     /// <summary>Remembers a rise of the level until a screen has time to show it.</summary>
     private Action<T> NoticeLevel<T>(Action<T>? callback)

@@ -48,12 +48,6 @@ public sealed partial class VarnoGameManager
     {
         List<NetRewardInfo> rewards = [];
         AddAPEPToRewardList(rewards, apCount, epCount);
-        if (rewards.Count > 0) UIManager.Instance.LoadUI<VarnoUIBase>("UI_RewardPopup", ui => (ui as IRewardPopup)?.Setup(rewards, 0));
+        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
     }
-}
-
-/// <summary>The popup that shows what the player has just been given.</summary>
-public interface IRewardPopup
-{
-    void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime);
 }

@@ -58,7 +58,7 @@ public sealed partial class VarnoGameManager
     public void RetrieveResetTime(Callback? callback = null)
     {
         if (!IsLogin || TurtorialUI.IsTutorialing()) return;
-        PlayerNetManager.Instance.RetrieveResetTimeReq(res =>
+        PlayerNetManager.Instance.Send(new RetrieveResetTimeReq(), res =>
         {
             UpdateCurrentServerTime(res.CurrentTime);
             bool isOver = IsPassedResetDate(ServerUnixTimeNowUTC, ResetRule.DailyReset);
@@ -70,13 +70,13 @@ public sealed partial class VarnoGameManager
                 return;
             }
             Clean();
-            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "DAY_ALREADY_CHANGE", "COMMON_OK", () =>
+            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "DAY_ALREADY_CHANGE", "COMMON_OK", () =>
                 LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
                 {
                     MissionHelper.Instance.ResetMonthlyActivityCounterID();
                     GameServerService.Instance.DayChange = true;
                     UIManager.Instance.BackToHometop(true, true);
-                })), true, true);
+                })));
         });
     }
 

@@ -66,8 +66,10 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);
         SetServerTimeInfo(res);
-        PlayerNetManager.Instance.RetrievePlayerInfo(PlayerInfoAnswered);
+        AskForPlayer();
     }
+
+    private void AskForPlayer() => PlayerNetManager.Instance.Send(new RetrievePlayerInfoReq(), PlayerInfoAnswered, refused: PlayerInfoAnswered);
 
     private void PlayerInfoAnswered(RetrievePlayerInfoRes res)
     {
@@ -83,7 +85,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                     Create("-");
                     return;
                 }
-                UIManager.Instance.LoadUI<VarnoUIBase>("UI_InputPlayerName", ui => ((INameInput)ui).Setup(Create, ""));
+                UI.Open(AccountScreens.PlayerName, box => box.Setup(Create, ""));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_CANCEL);
                 return;
             default:
@@ -91,19 +93,20 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                 return;
         }
 
-        void Create(string name) => PlayerNetManager.Instance.CreateNewPlayer(name, () => PlayerNetManager.Instance.RetrievePlayerInfo(PlayerInfoAnswered));
+        void Create(string name) => PlayerNetManager.Instance.CreateNewPlayer(name, AskForPlayer);
     }
 
     private void Collect()
     {
         (RequestNow, RequestMax) = (0, Collectors);
         PlayerNetManager net = PlayerNetManager.Instance;
-        net.LoginRetrieveCollector1Req(ServerStatusHelper.Instance.IsSendDeviceInfo() ? GetDeviceInfo() : null, Collected);
-        net.LoginRetrieveCollector2Req(Collected);
-        net.LoginRetrieveCollector3Req(Collected);
-        net.LoginRetrieveCollector4Req(VarnoPlayerLocalData.Instance.IDFA, "", Collected);
+        NetDeviceInfo? device = ServerStatusHelper.Instance.IsSendDeviceInfo() ? GetDeviceInfo() : null;
+        net.Send(new LoginRetrieveCollector1Req { HasDeviceInfo = (sbyte)(device is null ? 0 : 1), DeviceInfo = device }, Collected);
+        net.Send(new LoginRetrieveCollector2Req(), Collected);
+        net.Send(new LoginRetrieveCollector3Req(), Collected);
+        net.Send(new LoginRetrieveCollector4Req { IDFA = VarnoPlayerLocalData.Instance.IDFA, PushToken = "" }, Collected);
 
-        void Collected()
+        void Collected(VarnoGameResponse _)
         {
             if (++RequestNow == RequestMax) StartLogin();
         }
@@ -112,9 +115,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     private void StartLogin()
     {
         (RequestNow, RequestMax) = (0, LoginChecks);
-        GuildSystem.Instance.OnGetCheckGuildStateOnceEvent += CheckLoginRequestComplete;
         CheckLoginRequestComplete();
-        GuildSystem.Instance.ReqCheckGuildState();
+        GuildSystem.Instance.ReqCheckGuildState(CheckLoginRequestComplete);
     }
 
     private void CheckLoginRequestComplete()
@@ -134,7 +136,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
         if (reader.GetVarnoDataCRC() != serverInfo.DataCRC || reader.GetExVarnoDataCRC() != serverInfo.ExDataCRC)
         {
-            Debug.LogError($"Planner Client {reader.GetVarnoDataCRC()} / Server {serverInfo.DataCRC}, Operation Client {reader.GetExVarnoDataCRC()} / Server {serverInfo.ExDataCRC}!");
+            Log.Error($"Planner Client {reader.GetVarnoDataCRC()} / Server {serverInfo.DataCRC}, Operation Client {reader.GetExVarnoDataCRC()} / Server {serverInfo.ExDataCRC}!");
             OfferNewPatch();
             yield break;
         }
@@ -215,17 +217,4 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         public NetResetTimeInfo? DailyResetInfo, WeeklyResetInfo, MonthlyResetInfo;
         public uint DataCRC, ExDataCRC;
     }
-}
-
-/// <summary>A screen that asks for a player's name.</summary>
-public interface INameInput
-{
-    /// <summary>Without a name one is proposed.</summary>
-    void Setup(Action<string>? callback, string name);
-}
-
-/// <summary>A screen that shows a page of the web.</summary>
-public interface IWebPage
-{
-    void Setup(string url);
 }

@@ -51,7 +51,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         UIManager.Instance.OpenLoadingUI(() =>
         {
             // A battle begins only once the server has told the time; a failed question doesn't hold it up for ever.
-            if (scene == SCENE_NAME_STAGE_TEST) PlayerNetManager.Instance.RetrieveResetTimeReq(null, 0, _ => StartRoutine(Change(type, closeAll, changeSceneCallback)));
+            if (scene == SCENE_NAME_STAGE_TEST) PlayerNetManager.Instance.Send(new RetrieveResetTimeReq(), completed: _ => StartRoutine(Change(type, closeAll, changeSceneCallback)));
             else StartRoutine(Change(type, closeAll, changeSceneCallback));
         }, type, Cover);
     }

@@ -1,33 +1,25 @@
 namespace Varno.Game.Shop;
 
-/// <summary>The shop, with a tab for crystals and one for goods.</summary>
-public interface IShopScreen
-{
-    int DefaultSubIdx { set; }
-    void Setup(int tab, int subType);
-    /// <summary>Turns an open shop to another tab.</summary>
-    void GoShop(int tab);
-}
-
 /// <summary>The way to more crystals, for whoever has too few.</summary>
 public static class ShopLink
 {
-    private const int CrystalTab = 0, FirstSubType = 1;
+    private const int FirstSubType = 1;
 
-    /// <summary>Opens the shop at its crystals, or turns the open one to them, and hands it over.</summary>
-    public static void ShowCrystals(Action<VarnoUIBase> shown)
+    /// <summary>Opens the shop at its crystals, or turns the open one to them.</summary>
+    /// <param name="leadsHome">Whether the player may go home from there.</param>
+    /// <param name="closed">Runs when the shop closes, unless it was open before.</param>
+    public static void ShowCrystals(bool leadsHome = true, Callback? closed = null)
     {
-        if (UIManager.Instance.GetUI<VarnoUIBase>(UINames.UI_ShopTop) is { } open)
+        if (UI.Find(ShopScreens.Shop) is { } open)
         {
-            ((IShopScreen)open).GoShop(CrystalTab);
-            shown(open);
+            open.GoShop(ShopTab.Crystals);
             return;
         }
-        UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_ShopTop, shop =>
+        VarnoUIBase.PlayUISE(SystemSE.PAGE);
+        UI.Open(ShopScreens.Shop, shop =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.PAGE);
-            ((IShopScreen)shop).Setup(CrystalTab, FirstSubType);
-            shown(shop);
-        });
+            shop.EnableBackToHometop = leadsHome;
+            shop.Setup(ShopTab.Crystals, FirstSubType);
+        }, closed);
     }
 }

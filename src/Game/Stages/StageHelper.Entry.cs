@@ -58,17 +58,12 @@ public sealed partial class StageHelper
         ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME) : null;
 
     private static void Offer(string textKey, ChargeType type, int stageID, Callback? closed) =>
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Id, box =>
         {
-            box.CloseSE = SystemSE.WINDOW_CLOSE;
             box.SetupYesNoByKey("COMMON_TIP", textKey, "COMMON_OK", "COMMON_CANCEL", () =>
             {
                 box.CloseSE = SystemSE.NONE;        // the next dialog is heard instead
-                UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChargeStamina", shop =>
-                {
-                    ((IChargeStaminaScreen)shop).Setup(type, stageID);
-                    shop.closeCB = closed;
-                });
+                UI.Open(ShopScreens.Refill, refill => refill.Setup(type, stageID), closed);
             }, null);
         });
 }

@@ -97,6 +97,6 @@ public sealed class StageIcon : Component
 
     public void OnClickStage()
     {
-        if (m_stageTable is { } stage) UIManager.Instance.LoadUI<VarnoUIBase>("UI_ChallengePopup", ui => ((IChallengeScreen)ui).Setup(stage));
+        if (m_stageTable is { } stage) UI.Open(StageScreens.Stage, popup => popup.Setup(stage));
     }
 }

@@ -8,6 +8,7 @@ namespace Varno.Game;
 public sealed partial class UIManager
 {
     private const float EffectTime = 0.3f, Travel = 1280, Fall = 800;
+    private const string MatchPage = "UI_PvpLoading";
 
     private ConnectingUI _connecting = null!;
     private LoadingUI _loading = null!;
@@ -35,14 +36,14 @@ public sealed partial class UIManager
     public void OpenLoadingUI(Callback? callback, VarnoSceneManager.LoadingType type, float fadeInTime = 0.5f)
     {
         // Matches between players have a page of their own.
-        if (!IsLoading && type == VarnoSceneManager.LoadingType.PVP && HasScreen(UINames.UI_PvpLoading)) Fetch(UINames.UI_PvpLoading, Cover);
+        if (!IsLoading && type == VarnoSceneManager.LoadingType.PVP && HasScreen(MatchPage)) Fetch(MatchPage, Cover);
         else Cover(null);
 
         void Cover(SceneObject? page)
         {
             if (IsLoading)
             {
-                Debug.LogWarning("Already Open Loading UI");
+                Log.Warn("a loading page is open already");
                 callback.CheckTargetToInvoke();
             }
             else _loading.ActiveUI(callback, page?.Copy(_loading.Transform) ?? LoadingContents.Make(type, _loading.Transform), fadeInTime);
@@ -52,7 +53,10 @@ public sealed partial class UIManager
     public void CloseLoadingUI(Callback? callback, float fadeTime = 0.5f) => _loading.DisableUI(callback, fadeTime);
 
     /// <summary>Says that a feature isn't open yet.</summary>
-    public void NotOpenMsgUI() => LoadResourceUI<TipUI>(UINames.UI_Tip, tip => tip.Setup(LocalizationManager.Instance.GetStr("SYSTEM_NOT_OEPN")));
+    public void NotOpenMsgUI()
+    {
+        if (UI.Has(TipUI.Id)) UI.Open(TipUI.Id, tip => tip.Setup(LocalizationManager.Instance.GetStr("SYSTEM_NOT_OEPN")));
+    }
 
     private void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)
     {
@@ -104,7 +108,7 @@ public sealed partial class UIManager
     private static void AddTopBar(VarnoUIBase screen)
     {
         screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
-        if (Layouts.Create<Topbar>(UINames.UI_TopResident, screen.ResidentParent ?? screen.Transform) is not { } bar) return;
+        if (Layouts.Create<Topbar>("UI_TopResident", screen.ResidentParent ?? screen.Transform) is not { } bar) return;
         bar.Init(screen);
         bar.SceneObject.Get<VarnoUIAnimation>()?.PlayAnimation();
     }

@@ -65,106 +65,100 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         return o;
     }
 
-    /// <summary>Opens a screen from its bundle; while another loads, it waits its turn.</summary>
-    public void LoadUI<T>(string name, Action<T>? callback = null) where T : VarnoUIBase
+    /// <summary>Opens a screen. One that comes with the program waits for no other; all others take their turn.</summary>
+    internal void Open(ScreenName screen, Action<VarnoUIBase> setup, Callback? closed)
     {
+        string name = screen.Layout;
         if (name == tempActiveUiName) return;
-        if (isUiLoading)
+        SceneObject? own = AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant());
+        if (own is null && !HasScreen(name))
         {
-            queueUiWaitLoading.Enqueue(() => LoadUI(name, callback));
+            NotOpenMsgUI();
+            closed.CheckTargetToInvoke();
             return;
         }
-        BeginLoad(name);
-        Fetch(name, template =>
+        if (own is null && isUiLoading)
+        {
+            queueUiWaitLoading.Enqueue(() => Open(screen, setup, closed));
+            return;
+        }
+        (isUiLoading, tempActiveUiName) = (true, name);
+        UpdateBlockState(ReleaseAfterLoad);
+        if (!screen.AboveAll) TurtorialUI.CheckTurtorialTriggerName(name);
+        if (own is null) Fetch(name, Arrived);
+        else StartRoutine(NextFrame());
+
+        IEnumerator<Wait?> NextFrame()
+        {
+            yield return null;
+            Arrived(own);
+        }
+
+        void Arrived(SceneObject? template)
         {
             tempActiveUiName = "";
-            if (template is not null) Open(name, template, callback, false);
-            else
+            if (template is null)
             {
-                GiveUp(name);
+                // Without its layout a screen can't open; whatever waits behind it still can.
+                Log.Error($"the screen {name} didn't come");
+                LoadNext();
                 NotOpenMsgUI();
+                closed.CheckTargetToInvoke();
+                return;
             }
-        });
+            VarnoUIBase opened = Create<VarnoUIBase>(screen, template);
+            opened.closeCB += closed;
+            try { setup(opened); }
+            catch (Exception e) { Log.Error($"setting up {name}", e); }
+            Sound(opened);
+            if (screen.AboveAll) opened.Group.BlocksRaycasts = false;   // the blocker lies below it: until it stands, presses end there
+            PlayEffect(opened, opened.effectTypeOpen, true, () => Opened(opened));
+        }
     }
+
+    /// <summary>Opens a screen that comes with the program; it is there when the call returns.</summary>
+    internal T OpenNow<T>(ScreenId<T> screen, Action<T>? setup) where T : VarnoUIBase
+    {
+        T opened = Create<T>(screen, AppFiles.LoadBuiltIn<SceneObject>(screen.Layout.ToLowerInvariant()));
+        setup?.Invoke(opened);
+        Sound(opened);
+        opened.Group.Alpha = 1;
+        opened.IsLock = false;
+        Arrange();
+        return opened;
+    }
+
+    private static void Sound(VarnoUIBase opened)
+    {
+        if (opened.OpenSE != SystemSE.NONE && AudioManager.Instance.IsInitSystemSE) VarnoUIBase.PlayUISE(opened.OpenSE);
+    }
+
+    internal static string BundleOf(string layout) => AssetBundleScriptableObject.Instance.m_uiPath + layout;
 
     /// <summary>A layout from its bundle; some come with the program.</summary>
     private static void Fetch(string name, Action<SceneObject?> found) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(
-        AssetBundleScriptableObject.Instance.m_uiPath + name, name, template => found(template ?? Layouts.Find(name)), AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
-
-    /// <summary>Fetches a screen's bundle, so that it opens at once later.</summary>
-    public void PreloadUI(string name, Callback? callback) => AssetsBundleManager.Instance.LoadAssets([AssetBundleScriptableObject.Instance.m_uiPath + name], callback);
-
-    public void GetOrLoadUI<T>(string name, Action<T>? callback) where T : VarnoUIBase
-    {
-        if (GetUI<T>(name) is { } open) callback?.Invoke(open);
-        else LoadUI(name, callback);
-    }
-
-    /// <summary>Opens a screen that comes with the program; it waits for no other.</summary>
-    public void LoadResourceUI<T>(string name, Action<T>? callback = null, bool isConfirmParent = false, bool ignoreTutorial = false) where T : VarnoUIBase
-    {
-        if (name == tempActiveUiName) return;
-        BeginLoad(name, ignoreTutorial);
-        StartRoutine(Load());
-
-        IEnumerator<Wait?> Load()
-        {
-            yield return null;
-            tempActiveUiName = "";
-            if (AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant()) is { } template) Open(name, template, callback, isConfirmParent);
-            else GiveUp(name);
-        }
-    }
-
-    /// <summary>The same, and the screen is there when the call returns.</summary>
-    public T LoadResourceUISync<T>(string name, bool isConfirmParent = false, bool hasBlackBg = false) where T : VarnoUIBase
-    {
-        T screen = Create<T>(name, AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant()), isConfirmParent);
-        screen.hasBlackBg = hasBlackBg;
-        Push(screen, isConfirmParent);
-        screen.Group.Alpha = 1;
-        screen.IsLock = false;
-        Arrange();
-        return screen;
-    }
+        BundleOf(name), name, template => found(template ?? Layouts.Find(name)), AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
 
     /// <summary>Whether there is a screen of that name to open.</summary>
-    public static bool HasScreen(string name) => Layouts.Has(name) || AssetsBundleManager.Instance.IsBundleExistInList(AssetBundleScriptableObject.Instance.m_uiPath + name);
+    public static bool HasScreen(string name) => Layouts.Has(name) || AssetsBundleManager.Instance.IsBundleExistInList(BundleOf(name));
 
-    /// <summary>The first screen that was opened by this name; null when there is none, or it is of another class.</summary>
-    public T? GetUI<T>(string name) where T : VarnoUIBase => ActiveUIList.Find(ui => ui.SceneObject.Name == name) as T;
+    /// <summary>The first screen that was opened by this name.</summary>
+    internal VarnoUIBase? Find(ScreenName screen) => ActiveUIList.Find(ui => ui.SceneObject.Name == screen.Layout);
 
-    public bool IsActive(string name) => ActiveUIList.Exists(ui => ui.SceneObject.Name == name);
-
-    private void BeginLoad(string name, bool ignoreTutorial = false)
+    private T Create<T>(ScreenName screen, SceneObject? template) where T : VarnoUIBase
     {
-        (isUiLoading, tempActiveUiName) = (true, name);
-        UpdateBlockState(ReleaseAfterLoad);
-        if (!ignoreTutorial) TurtorialUI.CheckTurtorialTriggerName(name);
-    }
-
-    private T Create<T>(string name, SceneObject? template, bool isConfirmParent) where T : VarnoUIBase
-    {
-        RectTransform parent = isConfirmParent ? _confirms : _screens;
-        SceneObject copy = template?.Copy(parent) ?? new SceneObject(name, new RectTransform());
+        RectTransform parent = screen.AboveAll ? _confirms : _screens;
+        SceneObject copy = template?.Copy(parent) ?? new SceneObject(screen.Layout, new RectTransform());
         if (template is null)
         {
-            Debug.LogError($"there is no screen {name}");
+            Log.Error($"there is no screen {screen.Layout}");
             copy.Transform.SetParent(parent, false);
         }
-        copy.Name = name;
+        copy.Name = screen.Layout;
         if (copy.Get<Canvas>() is null) copy.Add<Canvas>();
-        return copy.Get<T>() ?? (T)copy.Add(typeof(T));
-    }
-
-    private void Open<T>(string name, SceneObject? template, Action<T>? callback, bool isConfirmParent) where T : VarnoUIBase
-    {
-        T screen = Create<T>(name, template, isConfirmParent);
-        Push(screen, isConfirmParent);
-        try { callback?.Invoke(screen); }
-        catch (Exception e) { Log.Error($"setting up {name}", e); }
-        if (isConfirmParent) screen.Group.BlocksRaycasts = false;   // the blocker lies below it: until it stands, presses end there
-        PlayEffect(screen, screen.effectTypeOpen, true, () => Opened(screen));
+        T created = copy.Get<T>() ?? (T)copy.Add(typeof(T));
+        Push(created, screen.AboveAll);
+        return created;
     }
 
     private void Push(VarnoUIBase screen, bool isConfirmParent)
@@ -178,13 +172,6 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         }
         PlaceDark();
         KeepInSafeArea(screen);
-    }
-
-    /// <summary>Without its layout a screen can't open; whatever waits behind it still can.</summary>
-    private void GiveUp(string name)
-    {
-        Debug.LogError($"there is no screen {name}");
-        LoadNext();
     }
 
     private void Opened(VarnoUIBase screen)

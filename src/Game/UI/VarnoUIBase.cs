@@ -30,6 +30,8 @@ public partial class VarnoUIBase : Component
     private CanvasGroup? _group;
     private VarnoUIAnimation[]? _animations;
 
+    /// <summary>Windows bring their sounds with them; a screen that wants others says so in its Setup.</summary>
+    public SystemSE OpenSE { get; set; }
     public SystemSE CloseSE { get; set; }
     public bool IsConfirmUI { get; set; }
     public bool IsVisible { get; private set; }
@@ -42,7 +44,14 @@ public partial class VarnoUIBase : Component
     /// <summary>The motions of the screen's own elements, in the layout's order.</summary>
     public VarnoUIAnimation[] AnimationGroup => _animations ??= SceneObject.GetAll<VarnoUIAnimation>();
 
-    protected override void OnCreated() => Group.Alpha = 0;
+    protected override void OnCreated()
+    {
+        Group.Alpha = 0;
+        if (hasBlackBg) (OpenSE, CloseSE, _EscapeEvent) = (SystemSE.WINDOW_OPEN, SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+    }
+
+    /// <summary>Readies a screen that knows by itself what to show.</summary>
+    public virtual void Setup() { }
 
     /// <summary>The close button and the escape key end here.</summary>
     public virtual void OnClickCloseBtn()

@@ -21,8 +21,6 @@ public sealed partial class EquipHelper
 
     private const int Owned = (int)WEAPON_GET_TYPE.WEAPON_GETED, Frags = (int)WEAPON_GET_TYPE.WEAPON_FRAGS, Everything = (int)WEAPON_GET_TYPE.WEAPON_ALL;
 
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     public int nWeaponSortType { get => Save.LastWeaponSortType; set => Save.LastWeaponSortType = value; }
     public int nWeaponSortKey { get => Save.LastWeaponSortKey; set => Save.LastWeaponSortKey = value; }
     public int nWeaponGetKey { get => Save.LastWeaponSortStatus; set => Save.LastWeaponSortStatus = value; }

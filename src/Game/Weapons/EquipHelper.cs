@@ -16,10 +16,6 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
     public readonly List<int> listCharacterCompelled = [], listWeaponCompelled = [], listChipCompelled = [];
     private readonly List<int> listHasWeapons = [], listFragWeapons = [], listHasChips = [], listFragChips = [];
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public override void Initialize() { }
     public override void Dispose() { }
 

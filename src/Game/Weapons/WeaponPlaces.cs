@@ -22,7 +22,7 @@ public static class WeaponPlaces
             (weapon.LocalPosition, weapon.LocalEuler) = (Vector3.Zero, Vector3.Zero);
         }
         if (weapon.Parent is { } hand) weapon.SceneObject.SetLayer(hand.SceneObject.Layer, true);
-        else Debug.LogError("Weapon Parent is null");
+        else Log.Error("Weapon Parent is null");
     }
 
     /// <summary>Lets a weapon float beside a model that shows off.</summary>

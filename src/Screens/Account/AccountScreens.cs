@@ -1,18 +1,12 @@
-using Varno.Screens.Title;
-
 namespace Varno.Screens.Account;
 
 /// <summary>How to log in: as a guest of this device, or with the account of another one.</summary>
 public sealed class SnsUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_Sns");
+
     /// <summary>Whether the last way that was tried led to an account.</summary>
     public bool IsLoginSuccess { get; private set; }
-
-    protected override void OnCreated()
-    {
-        CloseSE = SystemSE.WINDOW_CLOSE;
-        base.OnCreated();
-    }
 
     public void OnClick_VARNO_GUEST() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("GUEST_LOGIN_CONFIRM"), () =>
         SNSHelper.Instance.Login(SNS_TYPE.GUEST, done =>
@@ -30,7 +24,7 @@ public sealed class SnsUI : VarnoUIBase
         IsLoginSuccess |= done;
         if (!done) return;
         CloseSE = SystemSE.NONE;
-        UIManager.Instance.GetUI<TitleNewUI>("UI_Title_3")?.OnClickZoneSelectUI_New(false, null);
+        UI.Find(TitleScreens.Title)?.ChooseTown();
         OnClickCloseBtn();
     });
 }
@@ -38,15 +32,17 @@ public sealed class SnsUI : VarnoUIBase
 /// <summary>Takes over the account of another device by its code and password.</summary>
 public sealed class AccountInherit : VarnoUIBase
 {
+    public static readonly ScreenId<AccountInherit> Id = new("UI_AccountInherit");
+
     [Bound] private InputField m_inputAccount = null!;
     [Bound] private InputField m_inputPassword = null!;
 
-    /// <summary>Told the account's id and password.</summary>
-    public Action<string, string>? OnAccountInheritSuccess { get; set; }
+    private Action<string, string>? OnAccountInheritSuccess;
 
-    public void Setup()
+    /// <summary>The callback is told the account's id and password.</summary>
+    public void Setup(Action<string, string>? taken)
     {
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        OnAccountInheritSuccess = taken;
         m_inputPassword.Validate = TypingRules.Password;
     }
 
@@ -65,7 +61,7 @@ public sealed class AccountInherit : VarnoUIBase
                 VarnoGameManager.Instance.ShowConfirmMsg("INHERIT_FAILED");
                 return;
             }
-            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+            UI.Open(CommonUI.Urgent, box =>
             {
                 box.YesSE = SystemSE.OK;
                 box.SetupYesNoByKey("COMMON_TIP", "INHERIT_WARNING", "COMMON_YES", "COMMON_NO", () =>
@@ -75,7 +71,7 @@ public sealed class AccountInherit : VarnoUIBase
                     OnClickCloseBtn();
                     OnAccountInheritSuccess.CheckTargetToInvoke(res.UniqueIdentifier, password);
                 }, null);
-            }, true);
+            });
         });
     }
 }
@@ -83,12 +79,14 @@ public sealed class AccountInherit : VarnoUIBase
 /// <summary>Logs in with a name and password that the game's makers give out.</summary>
 public sealed class AccountLimited : VarnoUIBase
 {
+    public static readonly ScreenId<AccountLimited> Id = new("UI_AccountLimited");
+
     [Bound] private InputField m_inputAccount = null!;
     [Bound] private InputField m_inputPassword = null!;
 
-    public Action? OnAccountLimitedSuccess { get; set; }
+    private Action? OnAccountLimitedSuccess;
 
-    public void Setup() => _EscapeEvent = EscapeEvent.CLOSE_UI;
+    public void Setup(Action? entered) => OnAccountLimitedSuccess = entered;
 
     public void OnClickOKBtn()
     {

@@ -5,6 +5,8 @@ namespace Varno.Screens.Account;
 /// <summary>Asks for the date of birth, on which the limits of purchases depend.</summary>
 public sealed class AgeConfirmUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_AgeConfirm");
+
     private const int Years = 120, Months = 12, Days = 31, Visible = 5;
 
     [Bound] private AgeConfirmUnit selectionUnit = null!;
@@ -15,9 +17,8 @@ public sealed class AgeConfirmUI : VarnoUIBase
 
     private int year, month, day;
 
-    public void Setup()
+    public override void Setup()
     {
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         enhanceYear.Setup(selectionUnit, Visible, WallClock.Now.Year, Years, SetYear);
         enhanceMonth.Setup(selectionUnit, Visible, Months, Months, SetMonth);
         enhanceDay.Setup(selectionUnit, Visible, Days, Days, SetDay);

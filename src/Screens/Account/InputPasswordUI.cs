@@ -3,6 +3,8 @@ namespace Varno.Screens.Account;
 /// <summary>Asks for a new password, for a changed one, or for a word without which no account is deleted.</summary>
 public sealed class InputPasswordUI : VarnoUIBase
 {
+    public static readonly ScreenId<InputPasswordUI> Id = new("UI_InputPassword");
+
     public enum PasswordMode { SETPASSWORD, CHANGEPASSWORD, DELETEACCOUNT }
 
     /// <summary>Nobody types it by accident.</summary>
@@ -35,7 +37,7 @@ public sealed class InputPasswordUI : VarnoUIBase
 
     private void Begin(PasswordMode mode, CallbackObjs? callback)
     {
-        (m_currentMode, m_callback, CloseSE, _EscapeEvent) = (mode, callback, SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        (m_currentMode, m_callback) = (mode, callback);
         m_passwordSet.IsOn = mode == PasswordMode.SETPASSWORD;
         m_passwordChangeGroup.IsOn = mode == PasswordMode.CHANGEPASSWORD;
         m_passwordDeleteAccountGroup.IsOn = mode == PasswordMode.DELETEACCOUNT;

@@ -1,3 +1,5 @@
+using Varno.Game.Account;
+
 namespace Varno.Screens.Account;
 
 /// <summary>Asks for a short text that others may see, and once more whether it is right.</summary>
@@ -12,11 +14,10 @@ public abstract class NamingUI : VarnoUIBase
     /// <summary>The limit is the given one, or that of the layout.</summary>
     protected void Begin(Action<string>? callback, string text, int limit = 0)
     {
-        (m_cb, CloseSE, _EscapeEvent) = (callback, SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        m_cb = callback;
         inputField.Validate = TypingRules.Name(limit > 0 ? limit : inputField.Limit > 0 ? inputField.Limit : UsualLimit);
         inputField.Limit = 0;                              // a proposed text may be longer
         inputField.Value = text;
-        PlayUISE(SystemSE.WINDOW_OPEN);
     }
 
     public void OnClickOKBtn()
@@ -32,7 +33,7 @@ public abstract class NamingUI : VarnoUIBase
             VarnoGameManager.Instance.ShowConfirmMsg("NAME_ERROR");
             return;
         }
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
             box.YesSE = SystemSE.NONE;
@@ -42,13 +43,15 @@ public abstract class NamingUI : VarnoUIBase
                 m_cb.CheckTargetToInvoke(text);
                 OnClickCloseBtn();
             }, null);
-        }, true);
+        });
     }
 }
 
 /// <summary>Asks what something shall be called.</summary>
 public sealed class InputTextUI : NamingUI
 {
+    public static readonly ScreenId<InputTextUI> Id = new("UI_InputText");
+
     [Bound] private Text TextTitle = null!;
 
     public void Setup(Action<string>? callback, string title, string text) => SetupCardDeploy(callback, title, text, 0);
@@ -61,7 +64,7 @@ public sealed class InputTextUI : NamingUI
 }
 
 /// <summary>Asks for the player's name, and has ideas.</summary>
-public sealed class InputNameUI : NamingUI, INameInput
+public sealed class InputNameUI : NamingUI, INameScreen
 {
     [Bound] private Text textDesc = null!;
 

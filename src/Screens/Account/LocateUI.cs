@@ -3,6 +3,8 @@ namespace Varno.Screens.Account;
 /// <summary>The choice of the region whose terms count. The terms page shows what was chosen and keeps it once the player agrees.</summary>
 public sealed class LocateUI : VarnoUIBase
 {
+    public static readonly ScreenId<LocateUI> Id = new("UI_Locate");
+
     private const int NotServed = 999, Visible = 4;
 
     [Bound] private LoopScroll scrollRect = null!;
@@ -12,7 +14,6 @@ public sealed class LocateUI : VarnoUIBase
 
     public void Setup(int selectId)
     {
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         ListOpenArea = [.. VarnoDataManager.Instance.AREA_TABLE_DICT.Values.Where(a => a.n_FLAG == 1).OrderBy(a => a.n_ID == selectId ? 0 : 1)];
         scrollRect.Fill(unit.SceneObject, Visible, ListOpenArea.Count);
     }
@@ -22,16 +23,16 @@ public sealed class LocateUI : VarnoUIBase
         AREA_TABLE area = ListOpenArea[idx];
         if (area.n_ID == NotServed)
         {
-            UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "UNAVAILABLE_AREA_SUPPORT", "COMMON_RETURN", () =>
+            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "UNAVAILABLE_AREA_SUPPORT", "COMMON_RETURN", () =>
             {
                 box.YesSE = SystemSE.HOME;
                 UIManager.Instance.OpenLoadingUI(StartOver, VarnoSceneManager.LoadingType.DEFAULT);
-            }), true);
+            }));
             return;
         }
         CloseSE = SystemSE.OK;
         OnClickCloseBtn();
-        UIManager.Instance.GetOrLoadUI<TermsOfUseUI>("UI_TermsOfUse", terms => terms.Setup(area));
+        UI.FindOrOpen(TermsOfUseUI.Id, terms => terms.Setup(area));
     }
 
     private static void StartOver() => UIManager.Instance.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(VarnoGameManager.BackSplashAction, true));

@@ -12,8 +12,6 @@ public sealed class SNSHelper : ManagedSingleton<SNSHelper>
     /// <summary>None as long as no account waits to be tied.</summary>
     public SnsLinkData? MyLinkData { get; set; }
 
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     public override void Initialize() { }
     public override void Dispose() { }
 
@@ -27,17 +25,11 @@ public sealed class SNSHelper : ManagedSingleton<SNSHelper>
             callback.CheckTargetToInvoke(true);
             return;
         }
-        UIManager.Instance.LoadUI<AccountInherit>("UI_AccountInherit", ui =>
+        UI.Open(AccountInherit.Id, transfer => transfer.Setup((id, password) =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
-            ui.OnAccountInheritSuccess = (id, password) =>
-            {
-                PlayerNetManager.Instance.AccountInfo = new() { ID = id, Secret = password, SourceType = AccountSourceType.Device };
-                callback.CheckTargetToInvoke(true);
-            };
-            ui.closeCB += () => callback.CheckTargetToInvoke(false);
-            ui.Setup();
-        });
+            PlayerNetManager.Instance.AccountInfo = new() { ID = id, Secret = password, SourceType = AccountSourceType.Device };
+            callback.CheckTargetToInvoke(true);
+        }), () => callback.CheckTargetToInvoke(false));
     }
 
     /// <summary>The account of this installation, with the device's secret.</summary>

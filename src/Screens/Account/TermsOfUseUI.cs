@@ -5,6 +5,8 @@ namespace Varno.Screens.Account;
 /// <summary>The terms of the region in which the player lives, and the agreement to them.</summary>
 public sealed class TermsOfUseUI : VarnoUIBase
 {
+    public static readonly ScreenId<TermsOfUseUI> Id = new("UI_TermsOfUse");
+
     [Bound] private Text textLocate = null!;
 
     public AREA_TABLE? area { get; private set; }
@@ -14,7 +16,6 @@ public sealed class TermsOfUseUI : VarnoUIBase
     /// <summary>Without an area that of the account counts.</summary>
     public void Setup(AREA_TABLE? p_area)
     {
-        CloseSE = SystemSE.WINDOW_CLOSE;
         if (p_area is not null)
         {
             Show(p_area);
@@ -38,9 +39,7 @@ public sealed class TermsOfUseUI : VarnoUIBase
 
     public void OnClickOpenLocAndCountry()
     {
-        if (area is null || !UIManager.HasScreen("UI_Locate")) return;
-        PlayUISE(SystemSE.WINDOW_OPEN);
-        UIManager.Instance.LoadUI<LocateUI>("UI_Locate", ui => ui.Setup(area.n_ID));
+        if (area is not null) UI.Open(LocateUI.Id, regions => regions.Setup(area.n_ID));
     }
 
     public void OnClickRuleBtn() => Open(Pages.Service, area?.s_RULE);

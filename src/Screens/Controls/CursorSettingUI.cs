@@ -5,13 +5,11 @@ namespace Varno.Screens.Controls;
 /// <summary>How far the stick on the screen follows the pointer.</summary>
 public sealed class CursorSettingUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_CursorEditor");
+
     [Bound] private Slider sliderOfSensitivity = null!;
 
-    public void Setup()
-    {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
-        sliderOfSensitivity.Value = VirtualAnalogStick.Sensitivity;
-    }
+    public override void Setup() => sliderOfSensitivity.Value = VirtualAnalogStick.Sensitivity;
 
     public void OnSensitivityChange(float value) => VirtualAnalogStick.Sensitivity = value;
 }

@@ -5,6 +5,8 @@ namespace Varno.Screens.Controls;
 /// <summary>The page on which the player chooses keys and gamepad buttons: click a field, press the new key.</summary>
 public sealed class GameInputEditor : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_GameInputEditor");
+
     /// <summary>Seconds after a change in which no other begins: pads tremble, and fingers come off slowly.</summary>
     private const float PauseAfterChange = 0.5f;
 
@@ -32,11 +34,10 @@ public sealed class GameInputEditor : VarnoUIBase
     private ButtonId currentMappingButton;
     private InputType inputType = InputType.Keyboard;
     private float blockTimer;
-    private CursorSettingUI? cursorSettingPanel;
 
     private static InputManager Input => InputManager.Instance;
 
-    public void Setup()
+    public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         Input.gamepadMappingEvent += GamepadChangeEventHandler;
@@ -103,7 +104,7 @@ public sealed class GameInputEditor : VarnoUIBase
     }
 
     private static void ShowTip(string key) =>
-        UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
+        UI.Open(TipUI.Id, tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
 
     public void OnDefaultBtn()
     {
@@ -115,16 +116,12 @@ public sealed class GameInputEditor : VarnoUIBase
         Input.InputKeyChangeHandle();
     }
 
-    public void OnClickCursorSetting() => UIManager.Instance.LoadUI<CursorSettingUI>("UI_CursorEditor", panel =>
-    {
-        cursorSettingPanel = panel;
-        panel.Setup();
-    });
+    public void OnClickCursorSetting() => UI.Open(CursorSettingUI.Id);
 
     public override void OnClickCloseBtn()
     {
         KeyInput.StopCapture();
-        if (Exists(cursorSettingPanel)) cursorSettingPanel.OnClickCloseBtn();
+        UI.Find(CursorSettingUI.Id)?.OnClickCloseBtn();
         CloseSE = SystemSE.WINDOW_CLOSE;
         base.OnClickCloseBtn();
     }

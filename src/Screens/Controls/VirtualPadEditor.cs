@@ -6,6 +6,8 @@ namespace Varno.Screens.Controls;
 /// <summary>The page on which the player arranges the pad: drag a button, size it, give it a key, save.</summary>
 public sealed class VirtualPadEditor : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_VirtualPadEditor");
+
     private const int UsualPad = 1;
     private const float SliderStep = 0.07f, FrameMargin = 8;
 
@@ -16,7 +18,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     private VirtualPadSystem? _virtualPadSystem;
     private float oldSlider, sumSliderDis;
 
-    public void Setup()
+    public override void Setup()
     {
         SliderScale.Changed.Add(OnScaleChange);
         SliderScale.SceneObject.GetOrAdd<Touch>().Began = static () => PlayUISE(SystemSE.SELECT);
@@ -118,7 +120,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     private static void ShowTip(string key, SystemSE sound = SystemSE.NONE)
     {
         PlayUISE(sound);
-        UIManager.Instance.LoadResourceUI<TipUI>("UI_Tip", tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
+        UI.Open(TipUI.Id, tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
     }
 
     public void OnSetButton(bool isMain) => _virtualPadSystem?.SetButton(isMain);

@@ -1,6 +1,5 @@
-using Varno.Screens.Heroes;
-using Varno.Screens.Items;
-using Varno.Screens.Weapons;
+using Varno.Game.Heroes;
+using Varno.Game.Weapons;
 
 namespace Varno.Screens.Guide;
 
@@ -17,14 +16,11 @@ public sealed record GuideEntry(GUIDE_TABLE Row, int Value, int Wanted, bool IsO
 /// <param name="refresh">Runs when a screen closes that was opened from here.</param>
 internal sealed class GuideStrengths(Callback refresh)
 {
-    private const int LevelPage = 1, ExpertPage = 2;
     private const ItemType GearTab = (ItemType)1, GearUpgradeTab = (ItemType)2;
 
     private readonly int _level = PlayerHelper.Instance.GetLV();
 
     private static Dictionary<int, BPGUIDE_TABLE> Levels => VarnoDataManager.Instance.BPGUIDE_TABLE_DICT;
-    private static PlayerHelper Player => PlayerHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     /// <summary>What the player's level asks for; the last row goes for all above.</summary>
     public BPGUIDE_TABLE? Level { get; } = Levels.GetValueOrDefault(Math.Min(PlayerHelper.Instance.GetLV(), Levels.Count));
@@ -49,42 +45,23 @@ internal sealed class GuideStrengths(Callback refresh)
 
     private (int Value, int? Wanted, Callback? Go) Weigh(int strength) => strength switch
     {
-        1 => OfWeapon(Net.playerInfo.netPlayerInfo?.MainWeaponID, LevelPage),
-        2 => OfWeapon(Net.playerInfo.netPlayerInfo?.MainWeaponID, ExpertPage),
-        3 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, LevelPage),
-        4 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, ExpertPage),
-        5 => (Player.GetChipPower(), Level?.n_DISC, () => Open<VarnoUIBase>("UI_CHIPMAIN")),
-        6 => (Player.GetFsPower(), Level?.n_FS, () => Open<FinalStrikeMain>("UI_FinalStrikeMain", ui => ui.Setup())),
-        7 => (Player.GetEquipPower(), Level?.n_EQUIP_MAIN, () => Open<ItemBoxUI>("UI_ItemBox", ui => ui.Setup(GearTab))),
-        8 => (Player.GetEquipEnhancePower(), Level?.n_EQUIP_POWERUP, () => Open<ItemBoxUI>("UI_ItemBox", ui => ui.Setup(GearUpgradeTab))),
+        1 => OfWeapon(Net.playerInfo.netPlayerInfo?.MainWeaponID, WeaponPage.Level),
+        2 => OfWeapon(Net.playerInfo.netPlayerInfo?.MainWeaponID, WeaponPage.Expert),
+        3 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, WeaponPage.Level),
+        4 => OfWeapon(Net.playerInfo.netPlayerInfo?.SubWeaponID, WeaponPage.Expert),
+        5 => (Player.GetChipPower(), Level?.n_DISC, () => UI.Open(WeaponScreens.Chips, refresh)),
+        6 => (Player.GetFsPower(), Level?.n_FS, () => UI.Open(HeroScreens.Moonstrikes, refresh)),
+        7 => (Player.GetEquipPower(), Level?.n_EQUIP_MAIN, () => UI.Open(ItemScreens.Box, box => box.Setup(GearTab), refresh)),
+        8 => (Player.GetEquipEnhancePower(), Level?.n_EQUIP_POWERUP, () => UI.Open(ItemScreens.Box, box => box.Setup(GearUpgradeTab), refresh)),
         _ => default,
     };
 
-    private (int, int?, Callback?) OfWeapon(int? id, int page)
+    private (int, int?, Callback?) OfWeapon(int? id, WeaponPage page)
     {
         if (id is not { } weapon || Net.dicWeapon.GetValueOrDefault(weapon) is not { netInfo: { } own } info) return default;
-        Callback go = () => Open<WeaponInfoUI>("UI_WEAPONINFO", ui =>
-        {
-            (ui.bNeedInitList, ui.nTargetWeaponID) = (true, weapon);
-            ui.initalization_data();
-            ui.OnInfoBtnCB(page);
-        });
-        return page == LevelPage
+        Callback go = () => UI.Open(WeaponScreens.Weapon, shown => shown.Setup(weapon, page), refresh);
+        return page == WeaponPage.Level
             ? (Player.GetCurrentWeaponLvUpPower(own), Level?.n_WEAPON_LVUP, go)
             : (Player.GetCurrentWeaponExpertPower(info.netExpertInfos), Level?.n_WEAPON_UPGRADE, go);
-    }
-
-    private void Open<T>(string screen, Action<T>? setup = null) where T : VarnoUIBase
-    {
-        if (!UIManager.HasScreen(screen))
-        {
-            UIManager.Instance.NotOpenMsgUI();
-            return;
-        }
-        UIManager.Instance.LoadUI<T>(screen, ui =>
-        {
-            ui.closeCB += refresh;
-            setup?.Invoke(ui);
-        });
     }
 }

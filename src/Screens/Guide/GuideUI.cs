@@ -3,6 +3,8 @@ namespace Varno.Screens.Guide;
 /// <summary>Tells how strong the player is for the level, what would help, and where things come from.</summary>
 public sealed class GuideUI : VarnoUIBase
 {
+    public static readonly ScreenId<GuideUI> Id = new("UI_Guide");
+
     public enum GuideType { POWER, OBTAIN }
     public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
@@ -29,8 +31,6 @@ public sealed class GuideUI : VarnoUIBase
     private GuideGrade? spoken;
     private StandNaviDb? naviDb;
     private Routine? speech;
-
-    private static LocalizationManager Texts => LocalizationManager.Instance;
 
     /// <summary>The entries on show.</summary>
     public List<GuideEntry> Shown { get; private set; } = [];

@@ -2,11 +2,10 @@ using Varno.Game.Events;
 using Varno.Game.Guild;
 using Varno.Game.Home;
 using Varno.Game.Rooms;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
 using Varno.Screens.Guide;
-using Varno.Screens.Rewards;
 using Varno.Screens.Rooms;
-using Varno.Screens.Shop;
-using Varno.Screens.Stages;
 using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
 namespace Varno.Screens.Home;
@@ -21,22 +20,22 @@ public sealed partial class HometopSceneController
         Stages.nStageEndGoUI = STAGE_END_GO.HOMETOP;
         switch (target)
         {
-            case STAGE_END_GO.STORYSTAGESELECT: Open<StoryStageSelectUI>(home, "UI_StoryStageSelect", ui => ui.Setup(true)); break;
-            case STAGE_END_GO.COOPSTAGESELECT: Open<CoopStageSelectUI>(home, "UI_CoopStageSelectUI", ui => ui.Setup()); break;
-            case STAGE_END_GO.PVPROOMSELECT: Open<PvpRoomSelectUI>(home, "UI_PvpRoomSelect", ui => ui.Setup()); break;
-            case STAGE_END_GO.BOSSCHALLENGE: Open<VarnoUIBase>(home, "UI_BossChallenge", _ => { }); break;
-            case STAGE_END_GO.GACHA: Open<GachaUI>(home, "UI_Gacha", ui => ui.Setup(ShowDraw), closesLoading: false); break;
+            case STAGE_END_GO.STORYSTAGESELECT: Open(home, StageScreens.Story, map => map.Setup(true)); break;
+            case STAGE_END_GO.COOPSTAGESELECT: Open(home, RoomScreens.Coop, stages => stages.Setup()); break;
+            case STAGE_END_GO.PVPROOMSELECT: Open(home, RoomScreens.Sparring, rooms => rooms.Setup()); break;
+            case STAGE_END_GO.BOSSCHALLENGE: Open(home, EventScreens.Rematch, hub => hub.Setup()); break;
+            case STAGE_END_GO.GACHA: Open(home, ShopScreens.Kiln, kiln => kiln.Setup(ShowDraw), closesLoading: false); break;
             case STAGE_END_GO.LOGIN_BONUS: StartLoginBonus(); break;
             case STAGE_END_GO.PVPRANDOMMATCHING: LoginForMatch(VarnoMatchManager.Instance.LastRqPvpMatchType, true, () => LookForMatch(home)); break;
-            case STAGE_END_GO.GUIDE: Open<GuideUI>(home, "UI_Guide", ui => ui.Setup(GuideUI.GuideType.POWER)); break;
+            case STAGE_END_GO.GUIDE: Open(home, GuideUI.Id, guide => guide.Setup(GuideUI.GuideType.POWER)); break;
             case STAGE_END_GO.SEASONRANDOMMATCHING: LoginForMatch(VarnoMatchManager.Instance.LastRqPvpMatchType, false, () => LookForSeasonMatch(home)); break;
-            case STAGE_END_GO.SEASON: Open<QualifingUI>(home, "UI_Qualifing", ui => ui.Setup(), closesLoading: false); break;
-            case STAGE_END_GO.ACTIVITYEVENT: Open<EventStageMain>(home, "UI_EventStage", ui => ui.Setup(Stages.activityEventStageMainID)); break;
-            case STAGE_END_GO.WOLRDBOSS: Open<VarnoUIBase>(home, "UI_WORLDBOSSEVENT", ui => ((IEventScreen)ui).Setup()); break;
+            case STAGE_END_GO.SEASON: Open(home, RoomScreens.Season, closesLoading: false); break;
+            case STAGE_END_GO.ACTIVITYEVENT: Open(home, StageScreens.Festival, page => page.Setup(Stages.activityEventStageMainID)); break;
+            case STAGE_END_GO.WOLRDBOSS: Open(home, EventScreens.WalkingHill, page => page.Setup()); break;
             case STAGE_END_GO.CRUSADE: GoToGuildSiege(); break;
             case STAGE_END_GO.FRIENDPVPCREATEPRIVATEROOM: BackToFriend(home, FriendPVPHelper.CreatePrivateRoomAndWaitForGuest); break;
             case STAGE_END_GO.FRIENDPVPJOINPRIVATEROOM: BackToFriend(home, FriendPVPHelper.StartReconnectingToHost); break;
-            case STAGE_END_GO.TOTALWAR: Open<VarnoUIBase>(home, "UI_TotalWar", ui => ((IEventScreen)ui).Setup()); break;
+            case STAGE_END_GO.TOTALWAR: Open(home, EventScreens.ThreeFronts, page => page.Setup()); break;
             default: StayHome(home); break;
         }
     }
@@ -50,26 +49,24 @@ public sealed partial class HometopSceneController
 
     private static void CloseLoading() => Screens.CloseLoadingUI(null);
 
-    private void Open<T>(HometopUI home, string name, Action<T> setup, bool closesLoading = true) where T : VarnoUIBase
+    private void Open<T>(HometopUI home, ScreenId<T> screen, Action<T> setup, bool closesLoading = true) where T : class
     {
-        if (!UIManager.HasScreen(name))
+        if (!UI.Has(screen)) StayHome(home);
+        else UI.Open(screen, opened =>
         {
-            StayHome(home);
-            return;
-        }
-        Screens.LoadUI<T>(name, ui =>
-        {
-            ui.closeCB += home.OnUpdateHometopData;
-            setup(ui);
+            setup(opened);
             if (closesLoading) CloseLoading();
-        });
+        }, home.OnUpdateHometopData);
     }
+
+    private void Open(HometopUI home, ScreenId screen, bool closesLoading = true) =>
+        Open(home, new ScreenId<VarnoUIBase>(screen.Layout), opened => opened.Setup(), closesLoading);
 
     /// <summary>What the kiln gave stands before its screen.</summary>
     private static void ShowDraw()
     {
         if (Stages.nStageEndParam is [NetRewardsEntity rewards, bool isCeiling, ..])
-            Screens.LoadUI<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, isCeiling));
+            UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, isCeiling));
     }
 
     private static void LoginForMatch(PVPMatchType type, bool seals, Callback ready)
@@ -83,7 +80,7 @@ public sealed partial class HometopSceneController
     private void LookForMatch(HometopUI home)
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
-        Open<PvpMatchUI>(home, "UI_PvpMatch", ui => ui.Init());
+        Open(home, RoomScreens.Match);
     }
 
     private void LookForSeasonMatch(HometopUI home)
@@ -93,7 +90,7 @@ public sealed partial class HometopSceneController
         Net.SealBattleSettingReq(season.SeasonCharaterList, setting =>
         {
             VarnoMatchManager.Instance.SelfSealedBattleSetting = setting;
-            Open<PvpMatchUI>(home, "UI_PvpMatch", ui => ui.Init());
+            Open(home, RoomScreens.Match);
         }, season.nMainWeaponID, season.nSubWeaponID);
     }
 
@@ -103,7 +100,7 @@ public sealed partial class HometopSceneController
         match.PvpGameType = PVPGameType.OneVSOneBattle;
         LoginForMatch(PVPMatchType.FriendOneVSOne, true, () =>
         {
-            Open<PvpRoomSelectUI>(home, "UI_PvpRoomSelect", ui => ui.Setup(), closesLoading: false);
+            Open(home, RoomScreens.Sparring, rooms => rooms.Setup(), closesLoading: false);
             Net.SealBattleSettingReq(Net.playerInfo.netPlayerInfo?.StandbyChara ?? 0, setting =>
             {
                 match.SelfSealedBattleSetting = setting;
@@ -116,18 +113,10 @@ public sealed partial class HometopSceneController
     private void GoToGuildSiege()
     {
         GuildSystem guild = GuildSystem.Instance;
-        guild.OnGetGuildInfoOnceEvent += LoadGuildSceneAndCrusadeUI;
-        guild.ReqGetGuildInfo(false, answered =>
-        {
-            if (answered) return;
-            guild.OnGetGuildInfoOnceEvent -= LoadGuildSceneAndCrusadeUI;
-            CloseLoading();
-        });
-
-        void LoadGuildSceneAndCrusadeUI()
+        guild.ReqGetGuildInfo(false, () =>
         {
             if (guild.GuildInfoCache is null) CloseLoading();
             else guild.OpenGuildLobbyScene(() => guild.MainSceneController?.TriggerGuildBossBtnAction(true));
-        }
+        }, CloseLoading);
     }
 }

@@ -30,22 +30,18 @@ public sealed partial class HometopSceneController
                 Uncover();
                 return true;
             }
-            string screen = row.n_TYPE_X == 0 ? "UI_LoginBonusLoop" : "UI_LoginBonusSpecial";
-            if (!UIManager.HasScreen(screen) || !IsRewriteLocalCounter(days[0].n_COUNTER, counted)) continue;
+            if (!IsRewriteLocalCounter(days[0].n_COUNTER, counted)) continue;
 
             showNotice = true;
             int next = p_nowIdx + 1;
-            Screens.LoadUI<VarnoUIBase>(screen, ui =>
-            {
-                ui.closeCB += () =>
-                {
-                    if (CheckLoginBonus(next, p_listSpecLogin)) EndLoginBonus();
-                };
-                ui.CloseSE = SystemSE.NONE;
-                if (ui is LoginBonusSpecialUI special) special.Setup(counted - 1, row, days);
-                else ((LoginBonusLoopUI)ui).Setup(counted - 1, days);
-            });
+            if (row.n_TYPE_X == LoginBonusLoopUI.BONUS_LOOP_SUB_TYPE) UI.Open(LoginBonusLoopUI.Id, week => week.Setup(counted - 1, days), GoOn);
+            else UI.Open(LoginBonusSpecialUI.Id, special => special.Setup(counted - 1, row, days), GoOn);
             return false;
+
+            void GoOn()
+            {
+                if (CheckLoginBonus(next, p_listSpecLogin)) EndLoginBonus();
+            }
         }
         Uncover();
         EndLoginBonus();
@@ -81,7 +77,7 @@ public sealed partial class HometopSceneController
         if (kept != STAGE_END_GO.HOMETOP)
         {
             Stages.nStageEndGoUI = kept;
-            Screens.GetOrLoadUI<HometopUI>("UI_Hometop", UpdateHometopState);
+            UI.FindOrOpen(HometopUI.Id, UpdateHometopState);
             return;
         }
         CheckNotice();
@@ -92,6 +88,6 @@ public sealed partial class HometopSceneController
     {
         if (!showNotice || TurtorialUI.IsTutorialing()) return;
         showNotice = false;
-        Screens.GetUI<HometopUI>("UI_Hometop")?.OnOpenNoticePopup();
+        UI.Find(HometopUI.Id)?.OnOpenNoticePopup();
     }
 }

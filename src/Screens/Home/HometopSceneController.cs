@@ -25,7 +25,6 @@ public sealed partial class HometopSceneController : VarnoSceneController
     private (int, int) _screen;
 
     private static UIManager Screens => UIManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
     private static StageHelper Stages => StageHelper.Instance;
 
     public Transform GetCharacterPos() => CharacterPos;
@@ -46,7 +45,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
         base.OnDisabled();
         GenericEventManager.Instance.DetachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
         GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_RENDER, UpdateHometopRender);
-        if (UIManager.HasInstance) Screens.GetUI<HometopUI>("UI_Hometop")?.OnClickCloseBtn();
+        if (UIManager.HasInstance) UI.Find(HometopUI.Id)?.OnClickCloseBtn();
     }
 
     /// <summary>The window may change its shape at any time.</summary>
@@ -63,7 +62,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
     {
         if (!VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_HOMETOP)) return;
         LoadBackground(() => VarnoBattleServerManager.Instance.CheckReturnLastNetGame(() => TurtorialUI.LoadTurtorialUIByAB(() =>
-            Screens.GetOrLoadUI<HometopUI>("UI_Hometop", Arrive))));
+            UI.FindOrOpen(HometopUI.Id, Arrive))));
     }
 
     private void LoadBackground(Action done)

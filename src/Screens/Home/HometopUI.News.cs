@@ -2,7 +2,6 @@ using Varno.Game.Events;
 using Varno.Game.Guild;
 using Varno.Game.Missions;
 using Varno.Game.Tutorial;
-using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Home;
 
@@ -87,14 +86,14 @@ public partial class HometopUI
         VarnoGameManager.Instance.isGameNoticeOpen = true;
         string address = ServerConfig.Instance.GameNoticeUrl;
         if (address.Length == 0) VarnoGameManager.ShowTipDialogByKey("NOTICE_CONFIG_INFO_1");
-        else OpenPage("UI_WebView", address + LocalizationScriptableObject.Instance.m_Language, SystemSE.WINDOW_OPEN);
+        else UI.Open(TitleScreens.WebPage, page => page.Setup(address + LocalizationScriptableObject.Instance.m_Language));
     }
 
     /// <summary>The notices that open by themselves once a day.</summary>
     public void OnOpenNoticePopup()
     {
         if (ServerConfig.Instance.ServerSetting?.Platform.Popup is { Length: > 0 } address)
-            OpenPage("UI_WebView_Notice", address.Replace("{0}", LocalizationManager.Instance.GetPlatformLan()), SystemSE.NONE);
+            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", LocalizationManager.Instance.GetPlatformLan())));
     }
 
     /// <summary>The pages of festivals; what the player has won there is fetched when they close.</summary>
@@ -106,21 +105,10 @@ public partial class HometopUI
         VarnoGameManager.Instance.RetrieveResetTime(() =>
         {
             clickEventWeb = false;
-            OpenPage("UI_WebView", ServerConfig.Instance.GetEventUrl(), m_clickLeft, () => Net.RetrieveOperationDeliveryItemReq(rewards =>
+            UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetEventUrl()), () => Net.Send(new RetrieveOperationDeliveryItemReq(), res =>
             {
-                if (rewards is { Count: > 0 }) UIManager.Instance.LoadUI<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, 0));
+                if (res.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
             }));
-        });
-    }
-
-    private static void OpenPage(string screen, string address, SystemSE cue, Callback? closed = null)
-    {
-        if (!UIManager.HasScreen(screen)) return;
-        UIManager.Instance.LoadUI<VarnoUIBase>(screen, ui =>
-        {
-            if (cue != SystemSE.NONE) PlayUISE(cue);
-            ui.closeCB += closed;
-            ((IWebPage)ui).Setup(address);
         });
     }
 }
@@ -130,10 +118,11 @@ public sealed class EventCell : Component
 {
     private VarnoTableHelper.EventsDef _look = null!;
     private List<EVENT_TABLE> _events = [];
+    private EventType _type;
 
     public void Setup(EventType type, List<EVENT_TABLE> events)
     {
-        (_look, _events) = (VarnoTableHelper.Instance.GetEventsDef(type), events);
+        (_look, _type, _events) = (VarnoTableHelper.Instance.GetEventsDef(type), type, events);
         EVENT_TABLE first = events[0];
         AssetBundleScriptableObject places = AssetBundleScriptableObject.Instance;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(type == EventType.EVENT_DROP ? places.GetIconItem(first.s_IMG) : places.m_texture_ui_hometop,
@@ -144,5 +133,5 @@ public sealed class EventCell : Component
         Transform.Find("Label")!.SceneObject.Get<Text>()!.Key = first.w_NAME;
     }
 
-    public void OnClick() => _look.m_action?.Invoke(_events);
+    public void OnClick() => EventLinks.Follow(_type, _events);
 }

@@ -1,19 +1,17 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Gallery;
 using Varno.Game.Guild;
+using Varno.Game.Heroes;
 using Varno.Game.Missions;
+using Varno.Game.Research;
 using Varno.Game.Rooms;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
 using Varno.Game.Weapons;
-using Varno.Screens.Friends;
 using Varno.Screens.Guide;
-using Varno.Screens.Heroes;
-using Varno.Screens.Items;
 using Varno.Screens.Mail;
-using Varno.Screens.Rooms;
 using Varno.Screens.Settings;
-using Varno.Screens.Shop;
-using Varno.Screens.Stages;
-using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Home;
 
@@ -22,16 +20,25 @@ public partial class HometopUI
 {
     [TemplateField] public SystemSE m_clickBoard = SystemSE.SELECT, m_clickSub = SystemSE.ENTER, m_clickLeft = SystemSE.PAGE;
 
-    private void Open<T>(string name, SystemSE cue, Action<T>? setup = null, bool backToMain = false) where T : VarnoUIBase
+    /// <summary>A way on a board was taken: once the page covers this screen, the main board takes that board's place.</summary>
+    private bool _leavesBoard;
+
+    private void Open(ScreenId screen, SystemSE cue)
     {
-        if (!UIManager.HasScreen(name)) return;
-        if (cue != SystemSE.NONE) PlayUISE(cue);
-        UIManager.Instance.LoadUI<T>(name, ui =>
-        {
-            ui.closeCB += OnUpdateHometopData;
-            setup?.Invoke(ui);
-            if (backToMain) UpdateBoard(Board.MAIN);
-        });
+        Leave(cue);
+        UI.Open(screen, OnUpdateHometopData);
+    }
+
+    private void Open<T>(ScreenId<T> screen, SystemSE cue, Action<T> setup) where T : class
+    {
+        Leave(cue);
+        UI.Open(screen, setup, OnUpdateHometopData);
+    }
+
+    private void Leave(SystemSE cue)
+    {
+        PlayUISE(cue);
+        _leavesBoard = cue == m_clickSub;
     }
 
     private void To(Board board, SystemSE cue)
@@ -51,70 +58,61 @@ public partial class HometopUI
     public void OnClickBoard_To_Guild() => To(Board.GUILD, m_clickBoard);
 
     // The main board and what stands around it.
-    public void OnClickMenuCharacterBtn() => Open<CharacterInfoSelect>("UI_CharacterInfo_Select", m_clickBoard, ui => ui.Setup(), true);
-    public void OnClickMenuCardBtn() => Open<VarnoUIBase>("UI_CardMain", m_clickSub, null, true);
-    public void OnClickShopBtn() => Open<ShopTopUI>("UI_ShopTop", SystemSE.PAGE, ui => ui.Setup(ShopTopUI.ShopSelectTab.item_shop, ShopTopUI.ShopSubType.sub_1));
-    public void OnClickPowerBtn() => Open<GuideUI>("UI_Guide", SystemSE.PAGE, ui => ui.Setup(GuideUI.GuideType.POWER));
-    public void OnClickMailBtn() => Open<MailSelectUI>("UI_MailSelect", SystemSE.PAGE, ui => ui.Setup());
-    public void OnClickSettingBtn() => Open<SettingUI>("UI_Setting", SystemSE.PAGE, ui => ui.Setup());
-    public void OnClickQuestBtn() => Open<VarnoUIBase>("UI_Mission", m_clickBoard, ui => ((IMissionScreen)ui).Setup(MissionType.Daily, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
+    public void OnClickMenuCharacterBtn() => Open(HeroScreens.Crew, m_clickBoard);
+    public void OnClickMenuCardBtn() => Open(WeaponScreens.Cards, m_clickSub);
+    public void OnClickShopBtn() => Open(ShopScreens.Shop, SystemSE.PAGE, shop => shop.Setup(ShopTab.Goods, 1));
+    public void OnClickPowerBtn() => Open(GuideUI.Id, SystemSE.PAGE, guide => guide.Setup(GuideUI.GuideType.POWER));
+    public void OnClickMailBtn() => Open(MailSelectUI.Id, SystemSE.PAGE);
+    public void OnClickSettingBtn() => Open(SettingUI.Id, SystemSE.PAGE);
+    public void OnClickQuestBtn() => Open(MissionScreens.Tasks, m_clickBoard, tasks => tasks.Setup(MissionType.Daily, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
 
     public void OnClickGharaBtn()
     {
         PlayUISE(m_clickBoard);
-        UIManager.Instance.OpenLoadingUI(() => Open<GachaUI>("UI_Gacha", SystemSE.NONE, ui => ui.Setup(null)), VarnoSceneManager.LoadingType.DEFAULT);
+        UIManager.Instance.OpenLoadingUI(() => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null), OnUpdateHometopData), VarnoSceneManager.LoadingType.DEFAULT);
     }
 
     // Story and company.
-    public void OnClick_PVE_BtnStory() => Open<StoryStageSelectUI>("UI_StoryStageSelect", m_clickSub, ui => ui.Setup(true), true);
-    public void OnClick_PVE_BtnEvent() => Open<EventStageMain>("UI_EventStage", m_clickSub, ui => ui.Setup(0), true);
+    public void OnClick_PVE_BtnStory() => Open(StageScreens.Story, m_clickSub, map => map.Setup(true));
+    public void OnClick_PVE_BtnEvent() => Open(StageScreens.Festival, m_clickSub, page => page.Setup(0));
 
     public void OnClick_PVE_BtnMultiplay()
     {
         if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
-        Open<CoopStageSelectUI>("UI_CoopStageSelectUI", m_clickSub, ui => ui.Setup(), true);
+        Open(RoomScreens.Coop, m_clickSub, stages => stages.Setup());
     }
 
     public void OnClick_PVE_BtnChallenge()
     {
         VarnoBattleServerManager.Instance.bTowerBase = false;
-        Open<VarnoUIBase>("UI_BossChallenge", m_clickSub, null, true);
+        Open(EventScreens.Rematch, m_clickSub, hub => hub.Setup());
     }
 
     // Sparring, the Lab, and what heroes carry.
-    public void OnClick_PVP_BtnPvpMain() => Open<PvpRoomSelectUI>("UI_PvpRoomSelect", m_clickSub, ui => ui.Setup(), true);
-    public void OnClick_PVP_BtnPvpRank() => Open<QualifingUI>("UI_Qualifing", m_clickSub, ui => ui.Setup(), true);
-    public void OnClick_LAB_BtnItem() => Open<ResearchUI>("UI_Research", m_clickSub, ui => ui.Setup(ResearchUI.ResearchPageType.FREE_RESEARCH, -1), true);
-    public void OnClick_LAB_BtnSkill() => Open<FinalStrikeMain>("UI_FinalStrikeMain", m_clickSub, ui => ui.Setup(), true);
-    public void OnClick_LAB_BtnBackup() => Open<BackupSystemUI>("UI_BackupSystem", m_clickSub, ui => ui.Setup(), true);
-    public void OnClick_Equip_BtnWeaponUI() => Open<VarnoUIBase>("UI_WEAPONMAIN", m_clickSub, null, true);
-    public void OnClick_Equip_BtnArmorUI() => Open<ItemBoxUI>("UI_ItemBox", m_clickSub, ui => ui.Setup(ItemType.Currency), true);
-    public void OnClick_Equip_BtnChipUI() => Open<VarnoUIBase>("UI_CHIPMAIN", m_clickSub, null, true);
+    public void OnClick_PVP_BtnPvpMain() => Open(RoomScreens.Sparring, m_clickSub, rooms => rooms.Setup());
+    public void OnClick_PVP_BtnPvpRank() => Open(RoomScreens.Season, m_clickSub);
+    public void OnClick_LAB_BtnItem() => Open(ResearchScreens.Lab, m_clickSub, lab => lab.Setup(LabPage.Free, -1));
+    public void OnClick_LAB_BtnSkill() => Open(HeroScreens.Moonstrikes, m_clickSub);
+    public void OnClick_LAB_BtnBackup() => Open(WeaponScreens.Rack, m_clickSub);
+    public void OnClick_Equip_BtnWeaponUI() => Open(WeaponScreens.Weapons, m_clickSub);
+    public void OnClick_Equip_BtnArmorUI() => Open(ItemScreens.Box, m_clickSub, box => box.Setup(ItemType.Currency));
+    public void OnClick_Equip_BtnChipUI() => Open(WeaponScreens.Chips, m_clickSub);
 
     // The side window.
-    public void OnClickIllustrationBtn() => Open<IllustrationUI>("UI_Illustration", m_clickLeft, ui => ui.Setup(GalleryType.Character));
-    public void OnClickPrizeBtn() => Open<PrizeTopUI>("UI_PrizeTop", m_clickLeft, ui => ui.Setup());
-    public void OnClickFriendBtn() => Open<FriendMainUI>("UI_FriendMain", m_clickLeft, ui => ui.Setup());
+    public void OnClickIllustrationBtn() => Open(GalleryScreens.Shelf, m_clickLeft, shelf => shelf.Setup(GalleryType.Character));
+    public void OnClickPrizeBtn() => Open(ShopScreens.Prizes, m_clickLeft);
+    public void OnClickFriendBtn() => Open(FriendScreens.Friends, m_clickLeft, friends => friends.Setup());
 
     public void OnClickRankingBtn()
     {
         if (!VarnoCommunityManager.Instance.OnCheckCommunityServerConnected()) return;
-        if (VarnoCommunityManager.Instance.RankingUIFlag) Open<RankingMainUI>("UI_RankingMain", m_clickLeft, ui => ui.Setup(0));
+        if (VarnoCommunityManager.Instance.RankingUIFlag) Open(FriendScreens.Rankings, m_clickLeft, rankings => rankings.Setup(0));
         else PlayUISE(SystemSE.ERROR);
     }
 
-    public void OnClickPlayerInfoBtn() => Open<PlayerInfoMainUI>("UI_PlayerInfoMain", SystemSE.WINDOW_OPEN, ui =>
-    {
-        ui.CloseSE = SystemSE.WINDOW_CLOSE;
-        ui.Setup(GameServerService.Instance.PlayerIdentify);
-    });
+    public void OnClickPlayerInfoBtn() => UI.Open(FriendScreens.Profile, profile => profile.Setup(GameServerService.Instance.PlayerIdentify), OnUpdateHometopData);
 
-    public void OnClickChannelBtn() => Open<ChannelUI>("UI_Channel", SystemSE.NONE, ui =>
-    {
-        PlayUISE(SystemSE.WINDOW_OPEN);
-        ui.CloseSE = SystemSE.WINDOW_CLOSE;
-        ui.Setup(ChatChannel.SystemChannel);
-    });
+    public void OnClickChannelBtn() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.SystemChannel), OnUpdateHometopData);
 
     /// <summary>Members go to their guild's house, all others see how to find a guild.</summary>
     public void OnClickGuildBtn() => AskForGuild(() => To(Board.GUILD, m_clickBoard));
@@ -128,25 +126,19 @@ public partial class HometopUI
         if (!VarnoCommunityManager.Instance.OnCheckCommunityServerConnected()) return;
         GuildSystem guild = GuildSystem.Instance;
         OwnCanvasGroup.BlocksRaycasts = false;
-        guild.OnGetCheckGuildStateOnceEvent += Answered;
-        guild.ReqCheckGuildState(answered =>
-        {
-            if (answered) return;
-            guild.OnGetCheckGuildStateOnceEvent -= Answered;
-            OwnCanvasGroup.BlocksRaycasts = true;
-        });
-
-        void Answered()
+        guild.ReqCheckGuildState(() =>
         {
             if (guild.HasGuild)
             {
                 PlayUISE(SystemSE.ENTER);
                 UpdateBoard(Board.MAIN);
-                guild.ReqGetGuildInfo(true, _ => OwnCanvasGroup.BlocksRaycasts = true);
+                guild.ReqGetGuildInfo(true, Release, Release);
                 return;
             }
-            OwnCanvasGroup.BlocksRaycasts = true;
+            Release();
             without();
-        }
+        }, Release);
+
+        void Release() => OwnCanvasGroup.BlocksRaycasts = true;
     }
 }

@@ -8,6 +8,8 @@ namespace Varno.Screens.Home;
 /// <summary>The home screen, between all battles: what the player has, and the ways to everything else.</summary>
 public partial class HometopUI : VarnoUIBase, IHomeScreen
 {
+    public static readonly ScreenId<HometopUI> Id = new("UI_Hometop");
+
     /// <summary>The sheets of ways that share one place.</summary>
     public enum Board { MAIN, PVE, EQUIP, PVP, LAB, CHAR, GUILD, COUNT }
 
@@ -33,7 +35,6 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public Board nowBoard { get; private set; }
 
     private static GenericEventManager Events => GenericEventManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     protected override void OnCreated()
     {
@@ -96,7 +97,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     {
         if (Net.dicMail.Count > 0 || WallClock.UnixSeconds - lastMailChkTime < SecondsBetweenMailChecks) return;
         lastMailChkTime = WallClock.UnixSeconds;
-        Net.RetrieveNewMailCountReq(() => Recheck(HINT_TYPE.MAIL));
+        Net.Send(new RetrieveNewMailCountReq(), _ => Recheck(HINT_TYPE.MAIL));
     }
 
     /// <summary>Lets red marks look again.</summary>
@@ -112,6 +113,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public override void SetCanvas(bool enable)
     {
         base.SetCanvas(enable);
+        if (!enable && _leavesBoard) UpdateBoard(Board.MAIN);
         if (bannerComponent is { } banners) banners.Pause = !enable;
         Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_RENDER, enable);
     }

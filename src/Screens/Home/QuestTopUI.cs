@@ -1,10 +1,12 @@
-using Varno.Screens.Shop;
+using Varno.Game.Shop;
 
 namespace Varno.Screens.Home;
 
 /// <summary>A short menu that leads to the kiln.</summary>
 public class QuestTopUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_QuestTop");
+
     public void OnGoToGhara() => UIManager.Instance.OpenLoadingUI(
-        () => UIManager.Instance.LoadUI<GachaUI>("UI_Gacha", ui => ui.Setup(null)), VarnoSceneManager.LoadingType.DEFAULT);
+        () => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null)), VarnoSceneManager.LoadingType.DEFAULT);
 }

@@ -3,6 +3,8 @@ namespace Varno.Screens.LoginBonus;
 /// <summary>The ordinary login bonus: seven days, again and again, handed out by Tiri.</summary>
 public sealed class LoginBonusLoopUI : LoginBonusUI
 {
+    public static readonly ScreenId<LoginBonusLoopUI> Id = new("UI_LoginBonusLoop");
+
     public const int BONUS_LOOP_SUB_TYPE = 0, BONUS_LOOP_COUNT = 7;
     private const string Navigator = "ch_navi_0_db", NavigatorFolder = "skeletal/", Greetings = "NAVI_MENU";
     private const int GoodMorning = 42;

@@ -3,6 +3,8 @@ namespace Varno.Screens.LoginBonus;
 /// <summary>The login bonus of an event: its own picture, its own days, as many as it has.</summary>
 public sealed class LoginBonusSpecialUI : LoginBonusUI
 {
+    public static readonly ScreenId<LoginBonusSpecialUI> Id = new("UI_LoginBonusSpecial");
+
     private const int OneRow = 7;
     private static readonly float[] rectSizeY = [285, 495];
 

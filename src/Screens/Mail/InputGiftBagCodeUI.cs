@@ -3,13 +3,9 @@ namespace Varno.Screens.Mail;
 /// <summary>Takes a gift code. A wrong one keeps the screen open.</summary>
 public sealed class InputGiftBagCodeUI : VarnoUIBase
 {
-    [Bound] private InputField m_GiftBagCodeSet = null!;
+    public static readonly ScreenId Id = new("UI_InputGiftBagCode");
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
-    }
+    [Bound] private InputField m_GiftBagCodeSet = null!;
 
     public void OnClickOKBtn()
     {
@@ -19,12 +15,17 @@ public sealed class InputGiftBagCodeUI : VarnoUIBase
             VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE");
             return;
         }
-        PlayerNetManager.Instance.RetrieveGifeCodeReq(code, rewards =>
+        PlayerNetManager.Instance.Send(new GiftBagCodeUseReq { CodeKey = code }, answer =>
         {
+            if (answer is not { ErrorCode: 0, RewardEntities.RewardList: { } rewards })
+            {
+                VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE" + (answer.ErrorCode == 0 ? "" : $"_{answer.ErrorCode}"));
+                return;
+            }
             PlayUISE(SystemSE.OK);
             CloseSE = SystemSE.NONE;
             OnClickCloseBtn();
-            if (rewards.Count > 0) UIManager.Instance.LoadUI<VarnoUIBase>("UI_RewardPopup", ui => (ui as IRewardPopup)?.Setup(rewards, 0));
+            MailClaim.ShowRewards(rewards, 0);
         });
     }
 }

@@ -1,5 +1,4 @@
 using Varno.Game.Home;
-using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Mail;
 
@@ -11,18 +10,18 @@ internal static class MailClaim
     {
         PlayerHelper player = PlayerHelper.Instance;
         (int energy, int festivalEnergy) = (player.GetStamina(), player.GetEventStamina());
-        PlayerNetManager.Instance.RetrieveMailItemListReq(ids, answer =>
+        PlayerNetManager.Instance.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
         {
-            List<NetRewardInfo> rewards = [.. answer];
+            List<NetRewardInfo> rewards = [.. answer.RewardEntities?.RewardList ?? []];
             if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, player.GetStamina() - energy, player.GetEventStamina() - festivalEnergy);
             claimed(rewards);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MAIL);
-        }, calculating, completed);
+        }, refused: _ => calculating(), completed);
     }
 
     public static void ShowRewards(List<NetRewardInfo> rewards, float delay)
     {
-        if (rewards.Count > 0) UIManager.Instance.LoadUI<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, delay));
+        if (rewards.Count > 0) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, delay));
     }
 
     public static void SayCalculating() => VarnoGameManager.Instance.ShowConfirmMsg("EVENT_IS_CALCULATING");

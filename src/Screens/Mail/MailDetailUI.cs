@@ -6,6 +6,8 @@ namespace Varno.Screens.Mail;
 /// <summary>One mail: what it says and what it holds.</summary>
 public sealed class MailDetailUI : VarnoUIBase
 {
+    public static readonly ScreenId<MailDetailUI> Id = new("UI_MailDetail");
+
     [Bound] private Text textMailTitle = null!;
     [Bound] private Text textMailContext = null!;
     [Bound] private Text textMailDeliveryTime = null!;
@@ -17,12 +19,10 @@ public sealed class MailDetailUI : VarnoUIBase
     private NetMailInfo info = null!;
     private bool isNotify;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     /// <summary>With notify the mail box hears when the mail is claimed.</summary>
     public void Setup(int mailID, bool notify)
     {
-        (CloseSE, _EscapeEvent, isNotify) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI, notify);
+        isNotify = notify;
         if ((Net.dicMail.GetValueOrDefault(mailID) ?? Net.dicReservedMail.GetValueOrDefault(mailID))?.netMailInfo is not { } mail)
         {
             loadedCB += base.OnClickCloseBtn;

@@ -19,11 +19,10 @@ public sealed class MailSelectCell : Component, ILoopCell
         if (MailHelper.Instance.GetMailInfo(p_idx)?.netMailInfo is { } mail) MailTexts.Show(mail, textMailTitle, textMailDeliveryTime, textMailReservedTime, textMailRemainTime);
     }
 
-    public void OnClickMailOpenBtn() => UIManager.Instance.LoadUI<MailDetailUI>("UI_MailDetail", ui =>
+    public void OnClickMailOpenBtn()
     {
-        VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
-        if (MailHelper.Instance.GetMailInfo(listIndex)?.netMailInfo is { } mail) ui.Setup(mail.MailID, mail.ReservedTime == 0);
-    });
+        if (MailHelper.Instance.GetMailInfo(listIndex)?.netMailInfo is { } mail) UI.Open(MailDetailUI.Id, detail => detail.Setup(mail.MailID, mail.ReservedTime == 0));
+    }
 
     public void RefreshCell() => ScrollCellIndex(listIndex);
     public void ResetStatus() { }

@@ -5,6 +5,8 @@ namespace Varno.Screens.Mail;
 /// <summary>The mail box: what is new, what has been claimed, and one button for everything.</summary>
 public sealed class MailSelectUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_MailSelect");
+
     private const int Visible = 5, SecondsADay = 86400;
     private const float RewardDelay = 0.3f;
 
@@ -32,14 +34,14 @@ public sealed class MailSelectUI : VarnoUIBase
         GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
     }
 
-    public void Setup()
+    public override void Setup()
     {
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         textDescription.Value = LocalizationManager.Instance.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
         // Nothing is said of an empty box before the server has answered.
         btnRetrieveAll.Interactable = false;
         imgEmptyMsgBg.IsOn = false;
-        PlayerNetManager.Instance.RetrieveMailListReq(RedrawScrollViewCell, MailClaim.SayCalculating);
+        PlayerNetManager.Instance.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: _ => MailClaim.SayCalculating());
     }
 
     public void OnClickTab(int type)

@@ -1,13 +1,9 @@
-using Varno.Screens.Items;
-
 namespace Varno.Screens.Rewards;
 
 /// <summary>Opens what there is to know about a reward.</summary>
 internal static class RewardDetails
 {
-    private const string Info = "UI_ItemInfo";
-
-    public static bool Exist => UIManager.HasScreen(Info);
+    public static bool Exist => UI.Has(ItemScreens.Info);
 
     public static void Show(NetRewardInfo reward)
     {
@@ -28,12 +24,9 @@ internal static class RewardDetails
         else if (VarnoDataManager.Instance.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) Open(ui => ui.Setup(card, item));
     }
 
-    private static void Open(Action<ItemInfoUI> setup)
+    private static void Open(Action<IItemInfoScreen> setup) => UI.Open(ItemScreens.Info, info =>
     {
-        UIManager.Instance.LoadUI<ItemInfoUI>(Info, ui =>
-        {
-            ui.CanShowHow2Get = false;
-            setup(ui);
-        });
-    }
+        info.CanShowHow2Get = false;
+        setup(info);
+    });
 }

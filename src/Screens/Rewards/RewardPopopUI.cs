@@ -1,9 +1,7 @@
-using Varno.Screens.Items;
-
 namespace Varno.Screens.Rewards;
 
 /// <summary>Shows what the player has just been given, one thing after the other. A tap hurries, the next one closes.</summary>
-public partial class RewardPopopUI : VarnoUIBase, IRewardPopup
+public partial class RewardPopopUI : VarnoUIBase, IRewardScreen
 {
     private enum AnimStatus { LOADING, SHOWING, COMPLETE }
 
@@ -34,7 +32,7 @@ public partial class RewardPopopUI : VarnoUIBase, IRewardPopup
 
     private void Begin(IEnumerable<(NetRewardInfo, int)> rewards, float delay)
     {
-        (_EscapeEvent, animState) = (EscapeEvent.CLOSE_UI, AnimStatus.LOADING);
+        (OpenSE, animState) = (SystemSE.NONE, AnimStatus.LOADING);
         _shown.Clear();
         _shown.AddRange(rewards);
         foreach (RewardPopupUIUnit old in listUnit) Remove(old.SceneObject);
@@ -68,9 +66,9 @@ public partial class RewardPopopUI : VarnoUIBase, IRewardPopup
     /// <summary>Whoever came from an item's sources sees how many of it there are now.</summary>
     private void SetTargetItem()
     {
-        if (UIManager.Instance.GetUI<ItemHowToGetUI>("UI_ItemHowToGet") is not { } sources) return;
-        canvasTargetItem.IsOn = sources.Target.IsExist && _shown.Exists(s => s.Reward.RewardType == (sbyte)RewardType.Item && s.Reward.RewardID == sources.Target.ItemId);
-        if (canvasTargetItem.IsOn) targetReward.ShowTarget(sources.Target);
+        if (UI.Find(ItemScreens.Sources)?.Target is not { } target) return;
+        canvasTargetItem.IsOn = _shown.Exists(s => s.Reward.RewardType == (sbyte)RewardType.Item && s.Reward.RewardID == target.ItemId);
+        if (canvasTargetItem.IsOn) targetReward.ShowTarget(target);
     }
 
     public void OnClickScreen()
@@ -87,7 +85,6 @@ public partial class RewardPopopUI : VarnoUIBase, IRewardPopup
     public override void OnClickCloseBtn()
     {
         if (animState != AnimStatus.COMPLETE) return;
-        CloseSE = SystemSE.WINDOW_CLOSE;
         base.OnClickCloseBtn();
         AskForReview();
     }

@@ -1,5 +1,3 @@
-using Varno.Screens.Items;
-
 namespace Varno.Screens.Rewards;
 
 /// <summary>One thing of the reward popup; it pops in, and shows what it was changed into.</summary>
@@ -25,12 +23,12 @@ public sealed class RewardPopupUIUnit : Component
         if (popsIn) tweenUid = Tweens.Value(SceneObject, Large, Small, PopTime, (float v) => Transform.LocalScale = new(v, v, 1)).IgnoreTimeScale().Id;
     }
 
-    public void ShowTarget(ItemHowToGetUI.TargetItem target)
+    public void ShowTarget(WantedItem target)
     {
         rareRoot.IsOn = false;
         itemIconBase.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = target.ItemId, Amount = 1 });
         itemIconBase.ClearAmount();
-        if (textTarget is not null) textTarget.Value = target.ToDisplayString;
+        if (textTarget is not null) textTarget.Value = $"{PlayerHelper.Instance.GetItemValue(target.ItemId)}/{target.Count}";
     }
 
     /// <summary>Stays as large as it is at this moment.</summary>

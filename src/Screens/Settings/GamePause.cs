@@ -1,7 +1,4 @@
 namespace Varno.Screens.Settings;
 
 /// <summary>Says that the game rests.</summary>
-public sealed class GamePause : VarnoUIBase
-{
-    public void Setup() { }
-}
+public sealed class GamePause : VarnoUIBase;

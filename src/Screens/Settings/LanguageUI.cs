@@ -17,7 +17,6 @@ public sealed class LanguageUI : VarnoUIBase, ILanguageScreen
     public void Setup(Callback? p_cb)
     {
         closeCb = p_cb;
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
         oldLanguage = LocalizationScriptableObject.Instance.m_Language;
         foreach (LocalizationScriptableObject.LanguagePopupInfo info in LocalizationScriptableObject.languagePopupInfos)
         {
@@ -27,7 +26,6 @@ public sealed class LanguageUI : VarnoUIBase, ILanguageScreen
             listUnit.Add(unit);
         }
         UpdatePopupInfo(isFirst ? LocalizationManager.GetGameLanguageBySystem() : oldLanguage);
-        PlayUISE(SystemSE.WINDOW_OPEN);
     }
 
     public void UpdatePopupInfo(object? p_param)

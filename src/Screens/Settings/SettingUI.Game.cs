@@ -1,5 +1,6 @@
 using Varno.Game.Account;
 using Varno.Screens.Controls;
+using Varno.Screens.Mail;
 using Varno.Screens.Title;
 
 namespace Varno.Screens.Settings;
@@ -9,7 +10,6 @@ public sealed partial class SettingUI
 {
     /// <summary>Towns from this number on are for trials and take no gift codes.</summary>
     private const int TrialTowns = 998;
-    private const string GiftCode = "UI_InputGiftBagCode", Towns = "UI_ServerSelect_2";
 
     [Bound] private Toggle[] communityToggle = null!;
     [Bound] private Toggle[] notifyToggleAP = null!;
@@ -37,8 +37,8 @@ public sealed partial class SettingUI
     /// <summary>A way shows when there is something at its end.</summary>
     private void ShowWays()
     {
-        m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns && UIManager.HasScreen(GiftCode);
-        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin && UIManager.HasScreen(Towns);
+        m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns;
+        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin;
         btnOfficialPage.IsOn = Pages.Homepage.Length > 0;
         btnService.IsOn = Pages.Service.Length > 0;
         btnPolicy.IsOn = Pages.Policy.Length > 0;
@@ -46,9 +46,9 @@ public sealed partial class SettingUI
     }
 
     public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(false);
-    public void OnClickBtnKeys() => UIManager.Instance.LoadUI<GameInputEditor>("UI_GameInputEditor", ui => ui.Setup());
-    public void OnClickBtnVirtualPad() => UIManager.Instance.LoadUI<VirtualPadEditor>("UI_VirtualPadEditor", ui => ui.Setup());
-    public void OnClickGiftBagCodeBtn() => UIManager.Instance.LoadUI<VarnoUIBase>(GiftCode);
+    public void OnClickBtnKeys() => UI.Open(GameInputEditor.Id);
+    public void OnClickBtnVirtualPad() => UI.Open(VirtualPadEditor.Id);
+    public void OnClickGiftBagCodeBtn() => UI.Open(InputGiftBagCodeUI.Id);
 
     public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);
     public void OnClickCopyright() => Device.OpenUrl(Pages.Copyright);
@@ -59,16 +59,12 @@ public sealed partial class SettingUI
         VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
 
     /// <summary>Another town means another login; who stays after all keeps the old one.</summary>
-    public void OnClickChangeArea() => UIManager.Instance.LoadUI<ServerSelectMainUI>(Towns, ui =>
-    {
-        ui._EscapeEvent = EscapeEvent.CLOSE_UI;
-        ui.Setup(ServerConfig.Instance.ServerSetting, (before, _) =>
-            VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), () =>
-            {
-                VarnoPlayerLocalData.Instance.Save();
-                VarnoGameManager.ReturnToTitle();
-            }, () => Kept.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE));
-    });
+    public void OnClickChangeArea() => UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, (before, _) =>
+        VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("RETURN_LOGIN_CONFIRM"), () =>
+        {
+            VarnoPlayerLocalData.Instance.Save();
+            VarnoGameManager.ReturnToTitle();
+        }, () => Kept.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE)));
 
     /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
     public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg(LocalizationManager.Instance.GetStr("SETTING_CLEAR_CONFIRM"), () =>

@@ -3,12 +3,14 @@ namespace Varno.Screens.Settings;
 /// <summary>The settings, a panel a tab. Every change counts at once; closing the screen keeps them.</summary>
 public sealed partial class SettingUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_Setting");
+
     /// <summary>One panel for each tab.</summary>
     [Bound] private SceneObject[] arraySelection = null!;
 
     private static Setting Now => VarnoPlayerLocalData.Instance.SaveData.Setting;
 
-    public void Setup()
+    public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         CloseSE = SystemSE.WINDOW_CLOSE;

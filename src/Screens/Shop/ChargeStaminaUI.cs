@@ -6,7 +6,7 @@ using Varno.Game.Stages;
 namespace Varno.Screens.Shop;
 
 /// <summary>Sells refills and extra tries for crystals, dearer with each purchase of a day; and, for other screens, more room.</summary>
-public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
+public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 {
     private const int NoLimit = int.MaxValue;
     private const float TipTime = 1;
@@ -21,11 +21,7 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
     private ChargeType selectedType;
     private Callback? callback;
     private int storedStageID, storedCostItemID, storedRewardAmount;
-    private bool popupGotoDialogWhenClickBuy, isPlayOneSE = true, _isBuying;
-
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static PlayerHelper Player => PlayerHelper.Instance;
-    private static LocalizationManager Texts => LocalizationManager.Instance;
+    private bool popupGotoDialogWhenClickBuy, _isBuying;
 
     protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
     protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
@@ -60,9 +56,6 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         textRemainCount.Value = Texts.GetStr("CHARGE_STAMINA_DESC", allowed - used, allowed);
         textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", VarnoTableHelper.Instance.GetItemName(storedCostItemID), owned.Grouped());
         if (allowed - used < 1 || (long)held + storedRewardAmount > limit) btnBuy.Interactable = false;
-        if (isPlayOneSE) PlayUISE(SystemSE.WINDOW_OPEN);
-        isPlayOneSE = false;
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
     }
 
     /// <summary>Offers what the caller says, and calls back once it is bought.</summary>
@@ -76,7 +69,6 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         bool isShort = (costItemID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(costItemID)) < costAmount;
         popupGotoDialogWhenClickBuy = isShort && IsCrystal(costItemID);
         btnBuy.Interactable = !isShort || popupGotoDialogWhenClickBuy;
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
     }
 
     private static bool IsCrystal(int item) => item == VarnoConst.ITEMID_FREE_JEWEL || item == VarnoConst.ITEMID_JEWEL;
@@ -111,10 +103,10 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
             case ChargeType.EventActionPoint when Player.GetEventStamina() + storedRewardAmount > VarnoConst.EP_MAX: VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE", TipTime); break;
             case ChargeType.ActionPoint or ChargeType.Gold or ChargeType.EventActionPoint:
                 _isBuying = true;
-                Net.ChargeEnergyReq((int)selectedType, Charged, _ => _isBuying = false);
+                Net.Send(new ChargeEnergyReq { ChargeType = (sbyte)selectedType }, _ => Charged(), completed: _ => _isBuying = false);
                 break;
             case ChargeType.BossChallenge:
-                Net.StageLimitResetReq(storedStageID, () =>
+                Net.Send(new StageLimitResetReq { StageID = storedStageID }, _ =>
                 {
                     GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
                     CloseSE = SystemSE.STORE;
@@ -123,9 +115,9 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
                 break;
             case ChargeType.RaidBossChallenge:
                 PlayUISE(SystemSE.OK);
-                Net.RaidBossLimitResetReq(res =>
+                Net.Send(new RaidBossLimitResetReq(), res =>
                 {
-                    (UIManager.Instance.GetUI<VarnoUIBase>("UI_WORLDBOSSEVENT") as IRaidBossScreen)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
+                    UI.Find(EventScreens.WalkingHill)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
                     PlayUISE(SystemSE.STORE);
                     Setup(ChargeType.RaidBossChallenge, 0);
                 });
@@ -138,9 +130,9 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
                     CrusadeSystem.Instance.AddChallengeCount();
                 }
                 break;
-            case ChargeType.ResearchSlot: Net.UnlockResearchSlotReq((ResearchSlot)(Net.researchInfo.dicResearch.Count + 1), Widened); break;
-            case ChargeType.CardStorageSlot: Net.ExpandCardStorageReq(1, Widened); break;
-            case ChargeType.CardDeploySlot: Net.ExpandCardDeploySlotReq(1, Widened); break;
+            case ChargeType.ResearchSlot: Net.Send(new UnlockResearchSlotReq { Slot = Net.researchInfo.dicResearch.Count + 1 }, Widened); break;
+            case ChargeType.CardStorageSlot: Net.Send(new ExpandCardStorageReq { Amount = 1 }, Widened); break;
+            case ChargeType.CardDeploySlot: Net.Send(new ExpandCardDeploySlotReq { Amount = 1 }, Widened); break;
         }
     }
 
@@ -152,7 +144,7 @@ public class ChargeStaminaUI : VarnoUIBase, IChargeStaminaScreen
         PlayUISE(SystemSE.STORE);
     }
 
-    private void Widened()
+    private void Widened(VarnoGameResponse _)
     {
         callback.CheckTargetToInvoke();
         OnClickCloseBtn();

@@ -1,10 +1,14 @@
-using Varno.Screens.Rooms;
+using Varno.Game.Events;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
 
 namespace Varno.Screens.Stages;
 
 /// <summary>A short menu of everything that can be played. It goes when the scene does.</summary>
 public class MenuGoPlayUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_MenuGoPlay");
+
     protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SWITCH_SCENE, Clear);
     protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SWITCH_SCENE, Clear);
 
@@ -13,7 +17,7 @@ public class MenuGoPlayUI : VarnoUIBase
     public void OnClickBtnStory()
     {
         PlayUISE(SystemSE.SELECT);
-        UIManager.Instance.LoadUI<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        UI.Open(StageScreens.Story, map => map.Setup(true));
     }
 
     public void OnClickBtnEvent() => UIManager.Instance.NotOpenMsgUI();
@@ -21,9 +25,9 @@ public class MenuGoPlayUI : VarnoUIBase
     /// <summary>The list opens once this menu has closed, in place of whatever was to follow it.</summary>
     public void OnClickBtnMultiplay()
     {
-        closeCB = () => UIManager.Instance.LoadUI<CoopStageSelectUI>("UI_CoopStageSelectUI", ui => ui.Setup());
+        closeCB = () => UI.Open(RoomScreens.Coop, stages => stages.Setup());
         base.OnClickCloseBtn();
     }
 
-    public void OnClickBtnChallenge() => UIManager.Instance.LoadUI<VarnoUIBase>("UI_BossChallenge");
+    public void OnClickBtnChallenge() => UI.Open(EventScreens.Rematch, hub => hub.Setup());
 }

@@ -3,7 +3,7 @@ using Varno.Game.Controls;
 namespace Varno.Screens.Stories;
 
 /// <summary>Plays a talk of the story: who speaks, and the words as they are spoken. A tap goes on.</summary>
-public partial class DialogUI : VarnoUIBase, IStoryDialog
+public partial class DialogUI : VarnoUIBase, ITalkScreen
 {
     public enum LogState { LOADING, TYPING, IGNORE, WAITING, SKIP }
 
@@ -24,6 +24,7 @@ public partial class DialogUI : VarnoUIBase, IStoryDialog
     private bool _isOver;
 
     public LogState logState { get; private set; }
+    public bool IsSkipped => logState == LogState.SKIP;
 
     private static AudioManager Audio => AudioManager.Instance;
 

@@ -44,7 +44,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
     /// <summary>Tiri pops up over the last picture. Until she stands there nothing can be pressed.</summary>
     private void OnCut3End()
     {
-        EmptyBlockUI block = UIManager.Instance.LoadResourceUISync<EmptyBlockUI>("UI_EmptyBlock");
+        EmptyBlockUI block = UI.OpenNow(EmptyBlockUI.Id);
         block.SetBlock(true);
         cut3.Get<Image>()!.TweenColor(Behind, EntryTime);
         string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Navigator), asset = Navigator + "_db";
@@ -68,9 +68,9 @@ public sealed class WorldViewSceneController : VarnoSceneController
         });
     }
 
-    private void OpenDialog(int scenarioId, Callback next) => UIManager.Instance.LoadUI<DialogUI>("UI_Dialog", ui => ui.Setup(scenarioId, () =>
+    private void OpenDialog(int scenarioId, Callback next) => UI.Open(StoryScreens.Talk, talk => talk.Setup(scenarioId, () =>
     {
-        if (ui.logState == DialogUI.LogState.SKIP) GoToStage();
+        if (talk.IsSkipped) GoToStage();
         else next();
     }));
 

@@ -17,18 +17,7 @@ public class GoltWebView : VarnoUIBase, IWebPage
     public Action<string>? m_ld { get; set; }
     public Action<string>? m_err { get; set; }
 
-    /// <summary>Opens a page in a screen of that name.</summary>
-    public static void Create(string url, SystemSE openSE = SystemSE.WINDOW_OPEN, string uiName = "UI_WebView") => UIManager.Instance.LoadUI<GoltWebView>(uiName, ui =>
-    {
-        if (openSE != SystemSE.NONE) PlayUISE(openSE);
-        ui.Setup(url);
-    });
-
-    public void Setup(string url)
-    {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
-        Visit(url);
-    }
+    public void Setup(string url) => Visit(url);
 
     private void Visit(string url)
     {
@@ -81,12 +70,6 @@ public class GoltWebView : VarnoUIBase, IWebPage
     }
 
     public void OnClickBrowser() => Device.OpenUrl(Url);
-
-    public override void OnClickCloseBtn()
-    {
-        CloseSE = SystemSE.WINDOW_CLOSE;
-        base.OnClickCloseBtn();
-    }
 }
 
 /// <summary>The notices that open by themselves, until the player has had enough of them.</summary>
@@ -99,6 +82,7 @@ public sealed class GoltWebViewNotice : GoltWebView
     protected override void OnCreated()
     {
         base.OnCreated();
+        OpenSE = SystemSE.NONE;
         imgNeverShowing.SetQuietly(Prefs.GetInt(FLAG_NOTICE_NEVER_SHOWING_TODAY) == 1);
     }
 

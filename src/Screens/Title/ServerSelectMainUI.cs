@@ -3,6 +3,8 @@ namespace Varno.Screens.Title;
 /// <summary>The choice of the town, that is of the game server. The first tab holds what the servers recommend.</summary>
 public sealed class ServerSelectMainUI : VarnoUIBase
 {
+    public static readonly ScreenId<ServerSelectMainUI> Id = new("UI_ServerSelect_2");
+
     private const int VisibleTabs = 7, VisibleZones = 6;
 
     [Bound] private LoopScroll m_gameScrollRect = null!;
@@ -20,7 +22,7 @@ public sealed class ServerSelectMainUI : VarnoUIBase
     /// <summary>The callback gets the town before and the one chosen.</summary>
     public void Setup(GameServerInfo? inputServerList, Callback<int, int>? confirmCB)
     {
-        (serverList, confirmCallback, CloseSE, _EscapeEvent) = (inputServerList, confirmCB, SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        (serverList, confirmCallback) = (inputServerList, confirmCB);
         if (ServerStatusHelper.Instance.IsUpdated()) Show();
         else ServerStatusHelper.Instance.UpdateServerStatus(Show);
     }

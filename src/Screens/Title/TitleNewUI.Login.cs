@@ -59,7 +59,7 @@ public partial class TitleNewUI
         zone = gameServerZoneInfo;
         if (zone is null)
         {
-            OnClickZoneSelectUI_New(true, null);
+            ChooseTown();
             return false;
         }
         ServerStatusHelper status = ServerStatusHelper.Instance;
@@ -79,11 +79,11 @@ public partial class TitleNewUI
         return true;
     }
 
-    private static void Tell(string text) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    private static void Tell(string text) => UI.Open(CommonUI.Urgent, box =>
     {
         LocalizationManager texts = LocalizationManager.Instance;
         box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), null);
-    }, true);
+    });
 
     private void StartLogin(GameServerZoneInfo zone)
     {

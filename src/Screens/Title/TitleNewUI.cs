@@ -4,7 +4,7 @@ using Varno.Screens.Account;
 namespace Varno.Screens.Title;
 
 /// <summary>The title: the town that the player lives in, the menu, and the way in.</summary>
-public partial class TitleNewUI : VarnoUIBase
+public partial class TitleNewUI : VarnoUIBase, ITitleScreen
 {
     private const string NoZone = "- - - - - -";
 
@@ -18,9 +18,6 @@ public partial class TitleNewUI : VarnoUIBase
 
     private bool needLoadPatch, isNewAccount = true;
     private GameServerZoneInfo? gameServerZoneInfo;
-
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
 
     protected override void OnCreated()
     {
@@ -42,7 +39,7 @@ public partial class TitleNewUI : VarnoUIBase
         GenericEventManager.Instance.DetachEvent(EventManager.ID.LOGIN_CANCEL, LoginCancel);
     }
 
-    public void Setup()
+    public override void Setup()
     {
         needLoadPatch = false;
         Net.Logining = LoginManager.Instance.IsNofeelLogin;
@@ -87,52 +84,32 @@ public partial class TitleNewUI : VarnoUIBase
     /// <summary>The menu's changes show when it closes.</summary>
     public void OnClickBtnSubMenu()
     {
-        if (Net.Logining) return;
-        PlayUISE(SystemSE.WINDOW_OPEN);
-        UIManager.Instance.LoadUI<TitleSubUI>("UI_TitleSub", ui =>
-        {
-            ui._EscapeEvent = EscapeEvent.CLOSE_UI;
-            ui.closeCB += UpdateVisualInfo;
-        });
+        if (!Net.Logining) UI.Open(TitleSubUI.Id, closed: UpdateVisualInfo);
     }
 
     public void OnClickZoneSelectUI()
     {
-        if (!Net.Logining) OnClickZoneSelectUI_New(true, null);
+        if (!Net.Logining) ChooseTown();
     }
 
-    public void OnClickZoneSelectUI_New(bool NeedSE, Callback? pb)
+    public void ChooseTown(Callback? closed = null) => ServerStatusHelper.Instance.UpdateServerStatus(() =>
     {
-        if (NeedSE) PlayUISE(SystemSE.WINDOW_OPEN);
-        ServerStatusHelper.Instance.UpdateServerStatus(() =>
-        {
-            UpdateZoneInfo(!isNewAccount);
-            UIManager.Instance.LoadUI<ServerSelectMainUI>("UI_ServerSelect_2", ui =>
-            {
-                ui.closeCB += UpdateVisualInfo;
-                ui.closeCB += pb;
-                ui.Setup(ServerConfig.Instance.ServerSetting, null);
-            });
-        });
-    }
+        UpdateZoneInfo(!isNewAccount);
+        UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, null), UpdateVisualInfo + closed);
+    });
 
     /// <summary>Goes on once the player has agreed to the terms of an area; who doesn't, stays here.</summary>
-    public static void ShowTermsOfUseUI(Action? p_cb, bool NeedSE)
+    public static void ShowTermsOfUseUI(Action? p_cb)
     {
         if (!string.IsNullOrEmpty(Save.Locate))
         {
             p_cb.CheckTargetToInvoke();
             return;
         }
-        if (NeedSE) PlayUISE(SystemSE.WINDOW_OPEN);
-        UIManager.Instance.LoadUI<TermsOfUseUI>("UI_TermsOfUse", ui =>
+        UI.Open(TermsOfUseUI.Id, terms => terms.Setup(null), () =>
         {
-            ui.closeCB += () =>
-            {
-                if (string.IsNullOrEmpty(Save.Locate)) Net.Logining = false;
-                else p_cb.CheckTargetToInvoke();
-            };
-            ui.Setup(null);
+            if (string.IsNullOrEmpty(Save.Locate)) Net.Logining = false;
+            else p_cb.CheckTargetToInvoke();
         });
     }
 

@@ -18,7 +18,7 @@ public sealed class TitleSceneController : VarnoSceneController
 {
     protected override void SceneInit()
     {
-        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_TITLE || UIManager.Instance.IsActive("UI_Title_3")) return;
+        if (VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_TITLE || UI.IsOpen(TitleScreens.Title)) return;
         SingletonManager.Reset();
         CBSocketClient.Instance.Disconnect();
         CCSocketClient.Instance.Disconnect();
@@ -28,7 +28,7 @@ public sealed class TitleSceneController : VarnoSceneController
         GameServerService.Instance.ClearCommand();
         PowerTowerSystem.Instance.ClearCacheList();
         AudioManager.Instance.RegisterAcf();
-        UIManager.Instance.LoadUI<TitleNewUI>("UI_Title_3", ui => ui.Setup());
+        UI.Open(TitleScreens.Title, title => title.Setup());
     }
 }
 

@@ -5,6 +5,8 @@ namespace Varno.Screens.Title;
 /// <summary>The title's menu: news, downloads, and the account.</summary>
 public class TitleSubUI : VarnoUIBase
 {
+    public static readonly ScreenId Id = new("UI_TitleSub");
+
     /// <summary>A shop that has no page for its players.</summary>
     private const string ChannelWithoutPage = "AND0013_1";
 
@@ -13,13 +15,11 @@ public class TitleSubUI : VarnoUIBase
     [Bound] protected Button btnReport = null!;
     [Bound] protected Button btnChangeRegion = null!;
 
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
     private static bool IsGuest => string.IsNullOrEmpty(Save.sdkType) || Save.sdkType.Equals("Guest", StringComparison.OrdinalIgnoreCase);
     private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
 
     protected override void OnCreated()
     {
-        CloseSE = SystemSE.WINDOW_CLOSE;
         base.OnCreated();
         SetBtnState();
     }
@@ -57,11 +57,7 @@ public class TitleSubUI : VarnoUIBase
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, null, true);
     }, null);
 
-    public void OnClickChangeRegion() => UIManager.Instance.LoadResourceUI<WorldServerSelectUI>("UI_WorldServerSelect", ui =>
-    {
-        ui.worldSelectType = WorldServerSelectUI.WorldSelectType.GameWorldSelect;
-        ui.Setup();
-    });
+    public void OnClickChangeRegion() => UI.Open(WorldServerSelectUI.Id, worlds => worlds.Setup(WorldServerSelectUI.WorldSelectType.GameWorldSelect));
 
     public void OnQuitGame() => VarnoGameManager.Instance.ShowCommonMsg(Of("MESSAGE_QUITGAME_CONFIRM"), VarnoGameManager.Quit, null);
 }

@@ -13,8 +13,6 @@ public sealed class TitleUI : VarnoUIBase
 
     private readonly CuePlayer player = new();
 
-    private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
-
     protected override void OnStarted()
     {
         _EscapeEvent = EscapeEvent.CLOSE_GAME;
@@ -36,6 +34,6 @@ public sealed class TitleUI : VarnoUIBase
             string? country = string.IsNullOrEmpty(Save.CountryInfo) ? null : (string?)JsonNode.Parse(Save.CountryInfo)?["countryCode"];
             config.recommondRegoin = country is null || us_Countrys.Contains(country) ? ServerConfig.RegoinServer.North_America : ServerConfig.RegoinServer.Europe;
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException) { Debug.LogWarning("the saved country can't be read"); }
+        catch (Exception e) when (e is JsonException or InvalidOperationException) { Log.Warn("the saved country can't be read"); }
     }
 }

@@ -3,6 +3,8 @@ namespace Varno.Screens.Title;
 /// <summary>The choice between the two worlds. The one that counts can't be pressed.</summary>
 public sealed class WorldServerSelectUI : VarnoUIBase
 {
+    public static readonly ScreenId<WorldServerSelectUI> Id = new("UI_WorldServerSelect");
+
     public enum WorldSelectType { LoginWorldSelect, GameWorldSelect }
 
     [Bound] private RectTransform canvasWindows = null!;
@@ -12,13 +14,13 @@ public sealed class WorldServerSelectUI : VarnoUIBase
     [Bound] private Text btnServerEurText = null!;
     [Bound] private Text tipText = null!;
 
-    public WorldSelectType worldSelectType { get; set; }
+    private WorldSelectType worldSelectType;
 
     private static ServerConfig Config => ServerConfig.Instance;
 
-    public void Setup()
+    public void Setup(WorldSelectType type)
     {
-        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        worldSelectType = type;
         string saved = VarnoPlayerLocalData.Instance.SaveData.SelectRegion;
         bool america = saved.Length == 0 ? Config.recommondRegoin == ServerConfig.RegoinServer.North_America : saved == nameof(ServerConfig.RegoinServer.North_America);
         btnServerUSText.Value = NameOf("AREA_NORTH_AMERICA", "-4");

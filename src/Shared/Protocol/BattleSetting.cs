@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class SealBattleSettingReq : VarnoGameRequest
+public class SealBattleSettingReq : VarnoGameRequest<SealBattleSettingRes>
 {
     public NetSealBattleSettingInfo BattleSetting = new();
 }

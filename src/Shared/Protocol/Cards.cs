@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class ExpandCardStorageReq : VarnoGameRequest
+public class ExpandCardStorageReq : VarnoGameRequest<ExpandCardStorageRes>
 {
     public sbyte Amount;
 }
@@ -10,7 +10,7 @@ public class ExpandCardStorageRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ProtectedCardReq : VarnoGameRequest
+public class ProtectedCardReq : VarnoGameRequest<ProtectedCardRes>
 {
     public int CardSeqID;
     public sbyte SetStatus;
@@ -21,7 +21,7 @@ public class ProtectedCardRes : VarnoGameResponse
     public NetCardInfo? CardInfo;
 }
 
-public class FavoriteCardReq : VarnoGameRequest
+public class FavoriteCardReq : VarnoGameRequest<FavoriteCardRes>
 {
     public int CardSeqID;
     public sbyte SetStatus;
@@ -32,7 +32,7 @@ public class FavoriteCardRes : VarnoGameResponse
     public NetCardInfo? CardInfo;
 }
 
-public class CardSellReq : VarnoGameRequest
+public class CardSellReq : VarnoGameRequest<CardSellRes>
 {
     public List<int> CardSeqIDList = [];
 }
@@ -43,7 +43,7 @@ public class CardSellRes : VarnoGameResponse
     public NetItemInfo? ItemInfo;
 }
 
-public class CardFusionReq : VarnoGameRequest
+public class CardFusionReq : VarnoGameRequest<CardFusionRes>
 {
     public int CardSeqID;
     public List<int> MaterialCardSeqID = [];
@@ -55,7 +55,7 @@ public class CardFusionRes : VarnoGameResponse
     public List<int> CardSeqIDList = [];
 }
 
-public class CardEnhanceByItemReq : VarnoGameRequest
+public class CardEnhanceByItemReq : VarnoGameRequest<CardEnhanceByItemRes>
 {
     public int CardSeqID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
@@ -67,7 +67,7 @@ public class CardEnhanceByItemRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class EquipCardReq : VarnoGameRequest
+public class EquipCardReq : VarnoGameRequest<EquipCardRes>
 {
     public int CharacterID;
     public sbyte CharacterCardSlot;
@@ -79,7 +79,7 @@ public class EquipCardRes : VarnoGameResponse
     public List<NetCharacterCardSlotInfo> CharacterCardSlotInfoList = [];
 }
 
-public class SetCardDeployReq : VarnoGameRequest
+public class SetCardDeployReq : VarnoGameRequest<SetCardDeployRes>
 {
     public int DeployId;
     public List<int> CardSeqIDList = [];
@@ -90,7 +90,7 @@ public class SetCardDeployRes : VarnoGameResponse
     public List<NetCardDeployInfo> CardDeployInfoList = [];
 }
 
-public class SetCardDeployNameReq : VarnoGameRequest
+public class SetCardDeployNameReq : VarnoGameRequest<SetCardDeployNameRes>
 {
     public int DeployId;
     public string SlotName = "";
@@ -102,7 +102,7 @@ public class SetCardDeployNameRes : VarnoGameResponse
     public string SlotName = "";
 }
 
-public class ExpandCardDeploySlotReq : VarnoGameRequest
+public class ExpandCardDeploySlotReq : VarnoGameRequest<ExpandCardDeploySlotRes>
 {
     public sbyte Amount;
 }
@@ -112,7 +112,7 @@ public class ExpandCardDeploySlotRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class EquipCardDeployReq : VarnoGameRequest
+public class EquipCardDeployReq : VarnoGameRequest<EquipCardDeployRes>
 {
     public int CharacterID;
     public List<int> CardSeqIDList = [];
@@ -123,7 +123,7 @@ public class EquipCardDeployRes : VarnoGameResponse
     public List<NetCharacterCardSlotInfo> CharacterCardSlotInfoList = [];
 }
 
-public class CardResetReq : VarnoGameRequest
+public class CardResetReq : VarnoGameRequest<CardResetRes>
 {
     public List<int> CardSeqIDList = [];
 }

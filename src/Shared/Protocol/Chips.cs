@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class RetrieveChipListReq : VarnoGameRequest;
+public class RetrieveChipListReq : VarnoGameRequest<RetrieveChipListRes>;
 
 public class RetrieveChipListRes : VarnoGameResponse
 {
     public List<NetChipInfo> ChipList = [];
 }
 
-public class UnlockChipReq : VarnoGameRequest
+public class UnlockChipReq : VarnoGameRequest<UnlockChipRes>
 {
     public int ChipID;
 }
@@ -18,7 +18,7 @@ public class UnlockChipRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class UpgradeLevelChipReq : VarnoGameRequest
+public class UpgradeLevelChipReq : VarnoGameRequest<UpgradeLevelChipRes>
 {
     public int ChipID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
@@ -30,7 +30,7 @@ public class UpgradeLevelChipRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class UpgradeStarChipReq : VarnoGameRequest
+public class UpgradeStarChipReq : VarnoGameRequest<UpgradeStarChipRes>
 {
     public int ChipID;
 }
@@ -41,7 +41,7 @@ public class UpgradeStarChipRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class AnalyseChipReq : VarnoGameRequest
+public class AnalyseChipReq : VarnoGameRequest<AnalyseChipRes>
 {
     public int ChipID;
 }

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class ComposeLaboEventReq : VarnoGameRequest
+public class ComposeLaboEventReq : VarnoGameRequest<ComposeLaboEventRes>
 {
     public int LaboEventItemType;
     public List<int> LaboEventItemCountList = [];
@@ -13,7 +13,7 @@ public class ComposeLaboEventRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class GetPersonnelLaboEventRankingReq : VarnoGameRequest
+public class GetPersonnelLaboEventRankingReq : VarnoGameRequest<GetPersonnelLaboEventRankingRes>
 {
     public int LaboEventID;
 }
@@ -23,7 +23,7 @@ public class GetPersonnelLaboEventRankingRes : VarnoGameResponse
     public EventRankingInfo? EventRanking;
 }
 
-public class GetLaboEventRankingReq : VarnoGameRequest
+public class GetLaboEventRankingReq : VarnoGameRequest<GetLaboEventRankingRes>
 {
     public int LaboEventID;
     public int RankingStart;
@@ -37,7 +37,7 @@ public class GetLaboEventRankingRes : VarnoGameResponse
     public EventRankingInfo? EventRanking;
 }
 
-public class RetrieveEventRankingReq : VarnoGameRequest
+public class RetrieveEventRankingReq : VarnoGameRequest<RetrieveEventRankingRes>
 {
     public int EventID;
     public int StartRanking;
@@ -49,7 +49,7 @@ public class RetrieveEventRankingRes : VarnoGameResponse
     public List<EventRankingInfo> EventRankingList = [];
 }
 
-public class RetrievePersonnelEventRankingReq : VarnoGameRequest
+public class RetrievePersonnelEventRankingReq : VarnoGameRequest<RetrievePersonnelEventRankingRes>
 {
     public int EventID;
 }

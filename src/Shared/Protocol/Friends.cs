@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class RetrieveGiverListReq : VarnoGameRequest;
+public class RetrieveGiverListReq : VarnoGameRequest<RetrieveGiverListRes>;
 
 public class RetrieveGiverListRes : VarnoGameResponse
 {
     public List<string> FriendPlaerIDList = [];
 }
 
-public class RetrieveFriendGiftAPReq : VarnoGameRequest
+public class RetrieveFriendGiftAPReq : VarnoGameRequest<RetrieveFriendGiftAPRes>
 {
     public List<string> FriendPlaerIDList = [];
 }
@@ -17,7 +17,7 @@ public class RetrieveFriendGiftAPRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class GiveFriendAPReq : VarnoGameRequest
+public class GiveFriendAPReq : VarnoGameRequest<GiveFriendAPRes>
 {
     public List<string> FriendIDList = [];
 }

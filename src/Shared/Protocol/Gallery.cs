@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class GalleryListReq : VarnoGameRequest;
+public class GalleryListReq : VarnoGameRequest<GalleryListRes>;
 
 public class GalleryListRes : VarnoGameResponse
 {
@@ -8,14 +8,14 @@ public class GalleryListRes : VarnoGameResponse
     public List<NetGalleryExpInfo> GalleryExpList = [];
 }
 
-public class GalleryCardListReq : VarnoGameRequest;
+public class GalleryCardListReq : VarnoGameRequest<GalleryCardListRes>;
 
 public class GalleryCardListRes : VarnoGameResponse
 {
     public List<NetGalleryMainIdInfo> GalleryList = [];
 }
 
-public class GalleryUnlockReq : VarnoGameRequest
+public class GalleryUnlockReq : VarnoGameRequest<GalleryUnlockRes>
 {
     public List<int> GalleryIDList = [];
 }
@@ -26,7 +26,7 @@ public class GalleryUnlockRes : VarnoGameResponse
     public NetGalleryExpInfo? GalleryExpInfo;
 }
 
-public class GalleryCardUnlockReq : VarnoGameRequest
+public class GalleryCardUnlockReq : VarnoGameRequest<GalleryCardUnlockRes>
 {
     public List<NetGalleryMainIdInfo> UnlockGalleryList = [];
 }

@@ -1,20 +1,20 @@
 namespace Varno.Shared;
 
-public class RetrievePlayerEquipInfoReq : VarnoGameRequest;
+public class RetrievePlayerEquipInfoReq : VarnoGameRequest<RetrievePlayerEquipInfoRes>;
 
 public class RetrievePlayerEquipInfoRes : VarnoGameResponse
 {
     public List<NetPlayerEquipInfo> PlayerEquipList = [];
 }
 
-public class EquipmentListReq : VarnoGameRequest;
+public class EquipmentListReq : VarnoGameRequest<EquipmentListRes>;
 
 public class EquipmentListRes : VarnoGameResponse
 {
     public List<NetEquipmentInfo> EquipmentList = [];
 }
 
-public class ComposeEquipmentReq : VarnoGameRequest
+public class ComposeEquipmentReq : VarnoGameRequest<ComposeEquipmentRes>
 {
     public int EquipItemID;
 }
@@ -25,7 +25,7 @@ public class ComposeEquipmentRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class EquipEquipmentReq : VarnoGameRequest
+public class EquipEquipmentReq : VarnoGameRequest<EquipEquipmentRes>
 {
     public int EquipmentID;
 }
@@ -35,7 +35,7 @@ public class EquipEquipmentRes : VarnoGameResponse
     public List<NetEquipmentInfo> EquipmentList = [];
 }
 
-public class PowerUpEquipmentReq : VarnoGameRequest
+public class PowerUpEquipmentReq : VarnoGameRequest<PowerUpEquipmentRes>
 {
     public int EquipmentID;
     public short EnhanceLv;
@@ -47,7 +47,7 @@ public class PowerUpEquipmentRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class DecomposeEquipmentReq : VarnoGameRequest
+public class DecomposeEquipmentReq : VarnoGameRequest<DecomposeEquipmentRes>
 {
     public List<int> EquipmentIDList = [];
 }

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class GuildCheckGuildStateReq : VarnoGameRequest;
+public class GuildCheckGuildStateReq : VarnoGameRequest<GuildCheckGuildStateRes>;
 
 public class GuildCheckGuildStateRes : VarnoGameResponse
 {
@@ -9,7 +9,7 @@ public class GuildCheckGuildStateRes : VarnoGameResponse
     public sbyte HasZuquakReward;
 }
 
-public class GuildGetGuildInfoReq : VarnoGameRequest;
+public class GuildGetGuildInfoReq : VarnoGameRequest<GuildGetGuildInfoRes>;
 
 public class GuildGetGuildInfoRes : VarnoGameResponse
 {
@@ -22,28 +22,28 @@ public class GuildGetGuildInfoRes : VarnoGameResponse
     public List<NetOreInfo> OreInfo = [];
 }
 
-public class GuildGetGuildMemberListReq : VarnoGameRequest;
+public class GuildGetGuildMemberListReq : VarnoGameRequest<GuildGetGuildMemberListRes>;
 
 public class GuildGetGuildMemberListRes : VarnoGameResponse
 {
     public List<NetMemberInfo> MemberInfo = [];
 }
 
-public class GuildGetInvitePlayerListReq : VarnoGameRequest;
+public class GuildGetInvitePlayerListReq : VarnoGameRequest<GuildGetInvitePlayerListRes>;
 
 public class GuildGetInvitePlayerListRes : VarnoGameResponse
 {
     public List<NetPlayerJoinMessageInfo> InviteInfoList = [];
 }
 
-public class GuildGetApplyPlayerListReq : VarnoGameRequest;
+public class GuildGetApplyPlayerListReq : VarnoGameRequest<GuildGetApplyPlayerListRes>;
 
 public class GuildGetApplyPlayerListRes : VarnoGameResponse
 {
     public List<NetPlayerJoinMessageInfo> ApplyInfoList = [];
 }
 
-public class GuildAgreePlayerJoinReq : VarnoGameRequest
+public class GuildAgreePlayerJoinReq : VarnoGameRequest<GuildAgreePlayerJoinRes>
 {
     public List<string> PlayerIDList = [];
 }
@@ -55,7 +55,7 @@ public class GuildAgreePlayerJoinRes : VarnoGameResponse
     public List<string> PlayerIDList = [];
 }
 
-public class GuildRefusePlayerJoinReq : VarnoGameRequest
+public class GuildRefusePlayerJoinReq : VarnoGameRequest<GuildRefusePlayerJoinRes>
 {
     public List<string> PlayerIDList = [];
 }
@@ -66,7 +66,7 @@ public class GuildRefusePlayerJoinRes : VarnoGameResponse
     public List<string> PlayerIDList = [];
 }
 
-public class GuildEditBadgeReq : VarnoGameRequest
+public class GuildEditBadgeReq : VarnoGameRequest<GuildEditBadgeRes>
 {
     public int Badge;
     public int BadgeColor;
@@ -78,7 +78,7 @@ public class GuildEditBadgeRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class GuildCreateGuildReq : VarnoGameRequest
+public class GuildCreateGuildReq : VarnoGameRequest<GuildCreateGuildRes>
 {
     public string GuildName = "";
     public string Introduction = "";
@@ -99,7 +99,7 @@ public class GuildCreateGuildRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class GuildJoinGuildReq : VarnoGameRequest
+public class GuildJoinGuildReq : VarnoGameRequest<GuildJoinGuildRes>
 {
     public int GuildID;
     public string ApplyMessage = "";
@@ -118,7 +118,7 @@ public class GuildJoinGuildRes : VarnoGameResponse
     public List<NetOreInfo> OreInfo = [];
 }
 
-public class GuildCancelJoinGuildReq : VarnoGameRequest
+public class GuildCancelJoinGuildReq : VarnoGameRequest<GuildCancelJoinGuildRes>
 {
     public int GuildID;
 }
@@ -128,28 +128,28 @@ public class GuildCancelJoinGuildRes : VarnoGameResponse
     public List<NetGuildJoinMessageInfo> ApplyGuildInfoList = [];
 }
 
-public class GuildRankUpReq : VarnoGameRequest;
+public class GuildRankUpReq : VarnoGameRequest<GuildRankUpRes>;
 
 public class GuildRankUpRes : VarnoGameResponse
 {
     public NetGuildInfo GuildInfo = new();
 }
 
-public class GuildLeaveGuildReq : VarnoGameRequest;
+public class GuildLeaveGuildReq : VarnoGameRequest<GuildLeaveGuildRes>;
 
 public class GuildLeaveGuildRes : VarnoGameResponse
 {
     public string NewLeaderID = "";
 }
 
-public class GuildRemoveGuildReq : VarnoGameRequest;
+public class GuildRemoveGuildReq : VarnoGameRequest<GuildRemoveGuildRes>;
 
 public class GuildRemoveGuildRes : VarnoGameResponse
 {
     public List<string> PlayerIDList = [];
 }
 
-public class GuildSearchGuildReq : VarnoGameRequest
+public class GuildSearchGuildReq : VarnoGameRequest<GuildSearchGuildRes>
 {
     public string SearchName = "";
     public int Offset;
@@ -162,7 +162,7 @@ public class GuildSearchGuildRes : VarnoGameResponse
     public int TotalCount;
 }
 
-public class GuildChangeNameReq : VarnoGameRequest
+public class GuildChangeNameReq : VarnoGameRequest<GuildChangeNameRes>
 {
     public string GuildName = "";
 }
@@ -173,7 +173,7 @@ public class GuildChangeNameRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class GuildChangePowerDemandReq : VarnoGameRequest
+public class GuildChangePowerDemandReq : VarnoGameRequest<GuildChangePowerDemandRes>
 {
     public int PowerDemand;
 }
@@ -183,7 +183,7 @@ public class GuildChangePowerDemandRes : VarnoGameResponse
     public NetGuildInfo GuildInfo = new();
 }
 
-public class GuildChangeApplyTypeReq : VarnoGameRequest
+public class GuildChangeApplyTypeReq : VarnoGameRequest<GuildChangeApplyTypeRes>
 {
     public int ApplyType;
 }
@@ -193,7 +193,7 @@ public class GuildChangeApplyTypeRes : VarnoGameResponse
     public NetGuildInfo GuildInfo = new();
 }
 
-public class GuildChangeBoardReq : VarnoGameRequest
+public class GuildChangeBoardReq : VarnoGameRequest<GuildChangeBoardRes>
 {
     public string Board = "";
 }
@@ -203,7 +203,7 @@ public class GuildChangeBoardRes : VarnoGameResponse
     public NetGuildInfo GuildInfo = new();
 }
 
-public class GuildChangeIntroductionReq : VarnoGameRequest
+public class GuildChangeIntroductionReq : VarnoGameRequest<GuildChangeIntroductionRes>
 {
     public string Introduction = "";
 }
@@ -213,14 +213,14 @@ public class GuildChangeIntroductionRes : VarnoGameResponse
     public NetGuildInfo GuildInfo = new();
 }
 
-public class GuildGetApplyGuildListReq : VarnoGameRequest;
+public class GuildGetApplyGuildListReq : VarnoGameRequest<GuildGetApplyGuildListRes>;
 
 public class GuildGetApplyGuildListRes : VarnoGameResponse
 {
     public List<NetGuildJoinMessageInfo> ApplyGuildInfoList = [];
 }
 
-public class GuildKickMemberReq : VarnoGameRequest
+public class GuildKickMemberReq : VarnoGameRequest<GuildKickMemberRes>
 {
     public string PlayerID = "";
 }
@@ -231,7 +231,7 @@ public class GuildKickMemberRes : VarnoGameResponse
     public List<NetMemberInfo> MemberInfo = [];
 }
 
-public class GuildChangePrivilegeReq : VarnoGameRequest
+public class GuildChangePrivilegeReq : VarnoGameRequest<GuildChangePrivilegeRes>
 {
     public string PlayerID = "";
     public int Privilege;
@@ -243,7 +243,7 @@ public class GuildChangePrivilegeRes : VarnoGameResponse
     public List<NetMemberInfo> ChangedMemberInfo = [];
 }
 
-public class GuildChangeHeaderPowerReq : VarnoGameRequest
+public class GuildChangeHeaderPowerReq : VarnoGameRequest<GuildChangeHeaderPowerRes>
 {
     public int HeaderPower;
 }
@@ -253,7 +253,7 @@ public class GuildChangeHeaderPowerRes : VarnoGameResponse
     public NetGuildInfo GuildInfo = new();
 }
 
-public class GuildInvitePlayerReq : VarnoGameRequest
+public class GuildInvitePlayerReq : VarnoGameRequest<GuildInvitePlayerRes>
 {
     public string PlayerID = "0";
     public string InviteMessage = "";
@@ -264,7 +264,7 @@ public class GuildInvitePlayerRes : VarnoGameResponse
     public List<NetPlayerJoinMessageInfo> InviteInfoList = [];
 }
 
-public class GuildCancelInvitePlayerReq : VarnoGameRequest
+public class GuildCancelInvitePlayerReq : VarnoGameRequest<GuildCancelInvitePlayerRes>
 {
     public List<string> PlayerIDList = [];
 }
@@ -274,14 +274,14 @@ public class GuildCancelInvitePlayerRes : VarnoGameResponse
     public List<NetPlayerJoinMessageInfo> InviteInfoList = [];
 }
 
-public class GuildGetInviteGuildListReq : VarnoGameRequest;
+public class GuildGetInviteGuildListReq : VarnoGameRequest<GuildGetInviteGuildListRes>;
 
 public class GuildGetInviteGuildListRes : VarnoGameResponse
 {
     public List<NetGuildJoinMessageInfo> InviteGuildInfoList = [];
 }
 
-public class GuildAgreeGuildInviteReq : VarnoGameRequest
+public class GuildAgreeGuildInviteReq : VarnoGameRequest<GuildAgreeGuildInviteRes>
 {
     public int GuildID;
 }
@@ -298,7 +298,7 @@ public class GuildAgreeGuildInviteRes : VarnoGameResponse
     public List<NetGuildJoinMessageInfo> InviteGuildInfoList = [];
 }
 
-public class GuildRefuseGuildInviteReq : VarnoGameRequest
+public class GuildRefuseGuildInviteReq : VarnoGameRequest<GuildRefuseGuildInviteRes>
 {
     public int GuildID;
 }
@@ -308,14 +308,14 @@ public class GuildRefuseGuildInviteRes : VarnoGameResponse
     public List<NetGuildJoinMessageInfo> InviteGuildInfoList = [];
 }
 
-public class GuildGetLogReq : VarnoGameRequest;
+public class GuildGetLogReq : VarnoGameRequest<GuildGetLogRes>;
 
 public class GuildGetLogRes : VarnoGameResponse
 {
     public List<NetGuildLog> GuildLog = [];
 }
 
-public class GuildDonateReq : VarnoGameRequest
+public class GuildDonateReq : VarnoGameRequest<GuildDonateRes>
 {
     public int MoneyCount;
 }
@@ -326,7 +326,7 @@ public class GuildDonateRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class GuildZuquakDonateReq : VarnoGameRequest
+public class GuildZuquakDonateReq : VarnoGameRequest<GuildZuquakDonateRes>
 {
     public int MoneyCount;
 }
@@ -337,7 +337,7 @@ public class GuildZuquakDonateRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class GuildRetrieveZuquakBoxGachaRecordReq : VarnoGameRequest;
+public class GuildRetrieveZuquakBoxGachaRecordReq : VarnoGameRequest<GuildRetrieveZuquakBoxGachaRecordRes>;
 
 public class GuildRetrieveZuquakBoxGachaRecordRes : VarnoGameResponse
 {
@@ -347,14 +347,14 @@ public class GuildRetrieveZuquakBoxGachaRecordRes : VarnoGameResponse
     public List<NetZuquakBoxGachaRecord> ZuquakBoxGachaRecordList = [];
 }
 
-public class GuildReceiveZuquakRewardReq : VarnoGameRequest;
+public class GuildReceiveZuquakRewardReq : VarnoGameRequest<GuildReceiveZuquakRewardRes>;
 
 public class GuildReceiveZuquakRewardRes : VarnoGameResponse
 {
     public NetRewardsEntity? RewardEntities;
 }
 
-public class GuildCheckReplaceLeaderReq : VarnoGameRequest;
+public class GuildCheckReplaceLeaderReq : VarnoGameRequest<GuildCheckReplaceLeaderRes>;
 
 public class GuildCheckReplaceLeaderRes : VarnoGameResponse
 {
@@ -362,14 +362,14 @@ public class GuildCheckReplaceLeaderRes : VarnoGameResponse
     public string OldLeaderID = "";
 }
 
-public class GuildGetReadGuildRankReq : VarnoGameRequest;
+public class GuildGetReadGuildRankReq : VarnoGameRequest<GuildGetReadGuildRankRes>;
 
 public class GuildGetReadGuildRankRes : VarnoGameResponse
 {
     public int ReadGuildRank;
 }
 
-public class GuildSetReadGuildRankReq : VarnoGameRequest
+public class GuildSetReadGuildRankReq : VarnoGameRequest<GuildSetReadGuildRankRes>
 {
     public int ReadGuildRank;
 }

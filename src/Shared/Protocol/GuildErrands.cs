@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveWantedInfoReq : VarnoGameRequest;
+public class RetrieveWantedInfoReq : VarnoGameRequest<RetrieveWantedInfoRes>;
 
 public class RetrieveWantedInfoRes : VarnoGameResponse
 {
@@ -8,7 +8,7 @@ public class RetrieveWantedInfoRes : VarnoGameResponse
     public sbyte HelpCount;
 }
 
-public class WantedStartReq : VarnoGameRequest
+public class WantedStartReq : VarnoGameRequest<WantedStartRes>
 {
     public sbyte Slot;
     public List<int> CharacterIDs = [];
@@ -22,7 +22,7 @@ public class WantedStartRes : VarnoGameResponse
     public sbyte HelpCount;
 }
 
-public class ReceiveWantedReq : VarnoGameRequest
+public class ReceiveWantedReq : VarnoGameRequest<ReceiveWantedRes>
 {
     public sbyte Slot;
     public sbyte IsBoost;
@@ -37,7 +37,7 @@ public class ReceiveWantedRes : VarnoGameResponse
     public int GuildScore;
 }
 
-public class RefreshWantedSlotReq : VarnoGameRequest
+public class RefreshWantedSlotReq : VarnoGameRequest<RefreshWantedSlotRes>
 {
     public sbyte Slot;
 }

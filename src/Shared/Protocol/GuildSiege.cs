@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveCrusadeInfoReq : VarnoGameRequest;
+public class RetrieveCrusadeInfoReq : VarnoGameRequest<RetrieveCrusadeInfoRes>;
 
 public class RetrieveCrusadeInfoRes : VarnoGameResponse
 {
@@ -16,7 +16,7 @@ public class RetrieveCrusadeInfoRes : VarnoGameResponse
     public int RegisterGuildID;
 }
 
-public class CheckCrusadeInfoReq : VarnoGameRequest;
+public class CheckCrusadeInfoReq : VarnoGameRequest<CheckCrusadeInfoRes>;
 
 public class CheckCrusadeInfoRes : VarnoGameResponse
 {
@@ -24,14 +24,14 @@ public class CheckCrusadeInfoRes : VarnoGameResponse
     public List<NetCrusadeGuardInfo> CrusadeGuardInfoList = [];
 }
 
-public class CrusadeStartReq : VarnoGameRequest
+public class CrusadeStartReq : VarnoGameRequest<CrusadeStartRes>
 {
     public int StageID;
 }
 
 public class CrusadeStartRes : VarnoGameResponse;
 
-public class CrusadeLimitResetReq : VarnoGameRequest;
+public class CrusadeLimitResetReq : VarnoGameRequest<CrusadeLimitResetRes>;
 
 public class CrusadeLimitResetRes : VarnoGameResponse
 {
@@ -40,7 +40,7 @@ public class CrusadeLimitResetRes : VarnoGameResponse
     public NetCrusadePlayerInfo? CrusadePlayerInfo;
 }
 
-public class RetrievePersonalCrusadeEventRankingReq : VarnoGameRequest
+public class RetrievePersonalCrusadeEventRankingReq : VarnoGameRequest<RetrievePersonalCrusadeEventRankingRes>
 {
     public int EventID;
 }
@@ -51,7 +51,7 @@ public class RetrievePersonalCrusadeEventRankingRes : VarnoGameResponse
     public CrusadeEventRankingInfo? CrusadeEventRanking;
 }
 
-public class RetrieveCrusadeEventRankingReq : VarnoGameRequest
+public class RetrieveCrusadeEventRankingReq : VarnoGameRequest<RetrieveCrusadeEventRankingRes>
 {
     public int EventID;
     public int StartRanking;

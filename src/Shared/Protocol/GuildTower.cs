@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class GuildGetPowerPillarInfoReq : VarnoGameRequest;
+public class GuildGetPowerPillarInfoReq : VarnoGameRequest<GuildGetPowerPillarInfoRes>;
 
 public class GuildGetPowerPillarInfoRes : VarnoGameResponse
 {
     public List<NetPowerPillarInfo> PillarInfo = [];
 }
 
-public class GuildPowerPillarOpenReq : VarnoGameRequest
+public class GuildPowerPillarOpenReq : VarnoGameRequest<GuildPowerPillarOpenRes>
 {
     public int PillarID;
     public int OreGroupID;
@@ -20,7 +20,7 @@ public class GuildPowerPillarOpenRes : VarnoGameResponse
     public List<NetPowerPillarInfo> PillarInfo = [];
 }
 
-public class GuildPowerPillarCloseReq : VarnoGameRequest
+public class GuildPowerPillarCloseReq : VarnoGameRequest<GuildPowerPillarCloseRes>
 {
     public int OreID;
 }
@@ -31,14 +31,14 @@ public class GuildPowerPillarCloseRes : VarnoGameResponse
     public List<NetPowerPillarInfo> PillarInfo = [];
 }
 
-public class GuildGetOreInfoReq : VarnoGameRequest;
+public class GuildGetOreInfoReq : VarnoGameRequest<GuildGetOreInfoRes>;
 
 public class GuildGetOreInfoRes : VarnoGameResponse
 {
     public List<NetOreInfo> OreInfo = [];
 }
 
-public class GuildOreLevelUpReq : VarnoGameRequest
+public class GuildOreLevelUpReq : VarnoGameRequest<GuildOreLevelUpRes>
 {
     public int OreGroupID;
     public int OreLevel;
@@ -50,7 +50,7 @@ public class GuildOreLevelUpRes : VarnoGameResponse
     public List<NetOreInfo> OreInfo = [];
 }
 
-public class GuildPowerTowerRankUpReq : VarnoGameRequest;
+public class GuildPowerTowerRankUpReq : VarnoGameRequest<GuildPowerTowerRankUpRes>;
 
 public class GuildPowerTowerRankUpRes : VarnoGameResponse
 {

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveCharacterListReq : VarnoGameRequest;
+public class RetrieveCharacterListReq : VarnoGameRequest<RetrieveCharacterListRes>;
 
 public class RetrieveCharacterListRes : VarnoGameResponse
 {
@@ -8,7 +8,7 @@ public class RetrieveCharacterListRes : VarnoGameResponse
     public List<NetCharacterSkillInfo> CharacterSkillList = [];
 }
 
-public class CharacterStandbyReq : VarnoGameRequest
+public class CharacterStandbyReq : VarnoGameRequest<CharacterStandbyRes>
 {
     public int CharacterId;
 }
@@ -18,7 +18,7 @@ public class CharacterStandbyRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class CharacterUnlockReq : VarnoGameRequest
+public class CharacterUnlockReq : VarnoGameRequest<CharacterUnlockRes>
 {
     public int CharacterId;
 }
@@ -30,7 +30,7 @@ public class CharacterUnlockRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class CharacterUnlockSkillSlotReq : VarnoGameRequest
+public class CharacterUnlockSkillSlotReq : VarnoGameRequest<CharacterUnlockSkillSlotRes>
 {
     public int CharacterId;
     public sbyte SkillSlot;
@@ -42,7 +42,7 @@ public class CharacterUnlockSkillSlotRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class CharacterSetEnhanceSkillReq : VarnoGameRequest
+public class CharacterSetEnhanceSkillReq : VarnoGameRequest<CharacterSetEnhanceSkillRes>
 {
     public int CharacterId;
     public sbyte SkillSlot;
@@ -54,7 +54,7 @@ public class CharacterSetEnhanceSkillRes : VarnoGameResponse
     public NetCharacterSkillInfo? CharacterSkillInfo;
 }
 
-public class CharacterUpgradeSkillReq : VarnoGameRequest
+public class CharacterUpgradeSkillReq : VarnoGameRequest<CharacterUpgradeSkillRes>
 {
     public int CharacterId;
     public sbyte SkillSlot;
@@ -67,7 +67,7 @@ public class CharacterUpgradeSkillRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class CharacterUpgradeStarReq : VarnoGameRequest
+public class CharacterUpgradeStarReq : VarnoGameRequest<CharacterUpgradeStarRes>
 {
     public int CharacterId;
     public int UpgradeId;
@@ -79,7 +79,7 @@ public class CharacterUpgradeStarRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class CharacterSkinSetReq : VarnoGameRequest
+public class CharacterSkinSetReq : VarnoGameRequest<CharacterSkinSetRes>
 {
     public int CharacterId;
     public int SkinId;
@@ -90,7 +90,7 @@ public class CharacterSkinSetRes : VarnoGameResponse
     public NetCharacterInfo? CharacterInfo;
 }
 
-public class CharacterUnlockSkinReq : VarnoGameRequest
+public class CharacterUnlockSkinReq : VarnoGameRequest<CharacterUnlockSkinRes>
 {
     public int CharacterId;
     public int SkinId;
@@ -102,7 +102,7 @@ public class CharacterUnlockSkinRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class CharacterDNAAnalyzeReq : VarnoGameRequest
+public class CharacterDNAAnalyzeReq : VarnoGameRequest<CharacterDNAAnalyzeRes>
 {
     public int DNAId;
 }
@@ -113,7 +113,7 @@ public class CharacterDNAAnalyzeRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ConfirmDNAAnalyzeReq : VarnoGameRequest
+public class ConfirmDNAAnalyzeReq : VarnoGameRequest<ConfirmDNAAnalyzeRes>
 {
     public int CharacterId;
     public int SlotId;
@@ -125,7 +125,7 @@ public class ConfirmDNAAnalyzeRes : VarnoGameResponse
     public NetCharacterDNAInfo? CharacterDNAInfo;
 }
 
-public class CharacterDNALinkReq : VarnoGameRequest
+public class CharacterDNALinkReq : VarnoGameRequest<CharacterDNALinkRes>
 {
     public int CharacterId;
     public int BeLinkCharacterId;
@@ -138,7 +138,7 @@ public class CharacterDNALinkRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class FavoriteCharacterReq : VarnoGameRequest
+public class FavoriteCharacterReq : VarnoGameRequest<FavoriteCharacterRes>
 {
     public int CharacterId;
 }

@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class RetrieveOperationDeliveryItemReq : VarnoGameRequest;
+public class RetrieveOperationDeliveryItemReq : VarnoGameRequest<RetrieveOperationDeliveryItemRes>;
 
 public class RetrieveOperationDeliveryItemRes : VarnoGameResponse
 {
     public NetRewardsEntity? RewardEntities;
 }
 
-public class ItemUseReq : VarnoGameRequest
+public class ItemUseReq : VarnoGameRequest<ItemUseRes>
 {
     public int ItemID;
     public int Amount;
@@ -20,7 +20,7 @@ public class ItemUseRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class ItemSellReq : VarnoGameRequest
+public class ItemSellReq : VarnoGameRequest<ItemSellRes>
 {
     public int ItemID;
     public int Amount;
@@ -32,7 +32,7 @@ public class ItemSellRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class TransferBackupItemReq : VarnoGameRequest;
+public class TransferBackupItemReq : VarnoGameRequest<TransferBackupItemRes>;
 
 public class TransferBackupItemRes : VarnoGameResponse
 {
@@ -40,7 +40,7 @@ public class TransferBackupItemRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class RetrieveUseChatItemReq : VarnoGameRequest
+public class RetrieveUseChatItemReq : VarnoGameRequest<RetrieveUseChatItemRes>
 {
     public int Channel = 1;
 }

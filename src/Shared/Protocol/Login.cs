@@ -10,7 +10,7 @@ public class SdkLoginCallBackRes : VarnoGlobalResponse
     public string RetCode = "";
 }
 
-public class LoginToServerReq : VarnoGameRequest
+public class LoginToServerReq : VarnoGameRequest<LoginToServerRes>
 {
     public string Account = "";
     public string Password = "";
@@ -45,7 +45,7 @@ public class LoginToServerRes : VarnoGameResponse
     public int AccountDbId;
 }
 
-public class VisitorBindReq : VarnoGameRequest
+public class VisitorBindReq : VarnoGameRequest<VisitorBindRes>
 {
     public string VesaproUid = "";
     public string SdkSourceType = "";

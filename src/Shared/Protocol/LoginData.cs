@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class LoginRetrieveCollector1Req : VarnoGameRequest
+public class LoginRetrieveCollector1Req : VarnoGameRequest<LoginRetrieveCollector1Res>
 {
     public sbyte HasDeviceInfo;
     public NetDeviceInfo? DeviceInfo;
@@ -22,7 +22,7 @@ public class LoginRetrieveCollector1Res : VarnoGameResponse
     public string RawExtData = "";
 }
 
-public class LoginRetrieveCollector2Req : VarnoGameRequest;
+public class LoginRetrieveCollector2Req : VarnoGameRequest<LoginRetrieveCollector2Res>;
 
 public class LoginRetrieveCollector2Res : VarnoGameResponse
 {
@@ -41,7 +41,7 @@ public class LoginRetrieveCollector2Res : VarnoGameResponse
     public string RawExtData = "";
 }
 
-public class LoginRetrieveCollector3Req : VarnoGameRequest;
+public class LoginRetrieveCollector3Req : VarnoGameRequest<LoginRetrieveCollector3Res>;
 
 public class LoginRetrieveCollector3Res : VarnoGameResponse
 {
@@ -61,7 +61,7 @@ public class LoginRetrieveCollector3Res : VarnoGameResponse
     public string RawExtData = "";
 }
 
-public class LoginRetrieveCollector4Req : VarnoGameRequest
+public class LoginRetrieveCollector4Req : VarnoGameRequest<LoginRetrieveCollector4Res>
 {
     public string PushToken = "";
     public string IDFA = "";

@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class RetrieveNewMailCountReq : VarnoGameRequest;
+public class RetrieveNewMailCountReq : VarnoGameRequest<RetrieveNewMailCountRes>;
 
 public class RetrieveNewMailCountRes : VarnoGameResponse
 {
     public int Count;
 }
 
-public class RetrieveMailListReq : VarnoGameRequest;
+public class RetrieveMailListReq : VarnoGameRequest<RetrieveMailListRes>;
 
 public class RetrieveMailListRes : VarnoGameResponse
 {
@@ -15,7 +15,7 @@ public class RetrieveMailListRes : VarnoGameResponse
     public List<NetExtraSystemContext> SystemContextList = [];
 }
 
-public class RetrieveMailItemReq : VarnoGameRequest
+public class RetrieveMailItemReq : VarnoGameRequest<RetrieveMailItemRes>
 {
     public List<int> MailIDList = [];
 }
@@ -28,7 +28,7 @@ public class RetrieveMailItemRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class GiftBagCodeUseReq : VarnoGameRequest
+public class GiftBagCodeUseReq : VarnoGameRequest<GiftBagCodeUseRes>
 {
     public string CodeKey = "";
 }

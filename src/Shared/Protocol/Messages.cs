@@ -13,6 +13,9 @@ public abstract class VarnoRequest : IRequest;
 /// <summary>A request to the game server of a zone.</summary>
 public abstract class VarnoGameRequest : VarnoRequest;
 
+/// <summary>A request to the game server of a zone, with the kind of answer that belongs to it.</summary>
+public abstract class VarnoGameRequest<TAnswer> : VarnoGameRequest where TAnswer : VarnoGameResponse;
+
 /// <summary>A request to the global server.</summary>
 public abstract class VarnoGlobalRequest : VarnoRequest;
 
@@ -22,6 +25,27 @@ public abstract class IResponse
     public int SeqID;
     /// <summary>What came of it, as a <see cref="Shared.Code"/>.</summary>
     public int Code;
+
+    /// <summary>The server did what was asked.</summary>
+    public bool IsAccepted => !Codes.IsRefusal(Code);
+}
+
+/// <summary>What codes mean.</summary>
+public static class Codes
+{
+    /// <summary>These tell how things stand, and refuse nothing.</summary>
+    private static readonly Code[] States =
+    [
+        Code.SYSTEM_NONE, Code.LOGIN_NEW_ACCOUNT, Code.RECORDGRID_PLAYER_STATUS_NOT_FOUND, Code.RECORDGRID_PLAYER_STATUS_RESET, Code.RECORDGRID_PLAYER_STATUS_ACTIVITY,
+        Code.RECORDGRID_CHALLENGE_FINISHED, Code.RECORDGRID_CHALLENGE_FAILURE,
+    ];
+
+    /// <summary>Every other code of a success says so in its name.</summary>
+    private static readonly HashSet<int> Successes =
+        [.. States.Select(c => (int)c), .. Enum.GetNames<Code>().Where(n => n.EndsWith("SUCCESS", StringComparison.Ordinal)).Select(n => (int)Enum.Parse<Code>(n))];
+
+    /// <summary>Many answers have no code of their own: they wouldn't have come if the server had refused.</summary>
+    public static bool IsRefusal(int code) => Enum.IsDefined((Code)code) && !Successes.Contains(code);
 }
 
 /// <summary>The base of answers of both servers.</summary>

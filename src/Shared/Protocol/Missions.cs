@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class RetrieveCompletedMissionReq : VarnoGameRequest;
+public class RetrieveCompletedMissionReq : VarnoGameRequest<RetrieveCompletedMissionRes>;
 
 public class RetrieveCompletedMissionRes : VarnoGameResponse
 {
     public List<NetMissionInfo> CompletedMissionList = [];
 }
 
-public class ReceiveMissionRewardReq : VarnoGameRequest
+public class ReceiveMissionRewardReq : VarnoGameRequest<ReceiveMissionRewardRes>
 {
     public List<int> MissionIDList = [];
 }

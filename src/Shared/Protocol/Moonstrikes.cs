@@ -1,13 +1,13 @@
 namespace Varno.Shared;
 
-public class RetrieveFSListReq : VarnoGameRequest;
+public class RetrieveFSListReq : VarnoGameRequest<RetrieveFSListRes>;
 
 public class RetrieveFSListRes : VarnoGameResponse
 {
     public List<NetFinalStrikeInfo> FSList = [];
 }
 
-public class FSSetupReq : VarnoGameRequest
+public class FSSetupReq : VarnoGameRequest<FSSetupRes>
 {
     public int FinalStrikeID;
     public sbyte WieldPart;
@@ -18,7 +18,7 @@ public class FSSetupRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class FSUnlockReq : VarnoGameRequest
+public class FSUnlockReq : VarnoGameRequest<FSUnlockRes>
 {
     public int TableDataID;
 }
@@ -29,7 +29,7 @@ public class FSUnlockRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class FSUpgradeStarReq : VarnoGameRequest
+public class FSUpgradeStarReq : VarnoGameRequest<FSUpgradeStarRes>
 {
     public int FinalStrikeID;
     public int UpgradeId;
@@ -41,7 +41,7 @@ public class FSUpgradeStarRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class FSLevelUpReq : VarnoGameRequest
+public class FSLevelUpReq : VarnoGameRequest<FSLevelUpRes>
 {
     public int TableDataID;
 }

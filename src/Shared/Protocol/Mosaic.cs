@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveRecordGridInfoReq : VarnoGameRequest;
+public class RetrieveRecordGridInfoReq : VarnoGameRequest<RetrieveRecordGridInfoRes>;
 
 public class RetrieveRecordGridInfoRes : VarnoGameResponse
 {
@@ -9,7 +9,7 @@ public class RetrieveRecordGridInfoRes : VarnoGameResponse
     public NetRecordGridMapInfo MapInfo = new();
 }
 
-public class InitializeRecordGridReq : VarnoGameRequest
+public class InitializeRecordGridReq : VarnoGameRequest<InitializeRecordGridRes>
 {
     public List<int> CharacterList = [];
     public List<int> WeaponList = [];
@@ -22,7 +22,7 @@ public class InitializeRecordGridRes : VarnoGameResponse
     public NetRecordGridMapInfo MapInfo = new();
 }
 
-public class ChallengeRecordGridReq : VarnoGameRequest
+public class ChallengeRecordGridReq : VarnoGameRequest<ChallengeRecordGridRes>
 {
     public List<NetCommonCoordinateInfo> TargetPosition = [];
 }
@@ -35,7 +35,7 @@ public class ChallengeRecordGridRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ChallengeMultiRecordGridReq : VarnoGameRequest
+public class ChallengeMultiRecordGridReq : VarnoGameRequest<ChallengeMultiRecordGridRes>
 {
     public List<NetCommonCoordinateInfo> TargetPosition = [];
 }
@@ -49,7 +49,7 @@ public class ChallengeMultiRecordGridRes : VarnoGameResponse
     public List<NetRecordGridMultiMoveLogInfo> RecordGridLog = [];
 }
 
-public class RetrieveRecordGridBattleLogReq : VarnoGameRequest
+public class RetrieveRecordGridBattleLogReq : VarnoGameRequest<RetrieveRecordGridBattleLogRes>
 {
     public int Offset;
 }
@@ -59,7 +59,7 @@ public class RetrieveRecordGridBattleLogRes : VarnoGameResponse
     public List<NetRecordGridBattleLogInfo> RecordGridLog = [];
 }
 
-public class RetrieveRecordGridAbilityLogReq : VarnoGameRequest
+public class RetrieveRecordGridAbilityLogReq : VarnoGameRequest<RetrieveRecordGridAbilityLogRes>
 {
     public int Offset;
 }
@@ -69,7 +69,7 @@ public class RetrieveRecordGridAbilityLogRes : VarnoGameResponse
     public List<NetRecordGridAbilityLogInfo> RecordGridLog = [];
 }
 
-public class RetrieveRecordGridRandomLogReq : VarnoGameRequest
+public class RetrieveRecordGridRandomLogReq : VarnoGameRequest<RetrieveRecordGridRandomLogRes>
 {
     public int Offset;
 }

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class CreatePlayerReq : VarnoGameRequest
+public class CreatePlayerReq : VarnoGameRequest<CreatePlayerRes>
 {
     public string Nickname = "";
     public string ChannelId = "";
@@ -11,21 +11,21 @@ public class CreatePlayerReq : VarnoGameRequest
 
 public class CreatePlayerRes : VarnoGameResponse;
 
-public class DeleteAccountReq : VarnoGameRequest
+public class DeleteAccountReq : VarnoGameRequest<DeleteAccountRes>
 {
     public string Account = "";
 }
 
 public class DeleteAccountRes : VarnoGameResponse;
 
-public class RetrievePlayerInfoReq : VarnoGameRequest;
+public class RetrievePlayerInfoReq : VarnoGameRequest<RetrievePlayerInfoRes>;
 
 public class RetrievePlayerInfoRes : VarnoGameResponse
 {
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class RetrieveResetTimeReq : VarnoGameRequest
+public class RetrieveResetTimeReq : VarnoGameRequest<RetrieveResetTimeRes>
 {
     public sbyte TimeZone;
 }
@@ -39,14 +39,14 @@ public class RetrieveResetTimeRes : VarnoGameResponse
     public string WebToken = "";
 }
 
-public class ClientSyncBIReq : VarnoGameRequest
+public class ClientSyncBIReq : VarnoGameRequest<ClientSyncBIRes>
 {
     public string MsgData = "";
 }
 
 public class ClientSyncBIRes : VarnoGameResponse;
 
-public class SetPortraitReq : VarnoGameRequest
+public class SetPortraitReq : VarnoGameRequest<SetPortraitRes>
 {
     public int PortraitItemID;
 }
@@ -56,7 +56,7 @@ public class SetPortraitRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class SetTitleReq : VarnoGameRequest
+public class SetTitleReq : VarnoGameRequest<SetTitleRes>
 {
     public int TitleItemID;
 }
@@ -66,7 +66,7 @@ public class SetTitleRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class ChangeNicknameReq : VarnoGameRequest
+public class ChangeNicknameReq : VarnoGameRequest<ChangeNicknameRes>
 {
     public string Nickname = "";
 }
@@ -76,7 +76,7 @@ public class ChangeNicknameRes : VarnoGameResponse
     public string Nickname = "";
 }
 
-public class ChargeEnergyReq : VarnoGameRequest
+public class ChargeEnergyReq : VarnoGameRequest<ChargeEnergyRes>
 {
     public sbyte ChargeType;
 }
@@ -88,7 +88,7 @@ public class ChargeEnergyRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ItemListReq : VarnoGameRequest;
+public class ItemListReq : VarnoGameRequest<ItemListRes>;
 
 public class ItemListRes : VarnoGameResponse
 {

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveRaidBossInfoReq : VarnoGameRequest;
+public class RetrieveRaidBossInfoReq : VarnoGameRequest<RetrieveRaidBossInfoRes>;
 
 public class RetrieveRaidBossInfoRes : VarnoGameResponse
 {
@@ -14,21 +14,21 @@ public class RetrieveRaidBossInfoRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class CheckRaidBossInfoReq : VarnoGameRequest;
+public class CheckRaidBossInfoReq : VarnoGameRequest<CheckRaidBossInfoRes>;
 
 public class CheckRaidBossInfoRes : VarnoGameResponse
 {
     public NetRBBossInfo? RBBossInfo;
 }
 
-public class RaidBossStartReq : VarnoGameRequest
+public class RaidBossStartReq : VarnoGameRequest<RaidBossStartRes>
 {
     public int StageID;
 }
 
 public class RaidBossStartRes : VarnoGameResponse;
 
-public class RaidBossLimitResetReq : VarnoGameRequest;
+public class RaidBossLimitResetReq : VarnoGameRequest<RaidBossLimitResetRes>;
 
 public class RaidBossLimitResetRes : VarnoGameResponse
 {

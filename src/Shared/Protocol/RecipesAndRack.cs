@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class TransferDNAReq : VarnoGameRequest
+public class TransferDNAReq : VarnoGameRequest<TransferDNARes>
 {
     public List<NetDNATransferUnit> TransferDNAList = [];
 }
@@ -11,7 +11,7 @@ public class TransferDNARes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class UpgradeBenchSlotReq : VarnoGameRequest
+public class UpgradeBenchSlotReq : VarnoGameRequest<UpgradeBenchSlotRes>
 {
     public int BenchID;
 }
@@ -22,7 +22,7 @@ public class UpgradeBenchSlotRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class SetBenchWeaponReq : VarnoGameRequest
+public class SetBenchWeaponReq : VarnoGameRequest<SetBenchWeaponRes>
 {
     public int BenchSlot;
     public int WeaponID;

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveGachaRecordReq : VarnoGameRequest;
+public class RetrieveGachaRecordReq : VarnoGameRequest<RetrieveGachaRecordRes>;
 
 public class RetrieveGachaRecordRes : VarnoGameResponse
 {
@@ -9,7 +9,7 @@ public class RetrieveGachaRecordRes : VarnoGameResponse
     public List<NetFunctionSwitch> FunctionSwitch = [];
 }
 
-public class RetrieveExGachaSettingReq : VarnoGameRequest;
+public class RetrieveExGachaSettingReq : VarnoGameRequest<RetrieveExGachaSettingRes>;
 
 public class RetrieveExGachaSettingRes : VarnoGameResponse
 {
@@ -17,7 +17,7 @@ public class RetrieveExGachaSettingRes : VarnoGameResponse
     public List<NetGachaEventInfoEx> ExGachaEventInfoList = [];
 }
 
-public class GachaReq : VarnoGameRequest
+public class GachaReq : VarnoGameRequest<GachaRes>
 {
     public int GachaEventID;
 }
@@ -30,7 +30,7 @@ public class GachaRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class SetupGachaReq : VarnoGameRequest
+public class SetupGachaReq : VarnoGameRequest<SetupGachaRes>
 {
     public int GachaEventID;
     public int GachaID;
@@ -42,7 +42,7 @@ public class SetupGachaRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class RetrieveMultiPlayGachaRecordReq : VarnoGameRequest
+public class RetrieveMultiPlayGachaRecordReq : VarnoGameRequest<RetrieveMultiPlayGachaRecordRes>
 {
     public sbyte MultiPlayGachaType;
 }
@@ -52,7 +52,7 @@ public class RetrieveMultiPlayGachaRecordRes : VarnoGameResponse
     public List<NetMultiPlayerGachaInfo> MultiPlayGachaRecordList = [];
 }
 
-public class MultiPlayGachaReq : VarnoGameRequest
+public class MultiPlayGachaReq : VarnoGameRequest<MultiPlayGachaRes>
 {
     public sbyte MultiPlayGachaType;
     public sbyte GachaCount;
@@ -64,7 +64,7 @@ public class MultiPlayGachaRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class RetrieveBoxGachaRecordReq : VarnoGameRequest
+public class RetrieveBoxGachaRecordReq : VarnoGameRequest<RetrieveBoxGachaRecordRes>
 {
     public int EventID;
     public int CurrentBoxGachaID;
@@ -75,7 +75,7 @@ public class RetrieveBoxGachaRecordRes : VarnoGameResponse
     public List<NetBoxGachaRecord> BoxGachaRecordList = [];
 }
 
-public class BoxGachaReq : VarnoGameRequest
+public class BoxGachaReq : VarnoGameRequest<BoxGachaRes>
 {
     public int EventID;
     public int CurrentBoxGachaID;
@@ -89,7 +89,7 @@ public class BoxGachaRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class ResetBoxGachaStatusReq : VarnoGameRequest
+public class ResetBoxGachaStatusReq : VarnoGameRequest<ResetBoxGachaStatusRes>
 {
     public int EventID;
 }

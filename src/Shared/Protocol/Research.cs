@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class UnlockResearchSlotReq : VarnoGameRequest
+public class UnlockResearchSlotReq : VarnoGameRequest<UnlockResearchSlotRes>
 {
     public int Slot;
 }
@@ -11,7 +11,7 @@ public class UnlockResearchSlotRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ReceiveFreeResearchReq : VarnoGameRequest
+public class ReceiveFreeResearchReq : VarnoGameRequest<ReceiveFreeResearchRes>
 {
     public int ResearchID;
 }
@@ -24,7 +24,7 @@ public class ReceiveFreeResearchRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class ResearchStartReq : VarnoGameRequest
+public class ResearchStartReq : VarnoGameRequest<ResearchStartRes>
 {
     public int ResearchID;
     public sbyte Slot;
@@ -37,7 +37,7 @@ public class ResearchStartRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ReceiveResearchReq : VarnoGameRequest
+public class ReceiveResearchReq : VarnoGameRequest<ReceiveResearchRes>
 {
     public int Slot;
     public sbyte IsBoost;

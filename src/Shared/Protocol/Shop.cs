@@ -1,20 +1,20 @@
 namespace Varno.Shared;
 
-public class RetrieveShopRecordReq : VarnoGameRequest;
+public class RetrieveShopRecordReq : VarnoGameRequest<RetrieveShopRecordRes>;
 
 public class RetrieveShopRecordRes : VarnoGameResponse
 {
     public List<NetShopRecord> ShopRecordList = [];
 }
 
-public class RetrieveExShopSettingReq : VarnoGameRequest;
+public class RetrieveExShopSettingReq : VarnoGameRequest<RetrieveExShopSettingRes>;
 
 public class RetrieveExShopSettingRes : VarnoGameResponse
 {
     public List<NetShopInfoEx> ExShopInfoList = [];
 }
 
-public class PurchaseItemReq : VarnoGameRequest
+public class PurchaseItemReq : VarnoGameRequest<PurchaseItemRes>
 {
     public int ShopItemID;
     public short Count;

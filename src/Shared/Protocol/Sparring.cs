@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrievePVPRecordReq : VarnoGameRequest
+public class RetrievePVPRecordReq : VarnoGameRequest<RetrievePVPRecordRes>
 {
     public int PVPType;
 }
@@ -12,7 +12,7 @@ public class RetrievePVPRecordRes : VarnoGameResponse
     public int TotalRecordCount;
 }
 
-public class RetrieveSeasonInfoReq : VarnoGameRequest;
+public class RetrieveSeasonInfoReq : VarnoGameRequest<RetrieveSeasonInfoRes>;
 
 public class RetrieveSeasonInfoRes : VarnoGameResponse
 {
@@ -21,7 +21,7 @@ public class RetrieveSeasonInfoRes : VarnoGameResponse
     public sbyte IsNew;
 }
 
-public class SeasonBattleStartReq : VarnoGameRequest
+public class SeasonBattleStartReq : VarnoGameRequest<SeasonBattleStartRes>
 {
     public NetSealBattleSettingInfo PlayerBattleSetting = new();
     public NetSealBattleSettingInfo RivalBattleSetting = new();
@@ -30,14 +30,14 @@ public class SeasonBattleStartReq : VarnoGameRequest
 
 public class SeasonBattleStartRes : VarnoGameResponse;
 
-public class SeasonBattleEndReq : VarnoGameRequest
+public class SeasonBattleEndReq : VarnoGameRequest<SeasonBattleEndRes>
 {
     public sbyte Result;
 }
 
 public class SeasonBattleEndRes : VarnoGameResponse;
 
-public class SeasonBattleInfoReq : VarnoGameRequest
+public class SeasonBattleInfoReq : VarnoGameRequest<SeasonBattleInfoRes>
 {
     public string PlayerID = "";
     public int CharacterId;
@@ -50,7 +50,7 @@ public class SeasonBattleInfoReq : VarnoGameRequest
 
 public class SeasonBattleInfoRes : VarnoGameResponse;
 
-public class SeasonBattleInfoV3Req : VarnoGameRequest
+public class SeasonBattleInfoV3Req : VarnoGameRequest<SeasonBattleInfoV3Res>
 {
     public List<string> PlayerIDList = [];
     public List<int> CharacterIdList = [];

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class TotalWarEndReq : VarnoGameRequest
+public class TotalWarEndReq : VarnoGameRequest<TotalWarEndRes>
 {
     public int StageID;
     public sbyte Result;
@@ -27,7 +27,7 @@ public class TotalWarEndRes : VarnoGameResponse
     public sbyte RecordFlag;
 }
 
-public class RaidBossEndReq : VarnoGameRequest
+public class RaidBossEndReq : VarnoGameRequest<RaidBossEndRes>
 {
     public int StageID;
     public sbyte Result;
@@ -54,7 +54,7 @@ public class RaidBossEndRes : VarnoGameResponse
     public NetStageInfo? StageInfo;
 }
 
-public class CrusadeEndReq : VarnoGameRequest
+public class CrusadeEndReq : VarnoGameRequest<CrusadeEndRes>
 {
     public int StageID;
     public sbyte Result;

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveStageClearListReq : VarnoGameRequest
+public class RetrieveStageClearListReq : VarnoGameRequest<RetrieveStageClearListRes>
 {
     public sbyte StageType;
 }
@@ -11,7 +11,7 @@ public class RetrieveStageClearListRes : VarnoGameResponse
     public List<NetStageSecretInfo> StageSecretList = [];
 }
 
-public class StageStartReq : VarnoGameRequest
+public class StageStartReq : VarnoGameRequest<StageStartRes>
 {
     public int StageID;
     public string RoomID = "";
@@ -26,7 +26,7 @@ public class StageStartRes : VarnoGameResponse
     public string StageKey = "";
 }
 
-public class StageEndReq : VarnoGameRequest
+public class StageEndReq : VarnoGameRequest<StageEndRes>
 {
     public int StageID;
     public sbyte Star;
@@ -60,7 +60,7 @@ public class StageEndRes : VarnoGameResponse
     public NetBREventInfo? BREventInfo;
 }
 
-public class StageSweepReq : VarnoGameRequest
+public class StageSweepReq : VarnoGameRequest<StageSweepRes>
 {
     public int StageID;
     public int SweepCount;
@@ -79,7 +79,7 @@ public class StageSweepRes : VarnoGameResponse
     public List<NetTowerBossInfo> TowerBossInfoList = [];
 }
 
-public class ContinueStageReq : VarnoGameRequest
+public class ContinueStageReq : VarnoGameRequest<ContinueStageRes>
 {
     public int StageID;
 }
@@ -89,7 +89,7 @@ public class ContinueStageRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class BattlePrepareReq : VarnoGameRequest
+public class BattlePrepareReq : VarnoGameRequest<BattlePrepareRes>
 {
     public int CharacterId;
     public int MainWeaponID;
@@ -101,7 +101,7 @@ public class BattlePrepareRes : VarnoGameResponse
     public NetPlayerInfo? PlayerInfo;
 }
 
-public class StageLimitResetReq : VarnoGameRequest
+public class StageLimitResetReq : VarnoGameRequest<StageLimitResetRes>
 {
     public int StageID;
 }

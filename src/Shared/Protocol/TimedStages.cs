@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveTAStageInfoReq : VarnoGameRequest;
+public class RetrieveTAStageInfoReq : VarnoGameRequest<RetrieveTAStageInfoRes>;
 
 public class RetrieveTAStageInfoRes : VarnoGameResponse
 {
@@ -8,7 +8,7 @@ public class RetrieveTAStageInfoRes : VarnoGameResponse
     public List<NetTAStageInfo> GroupRecordList = [];
 }
 
-public class RetrieveTotalWarInfoReq : VarnoGameRequest;
+public class RetrieveTotalWarInfoReq : VarnoGameRequest<RetrieveTotalWarInfoRes>;
 
 public class RetrieveTotalWarInfoRes : VarnoGameResponse
 {
@@ -22,7 +22,7 @@ public class RetrieveTotalWarInfoRes : VarnoGameResponse
     public List<NetTWStageRecord> BattleRecordList = [];
 }
 
-public class TotalWarRecordReplaceReq : VarnoGameRequest
+public class TotalWarRecordReplaceReq : VarnoGameRequest<TotalWarRecordReplaceRes>
 {
     public sbyte Replaced;
 }

@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class SetTutorialFlagReq : VarnoGameRequest
+public class SetTutorialFlagReq : VarnoGameRequest<SetTutorialFlagRes>
 {
     public int Flag;
 }
@@ -10,7 +10,7 @@ public class SetTutorialFlagRes : VarnoGameResponse
     public int Flag;
 }
 
-public class RetrieveTutorialItemReq : VarnoGameRequest
+public class RetrieveTutorialItemReq : VarnoGameRequest<RetrieveTutorialItemRes>
 {
     public int Flag;
 }

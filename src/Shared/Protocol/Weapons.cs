@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-public class RetrieveWeaponListReq : VarnoGameRequest;
+public class RetrieveWeaponListReq : VarnoGameRequest<RetrieveWeaponListRes>;
 
 public class RetrieveWeaponListRes : VarnoGameResponse
 {
@@ -9,7 +9,7 @@ public class RetrieveWeaponListRes : VarnoGameResponse
     public List<NetWeaponSkillInfo> WeaponSkillList = [];
 }
 
-public class WeaponWieldReq : VarnoGameRequest
+public class WeaponWieldReq : VarnoGameRequest<WeaponWieldRes>
 {
     public int WeaponID;
     public sbyte WieldPart;
@@ -21,7 +21,7 @@ public class WeaponWieldRes : VarnoGameResponse
     public List<NetBenchInfo> BenchWeaponInfoList = [];
 }
 
-public class WeaponUnlockReq : VarnoGameRequest
+public class WeaponUnlockReq : VarnoGameRequest<WeaponUnlockRes>
 {
     public int WeaponID;
 }
@@ -33,7 +33,7 @@ public class WeaponUnlockRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponAddExpReq : VarnoGameRequest
+public class WeaponAddExpReq : VarnoGameRequest<WeaponAddExpRes>
 {
     public int WeaponID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
@@ -45,7 +45,7 @@ public class WeaponAddExpRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponUpgradeStarReq : VarnoGameRequest
+public class WeaponUpgradeStarReq : VarnoGameRequest<WeaponUpgradeStarRes>
 {
     public int WeaponID;
     public int UpgradeId;
@@ -57,7 +57,7 @@ public class WeaponUpgradeStarRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponUnlockSkillSlotReq : VarnoGameRequest
+public class WeaponUnlockSkillSlotReq : VarnoGameRequest<WeaponUnlockSkillSlotRes>
 {
     public int WeaponID;
     public sbyte SkillSlot;
@@ -69,7 +69,7 @@ public class WeaponUnlockSkillSlotRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponExpertUpReq : VarnoGameRequest
+public class WeaponExpertUpReq : VarnoGameRequest<WeaponExpertUpRes>
 {
     public int WeaponID;
     public sbyte ExpertType;
@@ -83,7 +83,7 @@ public class WeaponExpertUpRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponExpertTransferReq : VarnoGameRequest
+public class WeaponExpertTransferReq : VarnoGameRequest<WeaponExpertTransferRes>
 {
     public int WeaponID;
     public int TransferAmount;
@@ -95,7 +95,7 @@ public class WeaponExpertTransferRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponSkillUpReq : VarnoGameRequest
+public class WeaponSkillUpReq : VarnoGameRequest<WeaponSkillUpRes>
 {
     public int WeaponID;
     public sbyte SkillSlot;
@@ -108,7 +108,7 @@ public class WeaponSkillUpRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class WeaponChipSetReq : VarnoGameRequest
+public class WeaponChipSetReq : VarnoGameRequest<WeaponChipSetRes>
 {
     public int WeaponID;
     public int ChipID;
@@ -120,7 +120,7 @@ public class WeaponChipSetRes : VarnoGameResponse
     public NetWeaponInfo? WeaponInfo;
 }
 
-public class EquipChipReq : VarnoGameRequest
+public class EquipChipReq : VarnoGameRequest<EquipChipRes>
 {
     public int ChipID;
     public List<NetWeaponIDInfo> AddWeaponIDList = [];
@@ -132,7 +132,7 @@ public class EquipChipRes : VarnoGameResponse
     public List<NetWeaponInfo> WeaponList = [];
 }
 
-public class WeaponResetReq : VarnoGameRequest
+public class WeaponResetReq : VarnoGameRequest<WeaponResetRes>
 {
     public int WeaponID;
     public sbyte ResetType;
@@ -147,7 +147,7 @@ public class WeaponResetRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-public class PullWeaponLiRKSkillReq : VarnoGameRequest
+public class PullWeaponLiRKSkillReq : VarnoGameRequest<PullWeaponLiRKSkillRes>
 {
     public int WeaponID;
     public sbyte UseSpecialItem;
@@ -159,7 +159,7 @@ public class PullWeaponLiRKSkillRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-public class ConfirmWeaponLiRKSkillReq : VarnoGameRequest
+public class ConfirmWeaponLiRKSkillReq : VarnoGameRequest<ConfirmWeaponLiRKSkillRes>
 {
     public int WeaponID;
     public sbyte ConfirmUseNewSkill;
@@ -170,7 +170,7 @@ public class ConfirmWeaponLiRKSkillRes : VarnoGameResponse
     public NetWeaponLiRKSkillInfo? LiRKSkillInfo;
 }
 
-public class FavoriteWeaponReq : VarnoGameRequest
+public class FavoriteWeaponReq : VarnoGameRequest<FavoriteWeaponRes>
 {
     public int WeaponID;
 }

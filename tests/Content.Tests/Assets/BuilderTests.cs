@@ -79,4 +79,21 @@ public class BuilderTests : EngineFixture
         Assert.Equal(["texts/mail/de.text lacks 1 texts, BORED the first"], build.Untranslated);
         Assert.Equal(["texts/mail: in most languages still English: BORED"], build.Copies);
     }
+
+    [Fact]
+    public void A_screen_must_be_what_its_id_says_and_needs_one()
+    {
+        Write("ui/UI_Tip.layout", "<screen class='EmptyBlockUI'><button id='btn' style='bare'/></screen>");
+        Write("ui/UI_Lost.layout", "<screen class='VarnoUIBase'/>");
+        Write("ui/UI_RewardPopup.layout", "<screen class='VarnoUIBase'/>");
+        var build = new Build(Sources, typeof(TextAssetStep), typeof(AssetCheckStep), typeof(ScreenIdStep));
+        build.Run(useCache: false);
+        Assert.Equal(
+        [
+            "layout UI_Lost: nothing can open it, because VarnoUIBase has no id of that name",
+            "layout UI_RewardPopup: VarnoUIBase is no IRewardScreen, as RewardScreens.Rewards says",
+            "layout UI_Tip: EmptyBlockUI is no TipUI, as TipUI.Id says",
+        ], build.Faults.Order());
+        Assert.Equal("ShopScreens.Shop", build.StandIns["screen UI_ShopTop"]);
+    }
 }

@@ -78,7 +78,7 @@ public sealed class DownloadQuestionTests : ServedGame
             VarnoSceneManager.Instance.ListExtraLoadingAssets.Add("ui/" + Screen);
             VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP);
         }
-        else UIManager.Instance.LoadUI<VarnoUIBase>(Screen);
+        else UI.Open(new ScreenId(Screen));
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false }, 60);
         Click(UIManager.Instance.LastUI!.Transform.FindDeep("btnNo")!.SceneObject.Get<Button>()!);
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_SWITCH);

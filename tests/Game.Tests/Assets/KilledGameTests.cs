@@ -102,7 +102,7 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
         Assert.True(Kept.Servers >= told && Kept.Save >= told, $"{told} was done, {Kept} is kept");
         for (int next = Math.Max(Kept.Servers, Kept.Save) + 1, last = next + 10_000; next < last; next++)
         {
-            Ask<bool>(done => Net.ChangeNickNameReq($"{next}", () => done(true)));
+            Ask(new ChangeNicknameReq { Nickname = $"{next}" });
             VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage = next;
             VarnoPlayerLocalData.Instance.Save();
             File.AppendAllText(Diary, $"{next}\n");

@@ -38,8 +38,8 @@ public sealed class SoundPlayerTests : Arena
 
         bool over = false;
         audio.PlaySE_AfterCallback("SystemSE", 18, () => over = true, lockInput: true);
-        Assert.True(UIManager.Instance.IsActive("UI_EmptyBlock"));
-        Until(() => over && !UIManager.Instance.IsActive("UI_EmptyBlock"));
+        Assert.True(UI.IsOpen(EmptyBlockUI.Id));
+        Until(() => over && !UI.IsOpen(EmptyBlockUI.Id));
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Game.Tests;
 
 /// <summary>Checks the pads that players can choose.</summary>

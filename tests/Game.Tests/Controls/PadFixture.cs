@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Game.Tests;
 
 /// <summary>A battle with a small pad: a stick at the left, buttons at the right, and fingers that use them.</summary>

@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Game.Tests;
 
 public class PadTests : PadFixture

@@ -2,8 +2,6 @@ namespace Varno.Game.Tests;
 
 public class TableHelperTests : Workshop
 {
-    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
-
     [Fact]
     public void Skills_come_in_the_order_of_their_columns()
     {

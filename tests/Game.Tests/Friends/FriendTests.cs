@@ -90,7 +90,7 @@ public sealed class FriendTests : Street
         Assert.Empty(Community.dicFriendRewardReceive);
 
         // Energy sent to a friend counts for the day's mission, once.
-        for (int i = 0; i < 2; i++) Net.GiveAPToFriendReq([tiko.Id, "nobody", tiko.Id]);
+        for (int i = 0; i < 2; i++) Net.Send(new GiveFriendAPReq { FriendIDList = [tiko.Id, "nobody", tiko.Id] });
         Until(() => MissionHelper.Instance.GetMissionCounter(1004) > 0);
         energy();
         Assert.Equal(1, MissionHelper.Instance.GetMissionCounter(1004));
@@ -103,7 +103,7 @@ public sealed class FriendTests : Street
     private static int Take(List<string> givers)
     {
         bool taken = false;
-        Net.RetrieveFriendGiftAPReq(givers, () => taken = true);
+        Net.Send(new RetrieveFriendGiftAPReq { FriendPlaerIDList = givers }, _ => taken = true);
         Until(() => taken);
         return Net.playerInfo.netPlayerInfo!.ActionPoint;
     }

@@ -29,7 +29,6 @@ public abstract class Street : EngineFixture
         GlobalServerService.Instance.ServerUrl = ServerConfig.Instance.ServerSetting!.Global;
     }
 
-    protected static PlayerNetManager Net => PlayerNetManager.Instance;
     protected static GameServerService Game => GameServerService.Instance;
     protected static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     protected static LoadBalanceInfo CommunityServer => ServerConfig.Instance.ServerSetting!.Community;
@@ -51,7 +50,7 @@ public abstract class Street : EngineFixture
         Until(() => Game.PlayerIdentify != "");
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = Game.PlayerIdentify;
         bool known = false;
-        Net.CreateNewPlayer(name, () => Net.RetrievePlayerInfo(_ => known = true));
+        Net.CreateNewPlayer(name, () => Net.Send(new RetrievePlayerInfoReq(), _ => known = true));
         Until(() => known);
     }
 

@@ -124,10 +124,11 @@ public class EffectTests : EngineFixture
         Assert.Equal(1, hand.ChildCount);
 
         Fx.PreloadFx("", 1, () => throw new InvalidOperationException());
-        // Nobody waits for ever for an effect that there isn't.
-        bool isOver = false;
-        Fx.PreloadFx("bare", 1, () => isOver = true);
-        Until(() => isOver);
+        int answers = 0;
+        Fx.PreloadFx("bare", 1, () => answers++);
+        Fx.Play("bare", hand, Quaternion.Identity);
+        Frames(2);
+        Assert.Equal(1, answers);
         Assert.Contains("error: Failed to PreloadFX : bare, are you missing Asset or FxBase Component?", Said);
     }
 

@@ -7,7 +7,6 @@ public class StarterStatTests
 {
     private const int FirstSpark = 1, ArcLens = 2;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
     private static StatusHelper Stats => StatusHelper.Instance;
 
     public StarterStatTests()

@@ -11,7 +11,7 @@ public sealed class MosaicTests : ServedGame
     /// <summary>Sends the crew out as the choice of a crew does it.</summary>
     private static InitializeRecordGridRes SendOut()
     {
-        InitializeRecordGridRes res = Ask<InitializeRecordGridRes>(done => Net.InitializeRecordGrid([.. Net.dicCharacter.Keys], [.. Net.dicWeapon.Keys], done));
+        InitializeRecordGridRes res = Ask(new InitializeRecordGridReq { CharacterList = [.. Net.dicCharacter.Keys], WeaponList = [.. Net.dicWeapon.Keys] });
         (Mosaic.PlayerInfo, Mosaic.OtherPlayerList, Mosaic.MapInfo, Mosaic.Status) = (res.PlayerInfo, res.OtherPlayerList, res.MapInfo, DeepRecordStatus.View);
         Mosaic.ClearLog();
         Mosaic.InitFinishPoint(9, 9);
@@ -46,7 +46,7 @@ public sealed class MosaicTests : ServedGame
         Login();
         Enter();
         Assert.Equal(DeepRecordStatus.Edit, Mosaic.Status);
-        Assert.Equal((int)Code.RECORDGRID_MAP_DATA_NOT_MATCH, Ask<InitializeRecordGridRes>(done => Net.InitializeRecordGrid([1], [99], done)).Code);
+        Assert.Equal((int)Code.RECORDGRID_MAP_DATA_NOT_MATCH, Ask<InitializeRecordGridRes>(done => Net.Send(new InitializeRecordGridReq { CharacterList = [1], WeaponList = [99] }, refused: done)).Code);
 
         InitializeRecordGridRes begin = SendOut();
         Assert.Equal((81, 1, 1), (begin.MapInfo.GridPositionList.Count, begin.PlayerInfo.FinishPositionList.Count, begin.PlayerInfo.Rank));
@@ -74,7 +74,7 @@ public sealed class MosaicTests : ServedGame
         Assert.Equal(1 + walk.RecordGridLog.Count, Mosaic.ListBattleLog.Count + Mosaic.ListAbilityLog.Count + Mosaic.ListRandomLog.Count);
 
         // A jump is refused and changes nothing.
-        res = Ask<ChallengeRecordGridRes>(done => Net.ChallengeRecordGridReq([new() { X = 8, Y = 8 }], done));
+        res = Ask<ChallengeRecordGridRes>(done => Net.Send(new ChallengeRecordGridReq { TargetPosition = [new() { X = 8, Y = 8 }] }, refused: done));
         Assert.Equal((int)Code.RECORDGRID_MAP_NOT_NEIGHBOR_POSITION, res.Code);
 
         // The same floor and way after a new entry, and another floor next week.

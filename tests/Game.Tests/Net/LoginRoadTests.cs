@@ -40,16 +40,14 @@ public sealed class LoginRoadTests : ServedGame
         Login();
         bool? ended = null;
         bool answered = false;
-        Net.CharacterStandbyReq(987654, () => answered = true, ok => ended = ok);
+        Net.Send(new CharacterStandbyReq { CharacterId = 987654 }, _ => answered = true, completed: ok => ended = ok);
         Until(() => ended is not null);
         Assert.Equal((false, false), (ended!.Value, answered));
-        Until(() => UIManager.Instance.IsActive("UI_CommonMsg"));
+        Until(() => UI.IsOpen(CommonUI.Id));
         Assert.NotEqual(987654, Me.StandbyChara);
 
         // The next request goes on as if nothing had happened.
-        bool fine = false;
-        Net.ItemListReq(() => fine = true);
-        Until(() => fine);
+        Ask(new ItemListReq());
     }
 
     [Fact]
@@ -63,9 +61,9 @@ public sealed class LoginRoadTests : ServedGame
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         // Answered or refused, both tell the time; what waits behind goes on.
         int ended = 0;
-        Net.ItemListReq(null, _ => ended++);
-        Net.CharacterStandbyReq(987654, null, _ => ended++);
-        Net.GalleryListReq(null, _ => ended++);
+        Net.Send(new ItemListReq(), completed: _ => ended++);
+        Net.Send(new CharacterStandbyReq { CharacterId = 987654 }, completed: _ => ended++);
+        Net.Send(new GalleryListReq(), completed: _ => ended++);
         Until(() => ended == 3 && GameServerService.Instance.DayChange, 60);
         Frames(120);
         VarnoGameManager game = VarnoGameManager.Instance;

@@ -18,7 +18,7 @@ public sealed class RequestQueueTests : ServedGame
     }
 
     private static GameServerService Service => GameServerService.Instance;
-    private static CommonUI Box => UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")!;
+    private static CommonUI Box => UI.Find(CommonUI.Id)!;
 
     private static (int, byte[])? Fine(string name) => RequestPeer.Good(name == nameof(ItemListReq) ? new ItemListRes { ServerTime = 1 } : new GalleryListRes { ServerTime = 1 });
 
@@ -31,7 +31,7 @@ public sealed class RequestQueueTests : ServedGame
         (Service.ServerUrl, Service.SeqID) = (_peer.Address, 5);
     }
 
-    private static void UntilAsked() => Until(() => UIManager.Instance.IsActive("UI_CommonMsg") && !Box.IsLock);
+    private static void UntilAsked() => Until(() => UI.IsOpen(CommonUI.Id) && !Box.IsLock);
 
     [Fact]
     public void Nothing_overtakes_a_request_that_may_go_out_again()
@@ -93,5 +93,24 @@ public sealed class RequestQueueTests : ServedGame
         Assert.Equal(toTitle ? ["ItemListReq 5"] : ["ItemListReq 5", $"GalleryListReq {next}"], _peer.Asked);
         Box.OnClickYes();
         Until(() => _ended.Count == 1);
+    }
+
+    [Fact]
+    public void An_answer_that_says_no_changes_nothing_and_somebody_hears_of_it()
+    {
+        AtTheTitle();
+        int code = (int)Code.GACHA_DRAW_REACH_LIMIT;
+        _answer = _ => RequestPeer.Good(new GachaRes { ServerTime = 1, Code = code, ItemList = [new() { ItemID = 1, Stack = 5 }] });
+        Net.Send(new GachaReq(), _ => _ended.Add("drawn"), refused: res => _ended.Add($"no {res.Code}"), completed: ok => _ended.Add($"over {ok}"));
+        Until(() => _ended.Count == 2);
+        Assert.Equal([$"no {code}", "over False"], _ended);
+        Net.Send(new GachaReq(), _ => _ended.Add("drawn"));
+        UntilAsked();                                               // nobody listens, so the player is told
+        Assert.False(Net.dicItem.ContainsKey(1));
+
+        code = (int)Code.GACHA_DRAW_SUCCESS;
+        Net.Send(new GachaReq(), res => _ended.Add($"drawn {Net.dicItem[1].netItemInfo!.Stack}"));
+        Until(() => _ended.Count == 3);
+        Assert.Equal("drawn 5", _ended[^1]);
     }
 }

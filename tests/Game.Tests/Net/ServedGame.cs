@@ -9,7 +9,6 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     private readonly string _assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
     private Servers? _servers;
 
-    protected static PlayerNetManager Net => PlayerNetManager.Instance;
     protected static NetPlayerInfo Me => Net.playerInfo.netPlayerInfo!;
 
     /// <summary>Goes up to where a player could log in.</summary>
@@ -56,7 +55,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     /// <summary>The title clears the session when it opens; nobody can log in before. Left alone it would soon log in by itself.</summary>
     protected static void UntilTitle()
     {
-        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UIManager.Instance.IsActive("UI_Title_3"), 60);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title), 60);
         LoginManager.Instance.IsSwitchAccount = true;
     }
 
@@ -74,6 +73,13 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         Until(() => answer.Is, 60);
         return answer.Value!;
     }
+
+    /// <summary>Sends a request, and runs frames until the server has done what it asks for.</summary>
+    protected static T Ask<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => Ask<T>(done => Net.Send(request, done));
+
+    /// <summary>The same for one that the server refuses.</summary>
+    protected static void AssertRefused<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse =>
+        Assert.False(Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over)));
 
     /// <summary>Presses what a player would press there, whatever lies on top.</summary>
     protected static void Click(Component widget)

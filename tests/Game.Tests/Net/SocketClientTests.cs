@@ -7,14 +7,25 @@ public sealed class TrialSocketClient : SocketClientEx<TrialSocketClient>
 {
     public bool IsPolled;
     public int Patience = 30000;
+    /// <summary>Closed, it holds attempts up before they succeed.</summary>
+    public readonly ManualResetEventSlim Door = new(true);
 
     public TrialSocketClient() => listAllowContinuousTransmission.Add((int)CC.RQChatSendMessage);
 
     protected override SocketConnection CreateConnection() =>
-        IsPolled ? new SocketConnectionAsync { socketTimeout = Patience } : new SocketConnectionSync { socketTimeout = Patience };
+        IsPolled ? new SocketConnectionAsync { socketTimeout = Patience } : new HeldConnection(Door) { socketTimeout = Patience };
 
     protected override (object Key, object? Message) Decode(short type, byte[] data) =>
         ((CC)(byte)type, FlatBufferCCDeserializer.Deserialize((CC)(byte)type, data));
+
+    private sealed class HeldConnection(ManualResetEventSlim door) : SocketConnectionSync
+    {
+        protected override void OnOpened(System.Net.Sockets.TcpClient client)
+        {
+            door.Wait();
+            base.OnOpened(client);
+        }
+    }
 }
 
 public sealed class SocketClientTests : IDisposable
@@ -196,9 +207,15 @@ public sealed class SocketClientTests : IDisposable
     {
         _peer = new SocketPeer(_ => _peer!.Frame());
         int port = _peer.Port;
+        _client.Door.Reset();
         Connect(port);
-        Connect(port);
-        Run(2);
+        Connect(port);                                              // while the first is under way
+        _client.Door.Set();
+        SpinWait.SpinUntil(() =>
+        {
+            Run(1);
+            return _heard.Count == 2;
+        }, 5000);
         Assert.Equal(["error False", "connected True"], _heard.Order().Reverse());
 
         // Out of the handler that hears of the end, without waiting for the old thread.

@@ -57,10 +57,10 @@ public sealed class SessionToolTests : ServedGame
         Start();
         Login();
         Assert.False(GuildSystem.Instance.HasGuild);
-        Assert.Equal((int)Code.GUILD_GET_INFO_NO_ADD_GUILD_SUCCESS, Ask<GuildGetGuildInfoRes>(done => Net.GuildReqGetGuildInfo(done)).Code);
-        Assert.Empty(Ask<GuildSearchGuildRes>(done => Net.GuildReqSearchGuild("", 0, 100, done)).GuildInfoList);
-        Assert.Empty(Ask<GuildGetInviteGuildListRes>(done => Net.GuildReqGetInviteGuildList(done)).InviteGuildInfoList);
-        Assert.Empty(Ask<RetrieveWantedInfoRes>(done => Net.WantedReqRetrieveWantedInfo(done)).WantedInfoList);
+        Assert.Equal((int)Code.GUILD_GET_INFO_NO_ADD_GUILD_SUCCESS, Ask(new GuildGetGuildInfoReq()).Code);
+        Assert.Empty(Ask(new GuildSearchGuildReq { SearchName = "", TotalPower = 100 }).GuildInfoList);
+        Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);
+        Assert.Empty(Ask(new RetrieveWantedInfoReq()).WantedInfoList);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ namespace Varno.Game.Tests;
 
 public class CommonIconTests : WidgetFixture
 {
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
     private readonly CommonIconBase _icon;
 
     public CommonIconTests() => _icon = Put<CommonIconBase>("CommonIconBaseSmall");

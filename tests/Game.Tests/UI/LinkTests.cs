@@ -1,11 +1,14 @@
 using Varno.Game.Events;
 using Varno.Game.Missions;
+using Varno.Game.Research;
+using Varno.Game.Rooms;
 using Varno.Game.Shop;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 
 /// <summary>Stands for every page that a link can lead to, and notes what it is told.</summary>
-internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, IRematchScreen, IBossScreen, IChallengeScreen, ICoopScreen, IKilnScreen, ILabScreen, ISparringScreen, IMissionScreen, IShopScreen
+internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, IRematchScreen, IBossScreen, IStageScreen, ICoopScreen, IKilnScreen, ILabScreen, ISparringScreen, ITaskScreen, IShopScreen, IThreeFrontsScreen
 {
     public static readonly List<string> Told = [];
 
@@ -19,16 +22,22 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public int LinkSelectStageMainId { set => Note($"main {value}"); }
     public int LinkSelectStageSubId { set => Note($"sub {value}"); }
     public int DefaultSubIdx { set => Note($"index {value}"); }
-    public void Setup() => Note("");
+    public override void Setup() => Note("");
     public void Setup(bool restoreLastArea) => Note(restoreLastArea ? "as it was" : "anew");
     public void Setup(int id) => Note($"{id}");
-    public void Setup(int one, int two) => Note($"{one} {two}");
+    public void Setup(LabPage page, int parameter) => Note($"{page} {parameter}");
+    public void Setup(ShopTab tab, int subType) => Note($"{tab} {subType}");
+    public void Setup(Callback? loaded) => Note("all");
     public void Setup(string introKey) => Note(introKey);
     public void Setup(STAGE_TABLE stage) => Note($"stage {stage.n_ID}");
     public void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType) => Note($"{type} {status} {subType}");
     public void SetupByGachaGroupId(int groupId) => Note($"group {groupId}");
     public void OnCickRewardBtn() => Note("rewards");
-    public void GoShop(int tab) => Note($"tab {tab}");
+    public void GoShop(ShopTab tab) => Note($"tab {tab}");
+    public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Note("own rank");
+    public void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res) => Note("war");
+    public void UpdateRetrieveTotalWarRankingRes(List<EventRankingInfo> ranking) => Note("ranking");
+    public void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res) => Note("record");
 }
 
 public class LinkTests : EngineFixture
@@ -67,13 +76,13 @@ public class LinkTests : EngineFixture
     [InlineData(UILinkHelper.LINK.STORY, 0, 0, 0, "UI_StoryStageSelect anew")]
     [InlineData(UILinkHelper.LINK.EVENT, 8, 0, 0, "UI_EventStage 8")]
     [InlineData(UILinkHelper.LINK.EVENT, 9, 1, 0, "UI_EventStage 9")]               // too little energy is no reason
-    [InlineData(UILinkHelper.LINK.CHALLENGE, 0, 0, 3, "UI_BossChallenge page 2")]
-    [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge page 0|UI_BossStand intro|UI_ChallengePopup stage 111")]
+    [InlineData(UILinkHelper.LINK.CHALLENGE, 0, 0, 3, "UI_BossChallenge |UI_BossChallenge page 2")]
+    [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge |UI_BossChallenge page 0|UI_BossStand intro|UI_ChallengePopup stage 111")]
     [InlineData(UILinkHelper.LINK.COOP, 4, 0, 0, "UI_CoopStageSelectUI main 4|UI_CoopStageSelectUI ")]
     [InlineData(UILinkHelper.LINK.MISSION, 1, 0, 0, "UI_Mission Daily RUNNING Stage")]
-    [InlineData(UILinkHelper.LINK.SHOP, 1, 0, 3, "UI_ShopTop index 3|UI_ShopTop 1 1")]
+    [InlineData(UILinkHelper.LINK.SHOP, 1, 0, 3, "UI_ShopTop index 3|UI_ShopTop Goods 1")]
     [InlineData(UILinkHelper.LINK.GACHA, 7, 0, 0, "UI_Gacha group 7")]
-    [InlineData(UILinkHelper.LINK.RESEARCH, 2, 0, 0, "UI_Research 1 2")]
+    [InlineData(UILinkHelper.LINK.RESEARCH, 2, 0, 0, "UI_Research Normal 2")]
     [InlineData(UILinkHelper.LINK.PVP, 0, 0, 0, "UI_PvpRoomSelect |UI_PvpRoomSelect rewards")]
     [InlineData(UILinkHelper.LINK.TOTAL_WAR, 0, 0, 0, "UI_TotalWar ")]
     public void A_link_opens_its_page_and_tells_it_what_to_show(UILinkHelper.LINK link, int x, int y, int z, string told)
@@ -95,22 +104,22 @@ public class LinkTests : EngineFixture
     {
         int closed = 0;
         UIManager screens = UIManager.Instance;
-        VarnoUIBase below = screens.LoadResourceUISync<VarnoUIBase>("UI_Below");
+        VarnoUIBase below = UI.OpenNow(new ScreenId<VarnoUIBase>("UI_Below"));
         Follow(UILinkHelper.LINK.GUILD_BOSS, 0, 0, 0, () => closed++);                       // has no page yet
         Follow((UILinkHelper.LINK)99, 0, 0, 0, () => closed++);
         UILinkHelper.LoadUI(12345, () => closed++);
-        Assert.Equal(0, closed);
+        Assert.Equal(2, closed);
         Assert.True(EngineObject.Exists(below));
 
         Follow(UILinkHelper.LINK.EVENT, 8, 1, 0, () => closed++);                            // the player's level is too low
-        Assert.Equal(1, closed);
+        Assert.Equal(3, closed);
         Assert.Empty(LinkedPage.Told);
 
         // A screen that nobody has made holds up no other.
-        screens.LoadUI<VarnoUIBase>("UI_Nowhere");
-        screens.LoadUI<VarnoUIBase>("UI_Mission");
+        UI.Open(new ScreenId("UI_Nowhere"));
+        UI.Open(new ScreenId("UI_Mission"));
         Frames(120);
-        Assert.True(screens.IsActive("UI_Mission"));
-        Assert.False(screens.IsActive("UI_Nowhere"));
+        Assert.True(UI.IsOpen(MissionScreens.Tasks));
+        Assert.False(UI.IsOpen(new ScreenId("UI_Nowhere")));
     }
 }

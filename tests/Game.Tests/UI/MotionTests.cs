@@ -73,13 +73,13 @@ public class MotionTests : EngineFixture
     public void A_floating_panel_stays_on_the_screen(float x, float y, float width, float atX, float atY)
     {
         Layouts.Add("UI_FloatTest.layout", $"<screen class='FloatingPanel'><box id='_content' at='center' w='{width}' h='200'/></screen>");
-        UIManager.Instance.LoadUI<FloatingPanel>("UI_FloatTest", panel => panel.Setup(new Vector3(x, y, 0) * UiSpace.UnitsPerPoint));
+        UI.Open(new ScreenId<FloatingPanel>("UI_FloatTest"), panel => panel.Setup(new Vector3(x, y, 0) * UiSpace.UnitsPerPoint));
         Frames(60);
-        FloatingPanel shown = UIManager.Instance.GetUI<FloatingPanel>("UI_FloatTest")!;
+        FloatingPanel shown = UI.Find(new ScreenId<FloatingPanel>("UI_FloatTest"))!;
         Assert.Equal(new Vector2(atX, atY), Vector2.Round(shown.Content.AnchoredPosition));
         Assert.True(shown.Content.SceneObject.Get<Canvas>()!.ComponentEnabled);
         shown.OnClickBackground();
         Frames(60);
-        Assert.False(UIManager.Instance.IsActive("UI_FloatTest"));
+        Assert.False(UI.IsOpen(new ScreenId("UI_FloatTest")));
     }
 }

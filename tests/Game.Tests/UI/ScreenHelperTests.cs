@@ -6,7 +6,7 @@ public class ScreenHelperTests : EngineFixture
     public void A_background_button_closes_the_screen_that_it_lies_on()
     {
         Layouts.Add("UI_BackTest.layout", "<screen class='VarnoUIBase'><button name='back' style='bare'><UIBackgroundCloseBtnHelper/></button></screen>");
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_BackTest");
+        UI.Open(new ScreenId("UI_BackTest"));
         Frames(60);
         UIManager.Instance.LastUI!.Transform.Find("back")!.SceneObject.Get<Button>()!.Clicked.Invoke();
         Frames(60);
@@ -26,13 +26,13 @@ public class ScreenHelperTests : EngineFixture
     {
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
         UIManager ui = UIManager.Instance;
-        ui.LoadUI<VarnoUIBase>("UI_Short", screen => screen.closeCB = () => ui.CloseAllUI());
+        UI.Open(new ScreenId<VarnoUIBase>("UI_Short"), screen => screen.closeCB = () => ui.CloseAllUI());
         Frames(frames);
         if (closes) ui.LastUI!.OnClickCloseBtn();
         else ui.CloseAllUI();
         Frames(60);
         Assert.False(ui.bLockTurtorial);
-        ui.LoadUI<VarnoUIBase>("UI_Short");
+        UI.Open(new ScreenId("UI_Short"));
         Frames(60);
         Assert.False(ui.LastUI!.IsLock);
     }
@@ -47,8 +47,8 @@ public class ScreenHelperTests : EngineFixture
         Layouts.Add("UI_Page.layout", "<screen class='VarnoUIBase' EnableBackground='true' Background='Bg_Test'/>");
         UIManager ui = UIManager.Instance;
         bool? seenWhenOpen = null;
-        ui.LoadUI<VarnoUIBase>("UI_Short");
-        ui.LoadUI<VarnoUIBase>("UI_Page", page => page.loadedCB = () => seenWhenOpen = ui.GetUI<VarnoUIBase>("UI_Short")!.IsVisible);
+        UI.Open(new ScreenId("UI_Short"));
+        UI.Open(new ScreenId<VarnoUIBase>("UI_Page"), page => page.loadedCB = () => seenWhenOpen = UI.Find(new ScreenId<VarnoUIBase>("UI_Short"))!.IsVisible);
         Frames(120);
         Assert.Equal(seen, seenWhenOpen);
         ui.LastUI!.OnClickCloseBtn();
@@ -62,8 +62,8 @@ public class ScreenHelperTests : EngineFixture
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
         Layouts.Add("UI_Window.layout", "<screen class='VarnoUIBase' hasBlackBg='true'/>");
         UIManager ui = UIManager.Instance;
-        ui.LoadUI<VarnoUIBase>("UI_Short");
-        ui.LoadUI<VarnoUIBase>("UI_Window");
+        UI.Open(new ScreenId("UI_Short"));
+        UI.Open(new ScreenId("UI_Window"));
         Frames(120);
         ui.LastUI!.OnClickCloseBtn();
         Frames(60);
@@ -76,8 +76,8 @@ public class ScreenHelperTests : EngineFixture
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
         Layouts.Add("UI_Next.layout", "<screen class='VarnoUIBase'/>");
         UIManager ui = UIManager.Instance;
-        ui.LoadUI<VarnoUIBase>("UI_Short", screen => screen.loadedCB = () => throw new InvalidOperationException("opened"));
-        ui.LoadUI<VarnoUIBase>("UI_Next", screen => screen.closeCB = () => throw new InvalidOperationException("closed"));
+        UI.Open(new ScreenId<VarnoUIBase>("UI_Short"), screen => screen.loadedCB = () => throw new InvalidOperationException("opened"));
+        UI.Open(new ScreenId<VarnoUIBase>("UI_Next"), screen => screen.closeCB = () => throw new InvalidOperationException("closed"));
         Frames(120);
         Assert.Equal("UI_Next", ui.LastUI!.SceneObject.Name);
         Assert.Throws<InvalidOperationException>(ui.LastUI.OnClickCloseBtn);
@@ -105,7 +105,7 @@ public class ScreenHelperTests : EngineFixture
     {
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
         UIManager ui = UIManager.Instance;
-        ui.LoadUI<VarnoUIBase>("UI_Short");
+        UI.Open(new ScreenId("UI_Short"));
         Frames(60);
         Transform screen = ui.LastUI!.Transform;
         Vector3 home = screen.LocalPosition;

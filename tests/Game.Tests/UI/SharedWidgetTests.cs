@@ -113,8 +113,8 @@ public class SharedWidgetTests : WidgetFixture
         }
         field.Value = "99999999999";
         Assert.Equal(("50000", false), (field.Value, field.Interactable));
-        Until(() => UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg") is { IsLock: false });
-        UIManager.Instance.GetUI<CommonUI>("UI_CommonMsg")!.OnClickYes();
+        Until(() => UI.Find(CommonUI.Id) is { IsLock: false });
+        UI.Find(CommonUI.Id)!.OnClickYes();
         Assert.True(field.Interactable);
     }
 

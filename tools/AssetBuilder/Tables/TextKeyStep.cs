@@ -13,6 +13,9 @@ internal sealed partial class TextKeyStep : IAssetStep
 {
     private static readonly string[] Areas = ["Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"];
 
+    /// <summary>Screens and effects are called by such names too.</summary>
+    private static readonly string[] OtherNames = ["UI_", "FX_", "OBJ_"];
+
     /// <summary>What the compiler writes by itself.</summary>
     private const string OfPatterns = "REGEX_DEFAULT_MATCH_TIMEOUT";
 
@@ -43,8 +46,7 @@ internal sealed partial class TextKeyStep : IAssetStep
 
     private static void Check(Build build, string key, string where)
     {
-        // Tables and screens are called by such names too.
-        bool isOther = build.Tables.ContainsKey(key) || key.EndsWith("_TABLE", StringComparison.Ordinal) || key.StartsWith("UI_", StringComparison.Ordinal);
+        bool isOther = build.Tables.ContainsKey(key) || key.EndsWith("_TABLE", StringComparison.Ordinal) || Array.Exists(OtherNames, n => key.StartsWith(n, StringComparison.Ordinal));
         if (!isOther && !build.TextKeys.Contains(key)) build.Fault($"{where}: there is no text {key}");
     }
 

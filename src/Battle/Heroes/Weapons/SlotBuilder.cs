@@ -116,7 +116,7 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
                 combos.Add(new(step.n_ID, step.n_COMBO_SKILL, BuffsOf(step.s_COMBO)));
                 if (hero.Slots.Own(step.n_COMBO_SKILL) is not { } next)
                 {
-                    Debug.LogWarning($"skill {step.n_ID} leads to {step.n_COMBO_SKILL}, which is not in the table");
+                    Log.Warn($"skill {step.n_ID} leads to {step.n_COMBO_SKILL}, which is not in the table");
                     break;
                 }
                 rows.Add(step = next);

@@ -25,7 +25,7 @@ public sealed partial class VarnoTableHelper
         try { return TableTexts.IsOpen(p_beginTime, p_endTime, now, ServerTimeZone); }
         catch (FormatException e)
         {
-            Debug.Log($"p_beginTime={p_beginTime}, p_endTime={p_endTime} msg={e.Message}");
+            Log.Warn($"the period from \"{p_beginTime}\" to \"{p_endTime}\" can't be read: {e.Message}");
             return false;
         }
     }
@@ -38,7 +38,7 @@ public sealed partial class VarnoTableHelper
         try { return TableTexts.IsNone(p_checkDate) || now >= ServerDateToUTC(p_checkDate!); }
         catch (FormatException e)
         {
-            Debug.Log($"p_checkDate={p_checkDate}, msg={e.Message}");
+            Log.Warn($"the date \"{p_checkDate}\" can't be read: {e.Message}");
             return false;
         }
     }

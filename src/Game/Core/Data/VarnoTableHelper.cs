@@ -18,8 +18,6 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     private string s_cacheModelExtraSize = "";
     private float[] useSize = [];
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-
     public override void Initialize() => ABManagerTableInit();
 
     /// <summary>Takes over what a reload of the tables changed.</summary>

@@ -77,10 +77,8 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
     }
 
     /// <summary>Lets the player choose; for the first time the language of the system is proposed.</summary>
-    public void OpenLanguageUI(bool first) => UIManager.Instance.LoadResourceUI<VarnoUIBase>("UI_Language", ui =>
+    public void OpenLanguageUI(bool first) => UI.Open(SettingsScreens.Language, choice =>
     {
-        ui.CloseSE = SystemSE.WINDOW_CLOSE;
-        var choice = (ILanguageScreen)ui;
         choice.isFirst = first;
         choice.Setup(() => ChooseLanguage(Now));
     });
@@ -105,7 +103,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         try { return string.Format(CultureInfo.InvariantCulture, text, args); }
         catch (FormatException)
         {
-            Debug.LogError($"the text {p_key} can't be filled");
+            Log.Error($"the text {p_key} can't be filled");
             return text;
         }
     }
@@ -138,12 +136,4 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
                 foreach (VarnoCrcInfo info in list) CrcDict[info.Name] = info;
             IsCrcLoad = true;
         });
-}
-
-/// <summary>The choice of the language; calls back when another one was chosen.</summary>
-public interface ILanguageScreen
-{
-    /// <summary>The player chooses for the first time.</summary>
-    bool isFirst { get; set; }
-    void Setup(Callback? p_cb);
 }

@@ -15,12 +15,8 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
         if (string.IsNullOrEmpty(p_fxName)) return;
         PoolManager.Instance.CreatePoolBase<FxBase>(p_fxBundleName, p_fxName, p_count, () =>
         {
-            if (PoolManager.Instance.IsPreload(p_fxName)) p_callback.CheckTargetToInvoke();
-            else
-            {
-                Debug.LogError("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
-                p_callback.CheckTargetToInvoke();
-            }
+            if (!PoolManager.Instance.IsPreload(p_fxName)) Log.Error("Failed to PreloadFX : " + p_fxName + ", are you missing Asset or FxBase Component?");
+            p_callback.CheckTargetToInvoke();
         });
     }
 
@@ -78,7 +74,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
 
     /// <summary>Apart from the usual way, which so needs no memory of its own. What the effect should hang on may be gone by then.</summary>
     private void PlayLater<T>(string name, Spot spot, object[] with) where T : FxBase =>
-        PreloadFx(name, 1, () => { if (spot.On is null || Exists(spot.On)) Play<T>(name, spot, with); });
+        PreloadFx(name, 1, () => { if (PoolManager.Instance.IsPreload(name) && (spot.On is null || Exists(spot.On))) Play<T>(name, spot, with); });
 
     private T? Begin<T>(string name, in Spot spot, object[] with) where T : FxBase
     {

@@ -31,12 +31,12 @@ public sealed partial class PoolManager : SceneSingleton<PoolManager>
     {
         if (!pool.TryGetValue(itemName, out PoolInfo? info))
         {
-            Debug.LogError($"Can't find {itemName} in pool...please check is alreay call 'CraetePoolBase'");
+            Log.Error($"Can't find {itemName} in pool...please check is alreay call 'CraetePoolBase'");
             return null;
         }
         if (info.pattern is not T)
         {
-            Debug.LogError($"{itemName} is a {info.pattern.GetType().Name}, not a {typeof(T).Name}");
+            Log.Error($"{itemName} is a {info.pattern.GetType().Name}, not a {typeof(T).Name}");
             return null;
         }
         PoolBaseObject? item;

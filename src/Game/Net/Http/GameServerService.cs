@@ -22,7 +22,6 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
             return;
         }
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
-        PlayerNetManager.Instance.SetMissionProgress(answer);
         if (LoginManager.Instance.IsClearServerInfo) return;
         if (ServerConfig.Instance.PatchVer == answer.PatchVer && game.GetServerDataCRC() == answer.DataCRC && game.GetServerExDataCRC() == answer.ExDataCRC)
         {

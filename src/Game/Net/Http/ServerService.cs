@@ -100,7 +100,7 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
     {
         if (string.IsNullOrEmpty(ServerUrl))
         {
-            Debug.LogError("ServerUrl is not Initialized");
+            Log.Error("ServerUrl is not Initialized");
             cmd.Complete(false);
             yield break;
         }

@@ -34,7 +34,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
     {
         if (ReadMember(www, "_b") is not { } code)
         {
-            Debug.LogError($"the server refused {cmd.serverRequest.GetType().Name} and gave no reason");
+            Log.Error($"the server refused {cmd.serverRequest.GetType().Name} and gave no reason");
             ReturnToTitle(true);
             return false;
         }
@@ -87,7 +87,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
     {
         UIManager ui = UIManager.Instance;
         if (ui.IsLoading) ui.CloseLoadingUI(null, 0.5f);
-        ui.LoadResourceUI<CommonUI>("UI_CommonMsg", box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)), false, true);
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)));
     }
 
     protected static void ReturnToTitle(bool clearSE)

@@ -69,8 +69,8 @@ public sealed class GalleryInfo
 public sealed class ResearchInfo
 {
     public SortedDictionary<int, NetResearchInfo> dicResearch = [];
-    public List<NetFreeResearchInfo>? listFreeResearch;
-    public List<NetResearchRecord>? listResearchRecord;
+    public List<NetFreeResearchInfo> listFreeResearch = [];
+    public List<NetResearchRecord> listResearchRecord = [];
 }
 
 /// <summary>An item. A new count may change what can be strengthened.</summary>

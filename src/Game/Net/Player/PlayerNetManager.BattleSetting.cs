@@ -20,8 +20,8 @@ public sealed partial class PlayerNetManager
             return;
         }
         if (nMainWeaponID == 0) (nMainWeaponID, nSubWeaponID) = (player.MainWeaponID, player.SubWeaponID);
-        Ask<SealBattleSettingRes>(new SealBattleSettingReq { BattleSetting = GetNetSealBattleSettingInfo(p_characterIds, netController, nMainWeaponID, nSubWeaponID, false) },
-            res => p_cb.CheckTargetToInvoke(res.SealedBattleSetting), completed);
+        Send(new SealBattleSettingReq { BattleSetting = GetNetSealBattleSettingInfo(p_characterIds, netController, nMainWeaponID, nSubWeaponID, false) },
+            res => p_cb.CheckTargetToInvoke(res.SealedBattleSetting), completed: completed);
     }
 
     /// <summary>With <paramref name="bGenerate"/> also heroes and weapons that the player doesn't have get a place.</summary>

@@ -66,7 +66,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
         {
             if (countryCode.Length > 0 || VarnoPlayerLocalData.Instance.SaveData.CountryInfo is not { Length: > 0 } saved) return countryCode;
             try { countryCode = (string?)JsonNode.Parse(saved)?["countryCode"] ?? ""; }
-            catch (Exception e) when (e is JsonException or InvalidOperationException) { Debug.LogWarning("the saved country can't be read"); }
+            catch (Exception e) when (e is JsonException or InvalidOperationException) { Log.Warn("the saved country can't be read"); }
             return countryCode;
         }
     }
@@ -84,12 +84,9 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
         researchInfo = new();
         guildInfo = new();
         RawExtData = "";
-        foreach (System.Collections.IDictionary map in new System.Collections.IDictionary[]
-        {
-            dicCharacter, dicWeapon, dicEquip, dicEquipEnhance, dicStage, dicItem, dicChip, dicGacha, dicGachaGuaranteeRecord, dicShop, dicFinalStrike, dicMail,
+        Clear(dicCharacter, dicWeapon, dicEquip, dicEquipEnhance, dicStage, dicItem, dicChip, dicGacha, dicGachaGuaranteeRecord, dicShop, dicFinalStrike, dicMail,
             dicReservedMail, dicSystemContext, dicMission, dicMissionProgress, dicCharge, dicService, dicGachaEx, dicGachaEventEx, dicEventEx, dicShopEx, dicItemEx,
-            dicBoxGachaStatus, dicBenchWeaponInfo, dicBossRushInfo, dicBannerEx, dicCard, dicCharacterCardSlotInfo, dicCardDeployInfo, dicCardDeployNameInfo,
-        }) map.Clear();
+            dicBoxGachaStatus, dicBenchWeaponInfo, dicBossRushInfo, dicBannerEx, dicCard, dicCharacterCardSlotInfo, dicCardDeployInfo, dicCardDeployNameInfo);
         mmapTowerBossInfoMap.Clear();
         mmapMultiPlayGachaRecord.Clear();
         mmapSkin.Clear();
@@ -97,7 +94,25 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
         listAllowExTable.Clear();
     }
 
-    /// <summary>Every call goes this way: the cache takes the answer over first, then the caller hears of it.</summary>
-    private void Ask<TAnswer>(VarnoGameRequest request, Action<TAnswer> answered, Action<bool>? completed = null) where TAnswer : VarnoGameResponse =>
-        (WebService ?? throw new InvalidOperationException("the game server's service is not set up")).SendRequest(request, answered, false, completed);
+    private GameServerService Service => WebService ?? throw new InvalidOperationException("the game server's service is not set up");
+
+    /// <summary>Sends a request to the game server; nothing on the screen can be pressed until it is over.</summary>
+    /// <param name="answered">Hears of the answer once the server has done what was asked. What it tells about the player is in the cache by then.</param>
+    /// <param name="refused">Hears of an answer that says no; without it the player is told. Most refusals never come here: the server has its words for them, and the player has read them.</param>
+    /// <param name="completed">Runs at every end, also when nothing came; true when the server has done what was asked.</param>
+    public void Send<TAnswer>(VarnoGameRequest<TAnswer> request, Action<TAnswer>? answered = null, Action<TAnswer>? refused = null, Action<bool>? completed = null) where TAnswer : VarnoGameResponse
+    {
+        bool done = false;
+        Service.SendRequest<TAnswer>(request, answer =>
+        {
+            done = answer.IsAccepted;
+            if (done)
+            {
+                Cache.Take(answer);
+                answered?.Invoke(answer);
+            }
+            else if (refused is not null) refused(answer);
+            else VarnoGameManager.Instance.ShowErrorMsg(answer.Code, false);
+        }, completed: _ => completed?.Invoke(done));
+    }
 }

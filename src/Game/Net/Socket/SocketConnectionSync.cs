@@ -3,7 +3,7 @@ using System.Net.Sockets;
 namespace Varno.Game;
 
 /// <summary>A link that works in turns: one packet up, then one down.</summary>
-public sealed class SocketConnectionSync : SocketConnection
+public class SocketConnectionSync : SocketConnection
 {
     private const int RetryLimit = 1000;
 

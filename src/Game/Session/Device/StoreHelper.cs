@@ -16,7 +16,7 @@ public static class StoreHelper
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         if (now < VarnoPlayerLocalData.Instance.SaveData.RatingExpiredTime) return;
-        UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+        UI.Open(CommonUI.Id, box =>
         {
             VarnoPlayerLocalData.Instance.SaveData.RatingExpiredTime = now + ratingExpiredTime;
             VarnoPlayerLocalData.Instance.Save();
@@ -26,7 +26,7 @@ public static class StoreHelper
     }
 
     /// <summary>This version is too old for the servers.</summary>
-    public static void OpenMarket() => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    public static void OpenMarket() => UI.Open(CommonUI.Id, box =>
     {
         box.MuteSE = true;
         box.SetupConfirmByKey("COMMON_TIP", "APPLICATION_HAS_NEW_VERSION", "COMMON_OK", () =>

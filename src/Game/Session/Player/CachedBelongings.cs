@@ -6,9 +6,6 @@ internal sealed class CachedBelongings : Belongings
     /// <summary>Missions that count as received for now, whatever the cache says.</summary>
     public readonly Dictionary<int, NetMissionInfo> Foreseen = [];
 
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     public override Dictionary<int, EXP_TABLE> LevelRows => Data.EXP_TABLE_DICT;
     public override Dictionary<int, MISSION_TABLE> MissionRows => Data.MISSION_TABLE_DICT;
     public override Dictionary<int, STAGE_TABLE> StageRows => Data.STAGE_TABLE_DICT;

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -67,7 +68,7 @@ public sealed partial class PlayerHelper
         return false;
     }
 
-    public void GoCheckRenderTextureCB(SceneObject? template) => Screen<IGoCheckScreen>("UI_GoCheck")?.RenderTextureCB(template);
+    public void GoCheckRenderTextureCB(SceneObject? template) => UI.Find(StageScreens.GoCheck)?.RenderTextureCB(template);
 
     public void RetrieveRaidBossInfoCB(RetrieveRaidBossInfoRes res) => RaidBoss?.UpdateRetrieveRaidBossInfoRes(res);
     public void RetrieveRaidBossEventRankingCB(List<EventRankingInfo> ranking) => RaidBoss?.UpdateRetrieveRaidBossEventRankingRes(ranking);
@@ -78,9 +79,6 @@ public sealed partial class PlayerHelper
     public void RetrieveTotalWarRankingCB(List<EventRankingInfo> ranking) => TotalWar?.UpdateRetrieveTotalWarRankingRes(ranking);
     public void RetrieveSelfTotalWarRankingInfoCB(EventRankingInfo? own) => TotalWar?.UpdateSelfEventRankingInfo(own);
 
-    private static IRaidBossScreen? RaidBoss => Screen<IRaidBossScreen>("UI_WORLDBOSSEVENT");
-    private static ITotalWarScreen? TotalWar => Screen<ITotalWarScreen>("UI_TotalWar");
-
-    /// <summary>The screen if it is still open.</summary>
-    private static T? Screen<T>(string name) where T : class => UIManager.Instance.GetUI<VarnoUIBase>(name) as T;
+    private static IWalkingHillScreen? RaidBoss => UI.Find(EventScreens.WalkingHill);
+    private static IThreeFrontsScreen? TotalWar => UI.Find(EventScreens.ThreeFronts);
 }

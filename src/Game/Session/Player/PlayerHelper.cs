@@ -5,10 +5,6 @@ namespace Varno.Game;
 /// <summary>Answers what screens ask about the local player: what they hold, their level, their energy.</summary>
 public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
 {
-    private static VarnoDataManager Data => VarnoDataManager.Instance;
-    private static VarnoTableHelper Tables => VarnoTableHelper.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     private int cacheExp = -1, cacheLv = -1;
     private Dictionary<int, EXP_TABLE>? _cacheTable;
 

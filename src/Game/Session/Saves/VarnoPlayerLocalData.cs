@@ -23,7 +23,7 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
             saveData = Read(stored);
             if (saveData is not null) return this;
             // Only the save itself begins anew: the id, the downloads and the damaged text stay.
-            Debug.LogError("the local save can't be read; a new one takes its place and the old one is kept aside");
+            Log.Error("the local save can't be read; a new one takes its place and the old one is kept aside");
             Prefs.Set(DamagedKey, stored);
         }
         saveData = Fresh();

@@ -47,7 +47,7 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
         if (root.Length == 0)
         {
             root = ContentAddress;
-            if (Publisher.ChannelId.Length > 0) Debug.LogError("the publisher named no content server; the usual one serves");
+            if (Publisher.ChannelId.Length > 0) Log.Error("the publisher named no content server; the usual one serves");
         }
         NowRegoinServer = RegoinServer.Korea;
         string tag = RegionTags[(int)NowRegoinServer];
@@ -91,7 +91,7 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
         try { return string.Format(CultureInfo.InvariantCulture, format, values).Replace(" ", "%20"); }
         catch (FormatException)
         {
-            Debug.LogError($"the server list holds an address that can't be filled: {format}");
+            Log.Error($"the server list holds an address that can't be filled: {format}");
             return "";
         }
     }

@@ -21,7 +21,7 @@ public sealed class VarnoBootup : Component
             yield return Wait.For(VarnoGameManager.Instance.AskToRetry());
             yield return Wait.RealSeconds(1);
         }
-        UIManager.Instance.LoadResourceUI<VarnoUIBase>("UI_Title");
+        UI.Open(TitleScreens.Start);
         yield return Wait.For(StartLogin());
     }
 

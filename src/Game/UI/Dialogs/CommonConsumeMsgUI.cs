@@ -5,7 +5,9 @@ namespace Varno.Game;
 /// <summary>Asks before crystals are spent, and shows what is left of them. Who has too few is shown to the shop.</summary>
 public class CommonConsumeMsgUI : VarnoUIBase
 {
-    [TemplateField] public SystemSE OpenSE = SystemSE.WINDOW_OPEN, YesSE = SystemSE.OK, NoSE = SystemSE.WINDOW_CLOSE;
+    public static readonly ScreenId<CommonConsumeMsgUI> Id = new("UI_CommonConsumeMsg");
+
+    [TemplateField] public SystemSE YesSE = SystemSE.OK, NoSE = SystemSE.WINDOW_CLOSE;
     [Bound] protected Text _textTitle = null!;
     [Bound] protected Text _textDesc = null!;
     [Bound] protected Text _textYes = null!;
@@ -20,13 +22,11 @@ public class CommonConsumeMsgUI : VarnoUIBase
 
     public void Setup(string title, string desc, string buttonYes, string buttonNo, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
         (_textTitle.Value, _textDesc.Value, _textYes.Value, _textNo.Value) = (title, desc.Replace("\\n", "\n"), buttonYes, buttonNo);
         (_ownAmount, _costAmount, _onYesEvent, _onNoEvent) = (ownAmount, costAmount, onYesCB, onNoCB);
         _textAmountBefore.Value = ownAmount.Grouped();
         _textAmountAfter.Value = ((long)ownAmount - costAmount).Grouped();
         _textAmountAfter.Color = Theme.Color(AmountEnough ? "ink" : "ember");
-        PlayUISE(SoundOf(OpenSE));
     }
 
     public void SetupByKey(string titleKey, string descKey, string buttonYesKey, string buttonNoKey, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
@@ -56,10 +56,10 @@ public class CommonConsumeMsgUI : VarnoUIBase
         base.OnClickCloseBtn();
     }
 
-    private void OfferShop() => UIManager.Instance.LoadResourceUI<CommonUI>(UINames.UI_CommonMsg, box =>
+    private void OfferShop() => UI.Open(CommonUI.Id, box =>
     {
         box.YesSE = SystemSE.OK;
-        box.SetupYesNoByKey("COMMON_TIP", "DIAMOND_OUT", "COMMON_OK", "COMMON_CANCEL", () => ShopLink.ShowCrystals(shop => shop.EnableBackToHometop = false), null);
+        box.SetupYesNoByKey("COMMON_TIP", "DIAMOND_OUT", "COMMON_OK", "COMMON_CANCEL", () => ShopLink.ShowCrystals(leadsHome: false), null);
         OnClickCloseBtn();
     });
 

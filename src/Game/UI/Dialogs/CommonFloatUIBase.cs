@@ -49,6 +49,8 @@ public abstract class CommonFloatUIBase : VarnoUIBase
 /// <summary>A floating panel with a few words.</summary>
 public class CommonFloatInfoUI : CommonFloatUIBase
 {
+    public static readonly ScreenId<CommonFloatInfoUI> Id = new("UI_CommonFloatInfo");
+
     [Bound] protected Text _textInfo = null!;
 
     public void Setup(string info, Vector3 tarPos)

@@ -3,6 +3,10 @@ namespace Varno.Game;
 /// <summary>The common message: one button to confirm, or two to choose.</summary>
 public class CommonUI : VarnoUIBase
 {
+    public static readonly ScreenId<CommonUI> Id = new("UI_CommonMsg");
+    /// <summary>The same above everything else.</summary>
+    public static readonly ScreenId<CommonUI> Urgent = new("UI_CommonMsg") { AboveAll = true };
+
     [Bound] protected Button btnYes = null!;
     [Bound] protected Button btnNo = null!;
     [Bound] protected Text textTitle = null!;
@@ -13,12 +17,13 @@ public class CommonUI : VarnoUIBase
     private Callback? m_okCb, m_noCb;
     private bool onlyConfirmBtn;
 
-    public SystemSE OpenSE { get; set; } = SystemSE.WINDOW_OPEN;
     public SystemSE YesSE { get; set; } = SystemSE.WINDOW_CLOSE;
     /// <summary>Opens and closes without a sound.</summary>
-    public bool MuteSE { get; set; }
-
-    protected override void OnStarted() => _EscapeEvent = EscapeEvent.CLOSE_UI;
+    public bool MuteSE
+    {
+        get;
+        set => (field, OpenSE) = (value, SystemSE.NONE);
+    }
 
     public void SetupConfirm(string title, string text, string yes, Callback? callback)
     {
@@ -43,7 +48,6 @@ public class CommonUI : VarnoUIBase
     {
         (textTitle.Value, textDesc.Value, textYes.Value, textNo.Value) = (title, text.Replace("\\n", "\n"), yes, no ?? "");
         btnNo.SceneObject.IsOn = no is not null;
-        if (!MuteSE && AudioManager.Instance.IsInitSystemSE) PlayUISE(OpenSE);
     }
 
     public void OnClickYes()
@@ -77,10 +81,9 @@ public class CommonUI : VarnoUIBase
 /// <summary>Short ways to the common dialogs.</summary>
 public static class CommonUIHelper
 {
-    public static void ShowCommonTipUI(string text, bool isLocalizationKey = true, Callback? callback = null) => UIManager.Instance.LoadResourceUI<CommonUI>("UI_CommonMsg", box =>
+    public static void ShowCommonTipUI(string text, bool isLocalizationKey = true, Callback? callback = null) => UI.Open(CommonUI.Id, box =>
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        box.CloseSE = SystemSE.WINDOW_CLOSE;
         box.SetupConfirm(texts.GetStr("COMMON_TIP"), isLocalizationKey ? texts.GetStr(text) : text, texts.GetStr("COMMON_OK"), callback);
     });
 

@@ -3,6 +3,8 @@ namespace Varno.Game;
 /// <summary>A few words beside whatever they explain.</summary>
 public class PopupDescUI : VarnoUIBase
 {
+    public static readonly ScreenId<PopupDescUI> Id = new("UI_PopupDesc");
+
     [Bound] protected Text textTitle = null!;
     [Bound] protected Text textDesc = null!;
 

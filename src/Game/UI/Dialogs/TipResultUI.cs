@@ -3,6 +3,8 @@ namespace Varno.Game;
 /// <summary>Says what came of something, and goes by itself.</summary>
 public class TipResultUI : VarnoUIBase
 {
+    public static readonly ScreenId<TipResultUI> Id = new("UI_TipResult");
+
     [Bound] protected Text textTip = null!;
 
     public void Setup(string msg)

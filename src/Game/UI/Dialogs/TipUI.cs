@@ -3,6 +3,8 @@ namespace Varno.Game;
 /// <summary>A short note that goes by itself.</summary>
 public class TipUI : VarnoUIBase
 {
+    public static readonly ScreenId<TipUI> Id = new("UI_Tip");
+
     /// <summary>Seconds that it takes to read a line.</summary>
     private const float Reading = 2;
 

@@ -3,6 +3,10 @@ namespace Varno.Game;
 /// <summary>Unseen, it catches every touch while something must not be disturbed.</summary>
 public class EmptyBlockUI : VarnoUIBase
 {
+    public static readonly ScreenId<EmptyBlockUI> Id = new("UI_EmptyBlock");
+    /// <summary>The same above everything else.</summary>
+    public static readonly ScreenId<EmptyBlockUI> OverAll = new("UI_EmptyBlock") { AboveAll = true };
+
     [Bound] protected Button btn = null!;
 
     private bool isClick;

@@ -27,6 +27,8 @@ public class LoadBar : Component
 /// <summary>The bar while a single file is fetched.</summary>
 public class CommonResLoadingBar : VarnoUIBase
 {
+    public static readonly ScreenId<CommonResLoadingBar> Id = new("UI_CommonResLoadingBar");
+
     [Bound] protected LoadBar bar = null!;
     [Bound] protected HitArea block = null!;
 

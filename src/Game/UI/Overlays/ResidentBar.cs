@@ -18,7 +18,7 @@ public sealed class ResidentBar : Component
     /// <summary>Seconds until the energy is full.</summary>
     public int EnergyRecoverDiff { get; private set; }
 
-    protected override void OnCreated() => btnAddJewel.IsOn = UIManager.HasScreen(UINames.UI_ShopTop);
+    protected override void OnCreated() => btnAddJewel.IsOn = UI.Has(ShopScreens.Shop);
 
     protected override void OnEnabled()
     {
@@ -66,7 +66,7 @@ public sealed class ResidentBar : Component
 
     public void OnAddEnergy()
     {
-        if (Buyer is not null) UIManager.Instance.LoadUI<VarnoUIBase>(UINames.UI_ChargeStamina, ui => ((IChargeStaminaScreen)ui).Setup(ChargeType.ActionPoint, 0));
+        if (Buyer is not null) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.ActionPoint, 0));
     }
 
     public void OnAddJEWEL()
@@ -74,6 +74,6 @@ public sealed class ResidentBar : Component
         if (Buyer is not { } screen) return;
         AudioManager.Instance.Stop(AudioChannelType.Sound);
         AudioManager.Instance.Stop(AudioChannelType.Voice);
-        ShopLink.ShowCrystals(shop => shop.closeCB += screen.TopOpenUICloseCB);
+        ShopLink.ShowCrystals(closed: screen.TopOpenUICloseCB);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class RenderTextureObj
         Assets.GetAssetAndAsyncLoad(AssetBundleScriptableObject.Instance.m_prefabEnemy + name, name, Loading<SceneObject>(template =>
         {
             if (name != modelName) return;
-            if (template is null) Debug.LogError("there is no model " + name);
+            if (template is null) Log.Error("there is no model " + name);
             else
             {
                 SceneObject model = template.Copy(RenderPosition);
@@ -46,7 +46,7 @@ public sealed partial class RenderTextureObj
         Assets.GetAssetAndAsyncLoad(AssetBundleScriptableObject.Instance.m_newmodel_weapon + modelName, modelName + "_U.prefab", Loading<SceneObject>(template =>
         {
             if (weapon.s_MODEL != modelName) return;
-            if (template is null) Debug.LogError("there is no weapon " + weapon.s_MODEL);
+            if (template is null) Log.Error("there is no weapon " + weapon.s_MODEL);
             else PutOnTurntable(template, weapon);
             SetLoaded();
         }));

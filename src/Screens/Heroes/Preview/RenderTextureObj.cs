@@ -123,7 +123,7 @@ public sealed partial class RenderTextureObj : Component
     {
         bModelLoaded = false;
         if (Exists(_block)) return;
-        _block = UIManager.Instance.LoadResourceUISync<EmptyBlockUI>("UI_EmptyBlock", true);
+        _block = UI.OpenNow(EmptyBlockUI.OverAll);
         _block.SetBlock(true);
     }
 

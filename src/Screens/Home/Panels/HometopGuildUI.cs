@@ -1,5 +1,4 @@
 using Varno.Game.Guild;
-using Varno.Screens.Guild;
 
 namespace Varno.Screens.Home;
 
@@ -28,22 +27,17 @@ public sealed class HometopGuildUI : Component
         Guild.OnConfirmChangeSceneEvent -= CloseUI;
     }
 
-    public void OnClickGuildJoinBtn() => Open<GuildJoinUI>("UI_GuildJoin", ui => ui.Setup());
-    public void OnClickGuildInviteBtn() => Open<GuildInviteGuildListUI>("UI_GuildInviteGuildList", ui => ui.Setup());
+    public void OnClickGuildJoinBtn() => Open(GuildScreens.Join);
+    public void OnClickGuildInviteBtn() => Open(GuildScreens.Invitations);
 
     public void OnClickGuildCreateBtn()
     {
-        if (PlayerHelper.Instance.GetLV() >= VarnoConst.GUILD_FOUND_LEVEL) Open<GuildCreateUI>("UI_GuildCreate", ui => ui.Setup());
+        if (PlayerHelper.Instance.GetLV() >= VarnoConst.GUILD_FOUND_LEVEL) Open(GuildScreens.Found);
         else CommonUIHelper.ShowCommonTipUI(LocalizationManager.Instance.GetStr("RESTRICT_PLAYER_RANK", VarnoConst.GUILD_FOUND_LEVEL), false);
     }
 
     /// <summary>A guild may have taken the player in meanwhile; then its house opens instead.</summary>
-    private void Open<T>(string name, Action<T> setup) where T : VarnoUIBase => _homeTopUI.AskForGuild(() => UIManager.Instance.LoadUI<T>(name, ui =>
-    {
-        VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
-        ui.CloseSE = SystemSE.WINDOW_CLOSE;
-        setup(ui);
-    }));
+    private void Open(ScreenId screen) => _homeTopUI.AskForGuild(() => UI.Open(screen));
 
     /// <summary>The player is a member now. Only from this board does that lead to the guild's house.</summary>
     private void OnMember(Code code)

@@ -43,7 +43,7 @@ public sealed partial class CommonIconBase
     /// <summary>A hero who may go on an errand.</summary>
     public void SetupWanted(int idx, NetCharacterInfo netCharacterInfo, CallbackIdx? clickCB, bool isEnable)
     {
-        if (!Tables.CHARACTER_TABLE_DICT.ContainsKey(netCharacterInfo.CharacterID)) return;
+        if (!Data.CHARACTER_TABLE_DICT.ContainsKey(netCharacterInfo.CharacterID)) return;
         ShowHero(netCharacterInfo, idx, clickCB, isEnable, false);
         CheckUnlockable(netCharacterInfo);
         ShowHeroMarks(true, netCharacterInfo.Star, false);
@@ -52,7 +52,7 @@ public sealed partial class CommonIconBase
     /// <summary>A hero's picture and nothing else.</summary>
     public void SetupPlayerIcon(int CharId, int idx = 0, CallbackIdx? clickCB = null)
     {
-        ShowPicture(Tables.CHARACTER_TABLE_DICT[CharId].s_ICON, idx, clickCB, true);
+        ShowPicture(Data.CHARACTER_TABLE_DICT[CharId].s_ICON, idx, clickCB, true);
         imgRareFrame.Show(false);
         imgTest.Show(false);
         ShowHeroMarks(false, 0, false);
@@ -61,10 +61,10 @@ public sealed partial class CommonIconBase
     /// <summary>A member of a sparring team. Of a weapon the caller shows the picture.</summary>
     public void SetupSeasonIcon(int n_ID, int n_STAR, int n_SKIN, int idx, bool bWeapon, CallbackIdx? clickCB = null)
     {
-        if (bWeapon) Dress(Tables.WEAPON_TABLE_DICT[n_ID].n_RARITY, true, small: true);
+        if (bWeapon) Dress(Data.WEAPON_TABLE_DICT[n_ID].n_RARITY, true, small: true);
         else
         {
-            CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[n_ID];
+            CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[n_ID];
             ShowPicture(KeyOf(row, n_SKIN), idx, clickCB, true);
             Dress(row.n_RARITY, true, small: true);
             imgTest.Show(false);
@@ -77,12 +77,12 @@ public sealed partial class CommonIconBase
     public void SetupSkin(CharacterInfo chinfo, NetCharacterInfo info, int skinID, int idx = 0, CallbackIdx? clickCB = null)
     {
         const int Own = -1;
-        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[info.CharacterID];
-        SKIN_TABLE? skin = skinID == Own ? null : Tables.SKIN_TABLE_DICT.GetValueOrDefault(skinID);
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[info.CharacterID];
+        SKIN_TABLE? skin = skinID == Own ? null : Data.SKIN_TABLE_DICT.GetValueOrDefault(skinID);
         bool owned = skinID == Own ? info.State == 1 : chinfo.netSkinList.Contains(skinID);
         ShowPicture(skin?.s_ICON ?? row.s_ICON, idx, clickCB, owned);
         tempAssetName = row.s_ICON;
-        Dress(row.n_RARITY, owned, skin is null ? Texts.CHARATEXT_TABLE_DICT : Texts.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME, ForNames);
+        Dress(row.n_RARITY, owned, skin is null ? VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT : VarnoTextDataManager.Instance.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME, ForNames);
         textPlaying.Value = LocalizationManager.Instance.GetStr("FUNCTION_IS_EQUIP");
         int worn = chinfo.netInfo?.Skin ?? 0;
         imgPlaying.Show(skinID == Own ? owned && worn < 1 : skinID == worn);
@@ -112,15 +112,15 @@ public sealed partial class CommonIconBase
     /// <summary>Picture, frame, ground and name.</summary>
     private void ShowHero(NetCharacterInfo hero, int index, CallbackIdx? click, bool lit, bool shiny)
     {
-        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[hero.CharacterID];
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[hero.CharacterID];
         ShowPicture(KeyOf(row, hero.Skin), index, click, lit);
         tempAssetName = row.s_ICON;
         shiny &= imgRareFrameShiny is not null;
         ShowFrame(shiny);
-        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames, shiny);
+        Dress(row.n_RARITY, lit, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames, shiny);
     }
 
-    private static string KeyOf(CHARACTER_TABLE row, int skin) => skin > 0 && Tables.SKIN_TABLE_DICT.TryGetValue(skin, out SKIN_TABLE? look) ? look.s_ICON : row.s_ICON;
+    private static string KeyOf(CHARACTER_TABLE row, int skin) => skin > 0 && Data.SKIN_TABLE_DICT.TryGetValue(skin, out SKIN_TABLE? look) ? look.s_ICON : row.s_ICON;
 
     private void ShowPicture(string key, int index, CallbackIdx? click, bool lit)
     {

@@ -20,7 +20,7 @@ public sealed partial class CommonIconBase
     /// <summary>A card as an item: its picture, and the colour that it has.</summary>
     public void SetupItemForCard(int itemID, int idx = 0, CallbackIdx? clickCB = null, bool isUnlock = true)
     {
-        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item) && Tables.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
+        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
         {
             Setup(idx, Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, clickCB, isUnlock);
             imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
@@ -57,7 +57,7 @@ public sealed partial class CommonIconBase
 
     private (int Need, bool Enough) ShowMaterial(int recipe, int place, CallbackIdx? click, bool tellSlot)
     {
-        if (!Tables.MATERIAL_TABLE_DICT.TryGetValue(recipe, out MATERIAL_TABLE? row)) return default;
+        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(recipe, out MATERIAL_TABLE? row)) return default;
         (int slot, int item, int need) = place switch
         {
             1 => (1, row.n_MATERIAL_2, row.n_MATERIAL_MOUNT2),

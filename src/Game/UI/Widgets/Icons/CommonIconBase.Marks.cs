@@ -85,7 +85,7 @@ public sealed partial class CommonIconBase
 
     public void CheckUnlockable(NetCharacterInfo characterInfo)
     {
-        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[characterInfo.CharacterID];
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[characterInfo.CharacterID];
         CheckUnlockable(characterInfo.State == 1, PlayerHelper.Instance.GetItemValue(row.n_UNLOCK_ID), row.n_UNLOCK_COUNT);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class CommonIconBase
         bool bShowRedDot = false, bool bFavoriteSet = false)
     {
         NetWeaponInfo weapon = p_netWeapon ?? new();
-        WEAPON_TABLE row = p_netWeapon is null ? NoWeapon : Tables.WEAPON_TABLE_DICT[weapon.WeaponID];
+        WEAPON_TABLE row = p_netWeapon is null ? NoWeapon : Data.WEAPON_TABLE_DICT[weapon.WeaponID];
         WeaponInfo? own = Net.dicWeapon.GetValueOrDefault(weapon.WeaponID);
         bool held = bHasWeapon || own is not null, pinned = weapon.Favorite != 0 && bFavoriteSet, taken = bUsed || pinned;
         if (held)
@@ -27,7 +27,7 @@ public sealed partial class CommonIconBase
         }
         else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         EnableRedDot(held && bShowRedDot && EquipHelper.Instance.IsCanWeaponUpgradeStart(weapon));
-        Dress(row.n_RARITY, held && !taken, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        Dress(row.n_RARITY, held && !taken, VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
         ShowChip(weapon, taken ? grey : white);
         tipUsed.Show(bUsed);
         TipFavorite.Show(pinned);
@@ -67,7 +67,7 @@ public sealed partial class CommonIconBase
     /// <summary>A weapon that crosses the Mosaic with its picture, or an empty place.</summary>
     public void SetDeepRecordWepaonInfo(NetWeaponInfo? netWeaponInfo, int p_idx = 0, CallbackIdx? p_cb = null)
     {
-        if (netWeaponInfo is { WeaponID: > 0 } && Tables.WEAPON_TABLE_DICT.TryGetValue(netWeaponInfo.WeaponID, out WEAPON_TABLE? row))
+        if (netWeaponInfo is { WeaponID: > 0 } && Data.WEAPON_TABLE_DICT.TryGetValue(netWeaponInfo.WeaponID, out WEAPON_TABLE? row))
         {
             Setup(p_idx, Paths.m_iconWeapon, row.s_ICON, p_cb);
             SetOtherInfoWeaponFB(netWeaponInfo, WeaponEquipType.UnEquip);
@@ -92,7 +92,7 @@ public sealed partial class CommonIconBase
 
     public void SetOtherInfo(NetChipInfo p_netChip, bool bShowRedDot = false)
     {
-        DISC_TABLE row = Tables.DISC_TABLE_DICT[p_netChip.ChipID];
+        DISC_TABLE row = Data.DISC_TABLE_DICT[p_netChip.ChipID];
         bool held = Net.dicChip.ContainsKey(p_netChip.ChipID);
         if (!held) ShowLocked(false, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         EnableRedDot(held && bShowRedDot && (EquipHelper.Instance.IsCanChipUpgradeStart(p_netChip) || EquipHelper.Instance.IsCanChipAnalyse(p_netChip)));
@@ -100,12 +100,12 @@ public sealed partial class CommonIconBase
     }
 
     /// <summary>Another player's chip.</summary>
-    public void SetPlayerChipInfo(ChipInfo? tChipInfo, NetChipInfo p_netChip) => ShowChipState(p_netChip, Tables.DISC_TABLE_DICT[p_netChip.ChipID], true);
+    public void SetPlayerChipInfo(ChipInfo? tChipInfo, NetChipInfo p_netChip) => ShowChipState(p_netChip, Data.DISC_TABLE_DICT[p_netChip.ChipID], true);
 
     public void SetCardInfo(NetCardInfo p_netCardInfo)
     {
-        CARD_TABLE row = Tables.CARD_TABLE_DICT[p_netCardInfo.CardID];
-        Dress(row.n_RARITY, true, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
+        CARD_TABLE row = Data.CARD_TABLE_DICT[p_netCardInfo.CardID];
+        Dress(row.n_RARITY, true, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
         ShowHeroMarks(true, p_netCardInfo.Star, false);
         EnableWeaponRank(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
         Tint(true);
@@ -114,8 +114,8 @@ public sealed partial class CommonIconBase
     /// <summary>A piece of gear. Clicks go to whom the picture was set up with.</summary>
     public void SetEquipInfo(NetEquipmentInfo p_netEquip, CallbackObj? clickCB = null)
     {
-        EQUIP_TABLE row = Tables.EQUIP_TABLE_DICT[p_netEquip.EquipItemID];
-        Dress(row.n_RARE, true, Texts.EQUIPTEXT_TABLE_DICT, row.w_NAME, cut: 0);
+        EQUIP_TABLE row = Data.EQUIP_TABLE_DICT[p_netEquip.EquipItemID];
+        Dress(row.n_RARE, true, VarnoTextDataManager.Instance.EQUIPTEXT_TABLE_DICT, row.w_NAME, cut: 0);
         HideWeaponBadges();
         EnableWeaponRank(false, 1);
         imgPlaying.Show(false);
@@ -124,7 +124,7 @@ public sealed partial class CommonIconBase
 
     public void SetOtherSkinInfo(CharacterInfo characterInfo, int skinID, bool isEquipped)
     {
-        int rarity = Tables.CHARACTER_TABLE_DICT[characterInfo.netInfo!.CharacterID].n_RARITY;
+        int rarity = Data.CHARACTER_TABLE_DICT[characterInfo.netInfo!.CharacterID].n_RARITY;
         Dress(rarity, true, SmallVer);
         if (!SmallVer) ShowRarityWord(rarity);
         imgPlaying.Show(isEquipped);
@@ -157,8 +157,8 @@ public sealed partial class CommonIconBase
 
     private void DressWeapon(int? id)
     {
-        WEAPON_TABLE row = id is { } known ? Tables.WEAPON_TABLE_DICT[known] : NoWeapon;
-        Dress(row.n_RARITY, true, Texts.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        WEAPON_TABLE row = id is { } known ? Data.WEAPON_TABLE_DICT[known] : NoWeapon;
+        Dress(row.n_RARITY, true, VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME, ForGear);
     }
 
     /// <summary>The chip set into a weapon, which only the large icon has room for.</summary>
@@ -169,7 +169,7 @@ public sealed partial class CommonIconBase
         chipWanted = weapon.Chip;
         if (chipWanted == 0) return;
         int wanted = chipWanted;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(Paths.m_iconChip, Tables.DISC_TABLE_DICT[wanted].s_ICON + "_m", sprite =>
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(Paths.m_iconChip, Data.DISC_TABLE_DICT[wanted].s_ICON + "_m", sprite =>
         {
             if (!Exists(imgChip) || chipWanted != wanted) return;
             (imgChip.Sprite, imgChip.Color) = (sprite, color);
@@ -186,7 +186,7 @@ public sealed partial class CommonIconBase
             SetStar(chip.Star);
             EnableLevel(true, VarnoTableHelper.Instance.GetChipRank(chip.Exp));
         }
-        Dress(row.n_RARITY, held, Texts.DISCTEXT_TABLE_DICT, row.w_NAME, ForGear);
+        Dress(row.n_RARITY, held, VarnoTextDataManager.Instance.DISCTEXT_TABLE_DICT, row.w_NAME, ForGear);
         HideWeaponBadges();
         EnableWeaponRank(false, 1);
         imgPlaying.Show(false);
@@ -201,8 +201,8 @@ public sealed partial class CommonIconBase
 
     private void ShowHeroState(int id, int star, bool playing, bool isTest, bool lit)
     {
-        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[id];
-        Dress(row.n_RARITY, lit, Texts.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[id];
+        Dress(row.n_RARITY, lit, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME, ForNames);
         imgPlaying.Show(playing);
         ShowStars(!isTest);
         imgTest.Show(isTest);

@@ -32,9 +32,6 @@ public sealed partial class CommonIconBase : IconBase
     private Routine? redDotCheck;
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
-    private static VarnoDataManager Tables => VarnoDataManager.Instance;
-    private static VarnoTextDataManager Texts => VarnoTextDataManager.Instance;
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
 
     /// <summary>Whether the thing is shown as available.</summary>
     public bool IsEnabled => imgIcon.Color == white;

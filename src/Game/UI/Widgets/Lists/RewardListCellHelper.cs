@@ -28,12 +28,11 @@ public sealed class RewardListCellHelper : Component
     {
         if (!VarnoTableHelper.Instance.GetItem(itemId, out ITEM_TABLE? item))
         {
-            Debug.LogError($"Invalid ItemId : {itemId}");
+            Log.Error($"Invalid ItemId : {itemId}");
             return;
         }
-        UIManager.Instance.LoadUI<VarnoUIBase>("UI_ItemInfo", ui =>
+        UI.Open(ItemScreens.Info, info =>
         {
-            var info = (IItemInfoScreen)ui;
             info.CanShowHow2Get = false;
             if (VarnoTableHelper.Instance.IsCard(item) && VarnoDataManager.Instance.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) info.Setup(card, item);
             else info.Setup(item, null, 0);

@@ -3,6 +3,8 @@ namespace Varno.Game;
 /// <summary>A white flash over the whole screen.</summary>
 public sealed class ShinyEffectUI : VarnoUIBase
 {
+    public static readonly ScreenId<ShinyEffectUI> Id = new("UI_ShinyEffect");
+
     [Bound] private Image rtShiny = null!;
 
     /// <summary>From white to the screen below.</summary>

@@ -12,7 +12,7 @@ public static class DropDownExt
     public static void SelectValue(this Dropdown dropdown, string value)
     {
         int found = dropdown.Options.IndexOf(value);
-        if (found < 0) Debug.LogError("Option not found : " + value);
+        if (found < 0) Log.Error("Option not found : " + value);
         dropdown.Value = Math.Max(0, found);
     }
 }

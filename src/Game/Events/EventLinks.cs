@@ -1,0 +1,41 @@
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Missions;
+
+namespace Varno.Game.Events;
+
+/// <summary>What a tap on an event's button at home opens. Some events only show that they are on.</summary>
+public static class EventLinks
+{
+    /// <summary>Takes all events of that kind that are on.</summary>
+    public static void Follow(EventType type, List<EVENT_TABLE> events)
+    {
+        switch (type)
+        {
+            case EventType.EVENT_DROP: UI.Open(ItemScreens.Sources, sources => sources.Setup(events)); break;
+            case EventType.EVENT_LABO: Open(EventScreens.LabGame); break;
+            case EventType.EVENT_MISSION:
+                AudioManager.Instance.PlaySystemSE(SystemSE.OK);
+                UI.Open(MissionScreens.Tasks, tasks => tasks.Setup(MissionType.Activity, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
+                break;
+            case EventType.EVENT_RAID_BOSS: Open(EventScreens.WalkingHill); break;
+            case EventType.EVENT_TOTALWAR: Open(EventScreens.ThreeFronts); break;
+            case EventType.EVENT_CRUSADE:
+                AudioManager.Instance.PlaySystemSE(SystemSE.CURSOR);
+                if (VarnoCommunityManager.Instance.OnCheckCommunityServerConnected()) CrusadeSystem.Instance.Open();
+                break;
+        }
+    }
+
+    private static void Open(ScreenId page)
+    {
+        AudioManager.Instance.PlaySystemSE(SystemSE.CURSOR);
+        UI.Open(page);
+    }
+
+    private static void Open<T>(ScreenId<T> page) where T : class, IRankedEventScreen
+    {
+        AudioManager.Instance.PlaySystemSE(SystemSE.CURSOR);
+        UI.Open(page, opened => opened.Setup());
+    }
+}

@@ -1,0 +1,13 @@
+namespace Varno.Game.Guild;
+
+public static class GuildScreens
+{
+    public static readonly ScreenId Siege = new("UI_GuildBossMain");
+    public static readonly ScreenId Errands = new("UI_WantedMain");
+    /// <summary>Finds a guild.</summary>
+    public static readonly ScreenId Join = new("UI_GuildJoin");
+    /// <summary>The guilds that have invited the player.</summary>
+    public static readonly ScreenId Invitations = new("UI_GuildInviteGuildList");
+    /// <summary>Founds a guild.</summary>
+    public static readonly ScreenId Found = new("UI_GuildCreate");
+}

@@ -1,0 +1,23 @@
+namespace Varno.Game;
+
+/// <summary>What the player is given and congratulated on.</summary>
+public static class RewardScreens
+{
+    public static readonly ScreenId<IRewardScreen> Rewards = new("UI_RewardPopup");
+    public static readonly ScreenId<ILevelUpScreen> LevelUp = new("UI_lvup");
+    public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup");
+}
+
+/// <summary>Shows what the player has just been given.</summary>
+public interface IRewardScreen
+{
+    void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime);
+    /// <summary>The same for what a kiln gave; with a ceiling it wasn't luck.</summary>
+    void Setup(NetRewardsEntity p_rewardsEntity, bool p_isCeiling);
+}
+
+/// <summary>Shows that the player has reached a new level.</summary>
+public interface ILevelUpScreen { void Play(); }
+
+/// <summary>Shows that the battle power has risen.</summary>
+public interface IPowerUpScreen { void Play(int power, int rise); }

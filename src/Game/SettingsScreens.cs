@@ -1,0 +1,14 @@
+namespace Varno.Game;
+
+public static class SettingsScreens
+{
+    public static readonly ScreenId<ILanguageScreen> Language = new("UI_Language");
+}
+
+/// <summary>The choice of the language; calls back when another one was chosen.</summary>
+public interface ILanguageScreen
+{
+    /// <summary>The player chooses for the first time.</summary>
+    bool isFirst { get; set; }
+    void Setup(Callback? p_cb);
+}

@@ -1,0 +1,34 @@
+namespace Varno.Game.Shop;
+
+public static class ShopScreens
+{
+    public static readonly ScreenId<IShopScreen> Shop = new("UI_ShopTop");
+    public static readonly ScreenId<IRefillScreen> Refill = new("UI_ChargeStamina");
+    public static readonly ScreenId<IKilnScreen> Kiln = new("UI_Gacha");
+    public static readonly ScreenId Prizes = new("UI_PrizeTop");
+}
+
+/// <summary>The tabs of the shop.</summary>
+public enum ShopTab { Crystals, Goods }
+
+public interface IShopScreen
+{
+    int DefaultSubIdx { set; }
+    /// <summary>Whether its top bar leads home.</summary>
+    bool EnableBackToHometop { set; }
+    void Setup(ShopTab tab, int subType);
+    /// <summary>Turns an open shop to another tab.</summary>
+    void GoShop(ShopTab tab);
+}
+
+/// <summary>Refills energy, plays and the like for crystals. Plays belong to a stage.</summary>
+public interface IRefillScreen { void Setup(ChargeType type, int stageID); }
+
+/// <summary>The kiln openings.</summary>
+public interface IKilnScreen
+{
+    /// <summary>Fetches what there is to open, and calls back.</summary>
+    void Setup(Callback? loaded);
+    /// <summary>Opens at one group of them.</summary>
+    void SetupByGachaGroupId(int groupId);
+}

@@ -1,0 +1,37 @@
+namespace Varno.Game.Stages;
+
+/// <summary>Where stages are chosen and begun.</summary>
+public static class StageScreens
+{
+    public static readonly ScreenId<IStoryScreen> Story = new("UI_StoryStageSelect");
+    public static readonly ScreenId<IFestivalScreen> Festival = new("UI_EventStage");
+    public static readonly ScreenId<IStageScreen> Stage = new("UI_ChallengePopup");
+    public static readonly ScreenId<IGoCheckScreen> GoCheck = new("UI_GoCheck");
+    /// <summary>Counts down before a battle.</summary>
+    public static readonly ScreenId Ready = new("UI_Ready");
+    public static readonly ScreenId BattleSetting = new("UI_BattleSetting");
+    public static readonly ScreenId Pause = new("UI_GamePause");
+}
+
+/// <summary>The map of the story's stages.</summary>
+public interface IStoryScreen
+{
+    int TargetArea { set; }
+    int TargetDifficulty { set; }
+    void Setup(bool restoreLastArea);
+}
+
+/// <summary>The stages of a festival, opened at one of them; 0 for none.</summary>
+public interface IFestivalScreen { void Setup(int mainId); }
+
+/// <summary>Tells about a stage and begins it.</summary>
+public interface IStageScreen { void Setup(STAGE_TABLE stage); }
+
+/// <summary>The choice before a battle, which waits for its figure.</summary>
+public interface IGoCheckScreen
+{
+    void Setup(STAGE_TABLE stage, StageMode mode);
+    /// <summary>How many times the stage's energy goes into it.</summary>
+    void SetEPRatio(int ratio);
+    void RenderTextureCB(SceneObject? template);
+}

@@ -1,0 +1,14 @@
+namespace Varno.Game;
+
+public static class StoryScreens
+{
+    public static readonly ScreenId<ITalkScreen> Talk = new("UI_Dialog");
+}
+
+/// <summary>Plays one talk of the story and tells its end.</summary>
+public interface ITalkScreen
+{
+    /// <summary>The player would rather not hear the rest.</summary>
+    bool IsSkipped { get; }
+    void Setup(int idx, Callback? cb);
+}

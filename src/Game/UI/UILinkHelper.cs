@@ -1,0 +1,90 @@
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Missions;
+using Varno.Game.Mosaic;
+using Varno.Game.Research;
+using Varno.Game.Rooms;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
+
+namespace Varno.Game;
+
+/// <summary>Jumps from any screen to the feature that a row of the table of ways names, and leaves a sensible way back.</summary>
+public static partial class UILinkHelper
+{
+    /// <summary>The kinds of ways. What the three values of a row mean depends on the kind.</summary>
+    public enum LINK
+    {
+        STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, PVP = 9, FRIEND = 10, QUALITING = 11, TOWER = 12,
+        SPEED = 13, WORLD_BOSS = 14, GUILD_BOSS = 15, TOTAL_WAR = 16, DEEP_RECORD = 17, WANTED = 18,
+    }
+
+    /// <summary>Where a way ends, and how it is gone; the callback runs when the feature's screen closes.</summary>
+    private sealed record Way(ScreenName Screen, Action<HOWTOGET_TABLE, Callback?> Go);
+
+    private const float Pause = 0.3f;
+
+    private static readonly Dictionary<LINK, Way> dicLink = new()
+    {
+        [LINK.STORY] = new(StageScreens.Story, LoadStoryUI),
+        [LINK.EVENT] = new(StageScreens.Festival, LoadFestival),
+        [LINK.CHALLENGE] = new(EventScreens.Rematch, LoadRematch),
+        [LINK.COOP] = Page(RoomScreens.Coop, (page, row) =>
+        {
+            if (row.n_VALUE_X != 0) page.LinkSelectStageMainId = row.n_VALUE_X;
+            if (row.n_VALUE_Y != 0) page.LinkSelectStageSubId = row.n_VALUE_Y;
+            page.Setup();
+        }),
+        [LINK.MISSION] = Page(MissionScreens.Tasks, (page, row) => page.Setup((MissionType)row.n_VALUE_X, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage)),
+        [LINK.SHOP] = Page(ShopScreens.Shop, (page, row) =>
+        {
+            if (row.n_VALUE_Z > 0) page.DefaultSubIdx = row.n_VALUE_Z;
+            page.Setup((ShopTab)row.n_VALUE_X, Math.Max(1, row.n_VALUE_Y));
+        }),
+        [LINK.GACHA] = new(ShopScreens.Kiln, (row, closed) => UIManager.Instance.OpenLoadingUI(
+            () => UI.Open(ShopScreens.Kiln, page => page.SetupByGachaGroupId(row.n_VALUE_X), closed), VarnoSceneManager.LoadingType.DEFAULT)),
+        [LINK.RESEARCH] = Page(ResearchScreens.Lab, (page, row) => page.Setup(LabPage.Normal, row.n_VALUE_X)),
+        [LINK.PVP] = Page(RoomScreens.Sparring, (page, _) =>
+        {
+            page.Setup();
+            page.OnCickRewardBtn();
+        }),
+        [LINK.FRIEND] = Page(FriendScreens.Friends, (page, _) => page.Setup()),
+        [LINK.QUALITING] = Page(RoomScreens.Season),
+        [LINK.TOWER] = new(EventScreens.Rematch, (_, closed) => LoadChallengeTab(true, 1, closed)),
+        [LINK.SPEED] = new(EventScreens.Rematch, (_, closed) => LoadChallengeTab(false, 2, closed)),
+        [LINK.WORLD_BOSS] = Page(EventScreens.WalkingHill, (page, _) => page.Setup()),
+        [LINK.GUILD_BOSS] = new(GuildScreens.Siege, (_, closed) => CrusadeSystem.Instance.Open(closed)),
+        [LINK.TOTAL_WAR] = Page(EventScreens.ThreeFronts, (page, _) => page.Setup()),
+        [LINK.DEEP_RECORD] = new(MosaicScreens.Floor, (_, _) => DeepRecordHelper.Instance.RetrieveRecordGridInfoReq(false)),
+        [LINK.WANTED] = new(GuildScreens.Errands, (_, _) => LoadErrands()),
+    };
+
+    private static Way Page(ScreenId screen) => new(screen, (_, closed) => UI.Open(screen, closed));
+    private static Way Page<T>(ScreenId<T> screen, Action<T, HOWTOGET_TABLE> setup) where T : class => new(screen, (row, closed) => UI.Open(screen, page => setup(page, row), closed));
+
+    /// <summary>Follows a row by its id; nothing happens when there is none.</summary>
+    public static void LoadUI(int howToGetId, Callback? closed = null)
+    {
+        if (VarnoDataManager.Instance.HOWTOGET_TABLE_DICT.TryGetValue(howToGetId, out HOWTOGET_TABLE? row)) LoadUI(row, closed);
+    }
+
+    /// <summary>Clears the stack down to the last full page, then goes. What isn't open yet is said before anything closes, and counts as closed.</summary>
+    public static void LoadUI(HOWTOGET_TABLE row, Callback? closed = null)
+    {
+        UIManager screens = UIManager.Instance;
+        if (!dicLink.TryGetValue((LINK)row.n_UILINK, out Way? way) || !UI.Has(way.Screen))
+        {
+            screens.NotOpenMsgUI();
+            closed.CheckTargetToInvoke();
+            return;
+        }
+        screens.Connecting(true);
+        screens.UILinkPrepare(() => Tweens.Call(screens, Pause, () =>
+        {
+            screens.Connecting(false);
+            way.Go(row, closed);
+        }).IgnoreTimeScale());
+    }
+}

@@ -1,7 +1,0 @@
-namespace Varno.Screens.Friends;
-
-/// <summary>The player's friends.</summary>
-public class FriendMainUI : VarnoUIBase, IFeatureScreen
-{
-    public void Setup() => Later.Call();
-}

@@ -1,7 +1,0 @@
-namespace Varno.Screens.Friends;
-
-/// <summary>The rankings.</summary>
-public class RankingMainUI : VarnoUIBase
-{
-    public void Setup(int eventId) => Later.Call();
-}

@@ -1,7 +1,0 @@
-namespace Varno.Screens.Guild;
-
-/// <summary>Founds a guild.</summary>
-public class GuildCreateUI : VarnoUIBase
-{
-    public void Setup() => Later.Call();
-}

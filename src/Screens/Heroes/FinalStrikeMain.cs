@@ -1,7 +1,0 @@
-namespace Varno.Screens.Heroes;
-
-/// <summary>The moonstrikes.</summary>
-public class FinalStrikeMain : VarnoUIBase
-{
-    public void Setup() => Later.Call();
-}

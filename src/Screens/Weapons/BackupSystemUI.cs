@@ -1,7 +1,0 @@
-namespace Varno.Screens.Weapons;
-
-/// <summary>The Weapon Rack.</summary>
-public class BackupSystemUI : VarnoUIBase
-{
-    public void Setup() => Later.Call();
-}
