@@ -9,6 +9,8 @@ public partial class BattleInfoUI : VarnoUIBase
     public List<EVENT_TABLE> tNowEvent = [];
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
     public int nGetCampaignScore;
+    /// <summary>What the timer shows, in seconds.</summary>
+    public float fCountDownTimerValue;
     public void SwitchOptionBtn(bool on, int condition) => Later.Call();
     public int GetCountScore(int nID) => Later.Call<int>();
     public void AddVarnoCharacter(VarnoCharacter c) => Later.Call();

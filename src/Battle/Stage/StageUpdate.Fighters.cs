@@ -26,6 +26,7 @@ public sealed partial class StageUpdate
     private void RegisterPlayer(VarnoCharacter player)
     {
         AddOnce(runPlayers, player);
+        if (player.sPlayerID == Me) nReBornCount++;
         player.SceneObject.GetOrAdd<LockRangeObj>();
         if (player.sPlayerID == Me && !_hasPlayer)
         {

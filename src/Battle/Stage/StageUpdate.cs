@@ -27,7 +27,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     private bool _isReady, _isLoaded, _countsTime = true;
     private float _unstepped;
 
-    public StageUpdate() => (_loader, Locks) = (new(this), new(this));
+    public StageUpdate() => (_loader, Locks, _victory) = (new(this), new(this), new(this));
 
     /// <summary>Closes parts of the stage around its players.</summary>
     public StageLocks Locks { get; }
@@ -62,6 +62,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         Running = this;
         Fight.Begin();
         StageLoads.Begin();
+        if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         GenericEventManager events = GenericEventManager.Instance;
         events.AttachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);

@@ -12,6 +12,8 @@ public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sby
     public bool bInPause;
     /// <summary>The hero stands ready.</summary>
     public bool bLoadEnd;
+    /// <summary>What he has done in the battle: damage, and players and foes beaten.</summary>
+    public int nALLDMG, nKillNum, nKillEnemyNum;
     /// <summary>Ready for the battle to begin.</summary>
     public bool bPrepared;
 }

@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game.Rooms;
 
 /// <summary>Who is in the room, and how things stand with each.</summary>
@@ -33,4 +35,33 @@ public sealed partial class VarnoBattleServerManager
 
     /// <summary>Sends a text to all others in the room.</summary>
     public void BroadcastToRoom(string action) => Later.Call();
+
+    // Who has done what. Whoever plays alone is a member from his first hit on.
+
+    /// <summary>A hit. Between players only hits on players count.</summary>
+    public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer)
+    {
+        if (id.Length > 0 && (bPlayer || !StageRun.Current.IsPvp)) Doer(id).nALLDMG += nDmg;
+    }
+
+    public void AddPlayerKillNum(string id)
+    {
+        if (id.Length > 0) Doer(id).nKillNum++;
+    }
+
+    public void AddPlayerKillEnemyNum(string id)
+    {
+        if (id.Length > 0) Doer(id).nKillEnemyNum++;
+    }
+
+    public int GetMainPlayerPower() => Member(GameServerService.Instance.PlayerIdentify)?.nALLDMG ?? 0;
+    public int GetMainPlayerKillEnemyNum() => Member(GameServerService.Instance.PlayerIdentify)?.nKillEnemyNum ?? 0;
+
+    private Raw_MemberInfo Doer(string id)
+    {
+        if (Member(id) is { } known) return known;
+        var member = new Raw_MemberInfo(id, "", 0, null);
+        ListMemberInfo.Add(member);
+        return member;
+    }
 }

@@ -36,9 +36,6 @@ public sealed partial class VarnoBattleServerManager
     public string GetHostPlayerName() => ListMemberInfo.Find(m => m.PlayerId == sHostPlayerID)?.Nickname ?? Nobody;
 
     public void ShowPvpReport(string killer, string killed, string id) => Later.Call();
-    public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer) => Later.Call();
-    public void AddPlayerKillNum(string id) => Later.Call();
-    public void AddPlayerKillEnemyNum(string id) => Later.Call();
 
     private void OnNTEveryoneJoinedLockedRoom(object? message) => Later.Call();
     private void OnNTLeaveBattleRoom(object? message) => Later.Call();

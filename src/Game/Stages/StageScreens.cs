@@ -11,6 +11,7 @@ public static class StageScreens
     public static readonly ScreenId Ready = new("UI_Ready");
     public static readonly ScreenId BattleSetting = new("UI_BattleSetting");
     public static readonly ScreenId Pause = new("UI_GamePause");
+    public static readonly ScreenId<IStageRewardScreen> Reward = new("UI_STAGEREWARD");
 }
 
 /// <summary>The map of the story's stages.</summary>
@@ -26,6 +27,13 @@ public interface IFestivalScreen { void Setup(int mainId); }
 
 /// <summary>Tells about a stage and begins it.</summary>
 public interface IStageScreen { void Setup(STAGE_TABLE stage); }
+
+/// <summary>What a stage has brought.</summary>
+public interface IStageRewardScreen
+{
+    /// <summary>The server's answer, none for a stage that it doesn't know; the seconds played, and a bit for each star.</summary>
+    void SetStageEndRes(StageEndRes? answer, float seconds, int stars);
+}
 
 /// <summary>The choice before a battle, which waits for its figure.</summary>
 public interface IGoCheckScreen

@@ -9,6 +9,12 @@ public static class TurtorialUI
     static TurtorialUI() => Statics.OnReset(requiredTutorialItemID.Clear);
 
     public static bool IsTutorialing() => Later.Call<bool>();
+    /// <summary>Whether the end of a stage begins a lesson; answers when it is over.</summary>
+    public static void CheckTurtorialStageEnd(int stage, Callback done)
+    {
+        Later.Call();
+        done();
+    }
 
     /// <summary>The screen that a trigger waits for: after "!" it is the part behind the "/".</summary>
     public static string GetTriggerName(string trigger) => !trigger.StartsWith('!') ? trigger : trigger[1..].Split('/') is [_, string screen, ..] ? screen : "null";

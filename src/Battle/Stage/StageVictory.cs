@@ -1,0 +1,141 @@
+using Varno.Game.Tutorial;
+
+namespace Varno.Battle;
+
+/// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
+public sealed class StageVictory(StageUpdate stage)
+{
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 5, BetweenHeroes = 0.8f, LongestTalk = 5;
+    private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
+
+    private readonly StageStars _stars = new(stage);
+    private StageEndRes? _answer;
+    private bool _isAnswered;
+
+    private static StageType Kind => (StageType)(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_TYPE ?? 0);
+    /// <summary>Everybody fights one great foe, who stays.</summary>
+    private static bool IsSiege => Kind is StageType.RaidBoss or StageType.Crusade;
+    private static StageRun Run => StageRun.Current;
+
+    /// <summary>The stage tells its end; only the first time counts.</summary>
+    public void Begin()
+    {
+        if (stage.IsEnd)
+        {
+            Log.Error("Game Is End!!!");
+            return;
+        }
+        stage.IsEnd = true;
+        if (!Run.IsPvp && Kind != StageType.Crusade) StageHelper.Instance.eLastStageResult = StageResult.Win;
+        List<EventPointBase> events = Fight.Now.Events;
+        for (int i = events.Count - 1; i >= 0; i--) events[i].StopEvent();
+        stage.gbAddStageUseTime = false;
+        BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
+        stage.StartRoutine(End());
+    }
+
+    private IEnumerator<Wait?> End()
+    {
+        while (StageUpdate.GetMainPlayerVC() is not { } hero || hero.IsDead() && !IsSiege) yield return null;
+        ClearField();
+        double since = GameTime.RealNow;
+        if (Run.IsPvp) yield break;
+        int stars = _stars.Now();
+        if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
+        else Report(stars);
+        while (!_isAnswered || StageUpdate.Running!.nRunStageCtrlCount > 0) yield return null;
+        bool talks = true;
+        if (StageHelper.Instance.nLastStageID != 0) TurtorialUI.CheckTurtorialStageEnd(StageHelper.Instance.nLastStageID, () => talks = false);
+        for (float left = LongestTalk; talks && left > 0; left -= GameTime.Delta) yield return null;
+        while (GameTime.RealNow - since < (stage.IsSlow ? AfterSlowFight : AfterFight) || TurtorialUI.IsTutorialing()) yield return null;
+        StageUpdate.UnSlowStage();
+        StageUpdate.StopStageAllEvent();
+        if (BattleInfoUI.Instance is { } hud)
+        {
+            bool shows = true;
+            hud.CheckStartStageClear(() => shows = false);
+            while (shows) yield return null;
+        }
+        Routine leaving = stage.StartRoutine(LeaveAll());
+        while (leaving.IsRunning) yield return null;
+        for (float left = LongestMusic; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.Delta) yield return null;
+        while (!StageUpdate.IsCanGamePause) yield return null;
+        VarnoGameManager.Instance.IsGamePause = true;
+        GameLogicUpdateManager.Instance.Stop();
+        Run.IsResultShown = true;
+        AudioManager.Instance.StopAllExceptSE();
+        Show(stars);
+    }
+
+    private static void ClearField()
+    {
+        Fight fight = Fight.Now;
+        foreach (StageUpdate.EnemyCtrlID entry in fight.Foes.ToArray())
+        {
+            if (entry.mEnemy is not { } foe || !EngineObject.Exists(foe)) continue;
+            if (IsSiege)
+            {
+                foe.Activate = false;
+                continue;
+            }
+            foe.SoundSource.f_vol = 0;
+            foe.Kill();
+        }
+        foreach (VarnoCharacter hero in fight.Players)
+        {
+            if (!IsSiege) hero.SceneObject.Layer = 0;
+            if (hero.LockInput || hero.Hp < 1) continue;
+            hero.StopPlayer();
+            if (IsSiege) continue;
+            hero.EventLockInputing = true;
+            hero.selfBuffManager.ClearBuff();
+        }
+        StageUpdate.BackAllBullet();
+    }
+
+    private void Report(int stars)
+    {
+        StageHelper helper = StageHelper.Instance;
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        VarnoGameManager.Instance.StageEndReq(new StageEndReq
+        {
+            StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
+            Score = room.GetMainPlayerPower(), StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+        }, answer => (_answer, _isAnswered) = (answer, true));
+    }
+
+    /// <summary>Other players' heroes first, one after the other; then one's own.</summary>
+    private IEnumerator<Wait?> LeaveAll()
+    {
+        if (Kind == StageType.RaidBoss) yield break;
+        foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
+        {
+            if (hero.IsLocalPlayer) continue;
+            stage.StartRoutine(Leave(hero));
+            yield return Wait.Seconds(BetweenHeroes);
+        }
+        if (StageUpdate.GetMainPlayerVC() is not { UsingVehicle: false } own) yield break;
+        Routine way = stage.StartRoutine(Leave(own));
+        for (float left = LongestWayOut; left > 0 && EngineObject.Exists(own) && (way.IsRunning || own.IsTeleporting); left -= GameTime.Delta) yield return null;
+    }
+
+    private static IEnumerator<Wait?> Leave(VarnoCharacter hero)
+    {
+        while (EngineObject.Exists(hero) && (hero.IsDead() || !hero.CheckActStatusEvt(Idle, -1) && !hero.CheckActStatusEvt(Out, 1))) yield return null;
+        if (!EngineObject.Exists(hero)) yield break;
+        hero.IsTeleporting = true;
+        if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var weapon })
+        {
+            hero.DisableCurrentWeapon();
+            hero.EnableSkillWeapon(weapon, hero.SetTeleportOutPose);
+        }
+        else hero.SetTeleportOutPose();
+    }
+
+    private void Show(int stars)
+    {
+        if (_answer is { Code: not (int)Code.STAGE_END_SUCCESS and not (int)Code.RAID_END_SUCCESS and not (int)Code.CRUSADE_END_SUCCESS and not (int)Code.TOTALWAR_BATTLE_END_SUCCESS } refused)
+            VarnoGameManager.Instance.ShowErrorMsg(refused.Code, true);
+        else UI.Open(StageScreens.Reward, screen => screen.SetStageEndRes(_answer, stage.fStageUseTime, stars), closed: StageUpdate.GoHome);
+    }
+}
