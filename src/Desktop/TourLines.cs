@@ -53,8 +53,9 @@ internal sealed class TourLines(Servers? servers)
         if (!isKnown) throw line.Fault($"there is no {line[1]} {id}");
         if (servers is null) throw line.Fault("only the local server gives things away");
         (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
-        PlayerNetManager.Instance.UpdatePlayerInfo(player);
-        PlayerNetManager.Instance.ComposeRewardEntities(rewards);
+        PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;
+        PlayerNetManager.Instance.Cache.Take(rewards);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
     }
 
     /// <summary>Begins a stage as if its entry had just been allowed.</summary>
