@@ -6,5 +6,9 @@ public partial class NotifyCallBack
     public Callback? cb;
     public Callback<NotifyCallBack>? cbparam;
     public int nParam0;
-    public void CallCB() => Later.Call();
+    public void CallCB()
+    {
+        cb?.Invoke();
+        cbparam?.Invoke(this);
+    }
 }

@@ -1,12 +1,29 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
-/// <summary>A script of a stage.</summary>
-public partial class StageCtrlEvent : EventPointBase
+/// <summary>A script of a stage. A hero who comes into its box, or a call, starts it; its steps follow each other by their waits, and some hold it until what they began is over.</summary>
+public sealed class StageCtrlEvent : EventPointBase
 {
+    private enum News { Continues = 6, Called = 7, Stands = 8, Begins = 9 }
+
+    private const float Everywhere = 9999;
+
+    private readonly ScriptCommands _commands;
+    private int _next, _holds;
+    private float _time;
+    private bool _runs, _isHeld, _countsAgain;
+
+    public StageCtrlEvent() => _commands = new(this);
+
     public StageCtrlDataSL Data { get; private set; } = new();
+    /// <summary>Who has started it.</summary>
+    public SceneObject? tObj { get; private set; }
 
     public override StageObjType Kind => StageObjType.STAGECTRL_OBJ;
     public override bool IsNeedClip() => false;
+    private List<StageCtrlInsTruction> Steps => Data.StageCtrlInsTructions;
+    private static GenericEventManager Events => GenericEventManager.Instance;
 
     public override void LoadByString(string sLoad)
     {
@@ -14,7 +31,121 @@ public partial class StageCtrlEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         (nSetID, UsesBox) = (Data.nSetID, Data.bUB2D);
         Difficulty = Data.bDDF ? Data.nDF : null;
+        foreach (StageCtrlInsTruction step in Steps) ScriptCommands.Preload(step);
     }
 
-    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
+    protected override void Init() => Events.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+    protected override void OnRemoved() => Events.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+
+    private void CallOnByID(StageEventCall call)
+    {
+        if (call.nID == 0 || call.nID != nSetID || !StageUpdate.bIsHost) return;
+        VarnoCharacter? hero = call.tTransform?.SceneObject.Get<VarnoCharacter>() ?? StageUpdate.GetMainPlayerVC() ?? StageUpdate.runPlayers.FirstOrDefault();
+        if (hero is null) return;
+        Tell((int)News.Called, hero.sPlayerID);
+        OnEvent(hero.Transform);
+    }
+
+    protected override void UpdateEvent()
+    {
+        if (StageUpdate.bIsHost && bCheckAble && UsesBox && EventB2D is { } box)
+        {
+            Bounds area = box.Bounds;
+            List<VarnoCharacter> players = StageUpdate.runPlayers;
+            for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
+                if (players[i] is { bIsNpcCpy: false } hero && !hero.IsDead() && LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) OnEvent(hero.Transform);
+        }
+        if (_runs && !_isHeld) Run();
+    }
+
+    public override void OnEvent(Transform? TriggerTransform)
+    {
+        if (!bCheckAble || _runs || StageUpdate.runPlayers.Find(p => p.Transform == TriggerTransform) is not { } hero) return;
+        (bCheckAble, tObj, _next, _time) = (false, hero.SceneObject, 0, 0);
+        Tell((int)News.Begins, string.Create(CultureInfo.InvariantCulture, $"{_time:0.000},{hero.sPlayerID}"));
+        _runs = true;
+        StageUpdate.Running!.nRunStageCtrlCount++;
+        if (Data.bNoUnlockRange) return;
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = false });
+        StageUpdate.Running.Locks.Add(new() { fMin = -Everywhere, fMax = Everywhere, fBtn = -Everywhere, fTop = Everywhere, nType = 0, bSetFocus = false });
+    }
+
+    /// <summary>Does all whose time has come. What it waits for doesn't count.</summary>
+    private void Run()
+    {
+        float due = 0, end = _time + Step;
+        for (int i = 0; i < _next; i++) due += Steps[i].fWait;
+        for (; _next < Steps.Count && !_isHeld; _next++)
+        {
+            StageCtrlInsTruction step = Steps[_next];
+            due += step.fWait;
+            if (due >= end) break;
+            switch ((STAGE_CTRL_EVENT)step.tStageCtrl)
+            {
+                case STAGE_CTRL_EVENT.CTRL_GOTO_STEP: Skip((int)MathF.Round(step.nParam1), ref due, ref end); break;
+                case STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED:
+                    if (ScriptCommands.WasCleared()) Skip((int)MathF.Round(step.nParam1), ref due, ref end);
+                    break;
+                default: Do(step); break;
+            }
+        }
+        if (!_isHeld) _time = end;
+        if (_next >= Steps.Count && !_isHeld) End();
+    }
+
+    /// <summary>On to a later step, counted from 1; past the last one it is over.</summary>
+    private void Skip(int to, ref float due, ref float end)
+    {
+        if (to == 0 || to > Steps.Count) to = Steps.Count + 1;
+        for (; _next + 2 < to; _next++)
+        {
+            float wait = Steps[_next + 1].fWait;
+            (due, end) = (due + wait, end + wait);
+        }
+    }
+
+    private void Do(StageCtrlInsTruction step)
+    {
+        int hold = ++_holds, next = _next + 1;
+        _isHeld = true;
+        // Whatever answers late, or twice, finds another hold.
+        if (!_commands.Do(step, () => Continue(hold, next))) _isHeld = false;
+    }
+
+    private void Continue(int hold, int next)
+    {
+        if (hold != _holds || !_isHeld) return;
+        _isHeld = false;
+        if (_countsAgain) StageUpdate.Running!.gbAddStageUseTime = true;
+        _countsAgain = false;
+        Tell((int)News.Continues, next.ToString(CultureInfo.InvariantCulture), evenAsGuest: true);
+    }
+
+    /// <summary>Whoever talks doesn't lose time.</summary>
+    internal void StopClock()
+    {
+        if (StageUpdate.Running is not { gbAddStageUseTime: true } stage) return;
+        (stage.gbAddStageUseTime, _countsAgain) = (false, true);
+    }
+
+    /// <summary>For everybody who listens to scripts: the hero who has started it, and all foes.</summary>
+    internal void Forward(StageCtrlInsTruction step) => Events.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL, tObj, step);
+
+    private void End()
+    {
+        if (!_runs) return;
+        (_runs, _isHeld) = (false, false);
+        _holds++;
+        if (StageUpdate.Running is { } stage) stage.nRunStageCtrlCount--;
+    }
+
+    public override void StopEvent()
+    {
+        if (!_runs) return;
+        End();
+        StageSyncManager.Instance.bPauseAllPlayerInput = false;
+    }
+
+    public override void SyncNowStatus() => Later.Call();
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
 }

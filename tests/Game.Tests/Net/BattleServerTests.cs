@@ -41,7 +41,7 @@ public sealed class BattleServerTests : EngineFixture
     [Fact]
     public void The_line_stays_open_and_rooms_are_refused()
     {
-        StageUpdate stage = new SceneObject("stage").Add<StageUpdate>();
+        new SceneObject("stage").Add<StageUpdate>();
         LogIn();
         Until(() => Client.PackageAverageTime > 0); // the heartbeat is answered
         int room = 0;
@@ -52,10 +52,10 @@ public sealed class BattleServerTests : EngineFixture
         // Who leaves has lost nothing. Who loses the line has lost the battle.
         Battle.BattleServerLogout();
         Frames(5);
-        Assert.False(stage.IsEnd);
+        Assert.False(IsOver);
         LogIn();
         _server.Dispose();
-        Until(() => stage.IsEnd);
+        Until(() => IsOver);
     }
 
     [Fact]

@@ -1,0 +1,239 @@
+using System.Globalization;
+using static Varno.Shared.STAGE_CTRL_EVENT;
+
+namespace Varno.Battle;
+
+/// <summary>What a stage's script can do. A command that holds the script says so, and calls back when it is over.</summary>
+internal sealed class ScriptCommands(StageCtrlEvent script)
+{
+    private const float MostShow = 10, Beside = 0.5f, Away = 0.05f, AboveFeet = 0.6f, PanPart = 0.47f;
+    private const int NeitherStops = 2;
+
+    private static GenericEventManager Events => GenericEventManager.Instance;
+    private static BattleInfoUI? Hud => BattleInfoUI.Instance;
+    private VarnoCharacter? Hero => EngineObject.Exists(script.tObj) ? script.tObj!.Get<VarnoCharacter>() : null;
+
+    /// <summary>True when the script has to wait for the answer.</summary>
+    public bool Do(StageCtrlInsTruction step, Action over)
+    {
+        int first = (int)MathF.Round(step.nParam1), second = (int)MathF.Round(step.nParam2);
+        switch ((STAGE_CTRL_EVENT)step.tStageCtrl)
+        {
+            // Players.
+            case CTRL_LOCK_INPUT: LockAll(); return false;
+            case CTRL_UNLOCK_INPUT: StageSyncManager.Instance.bPauseAllPlayerInput = false; return false;
+            case CTRL_MOVE_ATKBTN when first != 0:
+                StageUpdate.GetObjBySCEID(first, out _, out VarnoCharacter? shooter);
+                shooter?.ObjCtrl(shooter.SceneObject, step);
+                return false;
+            case CTRL_MOVE_RIGHTPOS when Hero is { } hero:
+                // The step is kept by the hero, who changes it while he walks.
+                hero.ObjCtrl(hero.SceneObject, new() { tStageCtrl = step.tStageCtrl, fTime = step.fTime, nParam1 = step.nParam1, nParam2 = step.nParam2, sMsg = step.sMsg, RemoveCB = over });
+                return true;
+            case CTRL_PLAYER_TELEPORT or CTRL_PLAYER_TELEPORTEFFECT when script.tObj is not null:
+                script.StartRoutine(Teleport(step, (STAGE_CTRL_EVENT)step.tStageCtrl == CTRL_PLAYER_TELEPORTEFFECT, over));
+                return true;
+            case CTRL_CLOSE_PLAYERACTIVE: Wake(false); return false;
+            case CTRL_OPEN_PLAYERACTIVE: Wake(true); return false;
+
+            // The camera.
+            case CTRL_MOVE_CAMERA: script.StartRoutine(Pan(step)); return false;
+            case CTRL_CAMERA_FOLLOW: Focus(true, true); return false;
+            case CTRL_CAMERA_NOFOLLOW: Focus(false, false); return false;
+            case CTRL_CAMERA_MOVEFOLLOW: script.StartRoutine(FollowWhenGone()); return false;
+
+            // The stage and its foes.
+            case CTRL_EVENT_CALL:
+                Events.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = first, tTransform = EngineObject.Exists(script.tObj) ? script.tObj!.Transform : null });
+                return false;
+            case CTRL_CLEAR_MOB:
+                Events.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nStageEvent = (StageLib.STAGE_EVENT)NeitherStops });
+                script.Forward(step);
+                return false;
+            case CTRL_MOB_PLAYSHOWANI: script.StartRoutine(ShowBoss(over)); return true;
+            case CTRL_CALL_STAGE_END: Events.NotifyEvent(EventManager.ID.STAGE_END_REPORT); return false;
+
+            // What is seen, heard and read.
+            case CTRL_SHOW_WARING when step.nParam2 == 0: Warn(first, null); return false;
+            case CTRL_SHOW_WARING: Warn(first, over); return Hud is not null;
+            case CTRL_SHOW_ENEMYINFO:
+                Events.NotifyEvent(EventManager.ID.STAGE_SHOW_ENEMYINFO, (int)step.nParam1, new NotifyCallBack { cb = () => over() });
+                return Hud is not null;
+            case CTRL_SHOW_MSG:
+                script.StopClock();
+                StageTalk.Play((int)step.nParam1, over);
+                return true;
+            case CTRL_SHOW_READYGO: StageSyncManager.Instance.ShowReadyGo(over); return true;
+            case CTRL_MOB_ADDBOSSHPBAR when Hud is { } hud: hud.FullBossBarHP((int)step.nParam1, 0, over); return true;
+            case CTRL_SHOW_BOSSHPBAR: Hud?.SetHiddenBossBar(step.nParam1 != 1); return false;
+            case CTRL_SHOW_ALWAYSHINTMESSAGE: Hud?.ShowAlwaysHintMsg(step.sMsg, first, second); return false;
+            case CTRL_SHOW_TIMEHINTMESSAGE: Hud?.ShowTimeHintMsg(step.sMsg, first, second, step.fTime); return false;
+            case CTRL_START_TIMER: Hud?.ShowStageStartTimer(first, 0); return false;
+            case CTRL_SWITCH_STAGETIME: StageUpdate.Running!.gbAddStageUseTime = step.nParam1 != 0; return false;
+            case CTRL_SHOW_RANGEBAR: ShowBar(step); return false;
+            case CTRL_PLAY_BGM: Play(step.sMsg.Split(',')); return false;
+            case CTRL_PLAY_FX: PlayEffect(step); return false;
+
+            case CTRL_RUN_TUTO or CTRL_SHOW_DRAGONBONE or CTRL_CLOSE_DRAGONBONE or (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER) or CTRL_SWITCH_SHOWPAD
+                or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_SHOW_CTRLHINT or CTRL_ROOMIN_WIMPOSE:
+                Later.Call(((STAGE_CTRL_EVENT)step.tStageCtrl).ToString());
+                return false;
+            default: script.Forward(step); return false;
+        }
+    }
+
+    /// <summary>Readies what a step will need.</summary>
+    public static void Preload(StageCtrlInsTruction step)
+    {
+        switch ((STAGE_CTRL_EVENT)step.tStageCtrl)
+        {
+            case CTRL_SHOW_MSG: StageResManager.LoadScenario((int)step.nParam1); break;
+            case CTRL_PLAY_FX when step.sMsg.Split(',')[0] is var effect && !effect.Contains("ShowExplode", StringComparison.Ordinal) && !effect.Contains("CloseExplode", StringComparison.Ordinal):
+                StageResManager.LoadFx(effect, 5);
+                break;
+            case CTRL_PLAY_BGM: StageResManager.LoadSE(step.sMsg.Split(',')[0]); break;
+            case CTRL_OBJ_ADDBUFF: StageResManager.LoadBuff((int)MathF.Round(step.nParam2)); break;
+            case CTRL_CALL_STAGE_END when StageUpdate.Running is { } stage: stage.bIsHaveEventStageEnd = true; break;
+        }
+    }
+
+    /// <summary>Whether the player has been here before: then some talks are left out.</summary>
+    public static bool WasCleared()
+    {
+        const int Festival = 4;
+        Better.Dictionary<int, StageInfo> cleared = PlayerNetManager.Instance.dicStage;
+        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)) return false;
+        if (row.n_TYPE != Festival) return cleared.ContainsKey(row.n_ID) || row.n_DIFFICULTY > 1;
+        foreach (int id in cleared.Keys)
+            if (VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN) return true;
+        return false;
+    }
+
+    private static void LockAll()
+    {
+        if (StageSyncManager.Instance.bPauseAllPlayerInput) return;
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            hero.StopPlayer();
+            hero.Control?.RemovePet();
+        }
+        StageSyncManager.Instance.bPauseAllPlayerInput = true;
+    }
+
+    private void Wake(bool on)
+    {
+        if (Hero is not { } hero) return;
+        hero.Activate = on;
+        foreach (Animator animator in hero.SceneObject.GetAllBelow<Animator>()) animator.ComponentEnabled = on;
+    }
+
+    private static void Focus(bool follows, bool atOnce) =>
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = follows, bRightNow = atOnce });
+
+    private IEnumerator<Wait?> FollowWhenGone()
+    {
+        if (script.tObj is not { } who) yield break;
+        Vector3 from = who.Transform.Position;
+        while (EngineObject.Exists(who) && Vector3.DistanceSquared(who.Transform.Position, from) < Away) yield return CoroutineDefine._waitForEndOfFrame;
+        Focus(true, false);
+    }
+
+    private IEnumerator<Wait?> Pan(StageCtrlInsTruction step)
+    {
+        if (VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
+        Vector3 start = camera.Transform.Position, to = start with { X = step.nParam1, Y = step.nParam2 };
+        if (step.sMsg.Split(',')[0] == "1" && script.tObj is { } who) to = start with { X = who.Transform.Position.X, Y = who.Transform.Position.Y + AboveFeet };
+        float time = 2 * PanPart * step.fTime;
+        for (float passed = 0; passed < time; passed += GameTime.Delta)
+        {
+            camera.Transform.Position = Vector3.Lerp(start, to, passed / time);
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        camera.Transform.Position = to;
+    }
+
+    private static void Warn(int kind, Action? over) =>
+        Events.NotifyEvent(EventManager.ID.STAGE_EVENT_WARING, kind, over is null ? null : new NotifyCallBack { cb = () => over() });
+
+    /// <summary>Great foes show themselves. Nobody waits longer for them than <see cref="MostShow"/> seconds.</summary>
+    private static IEnumerator<Wait?> ShowBoss(Action over)
+    {
+        double since = GameTime.RealNow;
+        bool isKnown = false, isOver = false;
+        while (!isKnown && GameTime.RealNow - since < MostShow)
+        {
+            Events.NotifyEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, () => isOver = true, () => isKnown = true);
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        while (!isOver && GameTime.RealNow - since < MostShow) yield return CoroutineDefine._waitForEndOfFrame;
+        over();
+    }
+
+    private IEnumerator<Wait?> Teleport(StageCtrlInsTruction step, bool beams, Action over)
+    {
+        Vector3 to = script.tObj!.Transform.LocalPosition;
+        if (step.nParam1 != 0 && step.nParam2 != 0) (to.X, to.Y) = (step.nParam1, step.nParam2);
+        string[] flags = step.sMsg.Split(',');
+        VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
+        for (float left = StageUpdate.gbIsNetGame ? 3 : 0; left > 0 && hero is not null && !IsThere(hero, to); left -= GameTime.Delta)
+        {
+            Hud?.ShowTeleportCD(left, to);
+            yield return CoroutineDefine._waitForEndOfFrame;
+            while (VarnoGameManager.Instance.IsGamePause) yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        Hud?.ShowTeleportCD(-1);
+        if (hero is not null && EngineObject.Exists(hero) && !IsThere(hero, to))
+        {
+            if (beams) hero.TeleportOut();
+            while (EngineObject.Exists(hero) && hero.IsTeleporting) yield return CoroutineDefine._waitForEndOfFrame;
+            Events.NotifyEvent(EventManager.ID.REMOVE_DEAD_AREA_EVENT, new RemoveDeadAreaEvent { tOC = hero });
+            ReturnPoints.Put(hero, to);
+            hero.vLastStandPt = to;
+            if (flags is ["1", var front, ..])
+            {
+                hero.direction = front == "1" ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
+                hero.UpdateDirection();
+            }
+            Focus(true, true);
+            if (beams) hero.TeleportIn();
+            while (EngineObject.Exists(hero) && hero.IsTeleporting) yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        over();
+    }
+
+    private static bool IsThere(VarnoCharacter hero, Vector3 place) => !EngineObject.Exists(hero) || Vector3.DistanceSquared(hero.Transform.LocalPosition, place) < Beside;
+
+    private static void ShowBar(StageCtrlInsTruction step)
+    {
+        switch ((int)MathF.Round(step.fTime))
+        {
+            case 0: Hud?.ShowLRRangeBar(step.nParam1, step.nParam2); break;
+            case 1: Hud?.ShowLRRangeBar(step.nParam2, step.nParam1); break;
+            case 2: Hud?.ShowTBRangeBar(step.nParam2, step.nParam1); break;
+            case 3: Hud?.ShowTBRangeBar(step.nParam1, step.nParam2); break;
+        }
+    }
+
+    /// <summary>"SHEET,CUE,CHANNEL": music, or a sound of its own.</summary>
+    private static void Play(string[] what)
+    {
+        if (what is not [var sheet, var cue, ..]) return;
+        int channel = what.Length > 2 && int.TryParse(what[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out int n) ? n : 1;
+        if (channel < 4) AudioManager.Instance.PlayBGM(sheet, cue);
+        else AudioManager.Instance.PlayExceptSE(sheet, cue);
+    }
+
+    /// <summary>At somebody, or at a place.</summary>
+    private void PlayEffect(StageCtrlInsTruction step)
+    {
+        string[] what = step.sMsg.Split(',');
+        Vector3 place = new(step.nParam1, step.nParam2, 0);
+        if (what.Length > 2 && int.TryParse(what[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) && id != 0)
+        {
+            StageUpdate.GetObjBySCEID(id, out EnemyControllerBase? foe, out VarnoCharacter? hero);
+            if (((StageObjBase?)foe ?? hero) is { } who) place += who.Transform.Position;
+        }
+        else if (place == Vector3.Zero && Hero is { } hero) place = hero.Transform.Position;
+        FxManager.Instance.Play(what[0], place, Quaternion.Identity);
+    }
+}
