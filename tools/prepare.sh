@@ -14,7 +14,7 @@ need_sdk() {
 }
 
 # The libraries that the window, the fonts and the sound device need, and what stands in for a screen.
-packages=(fonts-noto-core fonts-noto-cjk libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libfontconfig1 libasound2 xvfb)
+packages=(fonts-noto-core fonts-noto-cjk libgl1 libegl1 libgl1-mesa-dri libx11-6 libxrandr2 libxcursor1 libxi6 libxtst6 libfontconfig1 libasound2 xvfb)
 
 need_packages() {
     command -v dpkg-query >/dev/null || {

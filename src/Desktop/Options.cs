@@ -4,6 +4,8 @@ namespace Varno.Desktop;
 internal sealed class Options
 {
     public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
+    /// <summary>Without one the window is as the player left it.</summary>
+    public bool HasSize;
     public int Width = 1280, Height = 720;
     public string? Fault;
 
@@ -30,6 +32,7 @@ internal sealed class Options
                     if (TourTexts.Language(value) is null) o.Fault = $"--language {value}: there is no such language; German is de, for example";
                     break;
                 case "--size":
+                    o.HasSize = true;
                     string[] size = value.Split('x');
                     if (size.Length != 2 || !int.TryParse(size[0], out o.Width) || !int.TryParse(size[1], out o.Height) || o.Width < 320 || o.Height < 200)
                         o.Fault = $"--size {value}: a size is 1280x720, for example";

@@ -14,20 +14,24 @@ internal static class Program
             Console.Error.WriteLine(fault);
             return 2;
         }
+        bool isPlayed = options.Tour.Length == 0 && options.Show.Length == 0;
         try
         {
             EngineHost.Start(new EngineOptions
             {
-                Window = true, Width = options.Width, Height = options.Height, Profile = options.Profile.Length > 0 || options.Tour.Length > 0 || options.Show.Length > 0 ? options.Profile : AppFiles.UsualProfile, Assets = options.Assets,
-                FrameTime = options.Tour.Length > 0 || options.Show.Length > 0 ? 1 / 60f : 0,
+                Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets,
+                Profile = options.Profile.Length > 0 || !isPlayed ? options.Profile : AppFiles.UsualProfile,
+                FrameTime = isPlayed ? 0 : 1 / 60f,
             });
         }
         catch (Exception e) when (e is InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(e.Message);
+            if (isPlayed) Device.Alert(e.Message);
             return 1;
         }
         LoadGame();
+        if (isPlayed && !options.HasSize) VarnoPlayerLocalData.Instance.SaveData.Setting.SetToWindow();
         if (options.Show.Length > 0)
         {
             Theme.ReadFolder("assets/ui/theme");

@@ -16,25 +16,26 @@ public class SettingTests : ScreenFixture
         Assert.Equal(before, JsonHelper.Serialize(Now));
 
         Part<Toggle>(screen, "fpsToggle", 0).IsOn = true;
+        Part<Toggle>(screen, "fullscreenToggle", 0).IsOn = true;
         Part<Toggle>(screen, "isNoSleepToggle", 1).IsOn = true;
         Part<Toggle>(screen, "notifyToggleEP", 1).IsOn = true;
         Part<Toggle>(screen, "resolutionToggles", 0).IsOn = true;
         Part<Slider>(screen, "sliderBgm").Value = 0.756f;
-        Assert.Equal((30, 0.5f, "76%"), (FramePace.TargetFrameRate, VarnoGameManager.Instance.ScreenRate, Part<Text>(screen, "textBgmValue").Value));
+        Assert.Equal((30, true, 0.5f, "76%"), (FramePace.TargetFrameRate, Screen.IsFull, VarnoGameManager.Instance.ScreenRate, Part<Text>(screen, "textBgmValue").Value));
         screen.OnClickCloseBtn();
         Gone(screen);
         Assert.Equal(ScreenSleep.Never, ScreenSleep.Timeout);
 
         // The next start reads the same from the disk.
         VarnoPlayerLocalData.Instance.Load();
-        Assert.Equal((30, false, false, 0.5f, 0.756f), (Now.FrameRate, Now.IsNoSleep, Now.SettingNotify.EP, Now.ResolutionRate, Now.BgmVol));
+        Assert.Equal((30, true, false, false, 0.5f, 0.756f), (Now.FrameRate, Now.fullscreen, Now.IsNoSleep, Now.SettingNotify.EP, Now.ResolutionRate, Now.BgmVol));
         screen = OpenSettings();
         Assert.True(Part<Toggle>(screen, "fpsToggle", 0).IsOn && Part<Toggle>(screen, "isNoSleepToggle", 1).IsOn);
 
         screen.OnClickDefaultSetting();
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
         Assert.Equal(JsonHelper.Serialize(new Setting()), JsonHelper.Serialize(Now));
-        Assert.Equal((60, ScreenSleep.BySystem, true), (FramePace.TargetFrameRate, ScreenSleep.Timeout, Part<Toggle>(screen, "fpsToggle", 1).IsOn));
+        Assert.Equal((60, false, ScreenSleep.BySystem, true), (FramePace.TargetFrameRate, Screen.IsFull, ScreenSleep.Timeout, Part<Toggle>(screen, "fpsToggle", 1).IsOn));
     }
 
     [Fact]

@@ -1,7 +1,55 @@
 namespace Varno.Battle;
 
-/// <summary>Skills that the stage itself casts.</summary>
+/// <summary>Skills that the stage itself uses: on whoever takes an item, is crushed or stands under a hammer.</summary>
 internal static class StageSkills
 {
-    public static void Hit(EventManager.StageSkillAtkTargetParam p) => Later.Call();
+    private const int EverySlot = 0xFFF;
+
+    /// <summary>When a target may be hit by the same skill again, in real seconds.</summary>
+    private static readonly Dictionary<(int Skill, Transform Target), double> Rests = [];
+
+    static StageSkills() => Statics.OnReset(Rests.Clear);
+
+    /// <summary>Still waits since the last time.</summary>
+    public static bool IsResting(SKILL_TABLE row, Transform? target)
+    {
+        if (target is null || !Rests.TryGetValue((row.n_ID, target), out double free)) return false;
+        if (GameTime.RealNow < free) return true;
+        Rests.Remove((row.n_ID, target));
+        return false;
+    }
+
+    public static void Hit(EventManager.StageSkillAtkTargetParam p)
+    {
+        if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row, p.tTrans)) return;
+        if (p.tTrans is { } target) Rests[(row.n_ID, target)] = GameTime.RealNow + row.n_RELOAD / 1000.0;
+        if (!p.bAtkNoCast) Shoot(row, p);
+        else if (p.tTrans?.SceneObject.Get<StageObjBase>() is { } who && IsMine(who, row)) Apply(row, who);
+    }
+
+    /// <summary>A hero's player decides for him, the host for all others.</summary>
+    private static bool IsMine(StageObjBase who, SKILL_TABLE row)
+    {
+        if (!StageUpdate.gbIsNetGame) return true;
+        VarnoCharacter? hero = who as VarnoCharacter ?? (who as RideBaseObj)?.MasterPilot;
+        if (hero is null) return StageUpdate.bIsHost || row.n_EFFECT is 12 or 13 && row.f_EFFECT_X >= 100;
+        return VarnoBattleServerManager.Instance.HasPlayer(hero.sPlayerID) ? hero.sPlayerID == GameServerService.Instance.PlayerIdentify : StageUpdate.bIsHost;
+    }
+
+    private static void Apply(SKILL_TABLE row, StageObjBase who)
+    {
+        RefPassiveskill.TriggerSkill(row, 1, EverySlot, null, who.selfBuffManager, 0);
+        if (row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(row.s_HIT_FX, who.AimPosition, Quaternion.Identity);
+        if (row.n_CONDITION_ID != 0 && row.n_CONDITION_RATE >= LooseRandom.Range(0, 10000)) who.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID, false, who is VarnoCharacter ? who.sNetSerialID : "");
+    }
+
+    private static void Shoot(SKILL_TABLE row, EventManager.StageSkillAtkTargetParam p)
+    {
+        if (BulletBase.Take(row) is not { } bullet) return;
+        bullet.UpdateBulletData(row);
+        bullet.SetBulletAtk(new WeaponStatus(), null);
+        bullet.isForceSE = true;
+        if (p.tTrans is { } target) bullet.Active(target, p.tDir, p.tLM);
+        else bullet.Active(p.tPos, p.tDir, p.tLM);
+    }
 }

@@ -1,9 +1,16 @@
 namespace Varno.Battle;
 
-/// <summary>Something in a stage that moves, gives, counts or ends.</summary>
-public partial class MapObjEvent : EventPointBase
+/// <summary>Something in a stage that moves, gives, counts or ends. Whoever touches its box sets it off, or a call, or the beginning of the stage.</summary>
+public sealed class MapObjEvent : EventPointBase
 {
+    private MapThing? _thing;
+    private float _delay, _passed;
+    private bool _beginsItself;
+
     public MapObjData Data { get; private set; } = new();
+    public MutliSubSave Lists { get; private set; } = new();
+    /// <summary>It is stepped.</summary>
+    public bool IsRunning { get; set; }
 
     public override StageObjType Kind => StageObjType.MAPEVENT_OBJ;
     public override bool IsNeedClip() => Data.mapEvent == (int)MapEventEnum.START_FALL;
@@ -12,9 +19,93 @@ public partial class MapObjEvent : EventPointBase
     public override void LoadByString(string sLoad)
     {
         Data = StageText.Load<MapObjData>(sLoad);
+        Lists = Data.Lists();
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
-        (nSetID, UsesBox) = (Data.nSetID, Data.bUB2D);
+        (nSetID, UsesBox, _beginsItself) = (Data.nSetID, Data.bUB2D, Data.bRunAtInit);
+        _thing = MapThing.Of(this);
+        if (_thing is null) Later.Call(((MapEventEnum)Data.mapEvent).ToString());
+        else _thing.Ready();
     }
 
-    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
+    protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+
+    private void CallOnByID(StageEventCall call)
+    {
+        const int StopsByCall = 0x40;
+        if (call.nID == 0 || call.nID != nSetID) return;
+        if (Data.mapEvent == (int)MapEventEnum.MOVETO && (Data.nType & StopsByCall) != 0)
+        {
+            if (IsRunning || !bCheckAble)
+            {
+                IsRunning = false;
+                return;
+            }
+        }
+        OnEvent(call.tTransform ?? StageUpdate.GetMainPlayerTrans());
+    }
+
+    protected override void UpdateEvent()
+    {
+        if (_beginsItself)
+        {
+            _beginsItself = false;
+            OnEvent(null);
+        }
+        if (bCheckAble && UsesBox && EventB2D is { } box) LookAround(box.Bounds);
+        if (IsRunning) Run();
+    }
+
+    private void LookAround(Bounds area)
+    {
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+        {
+            VarnoCharacter hero = players[i];
+            if (hero.refRideBaseObj is { } ride && Exists(ride))
+            {
+                if (Data.bCheckRideObj && ride.Hp > 0 && Touches(ride.Controller)) OnEvent(ride.Transform);
+            }
+            else if (Data.bCheckPlayer && hero is { bIsNpcCpy: false, Hp: > 0 } && hero.SceneObject.IsOnInHierarchy && Touches(hero.Controller)) OnEvent(hero.Transform);
+        }
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy; i--)
+            if (foes[i].mEnemy is { Hp: > 0 } foe && Touches(foe.Controller)) OnEvent(foe.Transform);
+
+        bool Touches(Controller2D body) => body.Collider2D.ComponentEnabled && StageResManager.CheckBoundsIntersectNoZEffect(area, body.Collider2D.Bounds);
+    }
+
+    public override void OnEvent(Transform? TriggerTransform)
+    {
+        if (_thing is not { } thing) return;
+        if (IsRunning && !thing.AnswersAlways)
+        {
+            (thing as Lift)?.AskAgain();
+            return;
+        }
+        (_delay, _passed) = (thing.Delay, 0);
+        thing.Begin(TriggerTransform);
+    }
+
+    /// <summary>Runs on, or begins to, after a pause.</summary>
+    internal void Start(float after) => (IsRunning, _delay, _passed) = (true, after, 0);
+
+    private void Run()
+    {
+        if (_delay > 0)
+        {
+            _passed += Step;
+            if (_passed <= _delay) return;
+            _delay = 0;
+        }
+        _thing!.Run();
+    }
+
+    public override void LockAnimator(bool bLock)
+    {
+        foreach (Animator animator in SceneObject.GetAllBelow<Animator>()) animator.ComponentEnabled = !bLock;
+    }
+
+    public override void SyncNowStatus() => Later.Call();
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
 }

@@ -1,25 +1,30 @@
-using Raylib_cs;
+using static SDL.SDL3;
 
 namespace Varno.Engine;
 
-/// <summary>How many frames a second the game draws.</summary>
+/// <summary>How many frames a second the window shows. Tours and games without a window run as fast as they can.</summary>
 public static class FramePace
 {
     private const int Usual = 60;
+    private const double Hurry = 1.02;
 
-    static FramePace() => Statics.OnReset(() => (TargetFrameRate, VSyncCount) = (Usual, 0));
+    private static ulong _due;
 
-    /// <summary>Frames a second; -1 takes the screen's own rate.</summary>
-    public static int TargetFrameRate { get; set { field = value; Apply(); } } = Usual;
+    static FramePace() => Statics.OnReset(() => (TargetFrameRate, _due) = (Usual, 0));
 
-    /// <summary>Above 0 every so many pictures of the screen show a new frame, and the target doesn't count.</summary>
-    public static int VSyncCount { get; set { field = value; Apply(); } }
+    /// <summary>Frames a second.</summary>
+    public static int TargetFrameRate { get; set; } = Usual;
 
     /// <summary>Pictures a second that the screen shows.</summary>
-    public static int RefreshRate => GameWindow.IsOpen && Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and int rate ? rate : Usual;
+    public static int RefreshRate => GameWindow.RefreshRate is > 0 and int rate ? rate : Usual;
 
-    internal static void Apply()
+    /// <summary>Waits until the next frame is due. Where the graphics card has waited for the screen, little is left.</summary>
+    internal static void Wait()
     {
-        if (GameWindow.IsOpen && EngineHost.Options.FrameTime == 0) Raylib.SetTargetFPS(VSyncCount > 0 ? RefreshRate / VSyncCount : TargetFrameRate > 0 ? TargetFrameRate : RefreshRate);
+        // At the screen's own rate the card keeps the time: two clocks that differ by a hair would leave a picture out now and then.
+        double rate = TargetFrameRate >= RefreshRate ? TargetFrameRate * Hurry : TargetFrameRate;
+        ulong now = SDL_GetTicksNS();
+        if (now < _due) SDL_DelayNS(_due - now);
+        _due = Math.Max(_due, now) + (ulong)(1e9 / Math.Max(1, rate));
     }
 }

@@ -1,55 +1,142 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
+using static SDL.SDL_EventType;
+using static SDL.SDL_GLAttr;
 
 namespace Varno.Engine;
 
 /// <summary>The native window; absent in tests.</summary>
 [OutlivesReset("what the window and its drawing hold")]
-internal static class GameWindow
+internal static unsafe class GameWindow
 {
+    private static SDL_GLContextState* _context;
     private static RenderTexture? _reduced;
     private static int _undrawn;
 
-    public static bool IsOpen { get; private set; }
-    public static bool WantsToClose => IsOpen && Raylib.WindowShouldClose();
+    /// <summary>What the library knows it by.</summary>
+    public static SDL_Window* Handle { get; private set; }
+    public static bool IsOpen => Handle != null;
+    /// <summary>Whether somebody plays. Tours have nobody who watches, and leave the desktop alone.</summary>
+    public static bool IsPlayed => IsOpen && EngineHost.Options.FrameTime == 0;
+    public static bool WantsToClose { get; private set; }
     /// <summary>Whether the player has put the window away.</summary>
-    public static bool IsMinimized => IsOpen && Raylib.IsWindowMinimized();
+    public static bool IsMinimized => Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public static bool IsFull => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+    /// <summary>The size that the player gave the window, as the desktop counts. Filling the screen doesn't change it.</summary>
+    public static Vector2 FreeSize { get; private set; }
+    /// <summary>Pictures a second that the screen shows; 0 when it doesn't say.</summary>
+    public static int RefreshRate => IsOpen && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Handle)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
 
-    /// <summary>So many frames go undrawn between two that are drawn, unless a picture is wanted: tours have nobody who watches.</summary>
+    /// <summary>So many frames go undrawn between two that are drawn, unless a picture is wanted.</summary>
     public static int Skip { get; set; }
 
+    private static bool Is(SDL_WindowFlags state) => IsOpen && (SDL_GetWindowFlags(Handle) & state) != 0;
+
+    /// <summary>Opens it unseen: it appears with its first frame.</summary>
     public static void Open(EngineOptions options)
     {
+        // With this extension a click that is over at once comes twice, once from the mouse and once from X11's pointer.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        // A click that brings the window to the front counts like any other.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Refused("there is no screen to open it on");
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+        Handle = SDL_CreateWindow(options.Title, options.Width, options.Height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        _context = IsOpen ? SDL_GL_CreateContext(Handle) : null;
+        if (_context == null) throw Refused("OpenGL 3.3 is missing");
+        SDL_GL_SetSwapInterval(IsPlayed ? 1 : 0);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        ConfigFlags flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
-        if (options.FrameTime == 0) flags |= ConfigFlags.VSyncHint;
-        Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(options.Width, options.Height, options.Title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window can't be opened: is there a screen with OpenGL 3.3?");
-        Raylib.SetExitKey(KeyboardKey.Null);
-        // A card that doesn't wait for the screen would draw as fast as it can.
-        IsOpen = true;
-        FramePace.Apply();
-        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&Find);
+        Measure();
+        Rlgl.GlInit(Screen.WindowWidth, Screen.WindowHeight);
+        ScreenSleep.Apply();
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
     }
+
+    private static InvalidOperationException Refused(string reason)
+    {
+        string details = SDL_GetError() ?? "";
+        Close();
+        return new($"The window can't be opened: {reason} ({details}).");
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static nint Find(byte* function) => SDL_GL_GetProcAddress(function);
 
     public static void Close()
     {
-        if (!IsOpen) return;
-        IsOpen = false;
-        Raylib.CloseWindow();
+        if (_context != null) SDL_GL_DestroyContext(_context);
+        if (IsOpen) SDL_DestroyWindow(Handle);
+        Handle = null;
+        _context = null;
+        WantsToClose = false;
+        SDL_Quit();
     }
 
-    /// <summary>Hears of what happened to the window; drawing does the same.</summary>
-    public static void ReadEvents() => Raylib.PollInputEvents();
+    /// <summary>Hears of all that happened to the window and in it.</summary>
+    public static void ReadEvents()
+    {
+        SDL_Event e;
+        while (IsOpen && SDL_PollEvent(&e))
+            switch (e.Type)
+            {
+                case SDL_EVENT_QUIT: WantsToClose = true; break;
+                case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Measure(); break;
+                case SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EVENT_WINDOW_FOCUS_LOST: AppEvents.WatchFocus(e.Type == SDL_EVENT_WINDOW_FOCUS_GAINED); break;
+                default: WindowInput.Take(e); break;
+            }
+    }
+
+    private static void Measure()
+    {
+        int width = 0, height = 0;
+        if (!Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) && SDL_GetWindowSize(Handle, &width, &height)) FreeSize = new(width, height);
+        if (SDL_GetWindowSizeInPixels(Handle, &width, &height)) Screen.Resize(width, height);
+    }
+
+    /// <summary>Returns when the desktop has done it.</summary>
+    public static void SetSize(int width, int height)
+    {
+        SDL_SetWindowSize(Handle, width, height);
+        SDL_SyncWindow(Handle);
+        Measure();
+    }
+
+    /// <summary>Fills the screen, or gives the window its own size back.</summary>
+    public static void Fill(bool full)
+    {
+        SDL_SetWindowFullscreen(Handle, full);
+        SDL_SyncWindow(Handle);
+        Measure();
+    }
+
+    /// <summary>How many pixels of the game stand for one unit in which the window counts.</summary>
+    public static Vector2 Density
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(Handle, &width, &height);
+            return new(Screen.Width / (float)Math.Max(1, width), Screen.Height / (float)Math.Max(1, height));
+        }
+    }
 
     /// <summary>Draws what all cameras and the UI show.</summary>
     public static void Draw()
     {
         if (!IsOpen || (_undrawn++ < Skip && !Screen.WantsPictures)) return;
         _undrawn = 0;
-        if (Raylib.IsWindowResized()) Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Quads.Calls = 0;
-        Raylib.BeginDrawing();
         RenderTexture? target = Targets.Screen = Reduced();
         Targets.Use(target);
         Raylib.ClearBackground(Raylib_cs.Color.Black);
@@ -62,7 +149,9 @@ internal static class GameWindow
             Screen.Copy(target, null);
         }
         Screen.SavePictures();
-        Raylib.EndDrawing();
+        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) SDL_ShowWindow(Handle);
+        SDL_GL_SwapWindow(Handle);
+        if (IsPlayed) FramePace.Wait();
     }
 
     /// <summary>At a reduced resolution everything is drawn small first and enlarged in the end.</summary>
@@ -79,37 +168,5 @@ internal static class GameWindow
             _reduced = new(Screen.Width, Screen.Height);
         }
         return _reduced;
-    }
-}
-
-/// <summary>Where the graphics card draws to at this moment.</summary>
-[OutlivesReset("what the window and its drawing hold")]
-internal static class Targets
-{
-    public static int Width { get; private set; }
-    public static int Height { get; private set; }
-    /// <summary>What stands for the screen while a frame is drawn small; null for the window itself.</summary>
-    public static RenderTexture? Screen { get; set; }
-
-    /// <summary>The graphics card's number of what is drawn to; 0 for the window.</summary>
-    public static uint Frame { get; private set; }
-    /// <summary>What is drawn to will be laid over something else.</summary>
-    public static bool IsSeeThrough { get; private set; }
-
-    /// <summary>Draws to a texture, or to the window.</summary>
-    public static void Use(RenderTexture? target)
-    {
-        (Frame, IsSeeThrough) = (target?.Frame ?? 0, target is not null && target != Screen);
-        if (target is null)
-        {
-            Rlgl.DisableFramebuffer();
-            (Width, Height) = (Engine.Screen.WindowWidth, Engine.Screen.WindowHeight);
-        }
-        else
-        {
-            Rlgl.EnableFramebuffer(target.Frame);
-            (Width, Height) = (target.Width, target.Height);
-        }
-        Rlgl.Viewport(0, 0, Width, Height);
     }
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using System.Text;
 using Raylib_cs;
+using SDL;
 
 namespace Varno.Engine;
 
@@ -64,10 +64,7 @@ internal static unsafe class Gpu
 
     // What the library lacks: it copies nothing within the card.
     private static readonly delegate* unmanaged<uint, int, int, int, int, int, int, int, void> GlCopy =
-        (delegate* unmanaged<uint, int, int, int, int, int, int, int, void>)Find("glCopyTexSubImage2D");
-
-    private static nint Find(string function) =>
-        NativeLibrary.TryLoad("libGL.so.1", out nint gl) && NativeLibrary.TryGetExport(gl, function, out nint found) ? found : 0;
+        (delegate* unmanaged<uint, int, int, int, int, int, int, int, void>)SDL3.SDL_GL_GetProcAddress("glCopyTexSubImage2D");
 
     public static bool CanCopy => GlCopy != null;
 

@@ -8,11 +8,12 @@ namespace Varno.Engine;
 public static class Screen
 {
     private static readonly List<string> Pictures = [];
+    private static bool _isFull;
 
     static Screen() => Statics.OnReset(() =>
     {
         if (!GameWindow.IsOpen) (WindowWidth, WindowHeight) = (1920, 1080);
-        Rate = 1;
+        (Rate, _isFull) = (1, false);
         Pictures.Clear();
     });
 
@@ -42,16 +43,25 @@ public static class Screen
     }
 
     /// <summary>Changes the window; without one only the numbers change.</summary>
-    public static void SetSize(int width, int height, bool fullScreen = false)
+    public static void SetSize(int width, int height)
     {
-        if (!GameWindow.IsOpen)
-        {
-            Resize(width, height);
-            return;
-        }
-        if (Raylib.IsWindowFullscreen() != fullScreen) Raylib.ToggleBorderlessWindowed();
-        if (!fullScreen) Raylib.SetWindowSize(width, height);
+        if (GameWindow.IsOpen) GameWindow.SetSize(width, height);
+        else Resize(width, height);
     }
+
+    /// <summary>Whether the game fills the whole screen. The window gets its own size back afterwards.</summary>
+    public static bool IsFull
+    {
+        get => GameWindow.IsOpen ? GameWindow.IsFull : _isFull;
+        set
+        {
+            _isFull = value;
+            if (GameWindow.IsOpen && GameWindow.IsFull != value) GameWindow.Fill(value);
+        }
+    }
+
+    /// <summary>The size that a player gave the window; null where nobody plays in one.</summary>
+    public static Vector2? FreeSize => GameWindow.IsPlayed ? GameWindow.FreeSize : null;
 
     internal static void Resize(int width, int height)
     {

@@ -43,7 +43,7 @@ public static class EngineHost
         }
         else GameWindow.Close();
         // With frame times of its own a game runs faster or slower than anybody could listen.
-        if (options.Window && options.FrameTime == 0) Sounds.Open();
+        if (GameWindow.IsPlayed) Sounds.Open();
     }
 
     /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called.</summary>
@@ -126,7 +126,6 @@ public static class EngineHost
         Web.Step();
         Publisher.Step();
         Notifications.Step();
-        ScreenSleep.Step();
         AssetBundles.Step();
         Scenes.Step();
 

@@ -22,9 +22,6 @@ public static class KeyInput
     /// <summary>Raised when the player has chosen a key, or keeps the old one.</summary>
     public static event Action? KeyChanged;
 
-    /// <summary>The names of the connected pads.</summary>
-    public static IReadOnlyList<string> Gamepads => WindowInput.Pads;
-
     /// <summary>Whether the next key will be taken for an action.</summary>
     public static bool IsCapturing => _capture is not null;
 

@@ -1,6 +1,6 @@
 namespace Varno.Engine;
 
-/// <summary>What the names of keys and pad buttons look like to a player: short, and as printed on the key.</summary>
+/// <summary>What the names of keys and pad buttons look like to a player: short, and as printed on the key of this very keyboard.</summary>
 public static class KeyNames
 {
     private static readonly Dictionary<string, string> Printed = new()
@@ -29,5 +29,5 @@ public static class KeyNames
     }
 
     /// <summary>The text for a key's name.</summary>
-    public static string Text(string key) => Printed.GetValueOrDefault(key, key);
+    public static string Text(string key) => WindowInput.Printed(key) ?? Printed.GetValueOrDefault(key, key);
 }

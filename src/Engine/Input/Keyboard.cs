@@ -4,12 +4,14 @@ namespace Varno.Engine;
 public static class Keyboard
 {
     private const double RepeatAfter = 0.4, RepeatEvery = 0.035;
-    private const float StickPressed = 0.5f;
+    /// <summary>A stick that trembles half way shall not be pressed again and again.</summary>
+    private const float StickPressed = 0.5f, StickLetGo = 0.4f;
 
     private sealed class Key
     {
-        public bool Down, Pressed, Released, Next;
-        public float Push, NextPush;
+        public bool Down, Pressed, Released;
+        public float Push;
+        public readonly Queue<float> Coming = [];
         public double Since, Repeated;
         public bool Struck;
     }
@@ -17,10 +19,12 @@ public static class Keyboard
     private static readonly Dictionary<string, Key> Keys = [];
     private static string _typing = "";
 
-    static Keyboard() => Statics.OnReset(() => { Keys.Clear(); (Typed, LastPressed, _typing) = ("", "", ""); });
+    static Keyboard() => Statics.OnReset(() => { Keys.Clear(); (Typed, Unfinished, LastPressed, _typing) = ("", "", "", ""); });
 
     /// <summary>What was typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
+    /// <summary>What an input method is still making of the keys. It gets them all meanwhile.</summary>
+    public static string Unfinished { get; private set; } = "";
     /// <summary>The key that went down in this frame; empty for none.</summary>
     public static string LastPressed { get; private set; } = "";
 
@@ -36,7 +40,7 @@ public static class Keyboard
     /// <summary>How far it is pushed, from 0 to 1: keys are up or down, sticks are everything between.</summary>
     public static float Push(string key) => Keys.TryGetValue(key, out Key? k) ? k.Push : 0;
 
-    /// <summary>Moves a key, from the next frame on.</summary>
+    /// <summary>Moves a key, from the next frame on. One that goes down and up again at once is down for a frame.</summary>
     public static void Feed(string key, bool down) => Feed(key, down ? 1 : 0);
 
     /// <summary>Moves a stick one way, from the next frame on; from half way it counts as pressed.</summary>
@@ -47,11 +51,13 @@ public static class Keyboard
             if (push <= 0) return;
             Keys[key] = k = new();
         }
-        (k.Next, k.NextPush) = (push >= StickPressed, MathF.Max(0, push));
+        k.Coming.Enqueue(MathF.Max(0, push));
     }
 
     /// <summary>Types a text in the next frame.</summary>
     public static void FeedText(string text) => _typing += text;
+    /// <summary>Shows a text that an input method has not finished.</summary>
+    public static void FeedUnfinished(string text) => Unfinished = text;
 
     /// <summary>Nobody else shall act on the key that went down in this frame.</summary>
     internal static void UseUp(string key)
@@ -59,12 +65,18 @@ public static class Keyboard
         if (Keys.TryGetValue(key, out Key? k)) k.Pressed = k.Struck = false;
     }
 
+    private static bool IsDown(float push, bool before) => push >= (before ? StickLetGo : StickPressed);
+
     internal static void Step()
     {
         (Typed, _typing, LastPressed) = (_typing, "", "");
         foreach ((string name, Key k) in Keys)
         {
-            (k.Pressed, k.Released, k.Down, k.Push) = (k.Next && !k.Down, !k.Next && k.Down, k.Next, k.NextPush);
+            bool before = k.Down;
+            // A second change waits for the next frame.
+            while (k.Coming.TryPeek(out float push) && (k.Down == before || IsDown(push, k.Down) == k.Down))
+                (k.Push, k.Down) = (k.Coming.Dequeue(), IsDown(push, k.Down));
+            (k.Pressed, k.Released) = (k.Down && !before, before && !k.Down);
             if (k.Pressed) (k.Since, k.Repeated, LastPressed) = (GameTime.RealNow, GameTime.RealNow, name);
             k.Struck = k.Pressed || k.Down && GameTime.RealNow - k.Since > RepeatAfter && GameTime.RealNow - k.Repeated > RepeatEvery;
             if (k.Struck) k.Repeated = GameTime.RealNow;

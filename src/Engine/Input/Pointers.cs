@@ -9,10 +9,10 @@ public readonly record struct Pointer(int Id, Vector2 Position, Vector2 Delta, b
 public static class Pointers
 {
     private static readonly List<Pointer> Now = [];
-    private static readonly Dictionary<int, (Vector2 Position, bool Down)> Next = [];
+    private static readonly Dictionary<int, Queue<(Vector2 Position, bool Down)>> Coming = [];
     private static float _wheel;
 
-    static Pointers() => Statics.OnReset(() => { Now.Clear(); Next.Clear(); (Wheel, _wheel) = (0, 0); });
+    static Pointers() => Statics.OnReset(() => { Now.Clear(); Coming.Clear(); (Wheel, _wheel) = (0, 0); });
 
     /// <summary>All that touch or touched a moment ago, and the mouse.</summary>
     public static IReadOnlyList<Pointer> All => Now;
@@ -28,20 +28,26 @@ public static class Pointers
     public static float Wheel { get; private set; }
 
     /// <summary>Where a pointer is and whether it presses, from the next frame on.</summary>
-    public static void Feed(int id, Vector2 position, bool down) => Next[id] = (position, down);
+    public static void Feed(int id, Vector2 position, bool down)
+    {
+        if (!Coming.TryGetValue(id, out Queue<(Vector2, bool)>? moves)) Coming[id] = moves = [];
+        moves.Enqueue((position, down));
+    }
+
     /// <summary>Turns the wheel in the next frame.</summary>
     public static void FeedWheel(float turn) => _wheel += turn;
 
     internal static void Step()
     {
         (Wheel, _wheel) = (_wheel, 0);
-        for (int i = Now.Count - 1; i >= 0; i--)
-            if (!Next.ContainsKey(Now[i].Id)) Now.RemoveAt(i);
-        foreach ((int id, (Vector2 position, bool down)) in Next)
+        foreach ((int id, Queue<(Vector2 Position, bool Down)> moves) in Coming)
         {
             int at = Now.Count - 1;
             while (at >= 0 && Now[at].Id != id) at--;
-            Pointer before = at >= 0 ? Now[at] : new(id, position, default, false, false, false);
+            Pointer before = at >= 0 ? Now[at] : new(id, moves.Peek().Position, default, false, false, false);
+            (Vector2 position, bool down) = (before.Position, before.Down);
+            // A frame sees one press or release, at its own place. What follows waits for the next.
+            while (down == before.Down && moves.TryDequeue(out var move)) (position, down) = move;
             var now = new Pointer(id, position, position - before.Position, down, down && !before.Down, !down && before.Down);
             if (at >= 0) Now[at] = now;
             else Now.Add(now);

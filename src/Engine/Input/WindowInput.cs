@@ -1,98 +1,114 @@
 using System.Numerics;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL_EventType;
+using static SDL.SDL_Scancode;
+using static SDL.SDL_TouchDeviceType;
+using static SDL.SDL3;
 
 namespace Varno.Engine;
 
-/// <summary>Reads mouse, keyboard and pads of the window.</summary>
+/// <summary>Passes on what keyboard, mouse and fingers do in the window.</summary>
 [OutlivesReset("what the window and its drawing hold")]
-internal static class WindowInput
+internal static unsafe class WindowInput
 {
-    private const int MostPads = 4;
-
-    /// <summary>Every make of pad comes in the same layout, so that a choice of buttons holds for all of them.</summary>
-    private static readonly (GamepadButton Button, string Name)[] PadButtons =
-    [
-        (GamepadButton.RightFaceDown, "JoystickButton0"), (GamepadButton.RightFaceRight, "JoystickButton1"),
-        (GamepadButton.RightFaceLeft, "JoystickButton2"), (GamepadButton.RightFaceUp, "JoystickButton3"),
-        (GamepadButton.LeftTrigger1, "JoystickButton4"), (GamepadButton.RightTrigger1, "JoystickButton5"),
-        (GamepadButton.MiddleLeft, "JoystickButton6"), (GamepadButton.MiddleRight, "JoystickButton7"),
-        (GamepadButton.LeftThumb, "JoystickButton8"), (GamepadButton.RightThumb, "JoystickButton9"), (GamepadButton.Middle, "JoystickButton10"),
-        (GamepadButton.LeftTrigger2, "Joy Axis 3-"), (GamepadButton.RightTrigger2, "Joy Axis 3+"),
-        (GamepadButton.LeftFaceLeft, "Joy Axis 6-"), (GamepadButton.LeftFaceRight, "Joy Axis 6+"),
-        (GamepadButton.LeftFaceDown, "Joy Axis 7-"), (GamepadButton.LeftFaceUp, "Joy Axis 7+"),
-    ];
-
-    private static readonly (GamepadAxis Axis, string Negative, string Positive)[] PadSticks =
-    [
-        (GamepadAxis.LeftX, "Joy Axis 1-", "Joy Axis 1+"), (GamepadAxis.LeftY, "Joy Axis 2-", "Joy Axis 2+"),
-        (GamepadAxis.RightX, "Joy Axis 4-", "Joy Axis 4+"), (GamepadAxis.RightY, "Joy Axis 5-", "Joy Axis 5+"),
-    ];
-
-    private static readonly (KeyboardKey Key, string Name)[] Keys =
-    [
-        .. Enum.GetValues<KeyboardKey>().Distinct().Where(k => k > KeyboardKey.Null && (int)k < 400).Select(k => (k, Name(k))),
-    ];
-
-    private static string Name(KeyboardKey key) => key switch
+    /// <summary>Keys that the library calls otherwise, or by their sign.</summary>
+    private static readonly Dictionary<SDL_Scancode, string> Keys = new()
     {
-        >= KeyboardKey.Zero and <= KeyboardKey.Nine => ((int)key - (int)KeyboardKey.Zero).ToString(),
-        >= KeyboardKey.Kp0 and <= KeyboardKey.Kp9 => "Keypad" + ((int)key - (int)KeyboardKey.Kp0),
-        _ => key.ToString(),
+        [SDL_SCANCODE_RETURN] = "Enter", [SDL_SCANCODE_NUMLOCKCLEAR] = "NumLock", [SDL_SCANCODE_APPLICATION] = "KeyboardMenu",
+        [SDL_SCANCODE_LCTRL] = "LeftControl", [SDL_SCANCODE_RCTRL] = "RightControl", [SDL_SCANCODE_LGUI] = "LeftSuper", [SDL_SCANCODE_RGUI] = "RightSuper",
+        [SDL_SCANCODE_MINUS] = "Minus", [SDL_SCANCODE_EQUALS] = "Equal", [SDL_SCANCODE_LEFTBRACKET] = "LeftBracket", [SDL_SCANCODE_RIGHTBRACKET] = "RightBracket",
+        [SDL_SCANCODE_BACKSLASH] = "Backslash", [SDL_SCANCODE_SEMICOLON] = "Semicolon", [SDL_SCANCODE_APOSTROPHE] = "Apostrophe", [SDL_SCANCODE_GRAVE] = "Grave",
+        [SDL_SCANCODE_COMMA] = "Comma", [SDL_SCANCODE_PERIOD] = "Period", [SDL_SCANCODE_SLASH] = "Slash",
+        [SDL_SCANCODE_KP_ENTER] = "KpEnter", [SDL_SCANCODE_KP_PLUS] = "KpAdd", [SDL_SCANCODE_KP_MINUS] = "KpSubtract", [SDL_SCANCODE_KP_MULTIPLY] = "KpMultiply",
+        [SDL_SCANCODE_KP_DIVIDE] = "KpDivide", [SDL_SCANCODE_KP_PERIOD] = "KpDecimal", [SDL_SCANCODE_KP_EQUALS] = "KpEqual",
     };
 
-    private static Vector2 _lastMouse;
+    private static readonly Dictionary<SDL_Scancode, string> Held = [];
+    /// <summary>Each at the place of its pointer. Pointer 0 is the mouse, so they begin at 1.</summary>
+    private static readonly List<SDL_FingerID> Fingers = [];
+    private static Rect _caret;
 
-    /// <summary>The names of the connected pads.</summary>
-    public static readonly List<string> Pads = [];
-
+    /// <summary>Takes what happened since the last frame.</summary>
     public static void Step()
     {
         if (!GameWindow.IsOpen) return;
-        AppEvents.WatchFocus(Raylib.IsWindowFocused());
-        Vector2 mouse = Raylib.GetMousePosition() * new Vector2(Screen.Width / (float)Math.Max(1, Raylib.GetScreenWidth()), Screen.Height / (float)Math.Max(1, Raylib.GetScreenHeight()));
-        mouse.Y = Screen.Height - mouse.Y;
-        // A mouse that nobody moves leaves the pointer to tours.
-        bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
-        if (mouse != _lastMouse || down || Raylib.IsMouseButtonReleased(MouseButton.Left)) Pointers.Feed(0, mouse, down);
-        _lastMouse = mouse;
-        if (Raylib.GetMouseWheelMove() is not 0 and float wheel) Pointers.FeedWheel(wheel);
-
-        foreach ((KeyboardKey key, string name) in Keys)
-            if (Raylib.IsKeyPressed(key)) Keyboard.Feed(name, true);
-            else if (Raylib.IsKeyReleased(key)) Keyboard.Feed(name, false);
-        for (int c = Raylib.GetCharPressed(); c > 0; c = Raylib.GetCharPressed()) Keyboard.FeedText(char.ConvertFromUtf32(c));
-        StepPads();
+        GameWindow.ReadEvents();
+        FollowCaret(UiInput.Selected?.Get<InputField>() is { IsActive: true } field ? field.CaretOnScreen : null);
     }
 
-    private static void StepPads()
+    public static void Take(in SDL_Event e)
     {
-        int count = 0;
-        while (count < MostPads && Raylib.IsGamepadAvailable(count)) count++;
-        if (count != Pads.Count) PadsChanged(count);
-        for (int pad = 0; pad < count; pad++)
-            foreach ((GamepadButton button, string name) in PadButtons)
-                if (Raylib.IsGamepadButtonPressed(pad, button)) Keyboard.Feed(name, true);
-                else if (Raylib.IsGamepadButtonReleased(pad, button)) Keyboard.Feed(name, false);
-        // Of the first pad only: sticks at rest would fight over the one that is pushed.
-        if (count == 0) return;
-        foreach ((GamepadAxis axis, string negative, string positive) in PadSticks)
+        switch (e.Type)
         {
-            float way = Raylib.GetGamepadAxisMovement(0, axis);
-            Keyboard.Feed(negative, -way);
-            Keyboard.Feed(positive, way);
+            case SDL_EVENT_KEY_DOWN when !e.key.repeat:
+                Keyboard.Feed(Held[e.key.scancode] = Name(e.key), true);
+                break;
+            case SDL_EVENT_KEY_UP when Held.Remove(e.key.scancode, out string? name):
+                Keyboard.Feed(name, false);
+                break;
+            case SDL_EVENT_TEXT_INPUT: Keyboard.FeedText(e.text.GetText() ?? ""); break;
+            case SDL_EVENT_TEXT_EDITING: Keyboard.FeedUnfinished(e.edit.GetText() ?? ""); break;
+            case SDL_EVENT_MOUSE_MOTION: Pointers.Feed(0, OnScreen(e.motion.x, e.motion.y), e.motion.state.HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_LMASK)); break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Pointers.Feed(0, OnScreen(e.button.x, e.button.y), e.button.down);
+                break;
+            case SDL_EVENT_MOUSE_WHEEL: Pointers.FeedWheel(e.wheel.y); break;
+            // A touchpad that moves the mouse tells of its fingers, too.
+            case SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION or SDL_EVENT_FINGER_UP or SDL_EVENT_FINGER_CANCELED
+                when SDL_GetTouchDeviceType(e.tfinger.touchID) is not (SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TOUCH_DEVICE_INDIRECT_RELATIVE):
+                Touch(e.tfinger, e.Type is SDL_EVENT_FINGER_DOWN or SDL_EVENT_FINGER_MOTION);
+                break;
+            default: Gamepads.Take(e); break;
         }
     }
 
-    /// <summary>A pad that is pulled out takes what it held along.</summary>
-    private static void PadsChanged(int count)
+    private static Vector2 OnScreen(float x, float y) => new Vector2(0, Screen.Height) + new Vector2(x, -y) * GameWindow.Density;
+
+    private static void Touch(in SDL_TouchFingerEvent e, bool down)
     {
-        Pads.Clear();
-        for (int pad = 0; pad < count; pad++) Pads.Add(Raylib.GetGamepadName_(pad));
-        foreach ((_, string name) in PadButtons) Keyboard.Feed(name, false);
-        foreach ((_, string negative, string positive) in PadSticks)
+        int at = Fingers.IndexOf(e.fingerID);
+        if (at < 0) at = Fingers.IndexOf(0);
+        if (at < 0)
         {
-            Keyboard.Feed(negative, false);
-            Keyboard.Feed(positive, false);
+            at = Fingers.Count;
+            Fingers.Add(0);
         }
+        Fingers[at] = down ? e.fingerID : 0;
+        Pointers.Feed(at + 1, new(e.x * Screen.Width, (1 - e.y) * Screen.Height), down);
+    }
+
+    /// <summary>Keys go by their place, which hands remember on every keyboard. Only whoever types means the letter that is printed on them: Ctrl and A marks all.</summary>
+    private static string Name(in SDL_KeyboardEvent e) =>
+        e.key is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z && SDL_TextInputActive(GameWindow.Handle) ? ((char)(e.key - SDL_Keycode.SDLK_A + 'A')).ToString()
+        : Keys.GetValueOrDefault(e.scancode) ?? (SDL_GetScancodeName(e.scancode) ?? "").Replace(" ", "");
+
+    /// <summary>The sign on a key of the player's own keyboard; null for keys without one, and where there is no window.</summary>
+    public static string? Printed(string name)
+    {
+        if (!GameWindow.IsOpen) return null;
+        SDL_Scancode place = SDL_GetScancodeFromName(name);
+        foreach ((SDL_Scancode key, string own) in Keys)
+            if (own == name) place = key;
+        SDL_Keycode sign = SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, true);
+        return (uint)sign is > ' ' and < 0x7F or > 0xA0 and < 0x10000 ? SDL_GetKeyName(sign) : null;
+    }
+
+    /// <summary>Keys write only where a field waits for text: elsewhere an input method would keep them from the game. It shows its choices at the caret.</summary>
+    private static void FollowCaret(Rect? caret)
+    {
+        SDL_Window* window = GameWindow.Handle;
+        if (caret is not { } box)
+        {
+            if (!SDL_TextInputActive(window)) return;
+            SDL_StopTextInput(window);
+            Keyboard.FeedUnfinished("");
+            return;
+        }
+        if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
+        if (box == _caret) return;
+        _caret = box;
+        Vector2 density = GameWindow.Density;
+        var place = new SDL_Rect { x = (int)(box.X / density.X), y = (int)((Screen.Height - box.Top) / density.Y), w = 1, h = (int)(box.Height / density.Y) };
+        SDL_SetTextInputArea(window, &place, 0);
     }
 }

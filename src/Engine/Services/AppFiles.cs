@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Varno.Engine;
 
 /// <summary>The folders of the game, and writing that never leaves half a file.</summary>
@@ -51,7 +53,17 @@ public static class AppFiles
     private static void ForgetUnfinished(string folder)
     {
         foreach (string piece in Directory.EnumerateFiles(folder, "*.*.*").Where(f => f.EndsWith(NewPiece, StringComparison.Ordinal) || f.EndsWith(LoadedPiece, StringComparison.Ordinal)).ToArray())
-            if (int.TryParse(piece.Split('.')[^2], out int process) && !Directory.Exists($"/proc/{process}")) Delete(piece);
+            if (int.TryParse(piece.Split('.')[^2], out int process) && !IsRunning(process)) Delete(piece);
+    }
+
+    private static bool IsRunning(int process)
+    {
+        try
+        {
+            using var found = Process.GetProcessById(process);
+            return true;
+        }
+        catch (ArgumentException) { return false; }
     }
 
     /// <summary>Removes a file if there is one; a file that can't go is told and stays.</summary>
@@ -59,6 +71,13 @@ public static class AppFiles
     {
         try { File.Delete(path); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{Path.GetFileName(path)} can't be removed: {e.Message}"); }
+    }
+
+    /// <summary>Removes all downloads and other files of the player.</summary>
+    public static void DeletePersistent()
+    {
+        try { Directory.Delete(PersistentDir, recursive: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"some files of the player can't be removed: {e.Message}"); }
     }
 
     /// <summary>Where a player's profile lies when nobody names another.</summary>

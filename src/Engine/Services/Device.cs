@@ -1,8 +1,8 @@
-using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Varno.Engine;
 
@@ -35,22 +35,22 @@ public static class Device
     }
 
     /// <summary>The desktop's language as "ja" or "zh-TW".</summary>
-    private static string SystemLanguage()
+    private static unsafe string SystemLanguage()
     {
-        string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
-        string name = set.Split('.')[0].Replace('_', '-');
-        return name is "" or "C" or "POSIX" ? "en" : name;
+        using SDLPointerArray<SDL_Locale>? wanted = SDL_GetPreferredLocales();
+        if (!(wanted?.Count > 0) || Marshal.PtrToStringUTF8((nint)wanted[0].language) is not { Length: 2 or 3 } language) return "en";
+        return Marshal.PtrToStringUTF8((nint)wanted[0].country) is { Length: > 0 } country ? $"{language}-{country}" : language;
     }
 
     /// <summary>Puts a text on the clipboard.</summary>
     public static void Copy(string text)
     {
         _clipboard = text;
-        if (GameWindow.IsOpen) Raylib.SetClipboardText(text);
+        if (GameWindow.IsOpen) SDL_SetClipboardText(text);
     }
 
     /// <summary>The text on the clipboard.</summary>
-    public static string Paste() => GameWindow.IsOpen ? Raylib.GetClipboardText_() ?? "" : _clipboard;
+    public static string Paste() => GameWindow.IsOpen ? SDL_GetClipboardText() ?? "" : _clipboard;
 
     /// <summary>The last page that was opened, for tours.</summary>
     public static string LastUrl { get; private set; } = "";
@@ -64,8 +64,11 @@ public static class Device
             return;
         }
         LastUrl = uri.AbsoluteUri;
-        if (!DesktopProgram.Run("xdg-open", uri.AbsoluteUri)) Log.Warn("there is no browser to open the page with");
+        if (GameWindow.IsPlayed && !SDL_OpenURL(uri.AbsoluteUri)) Log.Warn("there is no browser to open the page with");
     }
+
+    /// <summary>Tells in a box of the desktop why the game can't go on, for those who started it without a console.</summary>
+    public static unsafe void Alert(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, EngineHost.Options.Title, text, null);
 
     /// <summary>A desktop doesn't shake.</summary>
     public static void Vibrate() { }
@@ -76,7 +79,7 @@ public static class Device
 }
 
 /// <summary>Notices that the desktop shows later, while the game runs.</summary>
-public static class Notifications
+public static partial class Notifications
 {
     private static readonly List<(string Title, string Text, DateTime At)> Waiting = [];
 
@@ -97,20 +100,11 @@ public static class Notifications
             (string title, string text, DateTime at) = Waiting[i];
             if (at > WallClock.Now) continue;
             Waiting.RemoveAt(i);
-            DesktopProgram.Run("notify-send", "--", title, text);
+            if (GameWindow.IsPlayed) SDL_ShowNotification(title, text, 0, 0, 0);
         }
     }
-}
 
-/// <summary>The small programs by which a game speaks to the desktop around it.</summary>
-internal static class DesktopProgram
-{
-    /// <summary>Starts one and doesn't wait for it. False when the desktop lacks it; tours and tests start none.</summary>
-    public static bool Run(string program, params string[] values)
-    {
-        if (!GameWindow.IsOpen || EngineHost.Options.FrameTime > 0) return true;
-        try { Process.Start(new ProcessStartInfo(program, values) { UseShellExecute = false })?.Dispose(); }
-        catch (System.ComponentModel.Win32Exception) { return false; }
-        return true;
-    }
+    // The library has it, its C# side doesn't declare it yet.
+    [LibraryImport("SDL3", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial uint SDL_ShowNotification(string title, string message, nint image, nint actions, int actionCount);
 }

@@ -13,7 +13,7 @@ public static class OpenWork
     internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(5);
 
     /// <summary>Whether frames wait for open work. Where they don't, other threads keep real time.</summary>
-    public static bool HoldsFrames => !GameWindow.IsOpen || EngineHost.Options.FrameTime > 0;
+    public static bool HoldsFrames => !GameWindow.IsPlayed;
 
     /// <summary>Begins a piece of work; disposing ends it, on any thread.</summary>
     public static IDisposable Begin()

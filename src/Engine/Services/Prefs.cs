@@ -20,6 +20,9 @@ public static class Prefs
     /// <summary>The state of the last start, for the day on which the file itself is damaged.</summary>
     private static string Spare => File + ".last";
 
+    /// <summary>What could not be read, kept so that whoever knows better still can.</summary>
+    private static string Damaged => File + ".damaged";
+
     private static Dictionary<string, string> Values => _values ??= Read();
 
     private static Dictionary<string, string> Read()
@@ -32,11 +35,9 @@ public static class Prefs
         Dictionary<string, string>? last = ReadFile(Spare);
         _changed = last is not null;
         if (!System.IO.File.Exists(File)) return last ?? [];
-        // Kept, so that whoever knows better can still read it.
-        string aside = File + ".damaged";
-        try { System.IO.File.Move(File, aside, overwrite: true); }
+        try { System.IO.File.Move(File, Damaged, overwrite: true); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
-        Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(aside)}");
+        Log.Error($"the preferences can't be read and {(last is null ? "begin anew" : "go back to the last start")}; the damaged ones are kept as {Path.GetFileName(Damaged)}");
         return last ?? [];
     }
 
@@ -70,11 +71,12 @@ public static class Prefs
     /// <summary>Forgets a value.</summary>
     public static void Delete(string key) => _changed |= Values.Remove(key);
 
-    /// <summary>Forgets all.</summary>
+    /// <summary>Forgets all, and what is kept beside it for bad days.</summary>
     public static void DeleteAll()
     {
-        _changed |= Values.Count > 0;
         Values.Clear();
+        _changed = false;
+        foreach (string file in new[] { File, Spare, Damaged }) AppFiles.Delete(file);
     }
 
     /// <summary>Writes what has changed. The engine does it by itself soon after a change, and when the game ends; when the disk is full, every few seconds.</summary>

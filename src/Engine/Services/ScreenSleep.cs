@@ -1,3 +1,5 @@
+using static SDL.SDL3;
+
 namespace Varno.Engine;
 
 /// <summary>Whether the screen goes dark while nobody touches anything.</summary>
@@ -8,19 +10,13 @@ public static class ScreenSleep
     /// <summary>It stays lit.</summary>
     public const int Never = -1;
 
-    private const double Reminder = 30;
-    private static double _last;
-
-    static ScreenSleep() => Statics.OnReset(() => (Timeout, _last) = (BySystem, double.NegativeInfinity));
+    static ScreenSleep() => Statics.OnReset(() => Timeout = BySystem);
 
     /// <summary><see cref="BySystem"/> or <see cref="Never"/>.</summary>
-    public static int Timeout { get; set; } = BySystem;
+    public static int Timeout { get; set { field = value; Apply(); } } = BySystem;
 
-    /// <summary>Desktops count the seconds since the last touch; now and then they are told of one.</summary>
-    internal static void Step()
+    internal static void Apply()
     {
-        if (Timeout != Never || GameTime.RealNow - _last < Reminder) return;
-        _last = GameTime.RealNow;
-        DesktopProgram.Run("xdg-screensaver", "reset");
+        if (GameWindow.IsOpen) _ = Timeout == Never ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 }

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Varno.Engine;
 
@@ -8,15 +9,19 @@ namespace Varno.Engine;
 [OutlivesReset("what the window and its drawing hold")]
 internal sealed unsafe class SoundCard : IDisposable
 {
+    private const int Channels = 2, Most = 1024;
+
     private static Mixer? _playing;
-    private readonly AudioStream _stream;
+    private readonly SDL_AudioStream* _stream;
 
     private SoundCard()
     {
         _playing = Mixer;
-        _stream = Raylib.LoadAudioStream(Score.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(_stream, &Fill);
-        Raylib.PlayAudioStream(_stream);
+        // Short pieces, so that a shot is heard when it is seen.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512");
+        var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Score.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Fill, 0);
+        SDL_ResumeAudioStreamDevice(_stream);
     }
 
     public Mixer Mixer { get; } = new();
@@ -24,20 +29,27 @@ internal sealed unsafe class SoundCard : IDisposable
     /// <summary>Opens it; null when there is none.</summary>
     public static SoundCard? Open()
     {
-        Raylib.InitAudioDevice();
-        if (Raylib.IsAudioDeviceReady()) return new();
+        var card = new SoundCard();
+        if (card._stream != null) return card;
         Log.Info("no sound card was found; the game plays without sound");
         return null;
     }
 
     public void Dispose()
     {
-        Raylib.StopAudioStream(_stream);
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
+        SDL_DestroyAudioStream(_stream);
         _playing = null;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* samples, uint frames) => _playing?.Fill(new(samples, (int)frames * 2));
+    private static void Fill(nint _, SDL_AudioStream* stream, int missing, int total)
+    {
+        float* samples = stackalloc float[Most];
+        for (int left = missing / sizeof(float); left > 0; left -= Most)
+        {
+            int count = Math.Min(left, Most);
+            _playing?.Fill(new(samples, count));
+            SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
+        }
+    }
 }

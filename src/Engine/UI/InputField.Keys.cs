@@ -6,6 +6,7 @@ namespace Varno.Engine;
 public sealed partial class InputField
 {
     private const double Blink = 1, BlinkOn = 0.6;
+    private string _unfinished = "";
     private double _blinkFrom;
     private TypingMarks? _marks;
     private Vector2? _home;
@@ -84,10 +85,32 @@ public sealed partial class InputField
         if (Display is { } d)
         {
             d.Rich = false;
-            d.Value = Password ? new string('•', _value.Length) : _value;
+            string text = _value.Insert(_caret, _unfinished);
+            d.Value = Password ? new string('•', text.Length) : text;
             _marks?.MarkDirty();
         }
         if (Placeholder is { } p) p.IsOn = _value.Length == 0 && !IsActive;
+    }
+
+    /// <summary>What an input method has not finished stands at the caret, marked, but isn't part of the text yet.</summary>
+    private void ShowUnfinished(string text)
+    {
+        if (text == _unfinished) return;
+        _unfinished = text;
+        Show();
+    }
+
+    private int ShownCaret => _caret + _unfinished.Length;
+
+    /// <summary>Where an input method may show its choices.</summary>
+    internal Rect? CaretOnScreen
+    {
+        get
+        {
+            if (Display is not { } d) return null;
+            (float x, float top, float bottom) = d.Caret(ShownCaret);
+            return Rect.Between(UiSpace.ToScreen(d.RectTransform.ToWorld(new(x, bottom, 0))), UiSpace.ToScreen(d.RectTransform.ToWorld(new(x, top, 0))));
+        }
     }
 
     private void ShowMarks()
@@ -95,7 +118,7 @@ public sealed partial class InputField
         bool active = IsActive;
         if (Display is not { } d || !active && _marks is null) return;
         _marks ??= TypingMarks.Behind(d);
-        _marks.Follow(_caret, active ? _mark : _caret, active && (GameTime.RealNow - _blinkFrom) % Blink < BlinkOn);
+        _marks.Follow(ShownCaret, !active ? ShownCaret : _unfinished.Length > 0 ? _caret : _mark, active && (GameTime.RealNow - _blinkFrom) % Blink < BlinkOn);
         KeepInSight(d, active);
         _marks.Join();
     }
@@ -112,7 +135,7 @@ public sealed partial class InputField
             r.AnchoredPosition = home;
             return;
         }
-        (float x, float top, float bottom) = d.Caret(_caret);
+        (float x, float top, float bottom) = d.Caret(ShownCaret);
         Vector3 at = r.LocalPosition;
         Rect view = window.Rect;
         r.AnchoredPosition += new Vector2(Into(at.X + x - 2, at.X + x + 2, view.X, view.Right), Into(at.Y + bottom, at.Y + top, view.Y, view.Top));

@@ -89,8 +89,9 @@ public sealed partial class InputField : Selectable, IDrag
         if (IsActive)
         {
             if (Keyboard.Typed.Length > 0) Type(Keyboard.Typed);
-            ReadKeys();
+            if (Keyboard.Unfinished.Length == 0) ReadKeys();
         }
+        ShowUnfinished(IsActive ? Keyboard.Unfinished : "");
         ShowMarks();
     }
 

@@ -18,8 +18,9 @@ public sealed partial class InputManager
         (ButtonId.SELECT, "R", GamepadKey.TriggerR1), (ButtonId.CHIP_SWITCH, "C", GamepadKey.TriggerR2),
     ];
 
+    /// <summary>The gamepad's cross, in the order of the four actions that move.</summary>
     private static readonly (string Key, Vector2 Way)[] Cross =
-        [("Joy Axis 6-", -Vector2.UnitX), ("Joy Axis 6+", Vector2.UnitX), ("Joy Axis 7-", -Vector2.UnitY), ("Joy Axis 7+", Vector2.UnitY)];
+        [("Joy Axis 7+", Vector2.UnitY), ("Joy Axis 7-", -Vector2.UnitY), ("Joy Axis 6-", -Vector2.UnitX), ("Joy Axis 6+", Vector2.UnitX)];
 
     /// <summary>The names of the actions by their number, as the key settings know them.</summary>
     public static readonly string[] ButtonNames = [.. Enum.GetNames<ButtonId>().Take((int)ButtonId.MAX_BUTTON_ID)];
@@ -71,8 +72,18 @@ public sealed partial class InputManager
     }
 
     /// <summary>The picture of the gamepad button that an action has, or none.</summary>
-    public Sprite? GetButtonIcon(ButtonId buttonID) =>
-        GamepadManager.Instance.GetGamepadKeyIcon(CurrentGamepadType, KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
+    public Sprite? GetButtonIcon(ButtonId buttonID) => GetButtonIcon(KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
+
+    /// <summary>The picture of a button as it looks on the gamepad in the player's hands.</summary>
+    public Sprite? GetButtonIcon(string joystickName) =>
+        GamepadManager.Instance.GetGamepadKeyIcon(SignsInHand, GamepadManager.Instance.JoystickNameToKey(CurrentGamepadType, joystickName));
+
+    private static GamepadType SignsInHand => Gamepads.Signs switch
+    {
+        GamepadSigns.PlayStation => GamepadType.PS4_Wired,
+        GamepadSigns.Nintendo => GamepadType.NSPro,
+        _ => GamepadType.XInput,
+    };
 
     /// <summary>Takes the next key, or gamepad button, for an action. Escape keeps the old one, except where it is the usual key itself.</summary>
     public static void Capture(ButtonId action, bool gamepad) =>
@@ -81,8 +92,9 @@ public sealed partial class InputManager
     public void InputKeyChangeHandle() => inputKeyChangeEvent?.Invoke();
 
     /// <summary>Whether an action's key is down. Directions count through their axes only.</summary>
-    public static bool GetKey(int hashCode) =>
-        Array.IndexOf(ButtonHash, hashCode) is < (int)ButtonId.UP or > (int)ButtonId.RIGHT && KeyInput.Held(hashCode);
+    public static bool GetKey(int hashCode) => !IsWay((ButtonId)Array.IndexOf(ButtonHash, hashCode)) && KeyInput.Held(hashCode);
+
+    private static bool IsWay(ButtonId id) => id is >= ButtonId.UP and <= ButtonId.RIGHT;
 
     /// <summary>Whether any action's key is held.</summary>
     public static bool IsAnyKeyDown() => Array.Exists(ButtonHash, GetKey);
@@ -98,10 +110,26 @@ public sealed partial class InputManager
         return push;
     }
 
+    /// <summary>Whether a key or the cross holds one of the four ways. Sticks don't count: pushed slowly, one would seem to be struck a second time.</summary>
+    private static bool HoldsWay(ButtonId id)
+    {
+        string key = KeyInput.KeyOf(ButtonNames[(int)id], false), button = KeyInput.KeyOf(ButtonNames[(int)id], true), cross = Cross[id - ButtonId.UP].Key;
+        return !IsStick(key) && Keyboard.Held(key) || !IsStick(button) && Keyboard.Held(button) || Keyboard.Held(cross) && !KeyInput.IsTaken(cross);
+    }
+
+    private static bool IsStick(string key) => key.StartsWith("Joy Axis ", StringComparison.Ordinal) && key[^2] < '6';
+
+    /// <summary>A key that was only touched since the last tick turns the hero, too.</summary>
+    private Vector2 StruckWay()
+    {
+        float Push(ButtonId id) => _struck[(int)id] && !_isDown[(int)id] ? 1 : 0;
+        return new(Push(ButtonId.RIGHT) - Push(ButtonId.LEFT), Push(ButtonId.UP) - Push(ButtonId.DOWN));
+    }
+
     /// <summary>Looks for gamepads that were plugged in or pulled out.</summary>
     public void UpdateJoystickStatus()
     {
-        string first = KeyInput.Gamepads.Count > 0 ? KeyInput.Gamepads[0] : "";
+        string first = Gamepads.Names.Count > 0 ? Gamepads.Names[0] : "";
         if (first.Length > 0 && !IsJoystickConnected) RogManager.Instance.UpdateDefaultJoystickMapping(first);
         IsJoystickConnected = first.Length > 0;
     }

@@ -47,6 +47,7 @@ public sealed partial class InputManager
         VirtualPadSystem?.DestroyVirtualPad();
         (VirtualPadSystem, currentInputInfo) = (null, null);
         TouchChain.Clear();
+        Array.Clear(_struck);
         InputStorage.Instance.ResetPlayerInput(LocalPlayer);
     }
 

@@ -7,10 +7,10 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private const int DeadZoneLX = 100, DeadZoneLY = 400, DeadZoneR = 400;
     private const float FirstLookForPads = 0.1f, LookForPadsEvery = 5;
 
-    // A key that is struck and let go between two ticks still counts in the next one.
-    private static readonly ButtonId[] _buttonStatusCacheID = [ButtonId.SHOOT];
-    private readonly bool[] _buttonStatusCache = new bool[_buttonStatusCacheID.Length];
+    // A button that is struck and let go between two ticks still counts in the next one.
+    private readonly bool[] _isDown = new bool[(int)ButtonId.MAX_BUTTON_ID], _struck = new bool[(int)ButtonId.MAX_BUTTON_ID];
     private InputInfo? currentInputInfo;
+    private GamepadSigns _signs;
 
     private static string LocalPlayer => GameServerService.Instance.PlayerIdentify;
 
@@ -31,6 +31,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     protected override void OnFrame()
     {
         if (Keyboard.LastPressed is { Length: > 0 } key) IsGamepadInUse = key.StartsWith("Joy", StringComparison.Ordinal);
+        if (Gamepads.Signs == _signs) return;
+        _signs = Gamepads.Signs;
+        gamepadMappingEvent?.Invoke(SignsInHand);
     }
 
     /// <summary>Reads all devices for one tick. The local hero calls it before it looks at its buttons.</summary>
@@ -38,13 +41,14 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         if (VirtualPadSystem is not { } pad) return;
         currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
+        UpdateFunc();
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
         if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
         if (main == default) main = new(PushOfCross());
+        if (main == default) main = new(StruckWay());
         if (main.sqrMagnitude < DeadZoneLX * DeadZoneLX) main = default;
         currentInputInfo._analogStickValue[(int)AnalogSticks.MAIN] = main;
         for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) UpdateButtonStatus(id);
-        Array.Clear(_buttonStatusCache);
         // Buttons without a stick of their own are on MAIN, which only moves.
         foreach (VirtualButton button in pad.ListVirtualButtonInstances)
             if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
@@ -73,8 +77,11 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             }
             pushed = button.GetButtonStatus();
         }
-        int latch = Array.IndexOf(_buttonStatusCacheID, btnID);
-        info.Step(btnID, pushed || latch >= 0 && _buttonStatusCache[latch] || GetKey(ButtonHash[(int)btnID]));
+        bool struck = _struck[(int)btnID];
+        // Struck anew since the last tick, it has to come up for one before it counts again.
+        bool again = struck && info._buttonStatus[(int)btnID] is (int)ButtonStatus.PRESSED or (int)ButtonStatus.HELD;
+        _struck[(int)btnID] = again;
+        info.Step(btnID, !again && (pushed || struck || GetKey(ButtonHash[(int)btnID])));
     }
 
     public void ManualUpdateStartButton()
@@ -100,14 +107,16 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         button.SetAnalogVisible(button.GetButtonStatus() && button.ActivateAnalog && ForceDisplayAnalog);
     }
 
-    /// <summary>Watches between the ticks for keys that are struck quickly.</summary>
+    /// <summary>Watches between the ticks, which are slower than frames.</summary>
     public void UpdateFunc()
     {
-        for (int i = 0; i < _buttonStatusCache.Length; i++)
+        for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++)
         {
-            ButtonId id = _buttonStatusCacheID[i];
-            if (GetVirtualButton(id) is { SceneObject.IsOn: false, isFixed: false }) continue;
-            _buttonStatusCache[i] |= GetKey(ButtonHash[(int)id]);
+            VirtualButton? button = GetVirtualButton(id);
+            bool isThere = button is not { SceneObject.IsOn: false, isFixed: false };
+            bool down = isThere && (IsWay(id) ? HoldsWay(id) : KeyInput.Held(ButtonHash[(int)id]) || button?.GetButtonStatus() == true);
+            _struck[(int)id] = isThere && (_struck[(int)id] || down && !_isDown[(int)id]);
+            _isDown[(int)id] = down;
         }
     }
 
@@ -116,6 +125,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         if (VirtualPadSystem is { } pad)
             foreach (VirtualButton button in pad.ListVirtualButtonInstances) button.ClearButton();
+        Array.Clear(_struck);
         InputStorage.Instance.ResetPlayerInput(LocalPlayer);
     }
 

@@ -62,7 +62,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         StopCapture();
         ShowTip("SAVE_COMPLETE", SystemSE.OK);
         pad.SaveLayout();
-        if (InputManager.Instance.IsJoystickConnected && KeyInput.Gamepads.Count > 0) RogManager.Instance.SaveJoystickSetting(KeyInput.Gamepads[0]);
+        if (InputManager.Instance.IsJoystickConnected && Gamepads.Names.Count > 0) RogManager.Instance.SaveJoystickSetting(Gamepads.Names[0]);
     }
 
     public override void OnClickCloseBtn()

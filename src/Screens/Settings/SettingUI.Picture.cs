@@ -8,6 +8,7 @@ public sealed partial class SettingUI
 
     [Bound] private Toggle[] resolutionToggles = null!;
     [Bound] private Toggle[] fpsToggle = null!;
+    [Bound] private Toggle[] fullscreenToggle = null!;
     [Bound] private Toggle[] swToggle = null!;
     [Bound] private Toggle[] scrEffectToggle = null!;
     [Bound] private Toggle[] isNoSleepToggle = null!;
@@ -21,8 +22,10 @@ public sealed partial class SettingUI
         fpsToggle[2].SceneObject.IsOn = DeviceHelper.IsROGPhone(out int fast);
         textFpsExtra.Value = fast.ToString();
         int[] frames = [30, 60, fast];
-        Choose(fpsToggle, Array.IndexOf(frames, Now.FrameRate), index => FramePace.TargetFrameRate = Now.FrameRate = frames[index]);
+        int rate = Array.FindIndex(frames, f => f >= Now.FrameRate);
+        Choose(fpsToggle, rate < 0 ? Array.IndexOf(frames, fast) : rate, index => FramePace.TargetFrameRate = Now.FrameRate = frames[index]);
 
+        Choose(fullscreenToggle, Screen.IsFull, on => Screen.IsFull = Now.fullscreen = on);
         Choose(swToggle, Now.sw, on => Now.sw = on);
         Choose(scrEffectToggle, Now.scrEffect, index => Now.scrEffect = index);
         Choose(isNoSleepToggle, Now.IsNoSleep, on => Now.IsNoSleep = on);

@@ -37,6 +37,7 @@ public sealed partial class SettingUI : VarnoUIBase
     {
         VarnoPlayerLocalData.Instance.SaveData.Setting = new();
         Now.SetToDevice();
+        Screen.IsFull = Now.fullscreen;
         ShowSettings();
     }, null, SystemSE.AGREE);
 

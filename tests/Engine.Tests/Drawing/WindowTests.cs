@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
 using SkiaSharp;
+using static SDL.SDL3;
 
 namespace Varno.Engine.Tests;
 
@@ -15,14 +18,14 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Models_and_particles_move_the_same_with_a_window_and_without()
     {
-        if (InWindow(Play) is { } shown) Assert.Equal(Play(), shown);
+        if (InWindow(1 / 60f, Play) is { } shown) Assert.Equal(Play(), shown);
     }
 
     /// <summary>The ledge reaches nearer to the camera than the fighter who jumps through it, and than the shadow on it.</summary>
     [Fact]
     public void The_ground_hides_neither_fighters_nor_their_shadows()
     {
-        if (InWindow(Jump) is { } seen) Assert.Equal("fighter, shadow, ledge", seen);
+        if (InWindow(1 / 60f, Jump) is { } seen) Assert.Equal("fighter, shadow, ledge", seen);
     }
 
     private string Jump()
@@ -44,13 +47,49 @@ public sealed class WindowTests : IDisposable
         return $"{(body.Green > body.Red ? "fighter" : body)}, {(shadow.Red < ledge.Red * 0.7f ? "shadow" : shadow)}, {(ledge.Red > ledge.Green ? "ledge" : ledge)}";
     }
 
+    [Fact]
+    public void Every_press_counts_once_however_short()
+    {
+        if (InWindow(0, Press) is { } faults) Assert.Equal("", faults);
+    }
+
+    [Fact]
+    public void Gamepads_come_and_go_with_their_signs()
+    {
+        if (InWindow(1 / 60f, Plug) is { } seen) Assert.Equal("Xbox pressed, gone; PlayStation pressed, gone; Nintendo pressed, gone; ", seen);
+    }
+
+    [Fact]
+    public void Each_finger_is_a_pointer_of_its_own()
+    {
+        if (InWindow(1 / 60f, Touch) is { } seen) Assert.Equal("1 at 320 360, 2 at 960 540, then 1 at 640 180, 2 at 960 540", seen);
+    }
+
+    [Fact]
+    public void The_window_fills_the_screen_and_gets_its_size_back()
+    {
+        if (InWindow(0, Fill, "offscreen") is { } seen) Assert.Equal("1000 600, full, 1000 600", seen);
+    }
+
+    [Theory]
+    [InlineData("none", "no screen")]
+    [InlineData("dummy", "OpenGL 3.3 is missing")]
+    public void Without_a_screen_or_without_OpenGL_one_line_says_so(string driver, string reason)
+    {
+        if (InWindow(1 / 60f, () => "", driver) is { } said) Assert.Matches($"^The window can't be opened: [^\n]*{reason}[^\n]*$", said);
+    }
+
     /// <summary>What a process with a window answers: it begins the same test, and ends with its answer there. That process itself gets null.</summary>
-    private string? InWindow(Func<string> play, [CallerMemberName] string test = "")
+    private string? InWindow(float frameTime, Func<string> play, string driver = "", [CallerMemberName] string test = "")
     {
         if (Environment.GetEnvironmentVariable(Answer) is { } file)
         {
-            EngineHost.Start(new() { Window = true, FrameTime = 1 / 60f, Profile = _folder });
-            File.WriteAllText(file, play());
+            try
+            {
+                EngineHost.Start(new() { Window = true, FrameTime = frameTime, Profile = _folder });
+                File.WriteAllText(file, play());
+            }
+            catch (InvalidOperationException e) { File.WriteAllText(file, e.Message); }
             GameWindow.Close();
             return null;
         }
@@ -58,11 +97,103 @@ public sealed class WindowTests : IDisposable
         file = Path.Combine(_folder, "answer");
         var start = new ProcessStartInfo(Environment.ProcessPath!, ["-method", $"*.{test}", "-noLogo"]) { RedirectStandardOutput = true };
         start.Environment[Answer] = file;
+        if (driver.Length > 0) start.Environment["SDL_VIDEO_DRIVER"] = driver;
         using Process game = Process.Start(start)!;
         string said = game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         Assert.True(File.Exists(file), said);
         return File.ReadAllText(file);
+    }
+
+    /// <summary>Presses a key and the mouse together, as the screen's server passes them on, and tells where the game saw more or fewer.</summary>
+    private static string Press()
+    {
+        const int Times = 8;
+        var faults = new StringWriter();
+        for (int i = 0; i < 600 && (i < 30 || !HasKeys()); i++) EngineHost.RunFrame(1 / 60f);
+        foreach (int rate in new[] { 30, 60 })
+            foreach (int hold in new[] { 0, 4, 8, 16 })
+            {
+                FramePace.TargetFrameRate = rate;
+                (int keys, int clicks) = (0, 0);
+                var player = Task.Run(() =>
+                {
+                    for (int i = 0; i < Times; i++)
+                    {
+                        Hands.Press(true);
+                        Thread.Sleep(hold);
+                        Hands.Press(false);
+                        Thread.Sleep(2200 / rate + i);
+                    }
+                });
+                for (int left = 2 * Times; left > 0; left -= player.IsCompleted ? 1 : 0)
+                {
+                    EngineHost.RunFrame(1f / rate);
+                    if (Keyboard.Pressed("A")) keys++;
+                    if (Pointers.Find(0) is { Pressed: true }) clicks++;
+                }
+                if ((keys, clicks) != (Times, Times)) faults.WriteLine($"{rate} frames a second, {hold} ms: {keys} keys and {clicks} clicks instead of {Times}");
+            }
+        return faults.ToString();
+
+        static unsafe bool HasKeys() => SDL_GetKeyboardFocus() != null;
+    }
+
+    private static unsafe string Plug()
+    {
+        var told = new StringWriter();
+        foreach ((ushort vendor, ushort product) in new (ushort, ushort)[] { (0x045E, 0x02FF), (0x054C, 0x09CC), (0x057E, 0x2009) })
+        {
+            var made = new SDL_VirtualJoystickDesc
+            {
+                version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD, vendor_id = vendor, product_id = product, nbuttons = 15, naxes = 6,
+            };
+            SDL_JoystickID pad = SDL_AttachVirtualJoystick(&made);
+            EngineHost.RunFrame(1 / 60f);
+            SDL_SetJoystickVirtualButton(SDL_GetJoystickFromID(pad), 0, true);
+            EngineHost.RunFrame(1 / 60f);
+            told.Write($"{Gamepads.Signs} {(Keyboard.Pressed("JoystickButton0") ? "pressed" : "missed")}, ");
+            SDL_DetachVirtualJoystick(pad);
+            EngineHost.RunFrame(1 / 60f);
+            told.Write(Keyboard.Held("JoystickButton0") || Gamepads.Names.Count > 0 ? "still there; " : "gone; ");
+        }
+        return told.ToString();
+    }
+
+    private static string Touch()
+    {
+        Move(SDL_EventType.SDL_EVENT_FINGER_DOWN, 71, 0.25f, 0.5f);
+        Move(SDL_EventType.SDL_EVENT_FINGER_DOWN, 72, 0.75f, 0.25f);
+        string both = Seen();
+        Move(SDL_EventType.SDL_EVENT_FINGER_UP, 71, 0.25f, 0.5f);
+        Seen();
+        Move(SDL_EventType.SDL_EVENT_FINGER_DOWN, 73, 0.5f, 0.75f);
+        return $"{both}, then {Seen()}";
+
+        static unsafe void Move(SDL_EventType what, ulong finger, float x, float y)
+        {
+            var e = new SDL_Event { tfinger = new() { type = what, fingerID = (SDL_FingerID)finger, x = x, y = y } };
+            SDL_PushEvent(&e);
+        }
+
+        static string Seen()
+        {
+            EngineHost.RunFrame(1 / 60f);
+            return string.Join(", ", Pointers.All.Where(p => p.Down).OrderBy(p => p.Id).Select(p => $"{p.Id} at {p.Position.X} {p.Position.Y}"));
+        }
+    }
+
+    private static string Fill()
+    {
+        Screen.SetSize(1000, 600);
+        string before = $"{Screen.WindowWidth} {Screen.WindowHeight}";
+        EngineHost.RunFrame(1 / 60f);
+        Screen.IsFull = true;
+        EngineHost.RunFrame(1 / 60f);
+        string full = Screen.IsFull && Screen.WindowWidth > 1000 && Screen.FreeSize == new Vector2(1000, 600) ? "full" : $"{Screen.WindowWidth} {Screen.FreeSize}";
+        Screen.IsFull = false;
+        EngineHost.RunFrame(1 / 60f);
+        return $"{before}, {full}, {Screen.WindowWidth} {Screen.WindowHeight}";
     }
 
     /// <summary>Two seconds, of which the camera sees the first.</summary>
@@ -86,4 +217,24 @@ public sealed class WindowTests : IDisposable
         }
         return told.ToString();
     }
+}
+
+/// <summary>Types and clicks through the screen's own server, so that everything between it and the game takes part.</summary>
+internal static partial class Hands
+{
+    private const nuint A = 'a';
+    private static readonly nint Screen = XOpenDisplay(0);
+
+    public static void Press(bool down)
+    {
+        XTestFakeKeyEvent(Screen, XKeysymToKeycode(Screen, A), down ? 1 : 0, 0);
+        XTestFakeButtonEvent(Screen, 1, down ? 1 : 0, 0);
+        XFlush(Screen);
+    }
+
+    [LibraryImport("libX11.so.6")] private static partial nint XOpenDisplay(nint name);
+    [LibraryImport("libX11.so.6")] private static partial byte XKeysymToKeycode(nint display, nuint symbol);
+    [LibraryImport("libX11.so.6")] private static partial int XFlush(nint display);
+    [LibraryImport("libXtst.so.6")] private static partial int XTestFakeKeyEvent(nint display, uint key, int down, nuint delay);
+    [LibraryImport("libXtst.so.6")] private static partial int XTestFakeButtonEvent(nint display, uint button, int down, nuint delay);
 }

@@ -202,4 +202,19 @@ public class ControlTests
         Press("Delete");
         Assert.Equal("", field.Value);
     }
+
+    [Fact]
+    public void What_an_input_method_is_still_making_shows_but_does_not_count()
+    {
+        InputField field = Field();
+        field.Display = _page.Put<Text>(0, 0, 300, 60);
+        Type("ab");
+        Press("Left");
+        Keyboard.FeedUnfinished("にほ");
+        Press("Backspace");                                    // takes a letter from the unfinished text, not from ours
+        Assert.Equal(("aにほb", "ab"), (field.Display.Value, field.Value));
+        Keyboard.FeedUnfinished("");
+        Type("日本");
+        Assert.Equal(("a日本b", "a日本b"), (field.Display.Value, field.Value));
+    }
 }

@@ -31,6 +31,25 @@ public class KeyTests : EngineFixture
         Assert.Equal(("D", "JoystickButton1"), (KeyOf(ButtonId.JUMP), KeyOf(ButtonId.JUMP, true)));
     }
 
+    [Fact]
+    public void Buttons_look_as_on_the_gamepad_in_hand()
+    {
+        foreach (string make in new[] { "xbox", "ns" }) Theme.AddPicture($"icon_controller_{make}_Btn_Down", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"/>""");
+        var told = new List<GamepadType>();
+        InputManager.Instance.gamepadMappingEvent += told.Add;
+        string? Jump()
+        {
+            Frames();
+            InputManager.Instance.GetButtonIcon(ButtonId.JUMP);       // asks for the pictures
+            Frames(10);
+            return InputManager.Instance.GetButtonIcon(ButtonId.JUMP)?.Name;
+        }
+        Assert.Equal("icon_controller_xbox_Btn_Down", Jump());
+        Gamepads.Signs = GamepadSigns.Nintendo;
+        Assert.Equal(("icon_controller_ns_Btn_Down", GamepadType.NSPro), (Jump(), Assert.Single(told)));
+        Gamepads.Signs = GamepadSigns.Xbox;
+    }
+
     [Theory]
     [InlineData(GamepadType.PS4_Wired, GamepadType.NSPro, "Joystick1Button1", "JoystickButton0")]
     [InlineData(GamepadType.XInput, GamepadType.PS4_Wireless, "Joy1 Axis 5-", "Joy Axis 7-")]

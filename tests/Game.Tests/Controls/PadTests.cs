@@ -122,6 +122,37 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void Ticks_see_every_press_between_them()
+    {
+        Key("S");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.JUMP));
+        Key("S", down: false);
+        foreach (bool down in new[] { true, false })
+        {
+            Key("S", down);
+            Key("Left", down);
+        }
+        Assert.Equal((ButtonStatus.RELEASED, ButtonStatus.PRESSED), (Tick(ButtonId.JUMP), Storage.GetButtonStatus(Me, ButtonId.LEFT)));
+        Assert.Equal((ButtonStatus.PRESSED, ButtonStatus.RELEASED), (Tick(ButtonId.JUMP), Storage.GetButtonStatus(Me, ButtonId.LEFT)));
+        Assert.Equal((ButtonStatus.RELEASED, ButtonStatus.NONE), (Tick(ButtonId.JUMP), Storage.GetButtonStatus(Me, ButtonId.LEFT)));
+    }
+
+    /// <summary>A quick second step dashes; a stick that is pushed farther is no second step.</summary>
+    [Theory]
+    [InlineData("Right", ButtonStatus.RELEASED, ButtonStatus.PRESSED)]
+    [InlineData("Joy Axis 6+", ButtonStatus.RELEASED, ButtonStatus.PRESSED)]
+    [InlineData("Joy Axis 1+", ButtonStatus.HELD, ButtonStatus.HELD)]
+    public void A_second_step_between_two_ticks_counts(string key, ButtonStatus first, ButtonStatus second)
+    {
+        Keyboard.Feed(key, key.EndsWith("1+", StringComparison.Ordinal) ? 0.3f : 1);
+        Frames();
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
+        if (first == ButtonStatus.RELEASED) Key(key, down: false);
+        Key(key);
+        Assert.Equal((first, second), (Tick(ButtonId.RIGHT), Tick(ButtonId.RIGHT)));
+    }
+
+    [Fact]
     public void A_gamepads_cross_moves_until_it_has_another_job()
     {
         Key("Joy Axis 6-");

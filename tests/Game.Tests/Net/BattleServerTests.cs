@@ -41,7 +41,7 @@ public sealed class BattleServerTests : EngineFixture
     [Fact]
     public void The_line_stays_open_and_rooms_are_refused()
     {
-        new SceneObject("stage").Add<StageUpdate>();
+        StageUpdate stage = new SceneObject("stage").Add<StageUpdate>();
         LogIn();
         Until(() => Client.PackageAverageTime > 0); // the heartbeat is answered
         int room = 0;
@@ -52,10 +52,10 @@ public sealed class BattleServerTests : EngineFixture
         // Who leaves has lost nothing. Who loses the line has lost the battle.
         Battle.BattleServerLogout();
         Frames(5);
-        Assert.False(IsOver);
+        Assert.False(stage.IsEnd);
         LogIn();
         _server.Dispose();
-        Until(() => IsOver);
+        Until(() => stage.IsEnd);
     }
 
     [Fact]

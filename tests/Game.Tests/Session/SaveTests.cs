@@ -59,4 +59,18 @@ public sealed class SaveTests : EngineFixture
         Assert.Equal(("here", "{}", true, ""), (now.DeviceID, now.DevicesInfo, now.IsNewAccount(), now.DisplayPlayerId()));
         Assert.False(now.DictInGameData.ContainsKey("7"));
     }
+
+    [Fact]
+    public void Whoever_deletes_everything_leaves_neither_ids_nor_downloads()
+    {
+        string[] ids = [Local.SaveData.UID, Publisher.GuestId, Device.Data.UniqueId];
+        Restart();
+        File.WriteAllText(Path.Combine(AppFiles.PersistentDir, "bundle"), "far away");
+        Assert.Equal(ids[0], Local.SaveData.UID);
+        Local.Clear();
+        Restart();
+        foreach (string file in Directory.GetFiles(Folder, "*", SearchOption.AllDirectories))
+            Assert.DoesNotContain(ids.Append("far away"), File.ReadAllText(file).Contains);
+        Assert.NotEqual(ids[0], Local.SaveData.UID);
+    }
 }

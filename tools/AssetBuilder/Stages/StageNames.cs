@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.AssetBuilder;
 
 /// <summary>What stage files call by name, as it stands in the tables and texts.</summary>
@@ -7,14 +5,15 @@ internal sealed class StageNames(Build build)
 {
     private readonly StageFoes _foes = new(build.Tables.GetValueOrDefault(nameof(MOB_TABLE)));
     private readonly Dictionary<string, int> _items = Named(build.Tables.GetValueOrDefault(nameof(SKILL_TABLE)), nameof(SKILL_TABLE.s_NAME));
-    private readonly HashSet<int> _dialogs = Groups(build.Tables.GetValueOrDefault(nameof(SCENARIO_TABLE)), nameof(SCENARIO_TABLE.n_GROUP));
+    private readonly Dictionary<string, int> _dialogs = Named(build.Tables.GetValueOrDefault(nameof(SCENARIO_TABLE)), nameof(SCENARIO_TABLE.n_GROUP));
 
     public StageFoe Foe(StageLine line, int word, int area) => _foes.Find(line[word], area) ?? throw line.Fault(word, $"area {area} has no foe {line[word]}");
 
     /// <summary>The skill of an item that lies in stages.</summary>
     public int Item(StageLine line, int word) => _items.TryGetValue(line[word], out int skill) ? skill : throw line.Fault(word, $"there is no item {line[word]}");
 
-    public int Dialog(StageLine line, int word) => _dialogs.Contains((int)line.Get(word)) ? (int)line.Get(word) : throw line.Fault(word, $"there is no dialog {line[word]}");
+    /// <summary>A talk is called by its first line.</summary>
+    public int Dialog(StageLine line, int word) => _dialogs.TryGetValue(line[word], out int first) ? first : throw line.Fault(word, $"there is no dialog {line[word]}");
 
     public string Text(StageLine line, int word) => build.TextKeys.Contains(line[word]) ? line[word] : throw line.Fault(word, $"there is no text {line[word]}");
 
@@ -22,6 +21,4 @@ internal sealed class StageNames(Build build)
 
     private static Dictionary<string, int> Named(TableRows? rows, string column) =>
         rows?.Cells.Where(c => c.Column == column).GroupBy(c => c.Value).ToDictionary(g => g.Key, g => g.Min(c => c.Id), StringComparer.Ordinal) ?? [];
-
-    private static HashSet<int> Groups(TableRows? rows, string column) => [.. rows?.Cells.Where(c => c.Column == column).Select(c => int.Parse(c.Value, CultureInfo.InvariantCulture)) ?? []];
 }

@@ -10,14 +10,20 @@ public sealed class KeyHint : Component
 
     public void Init(ButtonId action) => _action = InputManager.ButtonNames[(int)action];
 
-    protected override void OnEnabled() => GamepadManager.Instance.IconsArrived += Forget;
+    protected override void OnEnabled()
+    {
+        GamepadManager.Instance.IconsArrived += Forget;
+        InputManager.Instance.gamepadMappingEvent += Forget;
+    }
 
     protected override void OnDisabled()
     {
         if (GamepadManager.HasInstance) GamepadManager.Instance.IconsArrived -= Forget;
+        if (InputManager.HasInstance) InputManager.Instance.gamepadMappingEvent -= Forget;
     }
 
     private void Forget() => _shown = "";
+    private void Forget(GamepadType _) => Forget();
 
     // Looked at in every frame: the player may change the keys, or take up a gamepad, at any time.
     protected override void OnFrame()
@@ -26,7 +32,7 @@ public sealed class KeyHint : Component
         string name = KeyInput.KeyOf(_action, gamepad);
         if (ReferenceEquals(name, _shown)) return;
         _shown = name;
-        Sprite? picture = gamepad ? GamepadManager.Instance.GetGamepadKeyIcon(InputManager.Instance.CurrentGamepadType, name) : null;
+        Sprite? picture = gamepad ? InputManager.Instance.GetButtonIcon(name) : null;
         (_button.Sprite, _button.ComponentEnabled) = (picture, picture is not null);
         _key.Value = picture is null && name != "None" ? KeyNames.Text(name) : "";
     }

@@ -20,9 +20,9 @@ public sealed partial class VarnoTableHelper
     public List<STAGE_TABLE> GetListStageByType(StageType type) => [.. _stagesByType.All(Data.STAGE_TABLE_DICT, (int)type)];
     public List<STAGE_TABLE> GetListStageByMain(int mainID) => [.. _stagesByMain.All(Data.STAGE_TABLE_DICT, mainID)];
 
-    /// <summary>All lines of the talk that the given line belongs to.</summary>
+    /// <summary>All lines of the talk that the given line belongs to; none when there is no such line.</summary>
     public SCENARIO_TABLE[] GetScenarioGroupData(int scenarioID) =>
-        [.. _scenarioGroups.All(Data.SCENARIO_TABLE_DICT, Data.SCENARIO_TABLE_DICT[scenarioID].n_GROUP)];
+        Data.SCENARIO_TABLE_DICT.TryGetValue(scenarioID, out SCENARIO_TABLE? line) ? [.. _scenarioGroups.All(Data.SCENARIO_TABLE_DICT, line.n_GROUP)] : [];
 
     public MOB_TABLE[] GetAllMob() => [.. Data.MOB_TABLE_DICT.Values];
     public MOB_TABLE[] GetMobArrayFromGroup(int groupID) => [.. _mobsByGroup.All(Data.MOB_TABLE_DICT, groupID)];

@@ -1,6 +1,6 @@
 namespace Varno.Game;
 
-/// <summary>Knows the devices whose screens are faster than usual.</summary>
+/// <summary>Knows which screens are faster than usual: those of a few devices by name, others by what they say.</summary>
 public static class DeviceHelper
 {
     private const int Usual = 60;
@@ -13,7 +13,11 @@ public static class DeviceHelper
     ];
 
     /// <summary>Whether this is one of them, and its frames a second.</summary>
-    public static bool IsROGPhone(out int frameRate) => IsROGPhone(Device.Data.Model, out frameRate);
+    public static bool IsROGPhone(out int frameRate)
+    {
+        if (!IsROGPhone(Device.Data.Model, out frameRate)) frameRate = Math.Max(Usual, FramePace.RefreshRate);
+        return frameRate > Usual;
+    }
 
     public static bool IsROGPhone(string model, out int frameRate)
     {

@@ -12,7 +12,9 @@ public sealed class Setting
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
     /// <summary>Shadows.</summary>
     public bool sw;
-    public bool vsync = true, fullscreen;
+    public bool vsync = true;
+    /// <summary>Whether the game fills the screen when it starts.</summary>
+    public bool fullscreen;
     /// <summary>Screen effects: 0 none, 1 some, 2 all.</summary>
     public int scrEffect = 2;
     public int SlashClassic, ShootClassic, FrameRate = 60;
@@ -21,6 +23,7 @@ public sealed class Setting
     /// <summary>The desktop may darken the screen; off, it stays lit.</summary>
     public bool IsNoSleep = true;
     public SettingNotify SettingNotify = new();
+    /// <summary>The size that the player gave the window last.</summary>
     public Vector2 WindowModeResolution = new(1280, 720);
     public string FriendPVPHostID = "";
     public int BossChallengePage;
@@ -42,6 +45,13 @@ public sealed class Setting
         FramePace.TargetFrameRate = FrameRate;
         AudioManager.Instance.ApplyVolumes();
         SetChatAndSleep();
+    }
+
+    /// <summary>Gives the window the look in which the player left it.</summary>
+    public void SetToWindow()
+    {
+        Screen.SetSize((int)WindowModeResolution.X, (int)WindowModeResolution.Y);
+        Screen.IsFull = fullscreen;
     }
 
     public void SetChatAndSleep()

@@ -52,9 +52,12 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
         return id;
     }
 
+    protected override void OnAppQuit() => Save();
+
     public void Save()
     {
         if (saveData is null) return;
+        if (Screen.FreeSize is { } size) saveData.Setting.WindowModeResolution = size;
         Prefs.Set("VARNO_SETTING_SE_VOLUME", saveData.Setting.SoundVol);
         Prefs.Set(SAVE_KEY, AesCrypto.Encode(JsonHelper.Serialize(saveData)));
         Prefs.Flush();
@@ -71,10 +74,11 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
         Save();
     }
 
-    /// <summary>Forgets everything that this device remembers.</summary>
+    /// <summary>Forgets everything that this device remembers, downloads included.</summary>
     public void Clear()
     {
         Prefs.DeleteAll();
+        AppFiles.DeletePersistent();
         saveData = null;
     }
 

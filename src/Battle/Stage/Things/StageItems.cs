@@ -18,5 +18,16 @@ public static class StageItems
             }
     }
 
+    /// <summary>Readies what an item looks like and does.</summary>
+    public static void Load(int skillId)
+    {
+        if (VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row)) StageResManager.LoadBulletBySkillTable(row);
+    }
+
+    /// <summary>Its look alone, at a place of the stage.</summary>
+    public static SceneObject? Show(int skillId, Transform at) =>
+        VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) && EffectLibrary.Build(row.s_MODEL) is { } look ? look.Copy(at) : null;
+
+    /// <summary>Lies there until somebody takes it.</summary>
     public static void Put(int skillId, Vector3 place) => Later.Call();
 }

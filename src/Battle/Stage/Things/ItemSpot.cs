@@ -1,0 +1,58 @@
+namespace Varno.Battle;
+
+/// <summary>A place where something helpful lies. After it was taken the next one comes, if there is to be a next one.</summary>
+internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
+{
+    private const int Gift1 = 960006, Gift2 = 960007;
+
+    private float _left;
+    private int _shown = -1;
+    private SceneObject? _look;
+
+    public override void Ready()
+    {
+        Map.bCheckAble = false;
+        foreach (MutliMove item in Map.Lists.listMutliMove) StageItems.Load(item.nIntParam1);
+        if (Data.nSetID == 0) Map.Start(Data.fDelayTime);
+    }
+
+    private bool Fits(int i) => Map.Lists.listMutliAni.ElementAtOrDefault(i)?.nIntParam2 is not { } difficulty || difficulty == 0 || difficulty == StageUpdate.gDifficulty;
+
+    public override void Run()
+    {
+        if (!StageUpdate.bIsHost || (_left -= Step) > 0) return;
+        Map.IsRunning = false;
+        List<MutliMove> items = Map.Lists.listMutliMove;
+        float all = 0;
+        for (int i = 0; i < items.Count; i++) all += Fits(i) ? items[i].fMoveTime : 0;
+        float roll = LooseRandom.Range(0, all);
+        _shown = -1;
+        for (int i = 0; i < items.Count && _shown < 0; i++)
+            if (Fits(i) && (roll -= items[i].fMoveTime) <= 0) _shown = i;
+        Map.bCheckAble = _shown >= 0;
+        if (_shown >= 0) _look = StageItems.Show(items[_shown].nIntParam1, Map.Transform);
+    }
+
+    public override void Begin(Transform? cause)
+    {
+        if (!Map.bCheckAble)
+        {
+            Map.Start(Data.fDelayTime);
+            return;
+        }
+        Map.bCheckAble = false;
+        if (EngineObject.Exists(_look)) EngineObject.Remove(_look);
+        (_look, _left) = (null, Data.fMoveTime);
+        if (cause is null || _shown < 0) return;
+        int skill = Map.Lists.listMutliMove[_shown].nIntParam1;
+        Map.SoundSource.PlaySE("BattleSE", skill is Gift1 or Gift2 ? "bt_getitem02" : "bt_getitem01");
+        GenericEventManager events = GenericEventManager.Instance;
+        events.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = cause, nSkillID = skill, bAtkNoCast = true, bBuff = true, tPos = Map.Transform.Position });
+        if (Map.Lists.listMutliAni.ElementAtOrDefault(_shown) is { } more)
+        {
+            if (more.nIntParam1 != 0) events.NotifyEvent(EventManager.ID.REGISTER_STAGE_PARAM, new EventManager.RegisterStageParam { nMode = 0, nStageSecert = more.nIntParam1 });
+            if (int.TryParse(more.aniName.Split(',')[0], out int id)) Call(id, cause);
+        }
+        Map.Start(0);
+    }
+}

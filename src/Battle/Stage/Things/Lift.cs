@@ -1,0 +1,80 @@
+namespace Varno.Battle;
+
+/// <summary>Moves solids along straight legs, with a rest before each, and takes along whoever stands on them: lifts, doors and whatever travels.</summary>
+internal sealed class Lift(MapObjEvent map) : MapThing(map)
+{
+    [Flags] private enum Marks { HasWay = 1, RunsBack = 2, RunsOn = 4, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, MovesCamera = 0x80, Crushes = 0x100, HomeTime = 0x400 }
+    private readonly record struct Leg(Vector3 To, float Time, float Rest, int Calls);
+
+    private const float Hardly = 0.0005f;
+
+    private readonly List<Leg> _legs = [];
+    private readonly Riders _riders = new(map);
+    private Vector3 _from, _home;
+    private float _passed;
+    private int _leg, _asked;
+    private bool _isOnWay;
+
+    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
+    public override float Delay => _legs[_leg].Rest;
+
+    public override void Ready()
+    {
+        _home = Map.Transform.Position;
+        MutliSubSave lists = Map.Lists;
+        MutliAni? first = lists.listMutliAni.ElementAtOrDefault(0), second = lists.listMutliAni.ElementAtOrDefault(1);
+        _legs.Add(new(_home + Data.MoveToPos, Data.fMoveTime, Data.fDelayTime, first?.nIntParam1 ?? 0));
+        if (Is(Marks.HasWay))
+            foreach (MutliMove point in lists.listMutliMove) _legs.Add(new(point.tMovePos, point.fMoveTime, point.fDT, point.nIntParam1));
+        if (Is(Marks.RunsBack))
+            for (int i = _legs.Count - 2; i >= 0; i--) _legs.Add(_legs[i] with { Time = _legs[i + 1].Time });
+        if (Data.bLoop) _legs.Add(new(_home, Is(Marks.HomeTime) && second is { nIntParam2: > 0 } ? second.nIntParam2 / 1000f : Data.fMoveTime, _legs[^1].Rest, 0));
+    }
+
+    public override void Begin(Transform? cause)
+    {
+        Map.bCheckAble = false;
+        Map.IsRunning = true;
+    }
+
+    /// <summary>Somebody has asked for it while it moved: it passes a stop.</summary>
+    public void AskAgain() => _asked++;
+
+    public override void Run()
+    {
+        if (Is(Marks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
+        Leg leg = _legs[_leg];
+        if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
+        _passed += Step;
+        bool isThere = _passed >= leg.Time - Hardly;
+        Vector3 now = Map.Transform.Position, next = isThere ? leg.To : Vector3.Lerp(_from, leg.To, _passed / leg.Time);
+        Map.Transform.Position = next;
+        _riders.Carry(next - now, Is(Marks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
+        Follow(next - now);
+        if (isThere) Arrive(leg);
+    }
+
+    private void Follow(Vector3 way)
+    {
+        if (Is(Marks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
+        if (!Is(Marks.MovesRange)) return;
+        int edge = Is(Marks.MovesWholeRange) ? 0 : Data.nType switch { var n when (n & 0x800) != 0 => 2, var n when (n & 0x1000) != 0 => 4, var n when (n & 0x2000) != 0 => 8, var n when (n & 0x4000) != 0 => 16, _ => 0 };
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
+    }
+
+    private void Arrive(Leg leg)
+    {
+        _isOnWay = false;
+        Call(leg.Calls, StageUpdate.GetMainPlayerTrans());
+        bool wasLast = ++_leg >= _legs.Count;
+        if (wasLast) _leg = Data.bLoop ? 0 : _legs.Count - 1;
+        if (wasLast && !Data.bLoop)
+        {
+            Map.IsRunning = false;
+            return;
+        }
+        bool stops = Is(Marks.HasWay) ? !Is(Marks.RunsOn) : !Data.bLoop;
+        if (stops && _asked-- <= 0) (Map.IsRunning, Map.bCheckAble, _asked) = (false, true, 0);
+        else Map.Start(_legs[_leg].Rest);
+    }
+}

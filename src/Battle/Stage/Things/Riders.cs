@@ -1,0 +1,79 @@
+namespace Varno.Battle;
+
+/// <summary>Takes along whoever stands on something that moves, and pushes whoever is in its way.</summary>
+internal sealed class Riders(MapObjEvent map)
+{
+    private const float Touch = 0.1f, Near = 2;
+    private static readonly Vector2[] Holds = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
+
+    private readonly List<Transform> _solids = [];
+    private Collider2D[] _parts = [];
+
+    private Bounds Box()
+    {
+        if (_parts.Length == 0)
+        {
+            _parts = [.. map.SceneObject.GetAllBelow<Collider2D>(includeOff: true).Where(part => part.Transform != map.Transform && !part.IsTrigger)];
+            foreach (Collider2D part in _parts) _solids.Add(part.Transform);
+        }
+        if (_parts.Length == 0) return default;
+        (Vector3 min, Vector3 max) = (_parts[0].Bounds.Min, _parts[0].Bounds.Max);
+        foreach (Collider2D part in _parts) (min, max) = (Vector3.Min(min, part.Bounds.Min), Vector3.Max(max, part.Bounds.Max));
+        return Bounds.Between(min, max);
+    }
+
+    /// <summary>After the solids have moved. With a skill, even 0, whoever is crushed is hurt by it and brought back.</summary>
+    public void Carry(Vector3 way, int? crush)
+    {
+        Bounds box = Box();
+        if (_parts.Length == 0 || way == Vector3.Zero) return;
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+        {
+            VarnoCharacter hero = players[i];
+            RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
+            if (!Move(ride?.Controller ?? hero.Controller, box, way) || crush is not { } skill) continue;
+            if (ride is not null) ride.Fall();
+            else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+        }
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0; i--)
+            if (foes[i].mEnemy is { InGame: true } foe) Move(foe.Controller, box, way);
+    }
+
+    /// <summary>True when something stops it while it has to move.</summary>
+    private bool Move(Controller2D body, in Bounds box, Vector3 way)
+    {
+        Vector3 at = body.LogicPosition.vec3, size = body.Collider2D.Bounds.Size * Near;
+        if (at.X < box.Min.X - size.X || at.X > box.Max.X + size.X || at.Y < box.Min.Y - size.Y || at.Y > box.Max.Y + size.Y) return false;
+        var flat = new Vector2(way.X, way.Y);
+        float length = flat.Length();
+        Vector2 toward = flat / length;
+        int mask = body.collisionMask | body.collisionMaskThrough;
+        if (!IsHeld(body, way, mask))
+        {
+            // The solids have moved already: whoever is in them now is in the way.
+            Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, length, mask, null, _solids, new(flat, 0));
+            if (!met.Found) return false;
+            length = Math.Max(0, length - met.Distance);
+        }
+        Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMask, _solids);
+        Push(body, toward * (wall.Found ? wall.Distance : length));
+        return wall.Found;
+    }
+
+    /// <summary>Stands where the solid was a moment ago, or clings to it.</summary>
+    private bool IsHeld(Controller2D body, Vector3 way, int mask)
+    {
+        for (int i = 0; i < (body.UseSticky ? Holds.Length : 1); i++)
+            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, Holds[i], Touch, mask, null, _solids, way).Found) return true;
+        return false;
+    }
+
+    private static void Push(Controller2D body, Vector2 way)
+    {
+        body.AddLogicPosition(new VInt3(new Vector3(way, 0)));
+        body.Transform.LocalPosition += new Vector3(way, 0);
+    }
+}
