@@ -3,13 +3,13 @@ namespace Varno.Desktop;
 /// <summary>What the command line asks for.</summary>
 internal sealed class Options
 {
-    public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "";
+    public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
     /// <summary>Without one the window is as the player left it.</summary>
     public bool HasSize;
     public int Width = 1280, Height = 720;
     public string? Fault;
 
-    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE]";
+    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE] [--language CODE]";
 
     public static Options Read(string[] args)
     {
@@ -27,6 +27,10 @@ internal sealed class Options
                 case "--show": o.Show = value; break;
                 case "--server": o.Server = value; break;
                 case "--scene": o.Scene = value; break;
+                case "--language":
+                    o.Language = value;
+                    if (TourTexts.Language(value) is null) o.Fault = $"--language {value}: there is no such language; German is de, for example";
+                    break;
                 case "--size":
                     o.HasSize = true;
                     string[] size = value.Split('x');

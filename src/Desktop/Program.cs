@@ -59,10 +59,11 @@ internal static class Program
         try
         {
             servers = OpenContent(options);
+            if (TourTexts.Language(options.Language) is { } language) Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("Agreement").Add<Agreement>();
-            Tour.More = TourLines.Play;
+            (Tour.More, Tour.Reads) = (new TourLines(servers).Play, TourTexts.Reads);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;

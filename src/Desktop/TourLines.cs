@@ -2,15 +2,16 @@ using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Stages;
+using Varno.LocalServer;
 using Varno.Shared;
 
 namespace Varno.Desktop;
 
-/// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one.</summary>
-internal static class TourLines
+/// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one, and give the player what it takes.</summary>
+internal sealed class TourLines(Servers? servers)
 {
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
-    public static bool? Play(TextLine line)
+    public bool? Play(TextLine line)
     {
         switch (line[0])
         {
@@ -22,8 +23,38 @@ internal static class TourLines
             case "hero":
                 PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
                 return true;
+            case "give":
+                RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
+                Give(line, type, (int)line.Number(2), line.Count > 3 ? (int)line.Number(3) : 1);
+                return true;
+            case "level":
+                // A level begins where the one below it ends.
+                if (!VarnoDataManager.Instance.EXP_TABLE_DICT.TryGetValue((int)line.Number(1) - 1, out EXP_TABLE? below)) throw line.Fault($"there is no level {line[1]}");
+                Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Exp ?? 0));
+                return true;
+            case "language":
+                LocalizationManager.Instance.ChooseLanguage(TourTexts.Language(line[1]) ?? throw line.Fault($"there is no language \"{line[1]}\""));
+                return true;
             default: return null;
         }
+    }
+
+    private void Give(TextLine line, RewardType type, int id, int amount)
+    {
+        VarnoDataManager tables = VarnoDataManager.Instance;
+        bool isKnown = type switch
+        {
+            RewardType.Item => tables.ITEM_TABLE_DICT.ContainsKey(id),
+            RewardType.Weapon => tables.WEAPON_TABLE_DICT.ContainsKey(id),
+            RewardType.Character => tables.CHARACTER_TABLE_DICT.ContainsKey(id),
+            _ => true,
+        };
+        if (!isKnown) throw line.Fault($"there is no {line[1]} {id}");
+        if (servers is null) throw line.Fault("only the local server gives things away");
+        (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
+        PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;
+        PlayerNetManager.Instance.Cache.Take(rewards);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
     }
 
     /// <summary>Begins a stage as if its entry had just been allowed.</summary>

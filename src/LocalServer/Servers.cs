@@ -16,9 +16,10 @@ public sealed class Servers : IAsyncDisposable
     private readonly WebApplication _web;
     private readonly SocketServer[] _sockets;
     private readonly PlayerStore _store;
+    private readonly AnswerDesk _answers;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, string address) =>
-        (_web, _sockets, _store, Address) = (web, sockets, store, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, string address) =>
+        (_web, _sockets, _store, _answers, Address) = (web, sockets, store, answers, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
@@ -60,8 +61,11 @@ public sealed class Servers : IAsyncDisposable
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, battle], store, address + "/cdn");
+        return new(web, [community, battle], store, answers, address + "/cdn");
     }
+
+    /// <summary>Gives something to whoever is logged in with a token, as a reward would. No request leads here: it is for tours, which need things to show.</summary>
+    public (NetRewardsEntity Rewards, NetPlayerInfo Player) Give(string token, RewardType type, int id, int amount) => _answers.Give(token, type, id, amount);
 
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)

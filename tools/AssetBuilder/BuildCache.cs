@@ -11,9 +11,11 @@ internal static class BuildCache
         Environment.GetEnvironmentVariable("VARNO_CACHE") is { Length: > 0 } set ? set
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache", "varno"), "assets");
 
-    /// <summary>The builder with all that it is made of: a changed program makes changed files.</summary>
-    public static string Program => string.Concat(Directory.EnumerateFiles(AppContext.BaseDirectory, "Varno.*.dll").Order(StringComparer.Ordinal)
-        .Select(f => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(f)))));
+    /// <summary>The code that draws. What it has drawn outlives every change of the game.</summary>
+    public static string Drawing { get; } = Code(true, "Engine", "AssetBuilder");
+
+    /// <summary>The code that decides over files and faults. Of battle, screens and content only the shape counts.</summary>
+    public static string Program { get; } = Drawing + Code(true, "Shared", "Game") + Code(false, "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs");
 
     /// <summary>The key of something that a maker has made from these parts.</summary>
     public static string Key(string maker, IEnumerable<(string Name, ReadOnlyMemory<byte> Bytes)> parts)
@@ -73,4 +75,7 @@ internal static class BuildCache
             try { old.Delete(); }
             catch (IOException) { }
     }
+
+    private static string Code(bool withWork, params string[] parts) =>
+        string.Concat(parts.Select(part => CodeShape.Of(Path.Combine(AppContext.BaseDirectory, $"Varno.{part}.dll"), withWork)));
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], draft CLASS, or listen SOUNDS OUT [NAME].</summary>
+/// <summary>Builds and checks every asset of the game: AssetBuilder build SOURCE OUT, check SOURCE, look SOURCE SHEET.png [NAME], draft CLASS, listen SOUNDS OUT [NAME], or shots FOLDER SHEET.png.</summary>
 internal static class Program
 {
     private const int FaultsShown = 200;
@@ -10,11 +10,13 @@ internal static class Program
     private static int Main(string[] args)
     {
         if (args is ["look", _, _, ..]) return ContactSheet.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
+        if (args is ["shots", _, _]) return ShotSheet.Run(args[1], args[2]);
         if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is ["draft", _]) return LayoutDraft.Run(args[1]);
-        if (args is not (["build", _, _] or ["check", _] or ["print", _, _]))
+        bool isDraft = args is ["build", _, _, "draft"];
+        if (args is not (["build", _, _] or ["build", _, _, "draft"] or ["check", _] or ["print", _, _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | draft CLASS | listen SOUNDS OUT [NAME]");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT [draft] | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | draft CLASS | listen SOUNDS OUT [NAME] | shots FOLDER SHEET.png");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();
@@ -26,6 +28,8 @@ internal static class Program
             Console.WriteLine(lines.Length > 0 ? string.Join('\n', lines) : $"there is no unit {args[2]}");
             return lines.Length > 0 ? 0 : 1;
         }
+        foreach (string text in build.Copies.Concat(isDraft ? build.Untranslated : [])) Console.Error.WriteLine(text);
+        if (!isDraft) build.Faults.AddRange(build.Untranslated);
         foreach (string fault in build.Faults.Take(FaultsShown)) Console.Error.WriteLine(fault);
         if (build.Faults.Count > FaultsShown) Console.Error.WriteLine($"and {build.Faults.Count - FaultsShown} more");
         if (args[0] == "build") build.Write(args[2]);

@@ -12,8 +12,11 @@ public sealed class TextLine(string file, int number, string[] words)
     /// <summary>One of them, or an empty text past the end.</summary>
     public string this[int index] => index < Words.Length ? Words[index] : "";
 
+    /// <summary>File and number of the line.</summary>
+    public string Place => $"{file}:{number}";
+
     /// <summary>A fault of this line.</summary>
-    public FormatException Fault(string what) => new($"{file}:{number}: {what}");
+    public FormatException Fault(string what) => new($"{Place}: {what}");
 
     /// <summary>A number at that place.</summary>
     public float Number(int index) =>

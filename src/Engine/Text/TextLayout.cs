@@ -26,6 +26,7 @@ internal sealed class TextLayout
     public float FirstBaseline { get; }
     public float LastBaseline { get; }
     public string Plain { get; }
+    public float Size => _key.Style.Size;
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
 

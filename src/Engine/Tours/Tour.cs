@@ -5,17 +5,24 @@ namespace Varno.Engine;
 /// <summary>Plays a script against the running game, as a player would: it waits, presses and looks. docs/tours.md tells the lines.</summary>
 public sealed class Tour : Component
 {
-    private const float UsualPatience = 30;
+    private const string UsualHint = "it did not happen";
+    private const float UsualPatience = 30, LeastFit = 0.73f;
 
     /// <summary>Lines that the game adds; they run in every frame until they answer true.</summary>
     [OutlivesReset("the program sets it before its first scene")]
     public static Func<TextLine, bool?>? More { get; set; }
 
+    /// <summary>Whether a shown text is the one that a line names. The game finds it in other languages, too.</summary>
+    [OutlivesReset("the program sets it before its first scene")]
+    public static Func<string, string, bool> Reads { get; set; } = static (shown, wanted) => shown.Contains(wanted, StringComparison.Ordinal);
+
     private readonly List<TextLine> _lines = [];
+    private readonly HashSet<string> _tight = [];
     private string _shots = "";
     private int _at;
     private double _since;
     private int _step;
+    private string _hint = UsualHint;
 
     /// <summary>What didn't hold; null while all is well.</summary>
     public string? Failure { get; private set; }
@@ -55,10 +62,10 @@ public sealed class Tour : Component
             {
                 _step++;
                 if (GameTime.RealNow - _since <= Patience(line)) return;
-                End(line.Fault($"{string.Join(' ', line.Words)}: it did not happen; {OnScreen()}").Message);
+                End(line.Fault($"{string.Join(' ', line.Words)}: {_hint}; {OnScreen()}").Message);
                 return;
             }
-            (_at, _step, _since) = (_at + 1, 0, GameTime.RealNow);
+            (_at, _step, _since, _hint) = (_at + 1, 0, GameTime.RealNow, UsualHint);
         }
     }
 
@@ -115,6 +122,7 @@ public sealed class Tour : Component
                 return _step > 0;
             case "shot":
                 if (_step == 0) Screen.Save(Path.Combine(_shots, what + ".png"));
+                if (_step == 0) TellTightTexts(what);
                 return _step > 0;
             case "size":
                 Screen.SetSize((int)line.Number(1), (int)line.Number(2));
@@ -137,9 +145,10 @@ public sealed class Tour : Component
             return false;
         }
         Rect box = UiSystem.ScreenBox(r);
-        // Only what a player could press: nothing may lie over it.
-        if (_step == 0 && UiInput.HitTest(box.Center) is var hit && (hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform)))
+        // Only what a player could press: nothing may lie over it, and something must wait for the click.
+        if (_step == 0 && UiInput.HitTest(box.Center) is var hit && (hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform) || !UiInput.Listens(hit, r)))
         {
+            _hint = hit is null ? "nothing is there" : UiInput.Listens(hit, r) ? $"{hit.Name} lies over it" : "nothing there waits for a click";
             _step = -1;
             return false;
         }
@@ -175,13 +184,21 @@ public sealed class Tour : Component
     }
 
     private static Text? FindText(string text) =>
-        Scenes.FindAll<Text>().FirstOrDefault(t => t.IsWorking && t.Value.Contains(text, StringComparison.Ordinal) && ReferenceEquals(FindVisible(t), t));
+        Scenes.FindAll<Text>().FirstOrDefault(t => t.IsWorking && Reads(t.Value, text) && ReferenceEquals(FindVisible(t), t));
 
     private static Text? FindVisible(Text t)
     {
         for (Transform? p = t.Transform; p is not null; p = p.Parent)
             if (p is RectTransform { Canvas.ComponentEnabled: false } or RectTransform { CanvasGroup.Alpha: <= 0.01f }) return null;
         return t;
+    }
+
+    /// <summary>Names the texts that had to shrink too far for their places, or lost letters.</summary>
+    private void TellTightTexts(string shot)
+    {
+        foreach (Text t in Scenes.FindAll<Text>())
+            if (t.IsWorking && t.Value.Length > 0 && t.Fits < LeastFit && FindVisible(t) is not null && _tight.Add(t.Value))
+                Console.WriteLine($"tight: {shot}: {t.Transform.Parent?.SceneObject.Name}/{t.SceneObject.Name}: \"{t.Value.ReplaceLineEndings(" ")}\" {(t.Fits > 0 ? $"shrinks to {t.Fits:P0}" : "is cut")}");
     }
 
     private static string OnScreen()

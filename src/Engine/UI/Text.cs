@@ -151,6 +151,16 @@ public sealed class Text : Graphic, ISized
         }
     }
 
+    /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
+    public float Fits
+    {
+        get
+        {
+            TextLayout layout = Fit();
+            return layout.IsCut ? 0 : MathF.Min(1, layout.Size / Style.Size);
+        }
+    }
+
     /// <summary>The upper left corner of the shaped lines, in the space of its rectangle.</summary>
     private Vector2 Corner(TextLayout layout)
     {

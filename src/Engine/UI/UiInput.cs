@@ -166,6 +166,16 @@ public static class UiInput
         }
     }
 
+    /// <summary>Whether a click on a node would do something, where that is what the pointer hits. What waits behind a list isn't meant by a click on what stands in it.</summary>
+    internal static bool Listens(SceneObject hit, Transform node)
+    {
+        if ((Nearest<IPointerClick>(hit) ?? Nearest<IPointerDown>(hit)) is not { } listener) return false;
+        if (listener.Transform.IsBelow(node)) return true;
+        for (Transform? t = node; t is not null && t != listener.Transform; t = t.Parent)
+            if (t.SceneObject.Get<ScrollView>() is not null) return false;
+        return true;
+    }
+
     private static void Turn(SceneObject? o)
     {
         for (int i = 0; o is not null && i < o.Components.Count; i++)

@@ -98,6 +98,21 @@ internal sealed class AnswerDesk
         finally { session.Turn.Release(); }
     }
 
+    public (NetRewardsEntity, NetPlayerInfo) Give(string token, RewardType type, int id, int amount)
+    {
+        Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        session.Turn.Wait();
+        try
+        {
+            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
+            var given = new NetRewardsEntity();
+            call.Give(given, type, id, amount);
+            _store.Save(call.Player);
+            return (given, call.Info);
+        }
+        finally { session.Turn.Release(); }
+    }
+
     private void BeginPeriods(Call call)
     {
         foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })

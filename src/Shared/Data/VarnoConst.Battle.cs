@@ -49,22 +49,14 @@ public static partial class VarnoConst
     public static int RAID_BONUS_WEAPON_A { get; set; }
     /// <summary>Raid-boss bonus per star.</summary>
     public static int RAID_BONUS_WEAPON_S { get; set; }
-    /// <summary>Not read.</summary>
     public static int DAILY_RAID_COUNT { get; set; }
     /// <summary>Percent per boss-rush bonus point.</summary>
     public static int BOSSRUSH_BOOST { get; set; }
-    /// <summary>Not read.</summary>
     public static int STAGE_EVALUATION_0 { get; set; }
-    /// <summary>Not read.</summary>
     public static int STAGE_EVALUATION_1 { get; set; }
-    /// <summary>Not read.</summary>
     public static int STAGE_EVALUATION_2 { get; set; }
-    /// <summary>Not read.</summary>
     public static int STAGE_EVALUATION_3 { get; set; }
-    /// <summary>Not read.</summary>
     public static int STAGE_BOSS_SWEEPOPEN { get; set; }
-    /// <summary>Not read.</summary>
     public static int DMG_NETLOCK_FLAG { get; set; }
-    /// <summary>Not read.</summary>
     public static int LAG_NETLOCK_FLAG { get; set; }
 }

@@ -43,7 +43,6 @@ public static partial class VarnoConst
     public static int DISC_ANALYSE_4 { get; set; }
     /// <summary>Percent rate of a chip at analysis level 1 to 5, applied to its status (rate = value × 0.01).</summary>
     public static int DISC_ANALYSE_5 { get; set; }
-    /// <summary>Not read.</summary>
     public static int DISC_ANALYSE_MAXLV { get; set; }
     /// <summary>Bit masks of the five weapon-type filter buttons of the weapon and chip lists.</summary>
     public static int WEAPON_FILTER_1 { get; set; }
@@ -61,32 +60,20 @@ public static partial class VarnoConst
     public static int EQUIP_DESTROY_BONUS_3 { get; set; }
     /// <summary>Equipment storage size.</summary>
     public static int EQUIP_MAX_SLOT { get; set; }
-    /// <summary>Not read.</summary>
     public static int EQUIP_INITIAL_SLOT { get; set; }
     /// <summary>Most items used in one go.</summary>
     public static int ITEM_USE_LIMIT { get; set; }
     /// <summary>Jewel price per returned part of a take-out.</summary>
     public static int TAKEOUT_COST { get; set; }
-    /// <summary>Not read.</summary>
     public static int UNLOCK_SKILL_RATE { get; set; }
-    /// <summary>Not read.</summary>
     public static int UNLOCK_SKILL_CP { get; set; }
-    /// <summary>Not read.</summary>
     public static int CHARA_SKILLUP_CP { get; set; }
-    /// <summary>Not read.</summary>
     public static int WEAPON_SKILLUP_CP { get; set; }
-    /// <summary>Not read.</summary>
     public static int SHARE_PROF_RATE { get; set; }
-    /// <summary>Not read.</summary>
     public static int CHARA_SKILL_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int WEAPON_SKILL_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int EQUIP_SLOT_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int WEAPON_PROF_INITIAL { get; set; }
-    /// <summary>Not read.</summary>
     public static int PET_FUSION_LV { get; set; }
-    /// <summary>Not read.</summary>
     public static int PET_FUSION_RATE { get; set; }
 }

@@ -43,9 +43,7 @@ public static partial class VarnoConst
     public static int OPENRANK_TOWER { get; set; }
     /// <summary>Speed-run challenge.</summary>
     public static int OPENRANK_SPEEDRUN { get; set; }
-    /// <summary>Not read.</summary>
     public static int OPENRANK_WEAPON_EQUIP { get; set; }
-    /// <summary>Not read.</summary>
     public static int OPENRANK_PET { get; set; }
     /// <summary>Player level needed to found a guild.</summary>
     public static int GUILD_FOUND_LEVEL { get; set; }
@@ -55,6 +53,5 @@ public static partial class VarnoConst
     public static int RECORD_OPEN_LV { get; set; }
     /// <summary>Player level at which the total-war event (event type 17) is listed on the home screen.</summary>
     public static int TOTALWAR_LV_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int PLAYER_MAX_RANK { get; set; }
 }

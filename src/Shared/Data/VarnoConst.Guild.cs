@@ -57,54 +57,29 @@ public static partial class VarnoConst
     public static int GUILD_CRUSADE_KILLNUM { get; set; }
     /// <summary>Minutes after its defeat time at which a defeated crusade guardian returns.</summary>
     public static int GUILD_CRUSADE_KILLTIME { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_INTEGRAL_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_MONEY_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_ADD_MAXTIME { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_REFRESH_TIME { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_ADD_AGAIN { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_LEAVE_TIME { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATENUMBER_1 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATENUMBER_2 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_1 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_2 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_3 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_4 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_5 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_6 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_7 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_8 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_9 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_10 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_11 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_WANTED_RATE_12 { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_BOX_ADDMONEY { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_BOX_LOWERMONEY { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_BOX_MONEY { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_BOX_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int GUILD_BOX_MAIL { get; set; }
 }

@@ -7,7 +7,7 @@ public static partial class VarnoConst
     public static int ITEMID_MONEY { get; set; }
     /// <summary>Item id of the free jewels.</summary>
     public static int ITEMID_FREE_JEWEL { get; set; }
-    /// <summary>Item id of the paid jewels (the second half of the jewel total.</summary>
+    /// <summary>Item id of the paid jewels.</summary>
     public static int ITEMID_JEWEL { get; set; }
     /// <summary>Item id that stands for stamina in reward lists and in the stamina-charge screen.</summary>
     public static int ITEMID_AP { get; set; }
@@ -21,7 +21,6 @@ public static partial class VarnoConst
     public static int ITEMID_RESEARCH_EXP { get; set; }
     /// <summary>Item id that stands for daily activity points among mission rewards.</summary>
     public static int ITEMID_DAILY_ACTIVE { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_ROULETTE_COIN { get; set; }
     /// <summary>Item id of event stamina.</summary>
     public static int ITEMID_EVENTAP { get; set; }
@@ -29,21 +28,16 @@ public static partial class VarnoConst
     public static int ITEMID_CHALLENGE_COUNT { get; set; }
     /// <summary>Item id granted (not spent) when a research slot is unlocked.</summary>
     public static int ITEMID_RESEARCH_SLOT { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_JEWEL_ANDROID { get; set; }
     /// <summary>Item id whose owned count is the number of card-storage slots bought on top of CARD_INITIAL_SLOT.</summary>
     public static int ITEMID_CARD_SLOT { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_JEWEL_STEAM { get; set; }
     /// <summary>Item id of the equipment upgrade material.</summary>
     public static int ITEMID_EQUIP_POWERUP { get; set; }
     /// <summary>Item id of the final-strike level-up material (owned count shown and compared with the need).</summary>
     public static int ITEMID_FS_POWERUP { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_PET_POWERUP { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_BACKUP_POWERUP { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_BACKUP_POWERUP_DUMMY { get; set; }
     /// <summary>Item id returned when a weapon's experience is taken out.</summary>
     public static int ITEMID_WEAPON_TAKEOUT { get; set; }
@@ -55,7 +49,6 @@ public static partial class VarnoConst
     public static int ITEMID_CONTINUE { get; set; }
     /// <summary>Item id of sweep tickets.</summary>
     public static int ITEMID_SWEEP { get; set; }
-    /// <summary>Not read.</summary>
     public static int ITEMID_CHANNEL_WORLD { get; set; }
     /// <summary>Item id needed to post in the cross-server chat channel (ChatChannel value 3) and to broadcast a PvP room invitation there.</summary>
     public static int ITEMID_CHANNEL_SERVER { get; set; }
@@ -65,7 +58,6 @@ public static partial class VarnoConst
     public static int ITEMID_DNA_SP_ITEM { get; set; }
     /// <summary>Item id granted (not spent) when a card deployment slot is unlocked.</summary>
     public static int CARD_DEPLOY_ITEM { get; set; }
-    /// <summary>Not read.</summary>
     public static int TOWER_DAILY_REWARD { get; set; }
     /// <summary>Item id shown as the tower's daily reward in the challenge screen (the reward row is hidden when ITEM_TABLE lacks it).</summary>
     public static int TOWER_DAILY_REWARD_DUMMY { get; set; }

@@ -9,17 +9,11 @@ public static partial class VarnoConst
     public static int MAIL_REMOVECOUNT { get; set; }
     /// <summary>Most mails collected by one retrieve-all.</summary>
     public static int MAIL_ONECOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public static int MAIL_DAILY { get; set; }
-    /// <summary>Not read.</summary>
     public static int MAIL_EVENT { get; set; }
-    /// <summary>Not read.</summary>
     public static int MAIL_WEEK { get; set; }
-    /// <summary>Not read.</summary>
     public static int MAIL_PVP { get; set; }
-    /// <summary>Not read.</summary>
     public static int MAIL_EMERGENCY { get; set; }
-    /// <summary>Not read.</summary>
     public static int MAIL_ACHIEVEMENT { get; set; }
     /// <summary>Maximum number of friends.</summary>
     public static int FRIEND_LIMIT { get; set; }
@@ -27,15 +21,12 @@ public static partial class VarnoConst
     public static int FRIEND_INVITE_LIMIT { get; set; }
     /// <summary>Maximum block-list size.</summary>
     public static int BLACKLIST_LIMIT { get; set; }
-    /// <summary>Stamina in one friend gift (a reward button shows "x" and the value.</summary>
+    /// <summary>Stamina in one friend gift.</summary>
     public static int GIFT_AP { get; set; }
     /// <summary>Number of friend stamina gifts a player may collect.</summary>
     public static int GIFT_AP_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECENT_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int APPLICATION_DAYS { get; set; }
-    /// <summary>Not read.</summary>
     public static int FRIEND_AP_LIMIT { get; set; }
     /// <summary>Number of messages kept in the chat log of the zone channel (ChatChannel 2), the cross-server channel (3) and the friend channel (7).</summary>
     public static int WORLD_CHANNEL_COUNT { get; set; }

@@ -9,7 +9,7 @@ public static partial class VarnoConst
     public static int PVP_HP_MODIFY { get; set; }
     /// <summary>Percent of its table duration that a buff of effect 107 (PerBuffManager.BUFF_TYPE member DEBUFF_STOP_ACT) lasts in PvP (duration × value / 100).</summary>
     public static int PVP_STUN_MODIFY { get; set; }
-    /// <summary>Lives of each side in 1-versus-1 PvP (the life bars start from it.</summary>
+    /// <summary>Lives of each side in 1-versus-1 PvP.</summary>
     public static int PVP_1VS1_CONTINUE { get; set; }
     /// <summary>Seconds before a defeated player returns in 1-versus-1 PvP (revived, or in a season match swapped for the next character).</summary>
     public static int PVP_1VS1_CONTINUE_TIME { get; set; }
@@ -21,6 +21,5 @@ public static partial class VarnoConst
     public static int PVP_NUMBERSHOW_TIME { get; set; }
     /// <summary>Seconds of the countdown on the PvP result screen, of the friend-room search time-out and of the continue-room time-out.</summary>
     public static int PVP_RETURN_TIME { get; set; }
-    /// <summary>Not read.</summary>
     public static int PVP_REFRESH_TIME { get; set; }
 }

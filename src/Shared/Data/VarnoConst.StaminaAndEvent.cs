@@ -7,26 +7,18 @@ public static partial class VarnoConst
     public static int AP_RECOVER_TIME { get; set; }
     /// <summary>Ceiling that any stamina gain (charge, free-research reward, friend gifts) may not pass.</summary>
     public static int MAX_AP { get; set; }
-    /// <summary>Minutes to recover one event-stamina point (same formula as stamina, with EP_MAX as the limit.</summary>
+    /// <summary>Minutes to recover one event-stamina point, up to EP_MAX.</summary>
     public static int EP_RECOVER_TIME { get; set; }
     /// <summary>Maximum event stamina.</summary>
     public static int EP_MAX { get; set; }
     /// <summary>Highest event-stamina cost multiplier a player may choose before a stage.</summary>
     public static int EPCOST_RATIO_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public static int AP_CHARGE_JEWEL { get; set; }
-    /// <summary>Not read.</summary>
     public static int AP_CHARGE_AMOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public static int BUY_MONEY_JEWEL { get; set; }
-    /// <summary>Not read.</summary>
     public static int BUY_MONEY_AMOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public static int BOSS_CHALLENGE_CHARGE_JEWEL { get; set; }
-    /// <summary>Not read.</summary>
     public static int EVENT_SWEEP_PERCENTAGE { get; set; }
-    /// <summary>Not read.</summary>
     public static int SWEEP_EXTRAITEM_PERCENTAGE { get; set; }
-    /// <summary>Not read.</summary>
     public static int CHANGEDAY_HOUR { get; set; }
 }

@@ -86,31 +86,19 @@ public static partial class VarnoConst
     public static int RECORD_DATUM_VALUE { get; set; }
     public static int RECORD_PROPORTION_VALUE { get; set; }
     public static int RECORD_CORRECTION_VALUE { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_WEAPON_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_START_LATTICE { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_LATTICE_GAP { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_PLAYER_LATTICE { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_PLAYER_POWER { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_START_VALUE { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_GRID_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public static int RECORD_RECOVER_MOVE { get; set; }
     /// <summary>Most battle records listed per stage on each page of the total-war record screen.</summary>
     public static int TOTALWAR_LIST_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public static int TOTALWAR_STAGE_1_TIMEBONUS { get; set; }
-    /// <summary>Not read.</summary>
     public static int TOTALWAR_STAGE_2_TIMEBONUS { get; set; }
-    /// <summary>Not read.</summary>
     public static int TOTALWAR_STAGE_3_TIMEBONUS { get; set; }
-    /// <summary>Not read.</summary>
     public static int TOTALWAR_SCORE_MAX { get; set; }
     /// <summary>The four item ids used by the laboratory minigame.</summary>
     public static int LABOEVENT_ITEM_1 { get; set; }
@@ -122,6 +110,5 @@ public static partial class VarnoConst
     public static int LABOEVENT_ITEM_4 { get; set; }
     /// <summary>Most of one item the minigame takes in.</summary>
     public static int LABOEVENT_ITEM_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public static int LABOEVENT_ITEMBOX { get; set; }
 }

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: authorize inherit code.</summary>
 public class AuthorizeInheritCodeReq : VarnoGlobalRequest
 {
     public string UniqueIdentifier = "0";
@@ -9,13 +8,11 @@ public class AuthorizeInheritCodeReq : VarnoGlobalRequest
     public string Region = "";
 }
 
-/// <summary>Answers: authorize inherit code.</summary>
 public class AuthorizeInheritCodeRes : VarnoGlobalResponse
 {
     public string InheritCode = "";
 }
 
-/// <summary>Asks: retrieve snslink uid.</summary>
 public class RetrieveSNSLinkUIDReq : VarnoGlobalRequest
 {
     public string Account = "";
@@ -23,7 +20,6 @@ public class RetrieveSNSLinkUIDReq : VarnoGlobalRequest
     public sbyte SourceType;
 }
 
-/// <summary>Answers: retrieve snslink uid.</summary>
 public class RetrieveSNSLinkUIDRes : VarnoGlobalResponse
 {
     public string UniqueIdentifier = "0";
@@ -31,19 +27,16 @@ public class RetrieveSNSLinkUIDRes : VarnoGlobalResponse
     public string Region = "";
 }
 
-/// <summary>Asks: retrieve snslink info.</summary>
 public class RetrieveSNSLinkInfoReq : VarnoGlobalRequest
 {
     public string UniqueIdentifier = "";
 }
 
-/// <summary>Answers: retrieve snslink info.</summary>
 public class RetrieveSNSLinkInfoRes : VarnoGlobalResponse
 {
     public List<SNSLinkInfo> SNSLinkInfoList = [];
 }
 
-/// <summary>Asks: snslink.</summary>
 public class SNSLinkReq : VarnoGlobalRequest
 {
     public string Account = "";
@@ -55,19 +48,16 @@ public class SNSLinkReq : VarnoGlobalRequest
     public string Region = "";
 }
 
-/// <summary>Answers: snslink.</summary>
 public class SNSLinkRes : VarnoGlobalResponse
 {
     public string SNSName = "";
     public string Result = "";
 }
 
-/// <summary>Asks: cancel snslink.</summary>
 public class CancelSNSLinkReq : VarnoGlobalRequest
 {
     public string UniqueIdentifier = "";
     public sbyte SourceType;
 }
 
-/// <summary>Answers: cancel snslink.</summary>
 public class CancelSNSLinkRes : VarnoGlobalResponse;

@@ -1,13 +1,11 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: compose labo event.</summary>
 public class ComposeLaboEventReq : VarnoGameRequest<ComposeLaboEventRes>
 {
     public int LaboEventItemType;
     public List<int> LaboEventItemCountList = [];
 }
 
-/// <summary>Answers: compose labo event.</summary>
 public class ComposeLaboEventRes : VarnoGameResponse
 {
     public int ReturnCode;
@@ -15,19 +13,16 @@ public class ComposeLaboEventRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-/// <summary>Asks: get personnel labo event ranking.</summary>
 public class GetPersonnelLaboEventRankingReq : VarnoGameRequest<GetPersonnelLaboEventRankingRes>
 {
     public int LaboEventID;
 }
 
-/// <summary>Answers: get personnel labo event ranking.</summary>
 public class GetPersonnelLaboEventRankingRes : VarnoGameResponse
 {
     public EventRankingInfo? EventRanking;
 }
 
-/// <summary>Asks: get labo event ranking.</summary>
 public class GetLaboEventRankingReq : VarnoGameRequest<GetLaboEventRankingRes>
 {
     public int LaboEventID;
@@ -35,7 +30,6 @@ public class GetLaboEventRankingReq : VarnoGameRequest<GetLaboEventRankingRes>
     public int RankingStop;
 }
 
-/// <summary>Answers: get labo event ranking.</summary>
 public class GetLaboEventRankingRes : VarnoGameResponse
 {
     public int ReturnCode;
@@ -43,7 +37,6 @@ public class GetLaboEventRankingRes : VarnoGameResponse
     public EventRankingInfo? EventRanking;
 }
 
-/// <summary>Asks: retrieve event ranking.</summary>
 public class RetrieveEventRankingReq : VarnoGameRequest<RetrieveEventRankingRes>
 {
     public int EventID;
@@ -51,19 +44,16 @@ public class RetrieveEventRankingReq : VarnoGameRequest<RetrieveEventRankingRes>
     public int StopRanking;
 }
 
-/// <summary>Answers: retrieve event ranking.</summary>
 public class RetrieveEventRankingRes : VarnoGameResponse
 {
     public List<EventRankingInfo> EventRankingList = [];
 }
 
-/// <summary>Asks: retrieve personnel event ranking.</summary>
 public class RetrievePersonnelEventRankingReq : VarnoGameRequest<RetrievePersonnelEventRankingRes>
 {
     public int EventID;
 }
 
-/// <summary>Answers: retrieve personnel event ranking.</summary>
 public class RetrievePersonnelEventRankingRes : VarnoGameResponse
 {
     public EventRankingInfo? EventRanking;

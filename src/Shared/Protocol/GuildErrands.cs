@@ -1,16 +1,13 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: retrieve wanted info.</summary>
 public class RetrieveWantedInfoReq : VarnoGameRequest<RetrieveWantedInfoRes>;
 
-/// <summary>Answers: retrieve wanted info.</summary>
 public class RetrieveWantedInfoRes : VarnoGameResponse
 {
     public List<NetWantedInfo> WantedInfoList = [];
     public sbyte HelpCount;
 }
 
-/// <summary>Asks: wanted start.</summary>
 public class WantedStartReq : VarnoGameRequest<WantedStartRes>
 {
     public sbyte Slot;
@@ -18,7 +15,6 @@ public class WantedStartReq : VarnoGameRequest<WantedStartRes>
     public NetWantedHelpInfo? WantedHelpInfo;
 }
 
-/// <summary>Answers: wanted start.</summary>
 public class WantedStartRes : VarnoGameResponse
 {
     public NetWantedInfo? WantedInfo;
@@ -26,14 +22,12 @@ public class WantedStartRes : VarnoGameResponse
     public sbyte HelpCount;
 }
 
-/// <summary>Asks: receive wanted.</summary>
 public class ReceiveWantedReq : VarnoGameRequest<ReceiveWantedRes>
 {
     public sbyte Slot;
     public sbyte IsBoost;
 }
 
-/// <summary>Answers: receive wanted.</summary>
 public class ReceiveWantedRes : VarnoGameResponse
 {
     public NetWantedInfo? WantedInfo;
@@ -43,13 +37,11 @@ public class ReceiveWantedRes : VarnoGameResponse
     public int GuildScore;
 }
 
-/// <summary>Asks: refresh wanted slot.</summary>
 public class RefreshWantedSlotReq : VarnoGameRequest<RefreshWantedSlotRes>
 {
     public sbyte Slot;
 }
 
-/// <summary>Answers: refresh wanted slot.</summary>
 public class RefreshWantedSlotRes : VarnoGameResponse
 {
     public NetWantedInfo? WantedInfo;

@@ -1,9 +1,7 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: retrieve crusade info.</summary>
 public class RetrieveCrusadeInfoReq : VarnoGameRequest<RetrieveCrusadeInfoRes>;
 
-/// <summary>Answers: retrieve crusade info.</summary>
 public class RetrieveCrusadeInfoRes : VarnoGameResponse
 {
     public int EventID;
@@ -18,29 +16,23 @@ public class RetrieveCrusadeInfoRes : VarnoGameResponse
     public int RegisterGuildID;
 }
 
-/// <summary>Asks: check crusade info.</summary>
 public class CheckCrusadeInfoReq : VarnoGameRequest<CheckCrusadeInfoRes>;
 
-/// <summary>Answers: check crusade info.</summary>
 public class CheckCrusadeInfoRes : VarnoGameResponse
 {
     public NetCrusadeBossInfo? CrusadeBossInfo;
     public List<NetCrusadeGuardInfo> CrusadeGuardInfoList = [];
 }
 
-/// <summary>Asks: crusade start.</summary>
 public class CrusadeStartReq : VarnoGameRequest<CrusadeStartRes>
 {
     public int StageID;
 }
 
-/// <summary>Answers: crusade start.</summary>
 public class CrusadeStartRes : VarnoGameResponse;
 
-/// <summary>Asks: crusade limit reset.</summary>
 public class CrusadeLimitResetReq : VarnoGameRequest<CrusadeLimitResetRes>;
 
-/// <summary>Answers: crusade limit reset.</summary>
 public class CrusadeLimitResetRes : VarnoGameResponse
 {
     public List<NetItemInfo> ItemList = [];
@@ -48,20 +40,17 @@ public class CrusadeLimitResetRes : VarnoGameResponse
     public NetCrusadePlayerInfo? CrusadePlayerInfo;
 }
 
-/// <summary>Asks: retrieve personal crusade event ranking.</summary>
 public class RetrievePersonalCrusadeEventRankingReq : VarnoGameRequest<RetrievePersonalCrusadeEventRankingRes>
 {
     public int EventID;
 }
 
-/// <summary>Answers: retrieve personal crusade event ranking.</summary>
 public class RetrievePersonalCrusadeEventRankingRes : VarnoGameResponse
 {
     public int EventID;
     public CrusadeEventRankingInfo? CrusadeEventRanking;
 }
 
-/// <summary>Asks: retrieve crusade event ranking.</summary>
 public class RetrieveCrusadeEventRankingReq : VarnoGameRequest<RetrieveCrusadeEventRankingRes>
 {
     public int EventID;
@@ -69,7 +58,6 @@ public class RetrieveCrusadeEventRankingReq : VarnoGameRequest<RetrieveCrusadeEv
     public int StopRanking;
 }
 
-/// <summary>Answers: retrieve crusade event ranking.</summary>
 public class RetrieveCrusadeEventRankingRes : VarnoGameResponse
 {
     public int EventID;

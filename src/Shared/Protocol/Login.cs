@@ -1,18 +1,15 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: sdk login call back.</summary>
 public class SdkLoginCallBackReq : VarnoGlobalRequest
 {
     public string GameData = "0";
 }
 
-/// <summary>Answers: sdk login call back.</summary>
 public class SdkLoginCallBackRes : VarnoGlobalResponse
 {
     public string RetCode = "";
 }
 
-/// <summary>Asks: login to server.</summary>
 public class LoginToServerReq : VarnoGameRequest<LoginToServerRes>
 {
     public string Account = "";
@@ -31,7 +28,6 @@ public class LoginToServerReq : VarnoGameRequest<LoginToServerRes>
     public string SdkSourceType = "";
 }
 
-/// <summary>Answers: login to server.</summary>
 public class LoginToServerRes : VarnoGameResponse
 {
     public string Token = "";
@@ -49,12 +45,10 @@ public class LoginToServerRes : VarnoGameResponse
     public int AccountDbId;
 }
 
-/// <summary>Asks: visitor bind.</summary>
 public class VisitorBindReq : VarnoGameRequest<VisitorBindRes>
 {
     public string VesaproUid = "";
     public string SdkSourceType = "";
 }
 
-/// <summary>Answers: visitor bind.</summary>
 public class VisitorBindRes : VarnoGameResponse;

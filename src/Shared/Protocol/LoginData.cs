@@ -1,13 +1,11 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: login retrieve collector1.</summary>
 public class LoginRetrieveCollector1Req : VarnoGameRequest<LoginRetrieveCollector1Res>
 {
     public sbyte HasDeviceInfo;
     public NetDeviceInfo? DeviceInfo;
 }
 
-/// <summary>Answers: login retrieve collector1.</summary>
 public class LoginRetrieveCollector1Res : VarnoGameResponse
 {
     public List<NetItemInfo> ItemList = [];
@@ -24,10 +22,8 @@ public class LoginRetrieveCollector1Res : VarnoGameResponse
     public string RawExtData = "";
 }
 
-/// <summary>Asks: login retrieve collector2.</summary>
 public class LoginRetrieveCollector2Req : VarnoGameRequest<LoginRetrieveCollector2Res>;
 
-/// <summary>Answers: login retrieve collector2.</summary>
 public class LoginRetrieveCollector2Res : VarnoGameResponse
 {
     public List<NetWeaponInfo> WeaponList = [];
@@ -45,10 +41,8 @@ public class LoginRetrieveCollector2Res : VarnoGameResponse
     public string RawExtData = "";
 }
 
-/// <summary>Asks: login retrieve collector3.</summary>
 public class LoginRetrieveCollector3Req : VarnoGameRequest<LoginRetrieveCollector3Res>;
 
-/// <summary>Answers: login retrieve collector3.</summary>
 public class LoginRetrieveCollector3Res : VarnoGameResponse
 {
     public List<NetStageInfo> StageClearList = [];
@@ -67,14 +61,12 @@ public class LoginRetrieveCollector3Res : VarnoGameResponse
     public string RawExtData = "";
 }
 
-/// <summary>Asks: login retrieve collector4.</summary>
 public class LoginRetrieveCollector4Req : VarnoGameRequest<LoginRetrieveCollector4Res>
 {
     public string PushToken = "";
     public string IDFA = "";
 }
 
-/// <summary>Answers: login retrieve collector4.</summary>
 public class LoginRetrieveCollector4Res : VarnoGameResponse
 {
     public List<NetGachaEventRecord> GachaEventRecordList = [];

@@ -1,12 +1,10 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: retrieve pvprecord.</summary>
 public class RetrievePVPRecordReq : VarnoGameRequest<RetrievePVPRecordRes>
 {
     public int PVPType;
 }
 
-/// <summary>Answers: retrieve pvprecord.</summary>
 public class RetrievePVPRecordRes : VarnoGameResponse
 {
     public List<NetPVPRecord> PVPRecordList = [];
@@ -14,10 +12,8 @@ public class RetrievePVPRecordRes : VarnoGameResponse
     public int TotalRecordCount;
 }
 
-/// <summary>Asks: retrieve season info.</summary>
 public class RetrieveSeasonInfoReq : VarnoGameRequest<RetrieveSeasonInfoRes>;
 
-/// <summary>Answers: retrieve season info.</summary>
 public class RetrieveSeasonInfoRes : VarnoGameResponse
 {
     public List<NetSeasonInfo> SeasonInfoList = [];
@@ -25,7 +21,6 @@ public class RetrieveSeasonInfoRes : VarnoGameResponse
     public sbyte IsNew;
 }
 
-/// <summary>Asks: season battle start.</summary>
 public class SeasonBattleStartReq : VarnoGameRequest<SeasonBattleStartRes>
 {
     public NetSealBattleSettingInfo PlayerBattleSetting = new();
@@ -33,19 +28,15 @@ public class SeasonBattleStartReq : VarnoGameRequest<SeasonBattleStartRes>
     public string RoomID = "";
 }
 
-/// <summary>Answers: season battle start.</summary>
 public class SeasonBattleStartRes : VarnoGameResponse;
 
-/// <summary>Asks: season battle end.</summary>
 public class SeasonBattleEndReq : VarnoGameRequest<SeasonBattleEndRes>
 {
     public sbyte Result;
 }
 
-/// <summary>Answers: season battle end.</summary>
 public class SeasonBattleEndRes : VarnoGameResponse;
 
-/// <summary>Asks: season battle info.</summary>
 public class SeasonBattleInfoReq : VarnoGameRequest<SeasonBattleInfoRes>
 {
     public string PlayerID = "";
@@ -57,10 +48,8 @@ public class SeasonBattleInfoReq : VarnoGameRequest<SeasonBattleInfoRes>
     public short ResolutionH;
 }
 
-/// <summary>Answers: season battle info.</summary>
 public class SeasonBattleInfoRes : VarnoGameResponse;
 
-/// <summary>Asks: season battle info v3.</summary>
 public class SeasonBattleInfoV3Req : VarnoGameRequest<SeasonBattleInfoV3Res>
 {
     public List<string> PlayerIDList = [];
@@ -72,7 +61,6 @@ public class SeasonBattleInfoV3Req : VarnoGameRequest<SeasonBattleInfoV3Res>
     public short ResolutionH;
 }
 
-/// <summary>Answers: season battle info v3.</summary>
 public class SeasonBattleInfoV3Res : VarnoGameResponse
 {
     public NetSeasonInfo? SeasonInfo;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: total war end.</summary>
 public class TotalWarEndReq : VarnoGameRequest<TotalWarEndRes>
 {
     public int StageID;
@@ -13,7 +12,6 @@ public class TotalWarEndReq : VarnoGameRequest<TotalWarEndRes>
     public short ResolutionH;
 }
 
-/// <summary>Answers: total war end.</summary>
 public class TotalWarEndRes : VarnoGameResponse
 {
     public List<NetWeaponInfo> WeaponInfoList = [];
@@ -29,7 +27,6 @@ public class TotalWarEndRes : VarnoGameResponse
     public sbyte RecordFlag;
 }
 
-/// <summary>Asks: raid boss end.</summary>
 public class RaidBossEndReq : VarnoGameRequest<RaidBossEndRes>
 {
     public int StageID;
@@ -42,7 +39,6 @@ public class RaidBossEndReq : VarnoGameRequest<RaidBossEndRes>
     public short ResolutionH;
 }
 
-/// <summary>Answers: raid boss end.</summary>
 public class RaidBossEndRes : VarnoGameResponse
 {
     public List<NetWeaponInfo> WeaponInfoList = [];
@@ -58,7 +54,6 @@ public class RaidBossEndRes : VarnoGameResponse
     public NetStageInfo? StageInfo;
 }
 
-/// <summary>Asks: crusade end.</summary>
 public class CrusadeEndReq : VarnoGameRequest<CrusadeEndRes>
 {
     public int StageID;
@@ -71,7 +66,6 @@ public class CrusadeEndReq : VarnoGameRequest<CrusadeEndRes>
     public short ResolutionH;
 }
 
-/// <summary>Answers: crusade end.</summary>
 public class CrusadeEndRes : VarnoGameResponse
 {
     public List<NetWeaponInfo> WeaponInfoList = [];

@@ -1,19 +1,16 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: retrieve stage clear list.</summary>
 public class RetrieveStageClearListReq : VarnoGameRequest<RetrieveStageClearListRes>
 {
     public sbyte StageType;
 }
 
-/// <summary>Answers: retrieve stage clear list.</summary>
 public class RetrieveStageClearListRes : VarnoGameResponse
 {
     public List<NetStageInfo> StageClearList = [];
     public List<NetStageSecretInfo> StageSecretList = [];
 }
 
-/// <summary>Asks: stage start.</summary>
 public class StageStartReq : VarnoGameRequest<StageStartRes>
 {
     public int StageID;
@@ -23,14 +20,12 @@ public class StageStartReq : VarnoGameRequest<StageStartRes>
     public string StageKey = "";
 }
 
-/// <summary>Answers: stage start.</summary>
 public class StageStartRes : VarnoGameResponse
 {
     public NetPlayerInfo? PlayerInfo;
     public string StageKey = "";
 }
 
-/// <summary>Asks: stage end.</summary>
 public class StageEndReq : VarnoGameRequest<StageEndRes>
 {
     public int StageID;
@@ -49,7 +44,6 @@ public class StageEndReq : VarnoGameRequest<StageEndRes>
     public sbyte PVPMatchType;
 }
 
-/// <summary>Answers: stage end.</summary>
 public class StageEndRes : VarnoGameResponse
 {
     public NetStageInfo? StageInfo;
@@ -66,14 +60,12 @@ public class StageEndRes : VarnoGameResponse
     public NetBREventInfo? BREventInfo;
 }
 
-/// <summary>Asks: stage sweep.</summary>
 public class StageSweepReq : VarnoGameRequest<StageSweepRes>
 {
     public int StageID;
     public int SweepCount;
 }
 
-/// <summary>Answers: stage sweep.</summary>
 public class StageSweepRes : VarnoGameResponse
 {
     public NetStageInfo? StageInfo;
@@ -87,19 +79,16 @@ public class StageSweepRes : VarnoGameResponse
     public List<NetTowerBossInfo> TowerBossInfoList = [];
 }
 
-/// <summary>Asks: continue stage.</summary>
 public class ContinueStageReq : VarnoGameRequest<ContinueStageRes>
 {
     public int StageID;
 }
 
-/// <summary>Answers: continue stage.</summary>
 public class ContinueStageRes : VarnoGameResponse
 {
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: battle prepare.</summary>
 public class BattlePrepareReq : VarnoGameRequest<BattlePrepareRes>
 {
     public int CharacterId;
@@ -107,19 +96,16 @@ public class BattlePrepareReq : VarnoGameRequest<BattlePrepareRes>
     public int SubWeaponID;
 }
 
-/// <summary>Answers: battle prepare.</summary>
 public class BattlePrepareRes : VarnoGameResponse
 {
     public NetPlayerInfo? PlayerInfo;
 }
 
-/// <summary>Asks: stage limit reset.</summary>
 public class StageLimitResetReq : VarnoGameRequest<StageLimitResetRes>
 {
     public int StageID;
 }
 
-/// <summary>Answers: stage limit reset.</summary>
 public class StageLimitResetRes : VarnoGameResponse
 {
     public List<NetItemInfo> ItemList = [];

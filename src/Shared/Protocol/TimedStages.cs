@@ -1,19 +1,15 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: retrieve tastage info.</summary>
 public class RetrieveTAStageInfoReq : VarnoGameRequest<RetrieveTAStageInfoRes>;
 
-/// <summary>Answers: retrieve tastage info.</summary>
 public class RetrieveTAStageInfoRes : VarnoGameResponse
 {
     public int StageID;
     public List<NetTAStageInfo> GroupRecordList = [];
 }
 
-/// <summary>Asks: retrieve total war info.</summary>
 public class RetrieveTotalWarInfoReq : VarnoGameRequest<RetrieveTotalWarInfoRes>;
 
-/// <summary>Answers: retrieve total war info.</summary>
 public class RetrieveTotalWarInfoRes : VarnoGameResponse
 {
     public int EventID;
@@ -26,13 +22,11 @@ public class RetrieveTotalWarInfoRes : VarnoGameResponse
     public List<NetTWStageRecord> BattleRecordList = [];
 }
 
-/// <summary>Asks: total war record replace.</summary>
 public class TotalWarRecordReplaceReq : VarnoGameRequest<TotalWarRecordReplaceRes>
 {
     public sbyte Replaced;
 }
 
-/// <summary>Answers: total war record replace.</summary>
 public class TotalWarRecordReplaceRes : VarnoGameResponse
 {
     public List<NetTWStageScore> StageScoreList = [];

@@ -1,9 +1,7 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: retrieve weapon list.</summary>
 public class RetrieveWeaponListReq : VarnoGameRequest<RetrieveWeaponListRes>;
 
-/// <summary>Answers: retrieve weapon list.</summary>
 public class RetrieveWeaponListRes : VarnoGameResponse
 {
     public List<NetWeaponInfo> WeaponList = [];
@@ -11,27 +9,23 @@ public class RetrieveWeaponListRes : VarnoGameResponse
     public List<NetWeaponSkillInfo> WeaponSkillList = [];
 }
 
-/// <summary>Asks: weapon wield.</summary>
 public class WeaponWieldReq : VarnoGameRequest<WeaponWieldRes>
 {
     public int WeaponID;
     public sbyte WieldPart;
 }
 
-/// <summary>Answers: weapon wield.</summary>
 public class WeaponWieldRes : VarnoGameResponse
 {
     public NetPlayerInfo? PlayerInfo;
     public List<NetBenchInfo> BenchWeaponInfoList = [];
 }
 
-/// <summary>Asks: weapon unlock.</summary>
 public class WeaponUnlockReq : VarnoGameRequest<WeaponUnlockRes>
 {
     public int WeaponID;
 }
 
-/// <summary>Answers: weapon unlock.</summary>
 public class WeaponUnlockRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
@@ -39,49 +33,42 @@ public class WeaponUnlockRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon add exp.</summary>
 public class WeaponAddExpReq : VarnoGameRequest<WeaponAddExpRes>
 {
     public int WeaponID;
     public List<ItemConsumptionInfo> ItemConsumptionList = [];
 }
 
-/// <summary>Answers: weapon add exp.</summary>
 public class WeaponAddExpRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon upgrade star.</summary>
 public class WeaponUpgradeStarReq : VarnoGameRequest<WeaponUpgradeStarRes>
 {
     public int WeaponID;
     public int UpgradeId;
 }
 
-/// <summary>Answers: weapon upgrade star.</summary>
 public class WeaponUpgradeStarRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon unlock skill slot.</summary>
 public class WeaponUnlockSkillSlotReq : VarnoGameRequest<WeaponUnlockSkillSlotRes>
 {
     public int WeaponID;
     public sbyte SkillSlot;
 }
 
-/// <summary>Answers: weapon unlock skill slot.</summary>
 public class WeaponUnlockSkillSlotRes : VarnoGameResponse
 {
     public NetWeaponSkillInfo? WeaponSkillInfo;
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon expert up.</summary>
 public class WeaponExpertUpReq : VarnoGameRequest<WeaponExpertUpRes>
 {
     public int WeaponID;
@@ -89,7 +76,6 @@ public class WeaponExpertUpReq : VarnoGameRequest<WeaponExpertUpRes>
     public List<int> UpgradeIDList = [];
 }
 
-/// <summary>Answers: weapon expert up.</summary>
 public class WeaponExpertUpRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
@@ -97,21 +83,18 @@ public class WeaponExpertUpRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon expert transfer.</summary>
 public class WeaponExpertTransferReq : VarnoGameRequest<WeaponExpertTransferRes>
 {
     public int WeaponID;
     public int TransferAmount;
 }
 
-/// <summary>Answers: weapon expert transfer.</summary>
 public class WeaponExpertTransferRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon skill up.</summary>
 public class WeaponSkillUpReq : VarnoGameRequest<WeaponSkillUpRes>
 {
     public int WeaponID;
@@ -119,14 +102,12 @@ public class WeaponSkillUpReq : VarnoGameRequest<WeaponSkillUpRes>
     public sbyte TargetSkillLevel;
 }
 
-/// <summary>Answers: weapon skill up.</summary>
 public class WeaponSkillUpRes : VarnoGameResponse
 {
     public NetWeaponSkillInfo? WeaponSkillInfo;
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: weapon chip set.</summary>
 public class WeaponChipSetReq : VarnoGameRequest<WeaponChipSetRes>
 {
     public int WeaponID;
@@ -134,13 +115,11 @@ public class WeaponChipSetReq : VarnoGameRequest<WeaponChipSetRes>
     public sbyte SetState;
 }
 
-/// <summary>Answers: weapon chip set.</summary>
 public class WeaponChipSetRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
 }
 
-/// <summary>Asks: equip chip.</summary>
 public class EquipChipReq : VarnoGameRequest<EquipChipRes>
 {
     public int ChipID;
@@ -148,20 +127,17 @@ public class EquipChipReq : VarnoGameRequest<EquipChipRes>
     public List<NetWeaponIDInfo> RemoveWeaponIDList = [];
 }
 
-/// <summary>Answers: equip chip.</summary>
 public class EquipChipRes : VarnoGameResponse
 {
     public List<NetWeaponInfo> WeaponList = [];
 }
 
-/// <summary>Asks: weapon reset.</summary>
 public class WeaponResetReq : VarnoGameRequest<WeaponResetRes>
 {
     public int WeaponID;
     public sbyte ResetType;
 }
 
-/// <summary>Answers: weapon reset.</summary>
 public class WeaponResetRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;
@@ -171,40 +147,34 @@ public class WeaponResetRes : VarnoGameResponse
     public NetRewardsEntity? RewardEntities;
 }
 
-/// <summary>Asks: pull weapon li rkskill.</summary>
 public class PullWeaponLiRKSkillReq : VarnoGameRequest<PullWeaponLiRKSkillRes>
 {
     public int WeaponID;
     public sbyte UseSpecialItem;
 }
 
-/// <summary>Answers: pull weapon li rkskill.</summary>
 public class PullWeaponLiRKSkillRes : VarnoGameResponse
 {
     public NetWeaponLiRKSkillInfo? LiRKSkillInfo;
     public List<NetItemInfo> ItemList = [];
 }
 
-/// <summary>Asks: confirm weapon li rkskill.</summary>
 public class ConfirmWeaponLiRKSkillReq : VarnoGameRequest<ConfirmWeaponLiRKSkillRes>
 {
     public int WeaponID;
     public sbyte ConfirmUseNewSkill;
 }
 
-/// <summary>Answers: confirm weapon li rkskill.</summary>
 public class ConfirmWeaponLiRKSkillRes : VarnoGameResponse
 {
     public NetWeaponLiRKSkillInfo? LiRKSkillInfo;
 }
 
-/// <summary>Asks: favorite weapon.</summary>
 public class FavoriteWeaponReq : VarnoGameRequest<FavoriteWeaponRes>
 {
     public int WeaponID;
 }
 
-/// <summary>Answers: favorite weapon.</summary>
 public class FavoriteWeaponRes : VarnoGameResponse
 {
     public NetWeaponInfo? WeaponInfo;

@@ -67,6 +67,7 @@ public class WeaponTests : HeroFixture
     [Fact]
     public void A_held_key_fires_at_the_weapons_pace_until_the_magazine_is_empty()
     {
+        VarnoConst.AUTO_RELOAD = 300;
         Row(Skill, r => (r.n_FIRE_SPEED, r.n_MAGAZINE, r.n_RELOAD) = (110, 20, 5000));
         Hero hero = Armed(Slot());
         hero.Down.Add(SHOOT);

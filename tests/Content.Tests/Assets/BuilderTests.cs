@@ -69,6 +69,18 @@ public class BuilderTests : EngineFixture
     }
 
     [Fact]
+    public void Translations_that_are_missing_or_copied_are_named()
+    {
+        foreach (string language in new[] { "en", "ja", "zh-Hant", "zh-Hans", "ko", "th", "fr", "ru", "es", "pt" })
+            Write($"texts/mail/{language}.text", $"SENDER = Tiri\nBORED = The letter box is bored.\nEMPTY = No mail in {language}.\n");
+        Write("texts/mail/de.text", "SENDER = Tiri\nEMPTY = Keine Post.\n");
+        var build = new Build(Sources, typeof(TranslationStep));
+        build.Run(useCache: false);
+        Assert.Equal(["texts/mail/de.text lacks 1 texts, BORED the first"], build.Untranslated);
+        Assert.Equal(["texts/mail: in most languages still English: BORED"], build.Copies);
+    }
+
+    [Fact]
     public void A_screen_must_be_what_its_id_says_and_needs_one()
     {
         Write("ui/UI_Tip.layout", "<screen class='EmptyBlockUI'><button id='btn' style='bare'/></screen>");

@@ -7,14 +7,13 @@ internal sealed class DrawnPictureStep : IAssetStep
 {
     public int Order => 88;
 
-    public void Run(Build build)
+    public void Run(Build build) => Parallel.ForEach(build.Bundles.Values, bundle =>
     {
-        foreach (List<AssetSource> bundle in build.Bundles.Values)
-            for (int i = 0; i < bundle.Count; i++)
-                if (bundle[i].Kind == "picture" && Theme.Read(bundle[i].Text) is { } picture)
-                {
-                    using SKData data = picture.Serialize();
-                    bundle[i] = bundle[i] with { Bytes = data.ToArray() };
-                }
-    }
+        for (int i = 0; i < bundle.Count; i++)
+            if (bundle[i].Kind == "picture" && Theme.Read(bundle[i].Text) is { } picture)
+            {
+                using SKData data = picture.Serialize();
+                bundle[i] = bundle[i] with { Bytes = data.ToArray() };
+            }
+    });
 }

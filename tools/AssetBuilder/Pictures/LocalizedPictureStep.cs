@@ -29,7 +29,7 @@ internal sealed partial class LocalizedPictureStep : IAssetStep
                     if (!texts.TryGetValue(m.Groups[1].Value, out string? text)) build.Fault($"{s.Path}: there is no text {m.Groups[1].Value} in {language}");
                     return System.Security.SecurityElement.Escape(text ?? "");
                 });
-                byte[] png = BuildCache.Get(BuildCache.Key("localized " + BuildCache.Program, [(language, System.Text.Encoding.UTF8.GetBytes(svg))]), () => Paint(svg));
+                byte[] png = BuildCache.Get(BuildCache.Key("localized " + BuildCache.Drawing, [(language, System.Text.Encoding.UTF8.GetBytes(svg))]), () => Paint(svg));
                 if (png.Length == 0) build.Fault($"{s.Path}: the picture is damaged");
                 string name = $"Localization/{folder}/{s.Path[Home.Length..^4]}";
                 build.AddFile($"content/{name}.png", png);

@@ -16,7 +16,7 @@ internal sealed partial class PictureFamilyStep : IAssetStep
     public void Run(Build build)
     {
         foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });      // their faults are told when they are checked
-        string models = BuildCache.Key(BuildCache.Program, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
+        string models = BuildCache.Key(BuildCache.Drawing, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
         var lines = new List<(TextLine Line, string Folder)>();
         foreach (Source s in build.Of("pictures")) lines.AddRange(ReadDrawings(s, build));
         // Photos first: pictures of other files may show them.
@@ -55,18 +55,18 @@ internal sealed partial class PictureFamilyStep : IAssetStep
                 case "each": each = [.. line.Words.Skip(1)]; break;
                 default:
                     int count = each.Length == 0 ? 1 : each.Max(list => list.Count(c => c == ',') + 1);
-                    for (int n = 0; n < count; n++) yield return (Fill(s.Path, i + 1, line, each, n), folder);
+                    for (int n = 0; n < count; n++) yield return (new(s.Path, i + 1, [.. line.Words.Select(word => Fill(word, each, n))]), Fill(folder, each, n));
                     break;
             }
         }
     }
 
-    private static TextLine Fill(string file, int number, TextLine line, string[] each, int n) => new(file, number, [.. line.Words.Select(word =>
+    private static string Fill(string word, string[] each, int n)
     {
         foreach (string list in each)
             if (list.Split('=', 2) is [var key, var values]) word = word.Replace($"{{{key}}}", values.Split(',').ElementAtOrDefault(n) ?? "");
         return word;
-    })]);
+    }
 
     /// <summary>What stands behind the first two words, as key=value.</summary>
     internal static Dictionary<string, string> Values(TextLine line) =>

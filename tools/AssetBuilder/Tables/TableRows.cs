@@ -15,7 +15,10 @@ internal abstract class TableRows
 
     public static IEnumerable<string> AllTables => Records.Keys.Order(StringComparer.Ordinal);
 
-    public abstract void Add(int id, TextLine line, Action<string> fault);
+    public abstract string Name { get; }
+    /// <summary>What a column holds; null when there is none of that name.</summary>
+    public abstract ColumnType? TypeOf(string column);
+    public abstract void Add(FinalRow row);
     public abstract void WriteTo(TemDataWriter writer);
     /// <summary>All cells that say something.</summary>
     public abstract IEnumerable<(int Id, string Column, string Value)> Cells { get; }
@@ -29,20 +32,19 @@ internal abstract class TableRows
     {
         private readonly SortedDictionary<int, T> _rows = [];
 
-        public override void Add(int id, TextLine line, Action<string> fault)
+        public override string Name => typeof(T).Name;
+
+        public override ColumnType? TypeOf(string column) => TableColumns<T>.Find(column)?.Type;
+
+        public override void Add(FinalRow row)
         {
-            var record = new T();
+            T record = _rows[row.Id] = new T();
             // An empty cell says "null", as the game expects it.
             foreach (RecordColumn c in TableColumns<T>.All)
                 if (c.Type == ColumnType.Text) Set(record, c, "null");
-            Set(record, TableColumns<T>.Find("n_ID")!, id.ToString(CultureInfo.InvariantCulture));
-            foreach (string cell in line.Words.Skip(2))
-            {
-                int equals = cell.IndexOf('=');
-                if (equals < 0 || TableColumns<T>.Find(cell[..equals]) is not { } column) fault(line.Fault($"{typeof(T).Name} has no column {cell}").Message);
-                else if (!Set(record, column, cell[(equals + 1)..].Trim('"').Replace("\\n", "\n"))) fault(line.Fault($"{cell}: this is no {column.Type}").Message);
-            }
-            if (!_rows.TryAdd(id, record)) fault(line.Fault($"{typeof(T).Name} has two rows {id}").Message);
+            foreach ((string name, string value) in row.Cells)
+                if (TableColumns<T>.Find(name) is not { } column) throw row.Line.Fault($"{Name} has no column {name}");
+                else if (value.Length > 0 && !Set(record, column, value.Trim('"').Replace("\\n", "\n"))) throw row.Line.Fault($"{name}={value}: this is no {column.Type}");
         }
 
         private static bool Set(T record, RecordColumn column, string text)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Varno.AssetBuilder;
@@ -27,6 +26,7 @@ internal sealed partial class TableStep : IAssetStep
     };
 
     private readonly SortedDictionary<string, TableRows> _tables = new(StringComparer.Ordinal);
+    private IReadOnlyDictionary<(string Table, int Id), FinalRow> _rows = new Dictionary<(string, int), FinalRow>();
     private readonly SortedDictionary<string, string> _constants = new(StringComparer.Ordinal);
     private readonly Dictionary<string, SortedDictionary<string, (LOCALIZATION_TABLE Row, Dictionary<string, string> Languages, string File)>> _texts = [];
 
@@ -36,7 +36,7 @@ internal sealed partial class TableStep : IAssetStep
     {
         foreach (string table in TableRows.AllTables) _tables[table] = build.Tables[table] = TableRows.Of(table)!;
         foreach ((string table, _) in TextTables) _texts[table] = new(StringComparer.Ordinal);
-        foreach (Source s in build.Of("table")) ReadRows(s, build);
+        ReadRows(build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
         build.TextKeys.UnionWith(_texts.Values.SelectMany(t => t.Keys));
         foreach ((string key, var text) in _texts["LOCALIZATION_TABLE"]) build.Texts[key] = text.Row;
@@ -58,34 +58,43 @@ internal sealed partial class TableStep : IAssetStep
         build.AddFile("content/Designs/forbiddenInfo.json", build.Sources.FirstOrDefault(s => s.Path == "texts/forbidden.json")?.Bytes ?? "{}"u8.ToArray());
     }
 
-    /// <summary>Every row with that id or that name in a cell, with its texts in English.</summary>
+    /// <summary>Every row with that id or that name in a cell, and the standard rows that come with it: final values, and texts in English.</summary>
     public IEnumerable<string> Describe(Build build, string unit)
     {
-        foreach ((string name, TableRows table) in _tables)
-            foreach (var row in table.Cells.GroupBy(c => c.Id))
-            {
-                bool named = row.Any(c => c.Value == unit && c.Column.StartsWith("s_", StringComparison.Ordinal));
-                if (!named && row.Key.ToString(CultureInfo.InvariantCulture) != unit) continue;
-                yield return $"{name} {row.Key}";
-                foreach ((_, string column, string value) in row)
-                {
-                    string? text = _texts.Values.Select(t => t.GetValueOrDefault(value).Row?.w_ENG).FirstOrDefault(t => t is not null);
-                    yield return column.StartsWith("w_", StringComparison.Ordinal) && text is not null ? $"  {column} = {value}  \"{text}\"" : $"  {column} = {value}";
-                }
-            }
-    }
-
-    private void ReadRows(Source s, Build build)
-    {
-        foreach (TextLine line in TextLine.Of(s.Path, s.Text.Replace("\\\r\n", " ").Replace("\\\n", " ")))
+        IEnumerable<FinalRow> named = _rows.Values.Where(r => $"{r.Id}" == unit || r.Cells.Any(c => c.Value == unit && c.Column.StartsWith("s_", StringComparison.Ordinal)));
+        foreach (FinalRow row in named.SelectMany(WithBrought).Distinct())
         {
-            if (line[0] == "CONST")
-                foreach (string word in line.Words.Skip(1)) AddConstant(word, line, build);
-            else if (!_tables.TryGetValue(line[0], out TableRows? table)) build.Fault(line.Fault($"there is no table {line[0]}").Message);
-            else if (!int.TryParse(line[1], out int id)) build.Fault(line.Fault($"\"{line[1]}\" is no id").Message);
-            else table.Add(id, line, build.Fault);
+            yield return $"{row.Table.Name} {row.Id}, {row.Line.Place}";
+            foreach ((_, string column, string value) in row.Table.Cells.Where(c => c.Id == row.Id))
+            {
+                string? text = column.StartsWith("w_", StringComparison.Ordinal) ? _texts.Values.Select(t => t.GetValueOrDefault(value).Row?.w_ENG).FirstOrDefault(t => t is not null) : null;
+                yield return text is null ? $"  {column} = {value}" : $"  {column} = {value}  \"{text}\"";
+            }
         }
     }
+
+    private IEnumerable<FinalRow> WithBrought(FinalRow row) => row.Brought.SelectMany(b => WithBrought(_rows[b])).Prepend(row);
+
+    private void ReadRows(Build build)
+    {
+        var book = new RowBook(_tables, build.Fault);
+        foreach (Source s in build.Of("kind")) book.AddKinds(Lines(s));
+        foreach (TextLine line in build.Of("table").SelectMany(Lines))
+            if (line[0] == "CONST")
+                foreach (string word in line.Words.Skip(1)) AddConstant(word, line, build);
+            else book.Add(line);
+        _rows = book.Finish();
+        foreach (FinalRow row in _rows.Values)
+            try { row.Table.Add(row); }
+            catch (FormatException e) { build.Fault(e.Message); }
+    }
+
+    /// <summary>A backslash joins a line to the next. What is told of a row names its first line.</summary>
+    private static IEnumerable<TextLine> Lines(Source s) => TextLine.Of(s.Path, Joined().Replace(s.Text.Replace("\r", ""), m =>
+        m.Value.Replace("\\\n", " ") + new string('\n', m.Value.Count(c => c == '\n'))));
+
+    [GeneratedRegex(@"(.*\\\n)+.*")]
+    private static partial Regex Joined();
 
     private void AddConstant(string word, TextLine line, Build build)
     {
@@ -148,13 +157,10 @@ internal sealed partial class TableStep : IAssetStep
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Place();
 
-    /// <summary>Every key that a row names must have its text, and every text all languages.</summary>
+    /// <summary>Every key that a row names must have its text.</summary>
     private void CheckTexts(Build build)
     {
         CheckPlaces(build);
-        foreach ((string table, var rows) in _texts)
-            foreach (var missing in rows.Where(r => r.Value.Languages.Count < Languages.Count).GroupBy(r => (r.Value.File, Lacks: string.Join(' ', Languages.Keys.Where(l => !r.Value.Languages.ContainsKey(l))))))
-                build.Fault($"{missing.Key.File}: {table}: {missing.Count()} texts lack {missing.Key.Lacks}, {missing.First().Key} the first");
         foreach ((string namesOf, TableRows named) in _tables)
         {
             // Tables without texts of their own take them from the interface's.

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is an area that players come from.</summary>
 public partial class AREA_TABLE : TemTableBase
 {
-    /// <summary>Area id.</summary>
     public int n_ID { get; set; }
     /// <summary>Area code.</summary>
     public string s_CODE { get; set; } = "";

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a slot of the weapon rack.</summary>
 public partial class BACKUP_TABLE : TemTableBase
 {
-    /// <summary>Row id, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Slot number.</summary>
     public int n_SLOT { get; set; }
@@ -15,8 +14,6 @@ public partial class BACKUP_TABLE : TemTableBase
     public int n_MATERIAL { get; set; }
     /// <summary>Percent of the backup weapon's attack, HP and defence that the player gains at this level.</summary>
     public int n_STATUS_RATE { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a banner on the home screen.</summary>
 public partial class BANNER_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Display order (ascending).</summary>
     public int n_SORT { get; set; }
@@ -21,8 +20,6 @@ public partial class BANNER_TABLE : TemTableBase
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the display period.</summary>
     public string s_END_TIME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

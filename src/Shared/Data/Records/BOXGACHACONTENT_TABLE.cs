@@ -3,11 +3,9 @@ namespace Varno.Shared;
 /// <summary>One row is a prize in a box.</summary>
 public partial class BOXGACHACONTENT_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Content group.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_REWARD_TYPE { get; set; }
     /// <summary>Item id of the prize.</summary>
     public int n_REWARD_ID { get; set; }
@@ -19,6 +17,5 @@ public partial class BOXGACHACONTENT_TABLE : TemTableBase
     public int n_TOTAL { get; set; }
     /// <summary>Marks a featured prize.</summary>
     public int n_PICKUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_VALUE { get; set; }
 }

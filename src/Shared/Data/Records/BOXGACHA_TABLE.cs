@@ -3,15 +3,12 @@ namespace Varno.Shared;
 /// <summary>One row is a box of prizes.</summary>
 public partial class BOXGACHA_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Box-gacha group (the event's or the donation box's set of boxes).</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BOXGACHA_TYPE { get; set; }
     /// <summary>Threshold of the box.</summary>
     public int n_PRE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_CYCLE { get; set; }
     /// <summary>Item id spent per draw.</summary>
     public int n_COIN_ID { get; set; }

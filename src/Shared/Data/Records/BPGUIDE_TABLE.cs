@@ -19,8 +19,6 @@ public partial class BPGUIDE_TABLE : TemTableBase
     public int n_FS { get; set; }
     /// <summary>Recommended power from chips.</summary>
     public int n_DISC { get; set; }
-    /// <summary>Not read.</summary>
     public int n_DETECT_BP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_DETECT_WEAPONBP { get; set; }
 }

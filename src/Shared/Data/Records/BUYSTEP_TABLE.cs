@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is prices that rise with each purchase.</summary>
 public partial class BUYSTEP_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Amount received per purchase.</summary>
     public int n_BUY_COUNT { get; set; }

@@ -3,11 +3,9 @@ namespace Varno.Shared;
 /// <summary>One row is a card.</summary>
 public partial class CARD_TABLE : TemTableBase
 {
-    /// <summary>Card id.</summary>
     public int n_ID { get; set; }
     /// <summary>Card colour, one bit of CardColorType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Not read.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Rarity (ItemRarity).</summary>
     public int n_RARITY { get; set; }
@@ -17,17 +15,16 @@ public partial class CARD_TABLE : TemTableBase
     public string s_CARDIMG { get; set; } = "";
     /// <summary>CHARACTER_TABLE id of the character the card depicts.</summary>
     public int n_CHARACTER_ID { get; set; }
-    /// <summary>Bundle number.</summary>
+    /// <summary>Number of the bundles that hold the card's pictures.</summary>
     public int n_PATCH { get; set; }
     /// <summary>HP factor.</summary>
     public float f_PARAM_HP { get; set; }
-    /// <summary>Attack factor, same formula with the EXP_TABLE card attack.</summary>
+    /// <summary>Attack factor, applied to the card attack of EXP_TABLE.</summary>
     public float f_PARAM_ATK { get; set; }
-    /// <summary>Defence factor, same formula with the EXP_TABLE card defence.</summary>
+    /// <summary>Defence factor, applied to the card defence of EXP_TABLE.</summary>
     public float f_PARAM_DEF { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RANKMAX { get; set; }
-    /// <summary>Growth per card star in the three formulas above.</summary>
+    /// <summary>Growth of HP, attack and defence with each star.</summary>
     public float f_RANKUP { get; set; }
     /// <summary>Gallery group.</summary>
     public int n_GALLERY_MODEL { get; set; }
@@ -47,7 +44,7 @@ public partial class CARD_TABLE : TemTableBase
     public int n_SKILL1_RANK3 { get; set; }
     public int n_SKILL1_RANK4 { get; set; }
     public int n_SKILL1_RANK5 { get; set; }
-    /// <summary>Colour condition of card skill 2, as for skill 1.</summary>
+    /// <summary>Colour condition of card skill 2.</summary>
     public string s_SKILL2_COMBINATION { get; set; } = "";
     /// <summary>Character that activates card skill 2 when its combination is "null".</summary>
     public int n_SKILL2_CHARAID { get; set; }
@@ -58,12 +55,9 @@ public partial class CARD_TABLE : TemTableBase
     public int n_SKILL2_RANK3 { get; set; }
     public int n_SKILL2_RANK4 { get; set; }
     public int n_SKILL2_RANK5 { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Name key in CARDTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string w_TIP { get; set; } = "";
 }

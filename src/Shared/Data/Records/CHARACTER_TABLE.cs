@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a playable hero.</summary>
 public partial class CHARACTER_TABLE : TemTableBase
 {
-    /// <summary>Character id, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Designer's name of the character.</summary>
     public string s_NAME { get; set; } = "";
@@ -13,7 +12,6 @@ public partial class CHARACTER_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     /// <summary>Name of the character's motion set.</summary>
     public string s_ANIMATOR { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_CHARA_PIVOT { get; set; } = "";
     /// <summary>Comma list of decimal sizes, parsed by the query layer's VarnoTableHelper.GetCharacterTableExtraSize and handed to the stand-by model of the home screen and of portraits.</summary>
     public string s_ModelExtraSize { get; set; } = "";
@@ -31,9 +29,8 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_ABILITY { get; set; }
     /// <summary>1 = the character is shown on loading screens.</summary>
     public int n_LOADING { get; set; }
-    /// <summary>Five-digit number.</summary>
+    /// <summary>Ability chart: one digit for each of its five corners.</summary>
     public int n_TREND { get; set; }
-    /// <summary>Not read.</summary>
     public int n_HEAD { get; set; }
     /// <summary>WEAPON_TABLE id of the character's first default weapon, -1 = none.</summary>
     public int n_INIT_WEAPON1 { get; set; }
@@ -49,7 +46,6 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_WEAPON_MOTION { get; set; }
     /// <summary>0 = the character is left out of the character list.</summary>
     public int n_ENABLE_FLAG { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FATIGUE { get; set; }
     /// <summary>ITEM_TABLE id of the item (shards) that unlocks the character.</summary>
     public int n_UNLOCK_ID { get; set; }
@@ -61,7 +57,7 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_SKILL1_EX1 { get; set; }
     /// <summary>Character stars needed for enhancement 1 of skill 1.</summary>
     public int n_SKILL1_UNLOCK1 { get; set; }
-    /// <summary>Enhancement 2 of skill 1 (EX_SKILL2), as above.</summary>
+    /// <summary>Enhancement 2 of skill 1 (EX_SKILL2).</summary>
     public int n_SKILL1_EX2 { get; set; }
     /// <summary>Stars needed for it.</summary>
     public int n_SKILL1_UNLOCK2 { get; set; }
@@ -91,33 +87,33 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_PASSIVE_MATERIAL1 { get; set; }
     /// <summary>Passive skill 2 (slot PassiveSkill2).</summary>
     public int n_PASSIVE_2 { get; set; }
-    /// <summary>Stars needed.</summary>
+    /// <summary>Stars that the hero needs for it.</summary>
     public int n_PASSIVE_UNLOCK2 { get; set; }
-    /// <summary>Cost.</summary>
+    /// <summary>MATERIAL_TABLE id of its price.</summary>
     public int n_PASSIVE_MATERIAL2 { get; set; }
     /// <summary>Passive skill 3 (slot PassiveSkill3).</summary>
     public int n_PASSIVE_3 { get; set; }
-    /// <summary>Stars needed.</summary>
+    /// <summary>Stars that the hero needs for it.</summary>
     public int n_PASSIVE_UNLOCK3 { get; set; }
-    /// <summary>Cost.</summary>
+    /// <summary>MATERIAL_TABLE id of its price.</summary>
     public int n_PASSIVE_MATERIAL3 { get; set; }
     /// <summary>Passive skill 4 (slot PassiveSkill4).</summary>
     public int n_PASSIVE_4 { get; set; }
-    /// <summary>Stars needed.</summary>
+    /// <summary>Stars that the hero needs for it.</summary>
     public int n_PASSIVE_UNLOCK4 { get; set; }
-    /// <summary>Cost.</summary>
+    /// <summary>MATERIAL_TABLE id of its price.</summary>
     public int n_PASSIVE_MATERIAL4 { get; set; }
     /// <summary>Passive skill 5 (slot PassiveSkill5).</summary>
     public int n_PASSIVE_5 { get; set; }
-    /// <summary>Stars needed.</summary>
+    /// <summary>Stars that the hero needs for it.</summary>
     public int n_PASSIVE_UNLOCK5 { get; set; }
-    /// <summary>Cost.</summary>
+    /// <summary>MATERIAL_TABLE id of its price.</summary>
     public int n_PASSIVE_MATERIAL5 { get; set; }
     /// <summary>Passive skill 6 (slot PassiveSkill6).</summary>
     public int n_PASSIVE_6 { get; set; }
-    /// <summary>Stars needed.</summary>
+    /// <summary>Stars that the hero needs for it.</summary>
     public int n_PASSIVE_UNLOCK6 { get; set; }
-    /// <summary>Cost.</summary>
+    /// <summary>MATERIAL_TABLE id of its price.</summary>
     public int n_PASSIVE_MATERIAL6 { get; set; }
     /// <summary>Skill id of an innate passive.</summary>
     public int n_INITIAL_SKILL1 { get; set; }
@@ -127,13 +123,11 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_INITIAL_SKILL3 { get; set; }
     /// <summary>Base value of the character in the record mode's battle ranking.</summary>
     public int n_RECORD_BATTLE { get; set; }
-    /// <summary>Base value for the exploration ranking, same rule.</summary>
+    /// <summary>Base value for the exploration ranking.</summary>
     public int n_RECORD_EXPLORE { get; set; }
-    /// <summary>Base value for the action ranking, same rule.</summary>
+    /// <summary>Base value for the action ranking.</summary>
     public int n_RECORD_ACTION { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Key of the character's name in CHARATEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a sound of a hero.</summary>
 public partial class CHARASE_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Cue id within the sheet.</summary>
     public int n_CUEID { get; set; }

@@ -15,19 +15,17 @@ public partial class CONDITION_TABLE : TemTableBase
     public string s_DURING_FX { get; set; } = "";
     /// <summary>Screen (camera) effect of the blindness debuff (effect 116) on the local player.</summary>
     public string s_UICAMERA_FX { get; set; } = "";
-    /// <summary>Sound cue played when the condition is refreshed on a target that has it, and when it is first applied by a caller that asks for sound (the playSE bit, 4.</summary>
+    /// <summary>Sound cue played when the condition is refreshed on a target that has it, and when it is first applied by a caller that asks for sound.</summary>
     public string s_HIT_SE { get; set; } = "";
     /// <summary>1 = when a passive skill applies this condition on a hit, that hit plays no hit sound.</summary>
     public int n_IGNORE_HITSE { get; set; }
     /// <summary>Sound cue started when the condition is first applied (under the same sound bit) and stopped when the condition ends.</summary>
     public string s_DURING_SE { get; set; } = "";
-    /// <summary>Effect kind, PerBuffManager.BUFF_TYPE (list below).</summary>
+    /// <summary>What the condition does, a value of PerBuffManager.BUFF_TYPE.</summary>
     public int n_EFFECT { get; set; }
     /// <summary>First parameter of the effect.</summary>
     public float f_EFFECT_X { get; set; }
-    /// <summary>Second parameter.</summary>
     public float f_EFFECT_Y { get; set; }
-    /// <summary>Third parameter.</summary>
     public float f_EFFECT_Z { get; set; }
     /// <summary>What happens when a condition is applied to a target that has no condition with this n_ID yet.</summary>
     public int n_STACK_RULE { get; set; }
@@ -43,8 +41,6 @@ public partial class CONDITION_TABLE : TemTableBase
     public int n_LINK { get; set; }
     /// <summary>CONDITION_TABLE id of a condition removed from the target when this one is applied.</summary>
     public int n_REMOVE { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,9 +3,7 @@ namespace Varno.Shared;
 /// <summary>One row is a chip.</summary>
 public partial class DISC_TABLE : TemTableBase
 {
-    /// <summary>Chip id.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Icon asset in the chip icon bundle.</summary>
     public string s_ICON { get; set; } = "";
@@ -23,7 +21,7 @@ public partial class DISC_TABLE : TemTableBase
     public int n_UNLOCK_ID { get; set; }
     /// <summary>Number of shards needed.</summary>
     public int n_UNLOCK_COUNT { get; set; }
-    /// <summary>MATERIAL_TABLE id.</summary>
+    /// <summary>MATERIAL_TABLE id of the price.</summary>
     public int n_ANALYSE_1 { get; set; }
     /// <summary>Cost of analysis step 2.</summary>
     public int n_ANALYSE_2 { get; set; }
@@ -44,12 +42,9 @@ public partial class DISC_TABLE : TemTableBase
     public int n_SKILL_4 { get; set; }
     public int n_SKILL_5 { get; set; }
     public int n_SKILL_6 { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Name key in DISCTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string w_TIP { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a line of a hero's recipe.</summary>
 public partial class DNA_TABLE : TemTableBase
 {
-    /// <summary>Row id, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>CHARACTER_TABLE id.</summary>
     public int n_CHARACTER { get; set; }
@@ -11,14 +10,11 @@ public partial class DNA_TABLE : TemTableBase
     public int n_SLOT { get; set; }
     /// <summary>0 = a default slot with a fixed skill.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Type 0.</summary>
     public int n_GROUP { get; set; }
     /// <summary>Character stars needed to open the slot.</summary>
     public int n_STAR { get; set; }
     /// <summary>MATERIAL_TABLE id of the cost of opening the slot.</summary>
     public int n_COST_ID { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

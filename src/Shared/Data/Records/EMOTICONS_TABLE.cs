@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a chat picture.</summary>
 public partial class EMOTICONS_TABLE : TemTableBase
 {
-    /// <summary>Emoticon id.</summary>
     public int n_ID { get; set; }
     /// <summary>Emoticon package (the picker's tab).</summary>
     public int n_GROUP { get; set; }
@@ -11,8 +10,6 @@ public partial class EMOTICONS_TABLE : TemTableBase
     public string s_TEXTURE { get; set; } = "";
     /// <summary>1 = listed in the picker.</summary>
     public int n_PRESET { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

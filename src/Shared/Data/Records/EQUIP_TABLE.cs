@@ -7,7 +7,6 @@ public partial class EQUIP_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Body part, EquipPartType.</summary>
     public int n_PARTS { get; set; }
-    /// <summary>Not read.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Icon asset in the equipment icon bundle.</summary>
     public string s_ICON { get; set; } = "";
@@ -35,12 +34,9 @@ public partial class EQUIP_TABLE : TemTableBase
     public int n_UNLOCK_ID { get; set; }
     /// <summary>Number of compose material items needed.</summary>
     public int n_UNLOCK_COUNT { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Name key in EQUIPTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string w_TIP { get; set; } = "";
 }

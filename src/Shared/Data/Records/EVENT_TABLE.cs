@@ -3,11 +3,10 @@ namespace Varno.Shared;
 /// <summary>One row is an event.</summary>
 public partial class EVENT_TABLE : TemTableBase
 {
-    /// <summary>Event id.</summary>
     public int n_ID { get; set; }
     /// <summary>Event kind, EventType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>First kind parameter (table below).</summary>
+    /// <summary>First parameter; n_TYPE decides what it means.</summary>
     public int n_TYPE_X { get; set; }
     /// <summary>Second kind parameter.</summary>
     public int n_TYPE_Y { get; set; }
@@ -25,13 +24,11 @@ public partial class EVENT_TABLE : TemTableBase
     public int n_SP_ID { get; set; }
     /// <summary>Item id of the event drop (EVENT_DROP, and BONUS_DROPAMOUNT bonuses).</summary>
     public int n_DROP_ITEM { get; set; }
-    /// <summary>Not read.</summary>
     public int n_DROP_RATE { get; set; }
     /// <summary>Mission counter id of the event's collection count (score of time-limited events, items collected).</summary>
     public int n_COUNTER { get; set; }
     /// <summary>Upper limit of that count, shown with it under the text key "ITEM_EVENT_GET_CONDITION".</summary>
     public int n_LIMIT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RESET_RULE { get; set; }
     /// <summary>Reward group of the event's ranking tiers.</summary>
     public int n_RANKING { get; set; }
@@ -39,7 +36,6 @@ public partial class EVENT_TABLE : TemTableBase
     public int n_POINT { get; set; }
     /// <summary>Box gacha group (BOXGACHA_TABLE group) the event offers.</summary>
     public int n_BOXGACHA { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RESULT { get; set; }
     /// <summary>Screen link (HOWTOGET_TABLE id) of the event's shop.</summary>
     public int n_SHOP { get; set; }
@@ -59,9 +55,7 @@ public partial class EVENT_TABLE : TemTableBase
     public string s_REMAIN_TIME { get; set; } = "";
     /// <summary>Music of the event's screens.</summary>
     public string s_BGM { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Regions in which the row is used, a mask of Region.</summary>
     public int n_AREA_VERSION { get; set; }

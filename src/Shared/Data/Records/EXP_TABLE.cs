@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a level of everything that has levels.</summary>
 public partial class EXP_TABLE : TemTableBase
 {
-    /// <summary>Level, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Player rank (level) experience needed to pass this level.</summary>
     public int n_RANKEXP { get; set; }
@@ -33,9 +32,9 @@ public partial class EXP_TABLE : TemTableBase
     public int n_TOTAL_GALLERYEXP { get; set; }
     /// <summary>Attack added to the player by a gallery at this level.</summary>
     public int n_GALLERY_ATK { get; set; }
-    /// <summary>HP added, same rule.</summary>
+    /// <summary>HP added.</summary>
     public int n_GALLERY_HP { get; set; }
-    /// <summary>Defence added, same rule.</summary>
+    /// <summary>Defence added.</summary>
     public int n_GALLERY_DEF { get; set; }
     /// <summary>Attack of the card gallery at this level, shown by the gallery screen only.</summary>
     public int n_CARDGALLERY_ATK { get; set; }
@@ -49,7 +48,7 @@ public partial class EXP_TABLE : TemTableBase
     public int n_TOTAL_WEAPONEXP { get; set; }
     /// <summary>Base attack of a weapon at this level, before the weapon's own parameter and its star factor.</summary>
     public int n_WEAPON_ATK { get; set; }
-    /// <summary>Base HP of a weapon at this level, same rule.</summary>
+    /// <summary>Base HP of a weapon at this level.</summary>
     public int n_WEAPON_HP { get; set; }
     /// <summary>Critical value of a weapon at this level.</summary>
     public int n_WEAPON_ZOR { get; set; }
@@ -61,9 +60,9 @@ public partial class EXP_TABLE : TemTableBase
     public int n_TOTAL_DISCEXP { get; set; }
     /// <summary>Base attack of a chip at this level, before the chip's own parameter and its star factor.</summary>
     public int n_DISC_ATK { get; set; }
-    /// <summary>Base HP of a chip at this level, same rule.</summary>
+    /// <summary>Base HP of a chip at this level.</summary>
     public int n_DISC_HP { get; set; }
-    /// <summary>Base defence of a chip at this level, same rule.</summary>
+    /// <summary>Base defence of a chip at this level.</summary>
     public int n_DISC_DEF { get; set; }
     /// <summary>Card experience needed to pass this card level.</summary>
     public int n_CARDEXP { get; set; }
@@ -71,9 +70,9 @@ public partial class EXP_TABLE : TemTableBase
     public int n_TOTAL_CARDEXP { get; set; }
     /// <summary>Base attack of a card at this level, before the card's own parameter (CARD_TABLE).</summary>
     public int n_CARD_ATK { get; set; }
-    /// <summary>Base HP of a card at this level, same rule.</summary>
+    /// <summary>Base HP of a card at this level.</summary>
     public int n_CARD_HP { get; set; }
-    /// <summary>Base defence of a card at this level, same rule.</summary>
+    /// <summary>Base defence of a card at this level.</summary>
     public int n_CARD_DEF { get; set; }
     /// <summary>Defence added to a piece of equipment at this enhancement level.</summary>
     public int n_EQUIPUP_DEF { get; set; }
@@ -83,22 +82,15 @@ public partial class EXP_TABLE : TemTableBase
     public int n_EQUIPUP_MATERIAL { get; set; }
     /// <summary>Money needed to enhance from this level.</summary>
     public int n_EQUIPUP_MONEY { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PET_ATK { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PET_HP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PET_DEF { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PET_MATERIAL { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PET_MONEY { get; set; }
     /// <summary>Research experience needed to pass this research level.</summary>
     public int n_RESEARCHEXP { get; set; }
     /// <summary>Cumulative research experience at the end of this level.</summary>
     public int n_TOTAL_RESEARCHEXP { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

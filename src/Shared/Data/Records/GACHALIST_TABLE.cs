@@ -3,9 +3,7 @@ namespace Varno.Shared;
 /// <summary>One row is a page of the kiln openings.</summary>
 public partial class GACHALIST_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Kind of page.</summary>
     public int n_TYPE { get; set; }
@@ -27,13 +25,11 @@ public partial class GACHALIST_TABLE : TemTableBase
     public int n_PRE { get; set; }
     /// <summary>1 = the button shows only while the player holds some of the n_COIN_ID item.</summary>
     public int n_SHOWTYPE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RANKING_BONUS { get; set; }
     /// <summary>Item id given as a bonus with each press.</summary>
     public int n_BONUS { get; set; }
     /// <summary>Amount of that bonus item.</summary>
     public int n_BONUS_COUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_SHOPID { get; set; }
     /// <summary>Prize-pool group (GACHA_TABLE n_GROUP) of the first draw kind.</summary>
     public int n_GACHAID_1 { get; set; }
@@ -51,7 +47,6 @@ public partial class GACHALIST_TABLE : TemTableBase
     public int n_LUCKY_GACHA { get; set; }
     /// <summary>Style index of the button sprite.</summary>
     public int n_BUTTON_IMG { get; set; }
-    /// <summary>Not read.</summary>
     public int n_SHOWRATE { get; set; }
     /// <summary>How the result is shown.</summary>
     public int n_PERFORM { get; set; }
@@ -65,8 +60,6 @@ public partial class GACHALIST_TABLE : TemTableBase
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the open period.</summary>
     public string s_END_TIME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

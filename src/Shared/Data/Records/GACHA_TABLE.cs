@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is what a kiln opening may bring.</summary>
 public partial class GACHA_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Prize-pool or reward-list group.</summary>
     public int n_GROUP { get; set; }
@@ -11,9 +10,7 @@ public partial class GACHA_TABLE : TemTableBase
     public int n_TYPE { get; set; }
     /// <summary>Draw points that a ceiling-exchange prize costs (shown as "x" + value).</summary>
     public int n_GACHASELECT_NUM { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RANK { get; set; }
-    /// <summary>Not read.</summary>
     public int n_INITIAL_STATUS { get; set; }
     /// <summary>RewardType of the prize.</summary>
     public int n_REWARD_TYPE { get; set; }
@@ -25,16 +22,10 @@ public partial class GACHA_TABLE : TemTableBase
     public int n_AMOUNT_MAX { get; set; }
     /// <summary>Marks a featured prize in the result pop-ups.</summary>
     public int n_PICKUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_VALUE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BONUS_ITEMID { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BONUS_ITEMCOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_AMOUNT_MODIFY { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is an entry of the Shelf.</summary>
 public partial class GALLERY_TABLE : TemTableBase
 {
-    /// <summary>Gallery entry id.</summary>
     public int n_ID { get; set; }
     /// <summary>Page kind, GalleryType.</summary>
     public int n_TYPE { get; set; }
@@ -17,12 +16,9 @@ public partial class GALLERY_TABLE : TemTableBase
     public int n_CONDITION_STEP { get; set; }
     /// <summary>Threshold of the condition (star, skill id, level, sum).</summary>
     public int n_CONDITION_X { get; set; }
-    /// <summary>Not read.</summary>
     public int n_CONDITION_Y { get; set; }
     /// <summary>Gallery experience the entry gives when unlocked.</summary>
     public int n_EXP { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

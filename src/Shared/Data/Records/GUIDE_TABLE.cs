@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a guide entry.</summary>
 public partial class GUIDE_TABLE : TemTableBase
 {
-    /// <summary>Entry id.</summary>
     public int n_ID { get; set; }
     /// <summary>0 = power entry.</summary>
     public int n_TYPE { get; set; }
@@ -11,9 +10,7 @@ public partial class GUIDE_TABLE : TemTableBase
     public int n_PLAYER_RANK { get; set; }
     /// <summary>Icon asset of the entry.</summary>
     public string s_ICON { get; set; } = "";
-    /// <summary>Title.</summary>
     public string w_TITLE { get; set; } = "";
-    /// <summary>Description.</summary>
     public string w_TIP { get; set; } = "";
     /// <summary>Screen link (HOWTOGET_TABLE id) of an obtain entry.</summary>
     public int n_UILINK { get; set; }

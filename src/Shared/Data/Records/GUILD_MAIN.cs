@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a guild rank.</summary>
 public partial class GUILD_MAIN : TemTableBase
 {
-    /// <summary>Guild rank.</summary>
     public int n_ID { get; set; }
     /// <summary>Member limit of a guild of this rank.</summary>
     public int n_GUILD_NUMBER { get; set; }
@@ -13,7 +12,6 @@ public partial class GUILD_MAIN : TemTableBase
     public int n_GUILD_INTEGRAL { get; set; }
     /// <summary>Guild money needed to rise from this rank.</summary>
     public int n_GUILD_MONEY { get; set; }
-    /// <summary>Not read.</summary>
     public int n_GUILD_HOUSE { get; set; }
     /// <summary>Highest power-tower level a guild of this rank can build (a rank-up that changes it lists "GUILD_LEVELUP_POWERTOWER").</summary>
     public int n_POWER_UPMAX { get; set; }
@@ -27,8 +25,6 @@ public partial class GUILD_MAIN : TemTableBase
     public string s_GUILD_MODEL_3 { get; set; } = "";
     /// <summary>Model name of the power-tower building.</summary>
     public string s_GUILD_MODEL_4 { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -7,7 +7,7 @@ public partial class HOWTOGET_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Target screen, LINK of UILinkHelper.</summary>
     public int n_UILINK { get; set; }
-    /// <summary>First screen parameter (table below).</summary>
+    /// <summary>First parameter of the screen that opens.</summary>
     public int n_VALUE_X { get; set; }
     /// <summary>Second screen parameter.</summary>
     public int n_VALUE_Y { get; set; }
@@ -15,9 +15,7 @@ public partial class HOWTOGET_TABLE : TemTableBase
     public int n_VALUE_Z { get; set; }
     /// <summary>Player level below which the where-to-get list shows the link closed.</summary>
     public int n_RANK { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Name key in HOWTOGETTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

@@ -3,11 +3,10 @@ namespace Varno.Shared;
 /// <summary>One row is an item.</summary>
 public partial class ITEM_TABLE : TemTableBase
 {
-    /// <summary>Item id.</summary>
     public int n_ID { get; set; }
     /// <summary>Item kind, ItemType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Sub-kind, read per kind (table below).</summary>
+    /// <summary>Sub-kind; n_TYPE decides what it means. For shards it is a ShardType.</summary>
     public int n_TYPE_X { get; set; }
     /// <summary>Designer's name.</summary>
     public string s_NAME { get; set; } = "";
@@ -15,9 +14,9 @@ public partial class ITEM_TABLE : TemTableBase
     public string s_ICON { get; set; } = "";
     /// <summary>Rarity (ItemRarity).</summary>
     public int n_RARE { get; set; }
-    /// <summary>First value, read per kind (table below).</summary>
+    /// <summary>First value; n_TYPE decides what it means. For materials it is the experience that one gives.</summary>
     public float f_VALUE_X { get; set; }
-    /// <summary>Second value, read per kind (table below).</summary>
+    /// <summary>Second value; n_TYPE decides what it means.</summary>
     public float f_VALUE_Y { get; set; }
     /// <summary>Item id received when this item is sold or converted to DNA; -1 = the item cannot be sold (no sell button).</summary>
     public int n_SELL_ID { get; set; }
@@ -27,13 +26,10 @@ public partial class ITEM_TABLE : TemTableBase
     public int n_DNA_CONVERT { get; set; }
     /// <summary>Holding limit of the item.</summary>
     public int n_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FAKEITEM { get; set; }
     /// <summary>Where to get the item.</summary>
     public string s_HOWTOGET { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Name key in ITEMTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

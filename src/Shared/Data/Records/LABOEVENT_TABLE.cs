@@ -31,12 +31,8 @@ public partial class LABOEVENT_TABLE : TemTableBase
     public int n_ITEM_LIMIT { get; set; }
     /// <summary>Mission counter id that counts how often the reward was won.</summary>
     public int n_COUNTER { get; set; }
-    /// <summary>Not read.</summary>
     public int n_REPLACEITEM { get; set; }
-    /// <summary>Not read.</summary>
     public int n_REPLACEITEM_COUNT { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a recipe: items and money.</summary>
 public partial class MATERIAL_TABLE : TemTableBase
 {
-    /// <summary>Cost bundle id.</summary>
     public int n_ID { get; set; }
     /// <summary>Item id (ITEM_TABLE) of the first material.</summary>
     public int n_MATERIAL_1 { get; set; }

@@ -3,23 +3,21 @@ namespace Varno.Shared;
 /// <summary>One row is a mission.</summary>
 public partial class MISSION_TABLE : TemTableBase
 {
-    /// <summary>Mission id.</summary>
     public int n_ID { get; set; }
     /// <summary>Mission kind, MissionType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Grouping inside the kind (table below).</summary>
+    /// <summary>Group inside the kind.</summary>
     public int n_SUB_TYPE { get; set; }
     /// <summary>Mission counter id.</summary>
     public int n_COUNTER { get; set; }
-    /// <summary>Completion condition, MissionCondition (list below).</summary>
+    /// <summary>What completes the mission, a MissionCondition.</summary>
     public int n_CONDITION { get; set; }
-    /// <summary>First condition parameter (list below).</summary>
+    /// <summary>First parameter of the condition.</summary>
     public int n_CONDITION_X { get; set; }
     /// <summary>Second condition parameter.</summary>
     public int n_CONDITION_Y { get; set; }
     /// <summary>Third condition parameter.</summary>
     public int n_CONDITION_Z { get; set; }
-    /// <summary>Not read.</summary>
     public int n_CONDITION_W { get; set; }
     /// <summary>Item id of reward 1.</summary>
     public int n_ITEMID_1 { get; set; }
@@ -33,7 +31,6 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_ITEMID_3 { get; set; }
     /// <summary>Amount of reward 3.</summary>
     public int n_ITEMCOUNT_3 { get; set; }
-    /// <summary>Not read.</summary>
     public int n_SKILL { get; set; }
     /// <summary>Player experience reward.</summary>
     public int n_EXP { get; set; }
@@ -53,7 +50,6 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_OPEN_CONDITION_X { get; set; }
     /// <summary>Highest player level at which an unfinished mission is still shown.</summary>
     public int n_END_RANK { get; set; }
-    /// <summary>Not read.</summary>
     public int n_MAILID { get; set; }
     /// <summary>Screen link (HOWTOGET_TABLE id) of the mission's go button, shown while the mission is not complete.</summary>
     public int n_UILINK { get; set; }
@@ -63,9 +59,7 @@ public partial class MISSION_TABLE : TemTableBase
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of that period.</summary>
     public string s_END_TIME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Title key in MISSIONTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

@@ -23,7 +23,6 @@ public partial class MOB_TABLE : TemTableBase
     public int n_AVATAR { get; set; }
     /// <summary>Special flags, VarnoTableHelper.MOB_SP_FLAG: bit 0 (MOB_SP_BOSS=1) = a special boss.</summary>
     public int n_SP_FLAG { get; set; }
-    /// <summary>Not read.</summary>
     public int n_COLLIDE { get; set; }
     /// <summary>Kill score added to the battle's kill-score display when the enemy is killed (by a bullet or by a damage-over-time debuff).</summary>
     public int n_SCORE { get; set; }
@@ -35,7 +34,6 @@ public partial class MOB_TABLE : TemTableBase
     public int n_HP { get; set; }
     /// <summary>Attack, given to the enemy's bullets.</summary>
     public int n_ATK { get; set; }
-    /// <summary>Defence.</summary>
     public int n_DEF { get; set; }
     /// <summary>Critical chance of the enemy's bullets.</summary>
     public int n_ZOR { get; set; }
@@ -45,7 +43,6 @@ public partial class MOB_TABLE : TemTableBase
     public int n_CRIDMG { get; set; }
     /// <summary>Critical-damage resistance.</summary>
     public int n_CRIDMG_RESIST { get; set; }
-    /// <summary>Dodge.</summary>
     public int n_DODGE { get; set; }
     /// <summary>Hit of the enemy's bullets.</summary>
     public int n_HIT { get; set; }
@@ -59,7 +56,7 @@ public partial class MOB_TABLE : TemTableBase
     public string s_DIE_SE { get; set; } = "";
     /// <summary>Sound cue played when the enemy guards a hit.</summary>
     public string s_BLOCK_SE { get; set; } = "";
-    /// <summary>AI pattern.</summary>
+    /// <summary>Which of its patterns of behaviour the foe follows.</summary>
     public string s_AI { get; set; } = "";
     /// <summary>AI decision interval in milliseconds.</summary>
     public int n_AI_TIMER { get; set; }
@@ -85,8 +82,6 @@ public partial class MOB_TABLE : TemTableBase
     public int n_INITIAL_SKILL3 { get; set; }
     /// <summary>CONDITION_TABLE id applied to the player who kills the enemy (with the killer's base attack, the enemy's n_HP and the killing skill as the condition's parameters).</summary>
     public int n_GET_CONDITION { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is an ore for the Great Chimney.</summary>
 public partial class ORE_TABLE : TemTableBase
 {
-    /// <summary>Ore row id.</summary>
     public int n_ID { get; set; }
     /// <summary>Ore kind, OreType.</summary>
     public int n_ORE_TYPE { get; set; }
@@ -21,7 +20,7 @@ public partial class ORE_TABLE : TemTableBase
     public int n_ORE_UPMONEY { get; set; }
     /// <summary>Guild money spent when the ore is chosen for a pillar.</summary>
     public int n_ORE_MONEY { get; set; }
-    /// <summary>SKILL_TABLE id of the ore's first skill (its effect.</summary>
+    /// <summary>SKILL_TABLE id of the ore's first skill.</summary>
     public int n_ORE_SKILL_1 { get; set; }
     /// <summary>SKILL_TABLE id of a second skill.</summary>
     public int n_ORE_SKILL_2 { get; set; }
@@ -31,8 +30,6 @@ public partial class ORE_TABLE : TemTableBase
     public int n_ORE_ICON { get; set; }
     /// <summary>Above 0 = the ore also works in the challenge mode of its stages.</summary>
     public int n_ORE_CHALLENGE { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,17 +3,12 @@ namespace Varno.Shared;
 /// <summary>One row is a pet.</summary>
 public partial class PET_TABLE : TemTableBase
 {
-    /// <summary>Pet id.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public string s_NAME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_ICON { get; set; } = "";
     /// <summary>Model and pool name of the pet object.</summary>
     public string s_MODEL { get; set; } = "";
-    /// <summary>Not read.</summary>
     public int n_RARITY { get; set; }
-    /// <summary>Not read.</summary>
     public string s_PIVOT { get; set; } = "";
     /// <summary>1 = the pet follows its owner (the follow flag when a hero calls it).</summary>
     public int n_MODE { get; set; }
@@ -21,23 +16,14 @@ public partial class PET_TABLE : TemTableBase
     public int n_TYPE { get; set; }
     /// <summary>Hit points of a kind-2 pet (taken as an integer).</summary>
     public float f_PARAM_HP { get; set; }
-    /// <summary>Not read.</summary>
     public float f_PARAM_ATK { get; set; }
-    /// <summary>Not read.</summary>
     public float f_PARAM_DEF { get; set; }
-    /// <summary>Not read.</summary>
     public int n_UNLOCK_ID { get; set; }
-    /// <summary>Not read.</summary>
     public int n_UNLOCK_COUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_ENABLE_FLAG { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FUSION_HP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FUSION_ATK { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FUSION_DEF { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FUSION_MATERIAL { get; set; }
     /// <summary>SKILL_TABLE id of the pet's main skill, handed to the pet when it is called.</summary>
     public int n_SKILL_0 { get; set; }
@@ -47,12 +33,8 @@ public partial class PET_TABLE : TemTableBase
     public int n_SKILL_3 { get; set; }
     public int n_SKILL_4 { get; set; }
     public int n_SKILL_5 { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string w_NAME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string w_TIP { get; set; } = "";
 }

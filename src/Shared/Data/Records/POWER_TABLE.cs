@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a level of the Great Chimney.</summary>
 public partial class POWER_TABLE : TemTableBase
 {
-    /// <summary>Tower level, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Guild score needed to raise the tower from this level.</summary>
     public int n_POWER_INTEGRAL { get; set; }

@@ -3,28 +3,21 @@ namespace Varno.Shared;
 /// <summary>One row is a reward for sparring.</summary>
 public partial class PVP_REWARD_TABLE : TemTableBase
 {
-    /// <summary>Step id.</summary>
     public int n_ID { get; set; }
     /// <summary>Reward track, MultiPlayGachaType.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Mission counter key whose value drives the step (the player's counter value from the mission data).</summary>
     public int n_COUNTER { get; set; }
-    /// <summary>Not read.</summary>
     public int n_CONDITION { get; set; }
     /// <summary>Counter value needed for the step.</summary>
     public int n_CONDITION_X { get; set; }
-    /// <summary>Not read.</summary>
     public int n_CONDITION_Y { get; set; }
-    /// <summary>Not read.</summary>
     public int n_CONDITION_Z { get; set; }
     /// <summary>Reward group (GACHA_TABLE group) drawn from.</summary>
     public int n_GACHAID { get; set; }
     /// <summary>Draws earned by reaching the step.</summary>
     public int n_GACHACOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RESET_RULE { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,11 +3,8 @@ namespace Varno.Shared;
 /// <summary>One row is a surprise on the Mosaic.</summary>
 public partial class RANDOMLATTICE_TABLE : TemTableBase
 {
-    /// <summary>Outcome id.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_SCALE { get; set; }
     /// <summary>Message form 1 to 10.</summary>
     public int n_TYPE { get; set; }
@@ -15,12 +12,9 @@ public partial class RANDOMLATTICE_TABLE : TemTableBase
     public int n_VALUE_X { get; set; }
     /// <summary>Second number of the message.</summary>
     public int n_VALUE_Y { get; set; }
-    /// <summary>Not read.</summary>
     public int n_VALUE_Z { get; set; }
     /// <summary>Message format key in RECORDTIP_TABLE.</summary>
     public string s_RANDOM_TIP { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,11 +3,9 @@ namespace Varno.Shared;
 /// <summary>One row is a pool that skills are drawn from.</summary>
 public partial class RANDOMSKILL_TABLE : TemTableBase
 {
-    /// <summary>Row id, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Pool number.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_VALUE { get; set; }
     /// <summary>Skill id.</summary>
     public int n_SKILL { get; set; }

@@ -3,28 +3,21 @@ namespace Varno.Shared;
 /// <summary>One row is a tile of the Mosaic.</summary>
 public partial class RECORDGRID_TABLE : TemTableBase
 {
-    /// <summary>Cell kind id.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_NUMBER { get; set; }
     /// <summary>Cell type, RecordGridLatticeType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Ability cells.</summary>
     public int n_VALUE_X { get; set; }
     /// <summary>Battle, Explore and Hold cells.</summary>
     public int n_VALUE_Y { get; set; }
-    /// <summary>Ability cells.</summary>
     public int n_VALUE_Z { get; set; }
     /// <summary>Reward group (GACHA_TABLE) of the cell.</summary>
     public int n_REWARD { get; set; }
     /// <summary>Action points needed to enter the cell.</summary>
     public int n_ACTION { get; set; }
-    /// <summary>Not read.</summary>
     public int n_ONLY { get; set; }
     /// <summary>Tip key in RECORDTIP_TABLE of Ability and Random cells.</summary>
     public string s_TITLE { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_TIP { get; set; } = "";
 }

@@ -3,20 +3,14 @@ namespace Varno.Shared;
 /// <summary>One row is a floor of the Mosaic.</summary>
 public partial class RECORD_TABLE : TemTableBase
 {
-    /// <summary>Map id.</summary>
     public int n_ID { get; set; }
     /// <summary>Width of the hex grid in cells.</summary>
     public int n_MAP_MAX_X { get; set; }
     /// <summary>Height of the hex grid in cells.</summary>
     public int n_MAP_MAX_Y { get; set; }
-    /// <summary>Not read.</summary>
     public int n_LATTICE_DATA { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BATTLE_MAX { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BATTLE_MIN { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

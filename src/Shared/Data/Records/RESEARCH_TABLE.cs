@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a test in the lab.</summary>
 public partial class RESEARCH_TABLE : TemTableBase
 {
-    /// <summary>Research id.</summary>
     public int n_ID { get; set; }
     /// <summary>Lab level whose list shows the job.</summary>
     public int n_RESEARCH_LV { get; set; }
@@ -25,14 +24,12 @@ public partial class RESEARCH_TABLE : TemTableBase
     public int n_PRE { get; set; }
     /// <summary>Duration in seconds, shortened by the research speed-up service bonus (ceil(n_TIME x (100 - bonus) / 100)).</summary>
     public int n_TIME { get; set; }
-    /// <summary>MATERIAL_TABLE id.</summary>
+    /// <summary>MATERIAL_TABLE id of the price.</summary>
     public int n_MATERIAL { get; set; }
     /// <summary>Lab experience the job gives (shown with "RESEARCH_EXP").</summary>
     public int n_GET_EXP { get; set; }
     /// <summary>Event id (EVENT_RESEARCH) the job belongs to.</summary>
     public int n_EVENT { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

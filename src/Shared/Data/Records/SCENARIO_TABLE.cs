@@ -3,11 +3,9 @@ namespace Varno.Shared;
 /// <summary>One row is a line of a story.</summary>
 public partial class SCENARIO_TABLE : TemTableBase
 {
-    /// <summary>Line id.</summary>
     public int n_ID { get; set; }
     /// <summary>Dialogue the line belongs to.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Not read.</summary>
     public string s_TALK { get; set; } = "";
     /// <summary>0 = a head portrait, placed at head anchor n_LOCATION and turned by n_LOCATION and n_FLIP.</summary>
     public int n_HEAD_TYPE { get; set; }
@@ -15,13 +13,10 @@ public partial class SCENARIO_TABLE : TemTableBase
     public string s_HEAD { get; set; } = "";
     /// <summary>Eye (face) state passed to the portrait's face controller.</summary>
     public int n_EYE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_MOUTH { get; set; }
     /// <summary>Anchor index of the face.</summary>
     public int n_LOCATION { get; set; }
-    /// <summary>See n_LOCATION.</summary>
     public int n_FLIP { get; set; }
-    /// <summary>Not read.</summary>
     public string w_NAME { get; set; } = "";
     /// <summary>Line text key in SCENARIOTEXT_TABLE (also used for stage hint messages).</summary>
     public string w_CONTENT { get; set; } = "";

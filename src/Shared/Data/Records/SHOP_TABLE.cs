@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is something for sale.</summary>
 public partial class SHOP_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
     /// <summary>Shop tab.</summary>
     public int n_MAIN_TYPE { get; set; }
@@ -31,7 +30,6 @@ public partial class SHOP_TABLE : TemTableBase
     public int n_PRODUCT_ID { get; set; }
     /// <summary>Amount sold.</summary>
     public int n_PRODUCT_MOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_VIP { get; set; }
     /// <summary>Purchases allowed per reset period.</summary>
     public int n_LIMIT { get; set; }
@@ -41,11 +39,9 @@ public partial class SHOP_TABLE : TemTableBase
     public int n_PRE { get; set; }
     /// <summary>Item id of the in-game currency spent.</summary>
     public int n_COIN_ID { get; set; }
-    /// <summary>Price.</summary>
     public int n_COIN_MOUNT { get; set; }
     /// <summary>Discount shown on the product.</summary>
     public int n_DISCOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BONUS_COIN { get; set; }
     /// <summary>Start of the sale period.</summary>
     public string s_BEGIN_TIME { get; set; } = "";
@@ -57,9 +53,7 @@ public partial class SHOP_TABLE : TemTableBase
     public string s_BEGIN_TIME_SUB { get; set; } = "";
     /// <summary>Backup end.</summary>
     public string s_END_TIME_SUB { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Region bit mask.</summary>
     public int n_AREA_VERSION { get; set; }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a skill: shots, buffs and passives.</summary>
 public partial class SKILL_TABLE : TemTableBase
 {
-    /// <summary>Skill id, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Designer's name of the row.</summary>
     public string s_NAME { get; set; } = "";
@@ -15,9 +14,9 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_LVMAX { get; set; }
     /// <summary>How the skill is used.</summary>
     public int n_USE_TYPE { get; set; }
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Time until the magazine is full again, in milliseconds.</summary>
     public int n_RELOAD { get; set; }
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Time between two uses, in milliseconds.</summary>
     public int n_FIRE_SPEED { get; set; }
     /// <summary>Shots in a full magazine (kind 0), the full energy (kind 1).</summary>
     public int n_MAGAZINE { get; set; }
@@ -35,7 +34,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_CHARGE { get; set; }
     /// <summary>Number of charge levels above the base row.</summary>
     public int n_CHARGE_MAX_LEVEL { get; set; }
-    /// <summary>Bullet kind, a value of BulletType (a 16-bit enumeration.</summary>
+    /// <summary>Bullet kind, a value of BulletType.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Name of the bullet object, an asset of the bullet folder, pooled under this name.</summary>
     public string s_MODEL { get; set; } = "";
@@ -65,19 +64,16 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_TARGET { get; set; }
     /// <summary>Radius in world units of the bullet's splash when it ends (0 = no splash) and of round hit boxes.</summary>
     public float f_RANGE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_AMOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BULLET_HP { get; set; }
     /// <summary>Id of a TRACKING_TABLE row.</summary>
     public int n_TRACKING { get; set; }
-    /// <summary>Reflections.</summary>
     public string s_REBOUND { get; set; } = "";
     /// <summary>0 = none.</summary>
     public int n_ROLLBACK { get; set; }
     /// <summary>Knock-back distance given to the hit object.</summary>
     public int n_HITBACK { get; set; }
-    /// <summary>Piercing.</summary>
+    /// <summary>Targets that a shot goes through; 100 is one.</summary>
     public int n_THROUGH { get; set; }
     /// <summary>Percent of the damage dealt while the bullet still has passes left (damage times value / 100, rounded to the nearest integer, ties to even).</summary>
     public int n_THROUGH_DAMAGE { get; set; }
@@ -85,7 +81,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_MOTION_DEF { get; set; }
     /// <summary>For shots of two or more bullets.</summary>
     public int n_DAMAGE_COUNT { get; set; }
-    /// <summary>What a hit or a passive does, a value of RefPassiveskill.PS_NEFFECT_CHECK (table below).</summary>
+    /// <summary>What a hit or a passive does, a value of RefPassiveskill.PS_NEFFECT_CHECK.</summary>
     public int n_EFFECT { get; set; }
     /// <summary>Effect parameter 1.</summary>
     public float f_EFFECT_X { get; set; }
@@ -101,7 +97,6 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_CONDITION_ID { get; set; }
     /// <summary>Condition for continuing into n_COMBO_SKILL: "null" = none given (each step of such a chain gets a condition of its own, one generated pseudo-buff).</summary>
     public string s_COMBO { get; set; } = "";
-    /// <summary>Not read.</summary>
     public float f_COMBO { get; set; }
     /// <summary>Id of the next skill of a combo chain.</summary>
     public int n_COMBO_SKILL { get; set; }
@@ -111,9 +106,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_USE_DEFAULT_WEAPON { get; set; }
     /// <summary>Name of the character motion played for the skill.</summary>
     public string s_USE_MOTION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_CHARGE_FX { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_CHARGESWITCH_FX { get; set; } = "";
     /// <summary>Effect played when the bullet is fired (muzzle effect).</summary>
     public string s_USE_FX { get; set; } = "";
@@ -133,8 +126,6 @@ public partial class SKILL_TABLE : TemTableBase
     public string w_NAME { get; set; } = "";
     /// <summary>Key of the skill's description in SKILLTEXT_TABLE; the description may hold "{0}", which screens fill with the skill's effect value.</summary>
     public string w_TIP { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a special rule of a stage.</summary>
 public partial class STAGE_RULE_TABLE : TemTableBase
 {
-    /// <summary>Rule id.</summary>
     public int n_ID { get; set; }
     /// <summary>0 or more = the stage popup shows the rule's message (s_TIP) in a message dialog before it opens the pre-battle check.</summary>
     public int n_UI { get; set; }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a stage.</summary>
 public partial class STAGE_TABLE : TemTableBase
 {
-    /// <summary>Stage id.</summary>
     public int n_ID { get; set; }
     /// <summary>Stage kind, StageType.</summary>
     public int n_TYPE { get; set; }
@@ -17,7 +16,7 @@ public partial class STAGE_TABLE : TemTableBase
     public string s_PRE { get; set; } = "";
     /// <summary>Background image name used by the stage screens (the story map also loads the variant named s_BG + "_ori").</summary>
     public string s_BG { get; set; } = "";
-    /// <summary>Stage icon asset in the stage-icon bundle (crusade bosses.</summary>
+    /// <summary>Stage icon asset in the stage-icon bundle.</summary>
     public string s_ICON { get; set; } = "";
     /// <summary>Minimum player level to enter.</summary>
     public int n_RANK { get; set; }
@@ -39,7 +38,6 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_STAGE_RULE { get; set; }
     /// <summary>Stage data key.</summary>
     public string s_STAGE { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_SET { get; set; } = "";
     /// <summary>Sound cue of the stage music, played when the battle starts (preloaded while the stage loads).</summary>
     public string s_BGM { get; set; } = "";
@@ -82,9 +80,7 @@ public partial class STAGE_TABLE : TemTableBase
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the open window (exclusive).</summary>
     public string s_END_TIME { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Stage name key in STAGETEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a star level: its price and what it gives.</summary>
 public partial class STAR_TABLE : TemTableBase
 {
-    /// <summary>Row id, the key.</summary>
     public int n_ID { get; set; }
     /// <summary>Kind of thing, a value of StarTableType.</summary>
     public int n_TYPE { get; set; }
@@ -15,10 +14,9 @@ public partial class STAR_TABLE : TemTableBase
     public int n_MATERIAL { get; set; }
     /// <summary>HP factor at this star.</summary>
     public float f_HP { get; set; }
-    /// <summary>Attack factor, same rule.</summary>
+    /// <summary>Attack factor.</summary>
     public float f_ATK { get; set; }
-    /// <summary>Defence factor, same rule.</summary>
+    /// <summary>Defence factor.</summary>
     public float f_DEF { get; set; }
-    /// <summary>Not read.</summary>
     public string s_IMG { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a set of gear.</summary>
 public partial class SUIT_TABLE : TemTableBase
 {
-    /// <summary>Set id.</summary>
     public int n_ID { get; set; }
     /// <summary>EQUIP_TABLE id of the set's piece for part 1 (UpperBody).</summary>
     public int n_EQUIP_1 { get; set; }

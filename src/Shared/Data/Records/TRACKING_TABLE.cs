@@ -17,11 +17,9 @@ public partial class TRACKING_TABLE : TemTableBase
     public int n_BEGINTIME_1 { get; set; }
     /// <summary>Homing ends this many milliseconds after firing.</summary>
     public int n_ENDTIME_1 { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BEGINTIME_2 { get; set; }
     /// <summary>Second time in milliseconds for special bullets.</summary>
     public int n_ENDTIME_2 { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BEGINTIME_3 { get; set; }
     /// <summary>Third time in milliseconds for special bullets.</summary>
     public int n_ENDTIME_3 { get; set; }

@@ -3,11 +3,9 @@ namespace Varno.Shared;
 /// <summary>One row is a step of the tutorial.</summary>
 public partial class TUTORIAL_TABLE : TemTableBase
 {
-    /// <summary>Step id.</summary>
     public int n_ID { get; set; }
     /// <summary>0 = step of the linear tutorial.</summary>
     public int n_PRE { get; set; }
-    /// <summary>Trigger.</summary>
     public string s_TRIGGER { get; set; } = "";
     /// <summary>Feature key of the step.</summary>
     public string s_TRIGGER_KEY { get; set; } = "";
@@ -27,8 +25,6 @@ public partial class TUTORIAL_TABLE : TemTableBase
     public int n_ITEMID { get; set; }
     /// <summary>Amount of that item.</summary>
     public int n_ITEMCOUNT { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is a level of weapon expertise.</summary>
 public partial class UPGRADE_TABLE : TemTableBase
 {
-    /// <summary>Row id.</summary>
     public int n_ID { get; set; }
     /// <summary>Expertise group (n_UPGRADE of WEAPON_TABLE).</summary>
     public int n_GROUP { get; set; }
@@ -25,8 +24,6 @@ public partial class UPGRADE_TABLE : TemTableBase
     public int n_HIT { get; set; }
     /// <summary>Luck bonus at this level for the Luck line.</summary>
     public int n_LUK { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
 }

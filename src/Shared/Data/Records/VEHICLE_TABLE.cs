@@ -3,9 +3,7 @@ namespace Varno.Shared;
 /// <summary>One row is a ride.</summary>
 public partial class VEHICLE_TABLE : TemTableBase
 {
-    /// <summary>Vehicle id.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Model name.</summary>
     public string s_MODEL { get; set; } = "";
@@ -13,7 +11,6 @@ public partial class VEHICLE_TABLE : TemTableBase
     public int n_HP { get; set; }
     /// <summary>Speed in percent of the model's own forward, backward and upward speeds (each multiplied by n_SPEED / 100 and truncated).</summary>
     public int n_SPEED { get; set; }
-    /// <summary>Not read.</summary>
     public int n_ABILITY { get; set; }
     /// <summary>SKILL_TABLE id of attack slot 1.</summary>
     public int n_SKILL_1 { get; set; }

@@ -3,22 +3,13 @@ namespace Varno.Shared;
 /// <summary>One row is a customer rank.</summary>
 public partial class VIP_TABLE : TemTableBase
 {
-    /// <summary>Key.</summary>
     public int n_ID { get; set; }
-    /// <summary>Not read.</summary>
     public int n_VIP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_MONEY { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BUY_AP { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BUY_MONEY { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PROF_RATE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RESEARCH_BOOST { get; set; }
-    /// <summary>Not read.</summary>
     public int n_BOSS_RESET { get; set; }
-    /// <summary>Not read.</summary>
     public int n_FRIEND_AP { get; set; }
 }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is the chances of an errand.</summary>
 public partial class WANTED_SUCCESS_TABLE : TemTableBase
 {
-    /// <summary>Rate set id.</summary>
     public int n_ID { get; set; }
     /// <summary>Condition level 1, first rate slot, percent.</summary>
     public int n_GUILD_WANTED_RATE_1 { get; set; }

@@ -3,7 +3,6 @@ namespace Varno.Shared;
 /// <summary>One row is an errand.</summary>
 public partial class WANTED_TABLE : TemTableBase
 {
-    /// <summary>Mission id.</summary>
     public int n_ID { get; set; }
     /// <summary>Difficulty.</summary>
     public int n_STAR { get; set; }
@@ -11,7 +10,7 @@ public partial class WANTED_TABLE : TemTableBase
     public string s_ICON { get; set; } = "";
     /// <summary>Background image of the mission.</summary>
     public string s_STAGE_ICON { get; set; } = "";
-    /// <summary>Basic condition kind (list below).</summary>
+    /// <summary>Kind of the basic condition.</summary>
     public int n_BASIS_EFFECT { get; set; }
     /// <summary>First parameter X of the basic condition.</summary>
     public int n_EFFECT_X { get; set; }
@@ -47,17 +46,11 @@ public partial class WANTED_TABLE : TemTableBase
     public int n_REWRD_3 { get; set; }
     /// <summary>Amount of reward 3.</summary>
     public int n_NUMBER_3 { get; set; }
-    /// <summary>Not read.</summary>
     public int n_PLAYERSTAR { get; set; }
-    /// <summary>Not read.</summary>
     public int n_GUILDLEVEL { get; set; }
-    /// <summary>Not read.</summary>
     public int n_APPEAR { get; set; }
-    /// <summary>Not read.</summary>
     public int n_APPEAR_EFFECT { get; set; }
-    /// <summary>Not read.</summary>
     public int n_APPEAR_RATE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_RESET { get; set; }
     /// <summary>Mission duration in seconds (shown as hours:minutes:seconds, each two digits).</summary>
     public int n_WANTEDTIME { get; set; }

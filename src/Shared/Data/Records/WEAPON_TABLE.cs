@@ -3,17 +3,14 @@ namespace Varno.Shared;
 /// <summary>One row is a weapon.</summary>
 public partial class WEAPON_TABLE : TemTableBase
 {
-    /// <summary>Weapon id.</summary>
     public int n_ID { get; set; }
     /// <summary>Weapon kind, one bit of WeaponType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Not read.</summary>
     public int n_SUB_TYPE { get; set; }
     /// <summary>Designer's name of the row.</summary>
     public string s_NAME { get; set; } = "";
     /// <summary>Rarity (ItemRarity).</summary>
     public int n_RARITY { get; set; }
-    /// <summary>Not read.</summary>
     public int n_STAR { get; set; }
     /// <summary>Model name.</summary>
     public string s_MODEL { get; set; } = "";
@@ -41,7 +38,7 @@ public partial class WEAPON_TABLE : TemTableBase
     public int n_PASSIVE_1 { get; set; }
     /// <summary>Weapon star at which passive skill 1 becomes available.</summary>
     public int n_PASSIVE_UNLOCK1 { get; set; }
-    /// <summary>MATERIAL_TABLE id.</summary>
+    /// <summary>MATERIAL_TABLE id of the price.</summary>
     public int n_PASSIVE_MATERIAL1 { get; set; }
     /// <summary>Slots 2 to 6 with the same three meanings, in the order skill, unlock star, material.</summary>
     public int n_PASSIVE_2 { get; set; }
@@ -63,7 +60,7 @@ public partial class WEAPON_TABLE : TemTableBase
     public int n_LIRK { get; set; }
     /// <summary>Weapon star at which the random-skill slot becomes available.</summary>
     public int n_LIRK_UNLOCK { get; set; }
-    /// <summary>MATERIAL_TABLE id.</summary>
+    /// <summary>MATERIAL_TABLE id of the price.</summary>
     public int n_LIRK_MATERIAL { get; set; }
     /// <summary>The weapon's battle value in the hex-map record mode (used when that mode sorts or rates weapons by battle).</summary>
     public int n_RECORD_BATTLE { get; set; }
@@ -71,9 +68,7 @@ public partial class WEAPON_TABLE : TemTableBase
     public int n_RECORD_EXPLORE { get; set; }
     /// <summary>The weapon's action value in the hex-map record mode.</summary>
     public int n_RECORD_ACTION { get; set; }
-    /// <summary>Not read.</summary>
     public string s_START_VERSION { get; set; } = "";
-    /// <summary>Not read.</summary>
     public string s_END_VERSION { get; set; } = "";
     /// <summary>Name key in WEAPONTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

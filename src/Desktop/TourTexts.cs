@@ -1,0 +1,42 @@
+using System.Text.RegularExpressions;
+using Varno.Game;
+using Varno.Shared;
+
+namespace Varno.Desktop;
+
+/// <summary>Finds the English texts that a tour names while the game speaks another language.</summary>
+internal static partial class TourTexts
+{
+    private static readonly Dictionary<(string, Language), string[]> Known = [];
+    /// <summary>What the known ones were taken from: a later download brings more.</summary>
+    private static object? _source;
+
+    private static IEnumerable<Dictionary<string, LOCALIZATION_TABLE>> Tables =>
+        typeof(VarnoTextDataManager).GetProperties().Select(p => p.GetMethod!.IsStatic ? null : p.GetValue(VarnoTextDataManager.Instance)).OfType<Dictionary<string, LOCALIZATION_TABLE>>();
+
+    public static Language? Language(string code) => Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == code)?.languageEnum;
+
+    /// <summary>Whether a shown text is the wanted one, or its translation.</summary>
+    public static bool Reads(string shown, string wanted)
+    {
+        if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
+        Language language = LocalizationScriptableObject.Instance.m_Language;
+        if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
+        object source = VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT;
+        if (!ReferenceEquals(_source, source)) Known.Clear();
+        _source = source;
+        if (!Known.TryGetValue((wanted, language), out string[]? texts)) Known[(wanted, language)] = texts = [.. Translations(wanted, language)];
+        return Array.Exists(texts, text => shown.Contains(text, StringComparison.Ordinal));
+    }
+
+    /// <summary>Of a text with places for values, the longest piece between them counts.</summary>
+    private static IEnumerable<string> Translations(string wanted, Language language)
+    {
+        foreach (LOCALIZATION_TABLE row in Tables.SelectMany(table => table.Values))
+            if (row.w_ENG.Contains(wanted, StringComparison.Ordinal) || row.w_ENG.Contains('{') && Regex.IsMatch(wanted, $"^{Place().Replace(Regex.Escape(row.w_ENG), ".+")}$"))
+                if (Place().Split(row.In(language)).MaxBy(piece => piece.Length) is { Length: > 0 } piece) yield return piece;
+    }
+
+    [GeneratedRegex(@"\\?\{\d+[^}]*\}")]
+    private static partial Regex Place();
+}

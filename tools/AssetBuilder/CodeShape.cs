@@ -1,0 +1,53 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Security.Cryptography;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>
+/// One number for an assembly's classes, members, attributes and literals: all that layouts, templates and texts can know of it.
+/// It stays the same when only the work of a method changes, unless that is asked for as well. A file's own hash changes with all that it refers to.
+/// </summary>
+internal static class CodeShape
+{
+    public static string Of(string file, bool withWork)
+    {
+        using var program = new PEReader(File.OpenRead(file));
+        MetadataReader code = program.GetMetadataReader();
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (TypeDefinition type in code.TypeDefinitions.Select(code.GetTypeDefinition))
+        {
+            if (IsMade(type.Name)) continue;
+            Name(type.Namespace);
+            Name(type.Name);
+            hash.AppendData(BitConverter.GetBytes(type.BaseType.IsNil ? 0 : MetadataTokens.GetToken(type.BaseType)));
+            Attributes(type.GetCustomAttributes());
+            foreach (FieldDefinition field in type.GetFields().Select(code.GetFieldDefinition)) Member(field.Name, field.Signature, field.GetCustomAttributes());
+            foreach (PropertyDefinition property in type.GetProperties().Select(code.GetPropertyDefinition)) Member(property.Name, property.Signature, property.GetCustomAttributes());
+            foreach (MethodDefinition method in type.GetMethods().Select(code.GetMethodDefinition))
+            {
+                Member(method.Name, method.Signature, method.GetCustomAttributes());
+                if (withWork && method.RelativeVirtualAddress != 0) hash.AppendData(program.GetMethodBody(method.RelativeVirtualAddress).GetILBytes()!);
+            }
+        }
+        for (UserStringHandle h = code.GetNextHandle(MetadataTokens.UserStringHandle(0)); !h.IsNil; h = code.GetNextHandle(h)) Text(code.GetUserString(h));
+        return Convert.ToHexString(hash.GetHashAndReset());
+
+        // Names that the compiler gives to parts of methods begin with an angle bracket.
+        bool IsMade(StringHandle name) => !withWork && code.GetString(name).StartsWith('<');
+        void Text(string text) => hash.AppendData(System.Text.Encoding.UTF8.GetBytes(text + "\n"));
+        void Name(StringHandle name) => Text(code.GetString(name));
+        void Member(StringHandle name, BlobHandle signature, CustomAttributeHandleCollection attributes)
+        {
+            if (IsMade(name)) return;
+            Name(name);
+            hash.AppendData(code.GetBlobBytes(signature));
+            Attributes(attributes);
+        }
+        void Attributes(CustomAttributeHandleCollection attributes)
+        {
+            foreach (CustomAttribute a in attributes.Select(code.GetCustomAttribute)) hash.AppendData(code.GetBlobBytes(a.Value));
+        }
+    }
+}

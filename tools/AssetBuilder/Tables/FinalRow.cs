@@ -1,0 +1,28 @@
+namespace Varno.AssetBuilder;
+
+/// <summary>A row with all that it has from others, and the standard rows that came with it.</summary>
+internal sealed class FinalRow(TableRows table, int id, IReadOnlyDictionary<string, string> cells, TextLine line)
+{
+    private const int LongestChain = 8;
+
+    public TableRows Table { get; } = table;
+    public int Id { get; } = id;
+    public TextLine Line { get; } = line;
+    public List<(string Table, int Id)> Brought { get; } = [];
+    /// <summary>What was written, for rows that inherit it: braces are filled anew for each row.</summary>
+    public IReadOnlyDictionary<string, string> Written { get; } = cells;
+    public IEnumerable<(string Column, string Value)> Cells => Written.Keys.Where(name => !IsNote(name)).Select(column => (column, Value(column)));
+
+    /// <summary>A name without an underscore is no column: only braces ask for it.</summary>
+    private static bool IsNote(string name) => !name.Contains('_');
+
+    /// <summary>The final value of a column or note.</summary>
+    public string Value(string name, int chain = 0)
+    {
+        if (chain > LongestChain) throw Line.Fault($"{name} asks for itself");
+        ColumnType? type = IsNote(name) ? ColumnType.Text : Table.TypeOf(name) ?? throw Line.Fault($"{Table.Name} has no column {name}");
+        string? value = Written.GetValueOrDefault(name);
+        if (type != ColumnType.Text && string.IsNullOrEmpty(value)) return "0";
+        return Braces.Fill(value ?? throw Line.Fault($"{name}= is missing, and another column is made from it"), Line, other => Value(other, chain + 1));
+    }
+}

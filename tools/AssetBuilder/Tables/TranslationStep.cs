@@ -1,0 +1,42 @@
+using System.Text.RegularExpressions;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Looks for texts that somebody still has to translate: missing ones, and copies of the English text.</summary>
+internal sealed partial class TranslationStep : IAssetStep
+{
+    private const string English = "en";
+    private static readonly string[] Others = ["ja", "zh-Hant", "zh-Hans", "ko", "th", "fr", "de", "ru", "es", "pt"];
+
+    public int Order => 25;
+
+    public void Run(Build build)
+    {
+        foreach (var feature in build.Of("text").GroupBy(s => s.Folder))
+        {
+            var texts = feature.ToDictionary(s => s.Name, s => Read(s.Text));
+            foreach (string language in Others.Prepend(English))
+            {
+                string[] missing = [.. texts.Values.SelectMany(t => t.Keys).Distinct().Except(texts.GetValueOrDefault(language, []).Keys)];
+                if (missing.Length > 0) build.Untranslated.Add($"{feature.Key}/{language}.text lacks {missing.Length} texts, {missing[0]} the first");
+            }
+            string[] copies = [.. texts.GetValueOrDefault(English, []).Where(e => Word().IsMatch(e.Value) && Others.Count(l => texts.GetValueOrDefault(l)?.GetValueOrDefault(e.Key) == e.Value) > Others.Length / 2).Select(e => e.Key)];
+            if (copies.Length > 0) build.Copies.Add($"{feature.Key}: in most languages still English: {string.Join(' ', copies)}");
+        }
+    }
+
+    /// <summary>By table and key.</summary>
+    private static Dictionary<string, string> Read(string file)
+    {
+        var texts = new Dictionary<string, string>();
+        string table = "";
+        foreach (string line in file.Split('\n').Select(l => l.Trim()))
+            if (line.StartsWith('[')) table = line;
+            else if (!line.StartsWith('#') && line.Split('=', 2) is [var key, var text]) texts[table + key.Trim()] = text.Trim();
+        return texts;
+    }
+
+    /// <summary>Names and short forms may well stay; a word of small letters wants a translation.</summary>
+    [GeneratedRegex(@"(?<![\p{L}{])\p{Ll}{3,}")]
+    private static partial Regex Word();
+}
