@@ -25,6 +25,7 @@ public sealed class MapObjEvent : EventPointBase
         _thing = MapThing.Of(this);
         if (_thing is null) Later.Call(((MapEventEnum)Data.mapEvent).ToString());
         else _thing.Ready();
+        StageParts.Load(this, Data.Datas);
     }
 
     protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);

@@ -1,0 +1,106 @@
+namespace Varno.Battle;
+
+/// <summary>Scenery that breaks. All its parts share what it can bear.</summary>
+internal sealed class Breakable : TouchThing
+{
+    [Flags] private enum Marks { None = 0, SparedByHeroes = 1, SparedByFoes = 2, NeverBreaks = 4 }
+
+    private const float Cracked = 0.3f;
+    private const string Dust = "fxhit_em060_rockbroken_000";
+
+    private readonly float _lessHurt, _mostHurt;
+    private readonly int _callWhenBroken;
+    private readonly Marks _marks;
+    private readonly List<int> _skills, _deadlySkills;
+    private readonly List<(int Difficulty, int Health)> _healths;
+    private readonly List<(float Part, int Id)> _calls, _items;
+    private readonly List<Wreck> _looks = [];
+    private float _most;
+
+    public Breakable(MapCollisionEvent map, SettingsText settings) : base(map)
+    {
+        (Health, _lessHurt, _callWhenBroken, _marks) = (settings.Number(), settings.Number(), settings.Whole(), (Marks)settings.WholeIfAny());
+        _skills = settings.List(settings.Whole);
+        _healths = settings.List(() => (settings.Whole(), settings.Whole()));
+        _deadlySkills = settings.List(settings.Whole);
+        _calls = settings.List(() => (settings.Number(), settings.Whole()));
+        _items = settings.List(() => (settings.Number(), settings.Whole()));
+        _mostHurt = settings.NumberIfAny();
+        foreach ((_, int item) in _items) StageItems.Load(item);
+        StageResManager.LoadFx(Dust, 2);
+        StageResManager.LoadSE("HitSE");
+    }
+
+    public float Health { get; private set; }
+
+    public override void Ready()
+    {
+        base.Ready();
+        foreach ((int difficulty, int health) in _healths)
+            if (difficulty == StageUpdate.gDifficulty) Health = health;
+        _most = Health;
+        foreach (Transform part in Places)
+        {
+            StageHurtObj link = part.SceneObject.GetOrAdd<StageHurtObj>();
+            (link.Whole, link.nMaxHP) = (this, (int)_most);
+        }
+        foreach (TileRenderer look in Map.SceneObject.GetAllBelow<TileRenderer>(includeOff: true)) _looks.Add(look.SceneObject.GetOrAdd<Wreck>());
+    }
+
+    public bool IsHurtBy(StageObjBase? attacker, int skill) =>
+        !(attacker is VarnoCharacter && _marks.HasFlag(Marks.SparedByHeroes)) && !(attacker is EnemyControllerBase && _marks.HasFlag(Marks.SparedByFoes))
+        && (_skills.Count == 0 || _skills.Contains(skill));
+
+    public int Hurt(int damage, int skill, StageObjBase? shooter)
+    {
+        if (Health <= 0) return 0;
+        float lost = damage * (100 - _lessHurt) * 0.01f;
+        if (_mostHurt > 0) lost = MathF.Min(lost, _mostHurt);
+        float left = _deadlySkills.Contains(skill) ? 0 : Health - lost;
+        foreach (Wreck look in _looks) look.Flash();
+        Become(left <= 0 && _marks.HasFlag(Marks.NeverBreaks) ? 1 : left, shooter?.Transform);
+        return (int)Health;
+    }
+
+    public void Smash() => Become(_marks.HasFlag(Marks.NeverBreaks) ? 1 : 0, null);
+    public override void CallAgain(Transform? cause) => Become(0, cause);
+
+    private void Become(float health, Transform? cause)
+    {
+        if (Health <= 0) return;
+        float before = Health;
+        Health = MathF.Max(0, health);
+        foreach ((float part, int id) in _calls)
+            if (Passes(part)) Call(id, cause);
+        foreach ((float part, int item) in _items)
+            if (item != 0 && Passes(part)) StageItems.Put(item, Middle());
+        if (Health <= 0) Break(cause);
+        else if (Passes(Cracked))
+            foreach (Wreck look in _looks) look.Crack();
+
+        bool Passes(float part) => Health <= _most * part && _most * part < before;
+    }
+
+    private void Break(Transform? cause)
+    {
+        Vector3 middle = Middle();
+        foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
+        foreach (Wreck look in _looks) look.Break();
+        FxManager.Instance.Play(Dust, middle, Quaternion.Identity);
+        Map.SoundSource.PlaySE("HitSE", "ht_dead01");
+        Call(_callWhenBroken, cause);
+    }
+
+    private Vector3 Middle()
+    {
+        if (Solids.Count == 0) return Map.Transform.Position;
+        (Vector3 min, Vector3 max) = (Solids[0].Bounds.Min, Solids[0].Bounds.Max);
+        foreach (BoxCollider2D box in Solids) (min, max) = (Vector3.Min(min, box.Bounds.Min), Vector3.Max(max, box.Bounds.Max));
+        return (min + max) / 2;
+    }
+
+    private static void Call(int id, Transform? cause)
+    {
+        if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = cause });
+    }
+}
