@@ -10,6 +10,8 @@ namespace Varno.Desktop;
 /// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one, and give the player what it takes.</summary>
 internal sealed class TourLines(Servers? servers)
 {
+    private Tourist? _tourist;
+
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
     {
@@ -20,6 +22,10 @@ internal sealed class TourLines(Servers? servers)
                 return true;
             case "enter": return Enter(line[1]);
             case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT[int.Parse(line[1], CultureInfo.InvariantCulture)]);
+            case "play":
+                bool isOver = (_tourist ??= new()).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
+                if (isOver) _tourist = null;
+                return isOver;
             case "hero":
                 PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
                 return true;

@@ -26,7 +26,6 @@ public partial class BattleInfoUI : VarnoUIBase
     public void AddStageTimerTime(float fAddTime) => clock.Give(fAddTime);
     public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
-    public void CheckStartStageClear(Callback cb) => Later.Call();
     public void BattleEnd(int nWinType) => Later.Call();
     public void ShowStageLostByContinueRoot() => Later.Call();
     public void StageOutGO() => Later.Call();

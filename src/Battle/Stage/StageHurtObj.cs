@@ -3,7 +3,8 @@ namespace Varno.Battle;
 /// <summary>Scenery that can be hit.</summary>
 public sealed class StageHurtObj : Component
 {
-    public int nMaxHP;
+    /// <summary>At least 1: hits are measured by it.</summary>
+    public int nMaxHP = 1;
 
     /// <summary>What it is a part of.</summary>
     internal Breakable? Whole { get; set; }

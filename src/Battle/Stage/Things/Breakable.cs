@@ -42,7 +42,7 @@ internal sealed class Breakable : TouchThing
         foreach (Transform part in Places)
         {
             StageHurtObj link = part.SceneObject.GetOrAdd<StageHurtObj>();
-            (link.Whole, link.nMaxHP) = (this, (int)_most);
+            (link.Whole, link.nMaxHP) = (this, Math.Max(1, (int)_most));
         }
         foreach (TileRenderer look in Map.SceneObject.GetAllBelow<TileRenderer>(includeOff: true)) _looks.Add(look.SceneObject.GetOrAdd<Wreck>());
     }

@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes who waits, who comes in waves, and who is the last.</summary>
 internal sealed class FoeWriter(StageContext stage)
 {
-    private const float FloorHeight = 2.4f, WallWidth = 1;
+    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f;
     /// <summary>The class of those who must die before a stage ends.</summary>
     private const int Counts = 1;
     private const int WarningOfBosses = 2, FillsBar = 100;
@@ -29,15 +29,19 @@ internal sealed class FoeWriter(StageContext stage)
     {
         (int X, int Y) at = room.Find(order.Letter)!.Value;
         int id = stage.IdOf(room, order.Letter);
-        float foot = MathF.Max(room.Y, stage.FloorBelow(room, at) - FloorHeight), left = Math.Clamp(at.X + 0.5f - StageContext.View.X / 2, room.X, MathF.Max(room.X, room.Right - StageContext.View.X));
+        float left = Math.Clamp(at.X + 0.5f - StageContext.View.X / 2, room.X, MathF.Max(room.X, room.Right - StageContext.View.X)), right = left + StageContext.View.X;
+        // The picture rests on the lowest floor in it, not on a ledge.
+        float foot = MathF.Max(room.Y, Enumerable.Range((int)left, (int)(right - left)).Select(x => stage.FloorBelow(room, (x, at.Y))).Where(y => y > room.Y).DefaultIfEmpty(room.Y).Min() - FloorHeight);
         Rect gate = StageContext.Gate(room, at, 2);
-        var range = new LockRangeSL { fMin = left, fMax = left + StageContext.View.X, fBtn = foot, fTop = foot + StageContext.View.Y, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
+        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = foot + StageContext.View.Y, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true };
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
             else throw step.Fault(0, "a fight has waves");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
+        // Nobody fights from behind the edge of the picture.
+        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p with { X = Math.Clamp(p.X, left + Inside, right - Inside) })];
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 
