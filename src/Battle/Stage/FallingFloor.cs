@@ -1,9 +1,126 @@
 namespace Varno.Battle;
 
-/// <summary>Ground that falls when something sets it off.</summary>
-public partial class FallingFloor : Component
+/// <summary>Ground that falls when something sets it off, and crushes what is below.</summary>
+public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavior
 {
-    public void TriggerFall() => Later.Call();
+    private const float Touches = 0.01f, Deepest = 200;
+
+    /// <summary>Is heard even when nobody sees it.</summary>
+    [TemplateField] public bool IsForceSE;
+    /// <summary>Sounds of its fall and its landing.</summary>
+    [TemplateField] public int fallingSE, rakkaSE = 46;
+    /// <summary>Crushes, and with which skill.</summary>
+    [TemplateField] public bool bNeedAttack;
+    [TemplateField] public int nSkillID;
+    /// <summary>Whoever can't get out from below returns to safe ground.</summary>
+    [TemplateField] public bool bRebornEvent;
+    /// <summary>Shakes for so many ticks, so far, then falls through everything.</summary>
+    [TemplateField] public bool bShakeFallDisable;
+    [TemplateField] public int nShakeFrame = 30;
+    [TemplateField] public float fShakeDis = 1;
+
+    private readonly List<Transform> _self = [];
+    private Controller2D? _body;
+    private TickPath _path;
+    private float _top;
+    private int _speed, _ticks, _shaken;
+    private bool _falls;
+
+    private bool IsHeard => IsForceSE || SceneObject.GetBelow<Renderer>()?.IsVisible == true;
+
+    protected override void OnEnabled()
+    {
+        if (_falls) Join();
+    }
+
+    protected override void OnDisabled()
+    {
+        GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveUpdate(this);
+    }
+
+    private void Join()
+    {
+        GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddUpdate(this);
+    }
+
+    /// <summary>Once is enough.</summary>
+    public void TriggerFall()
+    {
+        if (_falls || (_body ??= SceneObject.GetBelow<Controller2D>(includeOff: true)) is null) return;
+        _falls = true;
+        _body.LogicPosition = new(Transform.LocalPosition);
+        _path.Put(Transform.LocalPosition);
+        _top = Transform.LocalPosition.Y;
+        _self.Add(Transform);
+        foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) _self.Add(part.Transform);
+        if (fallingSE != 0 && IsHeard) AudioManager.Instance.PlayBattleSE(fallingSE);
+        if (SceneObject.IsOnInHierarchy && ComponentEnabled) Join();
+    }
+
+    public void LogicUpdate()
+    {
+        if (bShakeFallDisable) Shake();
+        else Fall();
+        _path.Go(_body!.LogicPosition.vec3);
+        if (_top - _body.LogicPosition.vec3.Y > Deepest) SceneObject.IsOn = false;
+    }
+
+    public void UpdateFunc() => Transform.LocalPosition = _path.Now;
+
+    private void Shake()
+    {
+        _body!.LogicPosition += new VInt3(new Vector3(fShakeDis, 0, 0));
+        if (_shaken++ < nShakeFrame) fShakeDis = -fShakeDis;
+        else (bShakeFallDisable, _body.Collider2D.ComponentEnabled) = (false, false);
+    }
+
+    private void Fall()
+    {
+        _speed += 2 * VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000;
+        float length = -_speed * VInt3.PrecisionFactor * GameLogicUpdateManager.m_fFrameLen;
+        Hit2D ground = _body!.Collider2D.ComponentEnabled ? StageResManager.ObjMoveCollisionWithBoxCheck(_body, -Vector2.UnitY, length, _body.collisionMask, _self) : default;
+        if (ground.Found)
+        {
+            _speed = 0;
+            if (ground.Distance <= Touches)
+            {
+                _ticks = 0;
+                return;
+            }
+            length = ground.Distance;
+            if (_ticks > 0) Land();
+        }
+        else _ticks++;
+        if (bNeedAttack) Crush(length);
+        _body.LogicPosition += new VInt3(new Vector3(0, -length, 0));
+    }
+
+    private void Land()
+    {
+        if (IsHeard) AudioManager.Instance.PlayBattleSE(rakkaSE);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+    }
+
+    private void Crush(float length)
+    {
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+        {
+            VarnoCharacter hero = players[i];
+            (StageObjBase who, Controller2D body) = Weight.Of(hero);
+            if (Above(body, length) is not { Found: true } hit) continue;
+            Weight.PushAside(hero, body, hit.Collider!.Bounds);
+            Weight.Hit(who, nSkillID);
+            if (who == hero && !body.CheckCanMovePositionX(_body!.Collider2D) && bRebornEvent) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+        }
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0; i--)
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Above(foe.Controller, length).Found) Weight.Kill(foe);
+    }
+
+    private Hit2D Above(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, length, Layers.Mask("Block", "SemiBlock"), null, _self);
 
     /// <summary>Sets off all that are so near to a place, across and upright.</summary>
     public static void DropNear(Vector3 place, float distance)

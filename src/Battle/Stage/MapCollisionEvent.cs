@@ -3,9 +3,12 @@ namespace Varno.Battle;
 /// <summary>Something in a stage that acts on whoever touches it.</summary>
 public sealed class MapCollisionEvent : EventPointBase
 {
-    private Breakable? _breakable;
+    private TouchThing? _thing;
+    private bool _isPrepared;
 
     public MapCollisionSL Data { get; private set; } = new();
+    /// <summary>It is stepped.</summary>
+    public bool IsRunning { get; set; }
 
     public override StageObjType Kind => StageObjType.STAGECOLLISION_OBJ;
 
@@ -14,9 +17,9 @@ public sealed class MapCollisionEvent : EventPointBase
         Data = StageText.Load<MapCollisionSL>(sLoad);
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         nSetID = Data.nSetID;
-        if (Data.mapEvent == (int)MapCollisionEnum.COLLISION_DESTRUCTIBLE) _breakable = new(this, Data.param_save);
-        else Later.Call(((MapCollisionEnum)Data.mapEvent).ToString());
-        StageChildren.Load(this, Data.Datas, part => _breakable?.Take(part));
+        _thing = TouchThing.Of(this);
+        if (_thing is null && Data.mapEvent == (int)MapCollisionEnum.COLLISION_KICKOBJ) Later.Call(nameof(MapCollisionEnum.COLLISION_KICKOBJ));
+        StageParts.Load(this, Data.Datas);
     }
 
     protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
@@ -27,5 +30,29 @@ public sealed class MapCollisionEvent : EventPointBase
         if (call.nID != 0 && call.nID == nSetID) OnEvent(call.tTransform);
     }
 
-    public override void OnEvent(Transform? TriggerTransform) => _breakable?.Break(TriggerTransform?.SceneObject.Get<StageObjBase>());
+    public override void OnEvent(Transform? TriggerTransform)
+    {
+        Prepare();
+        if (IsRunning) _thing?.CallAgain(TriggerTransform);
+        else
+        {
+            IsRunning = true;
+            _thing?.Begin();
+        }
+    }
+
+    /// <summary>On every client: each looks who touches it.</summary>
+    protected override void UpdateEvent()
+    {
+        Prepare();
+        if (IsRunning) _thing?.Run();
+    }
+
+    /// <summary>Once, when the stage runs and all parts are there.</summary>
+    private void Prepare()
+    {
+        if (_isPrepared) return;
+        (_isPrepared, IsRunning) = (true, Data.bS);
+        _thing?.Ready();
+    }
 }

@@ -1,99 +1,106 @@
-using System.Globalization;
-
 namespace Varno.Battle;
 
-/// <summary>Scenery that stands in the way until it has been hit often enough. On its way down it can call events and drop items.</summary>
-internal sealed class Breakable
+/// <summary>Scenery that breaks. All its parts share what it can bear.</summary>
+internal sealed class Breakable : TouchThing
 {
-    private const int Stays = 4;
-    private const string Burst = "FX_MOB_EXPLODE0";
+    [Flags] private enum Marks { None = 0, SparedByHeroes = 1, SparedByFoes = 2, NeverBreaks = 4 }
 
-    private readonly MapCollisionEvent _event;
-    private readonly int _call;
-    private readonly List<int> _skills, _breakers;
-    private readonly List<(float Part, int What)> _calls, _items;
-    private readonly float _spares, _mostOfOneHit;
-    private float _left;
+    private const float Cracked = 0.3f;
+    private const string Dust = "fxhit_em060_rockbroken_000";
 
-    /// <summary>Bits for those who can't hurt it.</summary>
-    public int Refuses { get; }
-    public int Most { get; }
+    private readonly float _lessHurt, _mostHurt;
+    private readonly int _callWhenBroken;
+    private readonly Marks _marks;
+    private readonly List<int> _skills, _deadlySkills;
+    private readonly List<(int Difficulty, int Health)> _healths;
+    private readonly List<(float Part, int Id)> _calls, _items;
+    private readonly List<Wreck> _looks = [];
+    private float _most;
 
-    /// <summary>Its strength, the percentage that it spares itself, an event; then, where given, who may hurt it, skills that may, strengths by difficulty, skills that break it at once, events and items on its way down, and the most that one hit can do.</summary>
-    public Breakable(MapCollisionEvent owner, string settings)
+    public Breakable(MapCollisionEvent map, SettingsText settings) : base(map)
     {
-        _event = owner;
-        var rest = new Queue<string>(settings.Split(','));
-        (_left, _spares, _call, Refuses) = (Next(), Next(), (int)Next(), (int)Next());
-        _skills = [.. List(1).Select(n => (int)n[0])];
-        foreach (float[] level in List(2))
-            if ((int)level[0] == StageUpdate.gDifficulty) _left = level[1];
-        _breakers = [.. List(1).Select(n => (int)n[0])];
-        _calls = [.. List(2).Select(n => (n[0], (int)n[1]))];
-        _items = [.. List(2).Select(n => (n[0], (int)n[1]))];
-        _mostOfOneHit = Next();
-        Most = Math.Max(1, (int)_left);
+        (Health, _lessHurt, _callWhenBroken, _marks) = (settings.Number(), settings.Number(), settings.Whole(), (Marks)settings.WholeIfAny());
+        _skills = settings.List(settings.Whole);
+        _healths = settings.List(() => (settings.Whole(), settings.Whole()));
+        _deadlySkills = settings.List(settings.Whole);
+        _calls = settings.List(() => (settings.Number(), settings.Whole()));
+        _items = settings.List(() => (settings.Number(), settings.Whole()));
+        _mostHurt = settings.NumberIfAny();
         foreach ((_, int item) in _items) StageItems.Load(item);
-
-        float Next() => rest.TryDequeue(out string? text) && float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : 0;
-        List<float[]> List(int width)
-        {
-            var list = new List<float[]>();
-            for (int i = (int)Next(); i > 0 && rest.Count > 0; i--) list.Add([.. Enumerable.Range(0, width).Select(_ => Next())]);
-            return list;
-        }
+        StageResManager.LoadFx(Dust, 2);
+        StageResManager.LoadSE("HitSE");
     }
 
-    /// <summary>A solid of its own that has come.</summary>
-    public void Take(SceneObject part)
+    public float Health { get; private set; }
+
+    public override void Ready()
     {
-        foreach (Collider2D solid in part.GetAllBelow<Collider2D>(includeOff: true))
-            if (solid.SceneObject.Get<EventPointBase>() is null) solid.SceneObject.GetOrAdd<StageHurtObj>().Whole = this;
+        base.Ready();
+        foreach ((int difficulty, int health) in _healths)
+            if (difficulty == StageUpdate.gDifficulty) Health = health;
+        _most = Health;
+        foreach (Transform part in Places)
+        {
+            StageHurtObj link = part.SceneObject.GetOrAdd<StageHurtObj>();
+            (link.Whole, link.nMaxHP) = (this, (int)_most);
+        }
+        foreach (TileRenderer look in Map.SceneObject.GetAllBelow<TileRenderer>(includeOff: true)) _looks.Add(look.SceneObject.GetOrAdd<Wreck>());
     }
 
-    public bool Allows(int skill) => _skills.Count == 0 || _skills.Contains(skill);
+    public bool IsHurtBy(StageObjBase? attacker, int skill) =>
+        !(attacker is VarnoCharacter && _marks.HasFlag(Marks.SparedByHeroes)) && !(attacker is EnemyControllerBase && _marks.HasFlag(Marks.SparedByFoes))
+        && (_skills.Count == 0 || _skills.Contains(skill));
 
     public int Hurt(int damage, int skill, StageObjBase? shooter)
     {
-        if (_left <= 0) return 0;
-        float before = _left, hit = damage * (100 - _spares) / 100;
-        _left -= _mostOfOneHit > 0 ? Math.Min(hit, _mostOfOneHit) : hit;
-        if (_breakers.Contains(skill)) _left = 0;
-        if (_left <= 0 && (Refuses & Stays) != 0) _left = 1;
-        Tell(before, shooter);
-        return (int)_left;
+        if (Health <= 0) return 0;
+        float lost = damage * (100 - _lessHurt) * 0.01f;
+        if (_mostHurt > 0) lost = MathF.Min(lost, _mostHurt);
+        float left = _deadlySkills.Contains(skill) ? 0 : Health - lost;
+        foreach (Wreck look in _looks) look.Flash();
+        Become(left <= 0 && _marks.HasFlag(Marks.NeverBreaks) ? 1 : left, shooter?.Transform);
+        return (int)Health;
     }
 
-    public void Break(StageObjBase? shooter)
-    {
-        if (_left <= 0) return;
-        (float before, _left) = (_left, 0);
-        Tell(before, shooter);
-    }
+    public void Smash() => Become(_marks.HasFlag(Marks.NeverBreaks) ? 1 : 0, null);
+    public override void CallAgain(Transform? cause) => Become(0, cause);
 
-    private void Tell(float before, StageObjBase? shooter)
+    private void Become(float health, Transform? cause)
     {
+        if (Health <= 0) return;
+        float before = Health;
+        Health = MathF.Max(0, health);
         foreach ((float part, int id) in _calls)
-            if (Passes(part)) Call(id);
+            if (Passes(part)) Call(id, cause);
         foreach ((float part, int item) in _items)
-            if (item != 0 && Passes(part)) StageItems.Put(item, _event.Transform.Position);
-        if (_left > 0) return;
-        _left = 0;
-        bool isFirst = true;
-        for (int i = 0; i < _event.Transform.ChildCount; i++)
-        {
-            SceneObject part = _event.Transform.Child(i).SceneObject;
-            if (!part.IsOn || part.GetBelow<Collider2D>() is not { } solid) continue;
-            if (isFirst) _event.SoundSource.PlaySE("HitSE", "ht_dead01");
-            isFirst = false;
-            Bounds box = solid.Bounds;
-            // As many bursts as it is high: a wall doesn't vanish in one puff.
-            for (float y = box.Min.Y + 0.5f; y < box.Max.Y; y++) FxManager.Instance.Play(Burst, new Vector3(box.Center.X, y, 0), Quaternion.Identity);
-            part.IsOn = false;
-        }
-        if (_call != 0) Call(_call);
+            if (item != 0 && Passes(part)) StageItems.Put(item, Middle());
+        if (Health <= 0) Break(cause);
+        else if (Passes(Cracked))
+            foreach (Wreck look in _looks) look.Crack();
 
-        bool Passes(float part) => _left <= Most * part && Most * part < before;
-        void Call(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = shooter?.Transform });
+        bool Passes(float part) => Health <= _most * part && _most * part < before;
+    }
+
+    private void Break(Transform? cause)
+    {
+        Vector3 middle = Middle();
+        foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
+        foreach (Wreck look in _looks) look.Break();
+        FxManager.Instance.Play(Dust, middle, Quaternion.Identity);
+        Map.SoundSource.PlaySE("HitSE", "ht_dead01");
+        Call(_callWhenBroken, cause);
+    }
+
+    private Vector3 Middle()
+    {
+        if (Solids.Count == 0) return Map.Transform.Position;
+        (Vector3 min, Vector3 max) = (Solids[0].Bounds.Min, Solids[0].Bounds.Max);
+        foreach (BoxCollider2D box in Solids) (min, max) = (Vector3.Min(min, box.Bounds.Min), Vector3.Max(max, box.Bounds.Max));
+        return (min + max) / 2;
+    }
+
+    private static void Call(int id, Transform? cause)
+    {
+        if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = cause });
     }
 }

@@ -28,6 +28,7 @@ internal abstract class MapThing(MapObjEvent map)
         MapEventEnum.MOVETO => new Lift(map),
         MapEventEnum.STAGEEND => new StageGoal(map),
         MapEventEnum.CALL_EVENT_ID => new Caller(map),
+        MapEventEnum.START_FALL => new FloorDrop(map),
         MapEventEnum.STAGE_ITEM => new ItemSpot(map),
         _ => null,
     };

@@ -29,5 +29,17 @@ public static class StageItems
         VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) && EffectLibrary.Build(row.s_MODEL) is { } look ? look.Copy(at) : null;
 
     /// <summary>Lies there until somebody takes it.</summary>
-    public static void Put(int skillId, Vector3 place) => Later.Call();
+    public static void Put(int skillId, Vector3 place)
+    {
+        var holder = new SceneObject("item");
+        holder.Transform.Position = place;
+        if (Show(skillId, holder.Transform) is null)
+        {
+            EngineObject.Remove(holder);
+            return;
+        }
+        DroppedItem item = holder.Add<DroppedItem>();
+        item.Skill = skillId;
+        item.Toss(VarnoDataManager.Instance.SKILL_TABLE_DICT[skillId].n_SPEED);
+    }
 }

@@ -1,0 +1,25 @@
+namespace Varno.Battle;
+
+/// <summary>Carries whoever stands on it to one side.</summary>
+internal sealed class Belt : TouchThing
+{
+    private const float Reach = 0.03f;
+
+    private readonly VInt3 _push;
+
+    public Belt(MapCollisionEvent map, SettingsText settings) : base(map) => _push = new(new Vector3(settings.Number(), 0, 0));
+
+    public override void CallAgain(Transform? cause) => Map.IsRunning = false;
+
+    public override void Run()
+    {
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+            if (!players[i].UsingVehicle && Carries(players[i].Controller)) players[i].AddForce(_push);
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0; i--)
+            if (foes[i].mEnemy is { InGame: true } foe && Carries(foe.Controller)) foe.Motion.AddForce(_push);
+    }
+
+    private bool Carries(Controller2D body) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, Layers.Mask("Block"), null, Places).Found;
+}

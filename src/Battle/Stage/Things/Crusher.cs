@@ -1,0 +1,121 @@
+namespace Varno.Battle;
+
+/// <summary>A block that strikes out until it meets a wall, waits there, and goes home.</summary>
+internal sealed class Crusher : TouchThing
+{
+    private enum Phase { Home, Strikes, Waits, Returns }
+
+    private const float Skin = 0.02f;
+    private static readonly Vector2[] Ways = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
+
+    private readonly Vector2 _way;
+    private readonly int _skill;
+    private readonly float _rest, _gain, _homeSpeed, _wait;
+    private readonly string[] _sounds = new string[8];
+    private readonly bool _sparesFoes;
+    private readonly Riders _riders;
+    private readonly List<Transform> _met = [];
+    private Phase _phase;
+    private Vector3 _home;
+    private float _speed, _waited;
+    private bool _stopsAtHome;
+
+    public Crusher(MapCollisionEvent map, SettingsText settings) : base(map)
+    {
+        (_way, _skill) = (Ways[Math.Clamp(settings.Whole(), 0, 3)], settings.Whole());
+        (_rest, _gain, _homeSpeed, _wait, _) = (settings.Number(), settings.Number(), settings.Number(), settings.Number(), settings.Number());
+        for (int i = 0; i < _sounds.Length; i++) _sounds[i] = settings.NameIfAny();
+        _sparesFoes = (settings.WholeIfAny() & 1) != 0;
+        _riders = new(map);
+    }
+
+    public override void Ready()
+    {
+        base.Ready();
+        _home = Map.Transform.LocalPosition;
+    }
+
+    public override void Begin() => Go(Phase.Home);
+
+    public override void CallAgain(Transform? cause)
+    {
+        Go(Phase.Returns);
+        _stopsAtHome = true;
+    }
+
+    private void Go(Phase phase, int sound = -1)
+    {
+        (_phase, _waited, _speed) = (phase, 0, 0);
+        if (sound >= 0 && _sounds[sound].Length > 0) Map.SoundSource.PlaySE(_sounds[sound], _sounds[sound + 1]);
+    }
+
+    public override void Run()
+    {
+        _waited += Step;
+        switch (_phase)
+        {
+            case Phase.Home when _waited >= _rest: Go(Phase.Strikes, 4); break;
+            case Phase.Strikes: Strike(); break;
+            case Phase.Waits when _waited >= _wait: Go(Phase.Returns, 0); break;
+            case Phase.Returns: Return(); break;
+        }
+    }
+
+    private void Strike()
+    {
+        _speed += _gain;
+        float length = _speed * GameLogicUpdateManager.m_fFrameLen;
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        _met.Clear();
+        for (int i = players.Count - 1; i >= 0; i--) Strike(players[i], length);
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0 && !_sparesFoes; i--)
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found) Weight.Kill(foe);
+        bool isStopped = false;
+        foreach (BoxCollider2D box in Solids)
+        {
+            Bounds inner = Bounds.Between(box.Bounds.Min + new Vector3(Skin, Skin, 0), box.Bounds.Max - new Vector3(Skin, Skin, 0));
+            Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(inner, default, _way, length + Skin, Layers.Mask("Block"), Places);
+            if (!wall.Found) continue;
+            (isStopped, length) = (true, MathF.Max(0, wall.Distance - Skin));
+        }
+        Move(_way * length, carries: _way.X != 0);
+        if (!isStopped) return;
+        Go(Phase.Waits, 6);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+    }
+
+    private Hit2D Meets(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -_way, length, body.collisionMask, _met, Places);
+
+    private void Strike(VarnoCharacter hero, float length)
+    {
+        (StageObjBase who, Controller2D body) = Weight.Of(hero);
+        while (Meets(body, length) is { Found: true } hit)
+        {
+            bool bringsBack = Map.Data.mapEvent == (int)MapCollisionEnum.COLLISION_BUMPOBJ2;
+            if (who == hero) hero.Hooks.mapCollisionCB?.Invoke(Map.Data.mapEvent);
+            // Whoever is met from the side goes along with the block.
+            if (!bringsBack && _way.X == 0) Weight.PushAside(hero, body, hit.Collider!.Bounds);
+            else if (bringsBack && who == hero) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+            Weight.Hit(who, _skill);
+            _met.Add(hit.Collider!.Transform);
+        }
+    }
+
+    private void Return()
+    {
+        Vector3 left = _home - Map.Transform.LocalPosition;
+        float length = _homeSpeed * GameLogicUpdateManager.m_fFrameLen, far = left.Length();
+        bool isHome = far <= length;
+        Move(isHome ? new(left.X, left.Y) : -_way * length, carries: true);
+        if (!isHome) return;
+        Go(Phase.Home, 2);
+        if (_stopsAtHome) (_stopsAtHome, Map.IsRunning) = (false, false);
+    }
+
+    private void Move(Vector2 way, bool carries)
+    {
+        Map.Transform.LocalPosition += new Vector3(way, 0);
+        if (carries) _riders.Carry(new(way, 0), null);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Varno.Battle;
+
+/// <summary>Falls to the ground and lies there until a hero touches it.</summary>
+internal sealed class DroppedItem : Component
+{
+    private const float Pull = 9, Half = 0.3f, Deepest = 60;
+
+    private Vector3 _speed;
+    private float _top;
+    private bool _lies;
+
+    public int Skill { get; set; }
+
+    /// <summary>Jumps up and back first.</summary>
+    public void Toss(float speed) => (_speed, _top) = (Vector3.Normalize(new(-1, 1, 0)) * speed, Transform.Position.Y);
+
+    protected override void OnFrame()
+    {
+        if (VarnoGameManager.Instance.IsGamePause) return;
+        if (!_lies) Fall(GameTime.Delta);
+        var box = new Bounds(Transform.Position, new(Half * 2, Half * 2, 0));
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            (StageObjBase who, Controller2D body) = Weight.Of(hero);
+            if (who.Hp <= 0 || !StageResManager.CheckBoundsIntersectNoZEffect(box, body.Collider2D.Bounds)) continue;
+            AudioManager.Instance.Play(AudioManager.BATTLE_SE, "bt_getitem01");
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = who.Transform, nSkillID = Skill, bAtkNoCast = true, bBuff = true, tPos = Transform.Position });
+            Remove(SceneObject);
+            return;
+        }
+        if (_top - Transform.Position.Y > Deepest) Remove(SceneObject);
+    }
+
+    private void Fall(float time)
+    {
+        Vector3 at = Transform.Position, way = _speed * time;
+        if (_speed.Y < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Half - way.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground)
+        {
+            (_lies, way) = (true, new(0, Half - ground.Distance, 0));
+        }
+        Transform.Position = at + way;
+        _speed.Y -= Pull * time;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Varno.Battle;
+
+/// <summary>Slows heroes that are wholly in it.</summary>
+internal sealed class Quicksand : TouchThing
+{
+    private readonly float _sinking;
+    private readonly string[] _sounds;
+    private bool _isEntered;
+
+    public Quicksand(MapCollisionEvent map, SettingsText settings) : base(map)
+    {
+        _sinking = settings.NumberIfAny();
+        for (int i = 0; i < 4; i++) settings.NumberIfAny();
+        _sounds = [settings.NameIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.NameIfAny()];
+    }
+
+    public override void Run()
+    {
+        Bounds area = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+        {
+            VarnoCharacter hero = players[i];
+            if (hero.refRideBaseObj is not null || hero.bIsNpcCpy || hero.Hp < 1 || !hero.Controller.Collider2D.ComponentEnabled) continue;
+            List<string> sands = hero.Motion.listQuickSand;
+            bool isIn = StageResManager.CheckBoundsContainNoZEffect(area, hero.Controller.Collider2D.Bounds);
+            if (isIn == sands.Contains(Map.sSyncID)) continue;
+            if (isIn)
+            {
+                sands.Add(Map.sSyncID);
+                hero.Motion.fQuickSand = _sinking;
+            }
+            else sands.Remove(Map.sSyncID);
+            hero.Motion.bQuickSand = sands.Count > 0;
+            if (isIn == _isEntered) continue;
+            _isEntered = isIn;
+            int sound = isIn ? 0 : 2;
+            if (_sounds[sound].Length > 0) Map.SoundSource.PlaySE(_sounds[sound], _sounds[sound + 1]);
+        }
+    }
+}

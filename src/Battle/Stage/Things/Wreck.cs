@@ -1,0 +1,82 @@
+namespace Varno.Battle;
+
+/// <summary>Shows what is done to a piece of scenery: it darkens when it is hit, cracks, and falls apart.</summary>
+internal sealed class Wreck : Component
+{
+    private const float Largest = 0.5f, Pull = 19, Lasts = 1, Shrinks = 0.4f, FlashTime = 0.06f, Loose = 0.05f;
+    private static readonly int TintColor = Shaders.Id("_Color");
+
+    private TileRenderer _look = null!;
+    private Tile[] _shards = [];
+    private Vector2[] _sizes = [], _ways = [];
+    private float _flash, _left;
+
+    protected override void OnCreated() => _look = SceneObject.Get<TileRenderer>()!;
+
+    public void Flash()
+    {
+        _flash = FlashTime;
+        Darken(0.55f);
+    }
+
+    private void Darken(float light)
+    {
+        var tint = new PropertyBlock();
+        _look.GetProperties(tint);
+        tint.Set(TintColor, new Vector4(light, light, light, 1));
+        _look.SetProperties(tint);
+    }
+
+    public void Crack()
+    {
+        Tile[] shards = Cut();
+        for (int i = 0; i < shards.Length; i++) shards[i] = shards[i] with { At = shards[i].At + new Vector2(LooseRandom.Range(-Loose, Loose), LooseRandom.Range(-Loose, Loose)) };
+        _look.Tiles = shards;
+    }
+
+    public void Break()
+    {
+        _shards = Cut();
+        (_sizes, _ways, _left) = ([.. _shards.Select(s => s.Size)], new Vector2[_shards.Length], Lasts);
+        Vector3 middle = Transform.ToLocal(_look.Bounds.Center);
+        for (int i = 0; i < _shards.Length; i++)
+        {
+            Vector2 away = _shards[i].At + _sizes[i] / 2 - new Vector2(middle.X, middle.Y);
+            _ways[i] = away * LooseRandom.Range(3f, 8f) + new Vector2(LooseRandom.Range(-1f, 1f), LooseRandom.Range(2f, 6f));
+        }
+    }
+
+    /// <summary>The same picture in small pieces.</summary>
+    private Tile[] Cut()
+    {
+        var all = new List<Tile>();
+        foreach (Tile t in _look.Tiles)
+        {
+            int columns = Math.Max(1, (int)MathF.Ceiling(t.Size.X / Largest)), rows = Math.Max(1, (int)MathF.Ceiling(t.Size.Y / Largest));
+            Vector2 size = t.Size / new Vector2(columns, rows);
+            (float width, float height) = (t.Part.Width / columns, t.Part.Height / rows);
+            for (int x = 0; x < columns; x++)
+                for (int y = 0; y < rows; y++)
+                    all.Add(new(t.At + size * new Vector2(x, y) + new Vector2(0, t.Rise * x / columns), size, new(t.Part.X + width * x, t.Part.Y + height * (rows - 1 - y), width, height), t.Rise / columns));
+        }
+        return [.. all];
+    }
+
+    protected override void OnFrame()
+    {
+        if (VarnoGameManager.Instance.IsGamePause) return;
+        float time = GameTime.Delta;
+        if (_flash > 0 && (_flash -= time) <= 0) Darken(1);
+        if (_left <= 0) return;
+        _left -= time;
+        float size = Math.Clamp(_left / Shrinks, 0, 1);
+        for (int i = 0; i < _shards.Length; i++)
+        {
+            Vector2 middle = _shards[i].At + _shards[i].Size / 2 + _ways[i] * time;
+            _ways[i].Y -= Pull * time;
+            _shards[i] = _shards[i] with { Size = _sizes[i] * size, At = middle - _sizes[i] * size / 2 };
+        }
+        _look.Tiles = _shards;
+        if (_left <= 0) SceneObject.IsOn = false;
+    }
+}
