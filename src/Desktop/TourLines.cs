@@ -21,7 +21,7 @@ internal sealed class TourLines(Servers? servers)
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Enter(line[1]);
-            case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT[int.Parse(line[1], CultureInfo.InvariantCulture)]);
+            case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"));
             case "play":
                 bool isOver = (_tourist ??= new()).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
                 if (isOver) _tourist = null;

@@ -8,7 +8,7 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player: he goes right, jumps, waits for lifts and shoots. Wounds heal at once.</summary>
 internal sealed class Tourist
 {
-    private const float Ahead = 0.9f, Reach = 3, Near = 4;
+    private const float Ahead = 0.9f, Reach = 4.2f, Near = 4;
     private static readonly int Solids = Layers.Mask("Block", "BlockPlayer", "SemiBlock");
 
     private readonly double _since = GameTime.RealNow;

@@ -19,7 +19,7 @@ public sealed class MapCollisionEvent : EventPointBase
         nSetID = Data.nSetID;
         _thing = TouchThing.Of(this);
         if (_thing is null && Data.mapEvent == (int)MapCollisionEnum.COLLISION_KICKOBJ) Later.Call(nameof(MapCollisionEnum.COLLISION_KICKOBJ));
-        StageChildren.Load(this, Data.Datas);
+        StageParts.Load(this, Data.Datas);
     }
 
     protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);

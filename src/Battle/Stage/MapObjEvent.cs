@@ -23,9 +23,9 @@ public sealed class MapObjEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         (nSetID, UsesBox, _beginsItself) = (Data.nSetID, Data.bUB2D, Data.bRunAtInit);
         _thing = MapThing.Of(this);
-        StageChildren.Load(this, Data.Datas);
         if (_thing is null) Later.Call(((MapEventEnum)Data.mapEvent).ToString());
         else _thing.Ready();
+        StageParts.Load(this, Data.Datas);
     }
 
     protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
