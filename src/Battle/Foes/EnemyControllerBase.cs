@@ -271,10 +271,11 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>It falls, whatever health it has.</summary>
+    /// <summary>No shell helps: the blow meets none of the parts that guard it.</summary>
     public void Kill()
     {
         Hp = 0;
-        Hurt(new());
+        Hurt(new() { nSubPartID = -1 });
     }
 
     public virtual void DeadBehavior(HurtPassParam hit)

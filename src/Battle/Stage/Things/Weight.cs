@@ -12,13 +12,6 @@ internal static class Weight
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = who.Transform, nSkillID = skill, bAtkNoCast = true, tPos = at, tDir = at });
     }
 
-    /// <summary>No shell helps: the blow meets none of the parts that guard it.</summary>
-    public static void Kill(EnemyControllerBase foe)
-    {
-        foe.Hp = 0;
-        foe.Hurt(new() { nSubPartID = -1 });
-    }
-
     /// <summary>Out from below a box, backward from where the hero looks.</summary>
     public static void PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
     {
