@@ -26,6 +26,10 @@ internal sealed class TourLines(Servers? servers)
                 bool isOver = (_tourist ??= new()).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
                 if (isOver) _tourist = null;
                 return isOver;
+            case "fall":
+                if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
+                fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
+                return fallen.Hp <= 0;
             case "hero":
                 PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
                 return true;

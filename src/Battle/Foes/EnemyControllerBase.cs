@@ -270,8 +270,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         return Hp;
     }
 
-    /// <summary>It falls, whatever health it has.</summary>
-    /// <summary>No shell helps: the blow meets none of the parts that guard it.</summary>
+    /// <summary>It falls, whatever health it has and whatever shell.</summary>
     public void Kill()
     {
         Hp = 0;

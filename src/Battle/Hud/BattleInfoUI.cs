@@ -11,14 +11,16 @@ public partial class BattleInfoUI : VarnoUIBase
     public int nGetCampaignScore;
     /// <summary>What the timer shows, in seconds.</summary>
     public float fCountDownTimerValue => clock.Value;
-    public void SwitchOptionBtn(bool on, int condition) => Later.Call();
     public int GetCountScore(int nID) => Later.Call<int>();
-    public void AddVarnoCharacter(VarnoCharacter c) => heroes.Add(c);
+    public void AddVarnoCharacter(VarnoCharacter c)
+    {
+        heroes.Add(c);
+        if (c.IsLocalPlayer) SwitchOptionBtn(true, 0);
+    }
+
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
     public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModle, bool bDeadHiden) => Later.Call();
     public void SetHiddenBossBar(bool bHidden) => Later.Call();
-    public void ShowContinueSelect() => Later.Call();
-    public void CloseContinueUI() => Later.Call();
     public bool CheckPlayerCanReborn(string id) => Later.Call<bool>();
     public void UnRegisterRebornPlayerList(string id) => Later.Call();
     public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
@@ -27,9 +29,6 @@ public partial class BattleInfoUI : VarnoUIBase
     public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
     public void BattleEnd(int nWinType) => Later.Call();
-    public void ShowStageLostByContinueRoot() => Later.Call();
-    public void StageOutGO() => Later.Call();
-    public void OnClickOption() => Later.Call();
     public void ShowExplodeBG(SceneObject target, bool bshowEndPos, bool bNeedStageEnd) => Later.Call();
     public void UpdateKillScoreUI(int nGetScore) => Later.Call();
     public void UpdateCountScoreUI(int nID, int nGetScore) => Later.Call();

@@ -1,0 +1,113 @@
+namespace Varno.Battle;
+
+/// <summary>The ways on and out after a fall, and the option button.</summary>
+public partial class BattleInfoUI
+{
+    [Bound] private readonly FallenPanel fallen = null!;
+    [Bound] private readonly SceneObject option = null!;
+
+    /// <summary>The fight is under way; nobody is asked whether he goes on; the hero has come in.</summary>
+    private readonly bool[] _showsOption = [false, true, false];
+    private bool _isLeaving;
+
+    private static STAGE_TABLE? Stage => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+
+    public void SwitchOptionBtn(bool on, int condition)
+    {
+        _showsOption[condition] = on && !StageRun.Current.IsPvp && StageUpdate.Running?.IsEnd != true;
+        option.IsOn = !_showsOption.Contains(false);
+    }
+
+    public void ShowContinueSelect()
+    {
+        if (StageRun.Current.IsPvp || fallen.SceneObject.IsOn) return;
+        SwitchOptionBtn(false, 1);
+        if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) ShowStageLostByContinueRoot();
+        else fallen.Ask();
+    }
+
+    public void CloseContinueUI()
+    {
+        fallen.Close();
+        SwitchOptionBtn(true, 1);
+    }
+
+    /// <summary>The server lets him go on, and takes what it costs.</summary>
+    public void ContinuePlayGo()
+    {
+        fallen.Wait();
+        AudioManager.Instance.PlaySystemSE(SystemSE.OK);
+        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ =>
+        {
+            CloseContinueUI();
+            VarnoGameManager.Instance.IsGamePause = false;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, StageUpdate.GetMainPlayerVC()?.sNetSerialID ?? "", false, 0f, 0f);
+        }, completed: isDone =>
+        {
+            if (!isDone) fallen.Ask();
+        });
+    }
+
+    /// <summary>Nobody goes on: the only way leads home.</summary>
+    public void ShowStageLostByContinueRoot()
+    {
+        SwitchOptionBtn(false, 1);
+        AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);
+        fallen.ShowLost();
+        if ((StageType)(Stage?.n_TYPE ?? 0) is not (StageType.RaidBoss or StageType.Crusade))
+        {
+            if (StageUpdate.Running is { } stage) stage.IsEnd = true;
+            StageHelper.Instance.eLastStageResult = StageResult.Lose;
+        }
+        VarnoGameManager.Instance.IsGamePause = true;
+        UI.Find(StageScreens.BattleSetting)?.OnClickCloseBtn();
+    }
+
+    public void OnClickExitBtn()
+    {
+        fallen.Wait();
+        StageHelper.Instance.eLastStageResult = StageResult.Lose;
+        StageOutGO();
+    }
+
+    /// <summary>Stops the stage, tells the server how it ended, and goes home.</summary>
+    public void StageOutGO()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        if (StageUpdate.Running is { } stage) stage.IsEnd = true;
+        StageUpdate.StopStageAllEvent();
+        AudioManager.Instance.StopAllExceptSE();
+        StageHelper helper = StageHelper.Instance;
+        helper.ListAchievedMissionID.Clear();
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        var report = new StageEndReq
+        {
+            StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Score = room.GetMainPlayerPower(), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+        };
+        if (helper.nLastStageID == 0) Leave();
+        else VarnoGameManager.Instance.StageEndReq(report, _ => Leave());
+
+        void Leave()
+        {
+            VarnoGameManager.Instance.IsGamePause = false;
+            OnClickCloseBtn();
+            StageUpdate.GoHome();
+        }
+    }
+
+    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against.</summary>
+    public void OnClickOption()
+    {
+        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || !StageUpdate.IsCanGamePause) return;
+        bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
+        if (pauses) VarnoGameManager.Instance.IsGamePause = true;
+        UI.Open(StageScreens.BattleSetting, closed: () =>
+        {
+            if (pauses) VarnoGameManager.Instance.IsGamePause = false;
+            if (!BattleSettingUI.Quit) return;
+            StageHelper.Instance.eLastStageResult = StageResult.Escape;
+            StageOutGO();
+        });
+    }
+}
