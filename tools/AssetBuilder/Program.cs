@@ -11,12 +11,12 @@ internal static class Program
     {
         if (args is ["look", _, _, ..]) return ContactSheet.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
         if (args is ["shots", _, _]) return ShotSheet.Run(args[1], args[2]);
-        if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.Length > 3 ? args[3] : "");
+        if (args is ["listen", _, _, ..]) return Listening.Run(args[1], args[2], args.ElementAtOrDefault(3) ?? "", args.ElementAtOrDefault(4) ?? "");
         if (args is ["draft", _]) return LayoutDraft.Run(args[1]);
         bool isDraft = args is ["build", _, _, "draft"];
         if (args is not (["build", _, _] or ["build", _, _, "draft"] or ["check", _] or ["print", _, _]))
         {
-            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT [draft] | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | draft CLASS | listen SOUNDS OUT [NAME] | shots FOLDER SHEET.png");
+            Console.Error.WriteLine("usage: AssetBuilder build SOURCE OUT [draft] | check SOURCE | print SOURCE UNIT | look SOURCE SHEET.png [NAME] | draft CLASS | listen SOUNDS OUT [NAME [INSTRUMENT,...]] | shots FOLDER SHEET.png");
             return 2;
         }
         long start = Stopwatch.GetTimestamp();

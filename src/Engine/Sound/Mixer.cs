@@ -7,16 +7,16 @@ internal sealed class MixLine
 
     private Recording _recording = null!;
     private double _position, _speed;
-    private float _gain, _fade, _waited;
+    private float _gain, _fade, _waited, _strength;
     private volatile bool _closing;
 
     public volatile float Volume;
     public volatile bool Held;
     public volatile bool Over;
 
-    public void Open(Recording recording, float speed)
+    public void Open(Recording recording, float speed, float strength)
     {
-        (_recording, _speed, _position, _gain, _closing, Over) = (recording, speed, 0, -1, false, false);
+        (_recording, _speed, _strength, _position, _gain, _closing, Over) = (recording, speed, strength, 0, -1, false, false);
         _waited = 0;
         _fade = 1 / (FadeSeconds * Score.Rate);
     }
@@ -34,7 +34,7 @@ internal sealed class MixLine
     public void Mix(Span<float> stereo)
     {
         bool closing = _closing, ending = closing || Held;
-        float aim = ending ? 0 : Volume, gain = _gain < 0 ? aim : _gain, fade = _fade;
+        float aim = ending ? 0 : Volume * _strength, gain = _gain < 0 ? aim : _gain, fade = _fade;
         double position = _position, speed = _speed;
         short[] data = _recording.Samples;
         int channels = _recording.Channels, right = channels - 1, ready = _recording.Ready, loopStart = _recording.LoopStart;
@@ -100,7 +100,8 @@ internal sealed class Mixer
                 if (voice.Line is null)
                 {
                     if (!_free.TryPop(out MixLine? line)) line = new();
-                    line.Open(voice.Cue.Recording, 1 + voice.Cue.Score.Sway * (_sway.NextSingle() * 2 - 1));
+                    float sway = voice.Cue.Score.Sway;
+                    line.Open(voice.Cue.Recording, 1 + sway * (_sway.NextSingle() * 2 - 1), 1 - Math.Min(0.4f, sway * 4) * _sway.NextSingle());
                     voice.Line = line;
                     _lines.Add(line);
                 }

@@ -54,6 +54,9 @@ public sealed class CueSheetTests
     [InlineData("tune 3 t\npart A C\nflute c4", "flute")]
     [InlineData("instrument i | tone\ntune 3 t\npart A C\ni c4 . .", "3 steps")]
     [InlineData("instrument i | tone\ntune 3 t\nplay A\npart A C\ni c4 ??", "??")]
+    [InlineData("instrument i | tone\ntune 3 t\npart A C\ni c4 |7", "7 steps")]
+    [InlineData("instrument i | tone\ntune 3 t\npart A C C\ni c4 |16\npart B like A C", "16 steps")]
+    [InlineData("tune 3 t\npart B like A", "part \"A\"")]
     public void Faults_name_file_line_and_field_and_the_rest_still_counts(string lines, string field)
     {
         var faults = new List<string>();
@@ -62,5 +65,22 @@ public sealed class CueSheetTests
         string fault = Assert.Single(faults, f => f.Contains(field, StringComparison.Ordinal));
         Assert.StartsWith("a.sound:", fault, StringComparison.Ordinal);
         Assert.Contains(text.Sheets["S"], c => c.Data.Name == "good");
+    }
+
+    [Theory]
+    [InlineData("play A\npart A C C\ni c4 . |3 d4 .", "c4 c4 c4 d4")]
+    [InlineData("play A A+2\npart A C,G\ni 1 - 3 -", "c4 d5 d4 e5")]
+    [InlineData("play B\npart A C C\ni c4 . . .\nj c5 . . .\npart B like A\nj d5 . . .", "c4 d5 c4 d5")]
+    [InlineData("play B\npart A C C\ni 1 . . .\npart B like A F G", "f4 g4")]
+    [InlineData("play A\npart A C\nw c4 . . .", "c4 c4")]
+    public void A_tune_plays_what_its_lines_say(string lines, string expected)
+    {
+        var text = new SheetText(Assert.Fail);
+        text.Read("a.tune", $"instrument i | tone\ninstrument j | tone\ninstrument w wide=10 | tone\nsheet S\ntune 1 t steps=1\n{lines}\n");
+        var tune = Assert.IsType<Tune>(Assert.Single(text.Cues).Score);
+        float[] heard = [.. tune.Notes.Select(n => n.Pitch * 440)];
+        float[] notes = Array.ConvertAll(expected.Split(' '), n => Pitch.TryRead(n, out float f) ? f : 0);
+        Assert.Equal(notes.Length, heard.Length);
+        for (int i = 0; i < notes.Length; i++) Assert.Equal(1, heard[i] / notes[i], 0.005f);
     }
 }

@@ -18,6 +18,7 @@ internal sealed class Reverberation(Air air)
     private readonly float[][] _walls = [.. Walls.Select(length => new float[length])];
     private readonly int[] _at = new int[Walls.Length];
     private readonly float[] _soft = new float[Walls.Length];
+    private readonly Scatter[] _scatter = [new(241), new(613), new(277), new(557)];
     private int _echoAt;
     private float _softLeft, _softRight;
 
@@ -41,6 +42,8 @@ internal sealed class Reverberation(Air air)
     // Four delays that feed one another: each wall throws back what the other three send.
     private void Ring(float inLeft, float inRight, ref float left, ref float right)
     {
+        inLeft = _scatter[1].Pass(_scatter[0].Pass(inLeft));
+        inRight = _scatter[3].Pass(_scatter[2].Pass(inRight));
         float a = Back(0), b = Back(1), c = Back(2), d = Back(3);
         float half = (a + b + c + d) * 0.5f;
         Throw(0, inLeft + (a - half) * 0.78f);
@@ -49,6 +52,21 @@ internal sealed class Reverberation(Air air)
         Throw(3, (d - half) * 0.78f);
         left += (a + c) * air.Room;
         right += (b + d) * air.Room;
+    }
+
+    /// <summary>Makes many small echoes of one, as a rough wall does; without it a drum would flutter.</summary>
+    private sealed class Scatter(int length)
+    {
+        private readonly float[] _line = new float[length];
+        private int _at;
+
+        public float Pass(float x)
+        {
+            float old = _line[_at], inner = x + old * 0.6f;
+            _line[_at] = inner;
+            if (++_at == _line.Length) _at = 0;
+            return old - inner * 0.6f;
+        }
     }
 
     private float Back(int wall) => _soft[wall] += 0.5f * (_walls[wall][_at[wall]] - _soft[wall]);

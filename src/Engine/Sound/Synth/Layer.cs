@@ -73,7 +73,8 @@ internal sealed record Layer
         {
             float time = from * seconds, next = (from + Stretch) * seconds, part = time / whole;
             float step = frequency.At(part) * seconds;
-            if (Wobble.Rate > 0) step *= MathF.Pow(2, Wobble.Depth / 12 * MathF.Sin(MathF.Tau * Wobble.Rate * time));
+            // Players let a note tremble only after it has begun.
+            if (Wobble.Rate > 0) step *= MathF.Pow(2, Wobble.Depth / 12 * (Held ? Math.Min(1, time * time * 8) : 1) * MathF.Sin(MathF.Tau * Wobble.Rate * time));
             float loud = Level(time, hold, steady), later = Level(next, hold, steady);
             for (int p = 0; p < partials.Length; p++)
             {

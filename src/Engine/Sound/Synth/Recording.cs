@@ -48,7 +48,7 @@ internal abstract record Score
     /// <summary>Seconds until it ends, or a loop's first round does.</summary>
     public abstract float Length { get; }
     public bool Loops { get; init; }
-    /// <summary>By how much each play may be faster or slower, so that steps and shots don't sound like a machine.</summary>
+    /// <summary>By how much each play may be faster or slower, and up to four times as much softer, so that steps and shots don't sound like a machine.</summary>
     public float Sway { get; init; }
 
     public abstract Recording NewRecording();

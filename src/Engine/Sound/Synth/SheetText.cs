@@ -136,7 +136,7 @@ internal sealed class SheetText(Action<string> fault)
 
     private static Instrument ReadInstrument(TextLine line)
     {
-        var instrument = new Instrument { Layers = LayerText.Read(line) };
+        var instrument = new Instrument { Name = line[1], Layers = LayerText.Read(line) };
         for (int i = 2; line[i] != "|"; i++)
         {
             var (key, text) = LayerText.Key(line, line[i]);
@@ -144,6 +144,7 @@ internal sealed class SheetText(Action<string> fault)
             {
                 "v" => instrument with { Volume = LayerText.Number(line, line[i], text, 0, 4) },
                 "pan" => instrument with { Pan = LayerText.Number(line, line[i], text, -1, 1) },
+                "wide" => instrument with { Wide = LayerText.Number(line, line[i], text, 0, 50) },
                 "wet" => instrument with { Wet = LayerText.Number(line, line[i], text, 0, 1) },
                 "octave" => instrument with { Octave = (int)LayerText.Number(line, line[i], text, 0, 8) },
                 _ => throw line.Fault($"an instrument has no \"{key}\""),

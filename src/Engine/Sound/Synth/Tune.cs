@@ -3,10 +3,13 @@ namespace Varno.Engine;
 /// <summary>What plays notes: layers, and its place in the orchestra.</summary>
 internal sealed record Instrument
 {
+    public required string Name { get; init; }
     public required Layer[] Layers { get; init; }
     public float Volume { get; init; } = 1;
     /// <summary>-1 left to 1 right.</summary>
     public float Pan { get; init; }
+    /// <summary>Above 0 two play it, one at each side, so many hundredths of a half tone apart.</summary>
+    public float Wide { get; init; }
     /// <summary>How much of it the room and the echo get.</summary>
     public float Wet { get; init; } = 1;
     /// <summary>Where its chord tones lie.</summary>
@@ -14,7 +17,7 @@ internal sealed record Instrument
 }
 
 /// <summary>One note of a tune, in seconds.</summary>
-internal readonly record struct Note(float Time, float Gate, Instrument Instrument, float Pitch, float Volume);
+internal readonly record struct Note(float Time, float Gate, Instrument Instrument, float Pitch, float Volume, float Pan);
 
 /// <summary>A piece of music. It is made second by second, much faster than it is heard.</summary>
 internal sealed record Tune : Score
@@ -87,7 +90,7 @@ internal sealed record Tune : Score
     private static void Put(float[] sound, float[] into, int at, Note note, float part)
     {
         if (part == 0) return;
-        float left = note.Volume * part * MathF.Min(1, 1 - note.Instrument.Pan), right = note.Volume * part * MathF.Min(1, 1 + note.Instrument.Pan);
+        float left = note.Volume * part * MathF.Min(1, 1 - note.Pan), right = note.Volume * part * MathF.Min(1, 1 + note.Pan);
         for (int i = 0, k = at * 2; i < sound.Length && k < into.Length; i++, k += 2)
         {
             into[k] += sound[i] * left;

@@ -5,13 +5,15 @@ namespace Varno.Engine;
 /// <code>
 /// tune 4 bgm_sys_main01 tempo=96 steps=2 beats=4 swing=.1 v=.5 echo=.3,.3 room=.2 once
 /// also 9 bgm_sys_sub01              the same tune under another number and name
-/// play intro A A B A                 its parts, in this order
+/// play intro A A2 B A+2              its parts, in this order, the last one two half tones higher
 /// part A C Am F G,G7                 a bar for each chord; a comma parts a bar
 ///   lead c5 . e5 - g5 - - . | ...    a step for each word; shorter lines repeat until the part ends
 ///   bass/4 1 5                       here each word takes four steps
+///   pot . x . x |7 x x x x           "|7": what stands before it, back to the last "|", is heard seven times
+/// part A2 like A                     another part with other lines for some instruments; other chords may follow
 /// </code>
 /// Steps: "." rests, "-" goes on, "1" to "9" are the chord's tones from below, "*" the whole chord, "c5+e5" notes together,
-/// "x" an instrument's own pitch, and "!" or "?" behind any of them makes it louder or softer. "|" is only for the eye.
+/// "x" an instrument's own pitch. Each "!" behind any of them, or behind the instrument's name, makes it louder, each "?" softer.
 /// </summary>
 internal sealed class TuneText
 {
@@ -20,8 +22,11 @@ internal sealed class TuneText
 
     private enum Kind { Rest, GoOn, Hit, Chord, Tone, Notes }
     private readonly record struct Step(Kind Kind, int[] Notes, float Volume);
-    private readonly record struct Line(Instrument Instrument, int Slow, Step[] Steps);
-    private sealed record Section(Chord[][] Bars, List<Line> Lines);
+    private readonly record struct Line(Instrument Instrument, float Volume, int Slow, Step[] Steps);
+    /// <param name="Bars">The chords of each bar.</param>
+    /// <param name="Lines">Its own lines.</param>
+    /// <param name="Taken">The lines that it has from another part, until it brings one for the same instrument.</param>
+    private sealed record Section(Chord[][] Bars, List<Line> Lines, List<Line> Taken);
 
     private readonly Dictionary<string, Instrument> _instruments;
     private readonly Dictionary<string, Section> _parts = [];
@@ -70,19 +75,18 @@ internal sealed class TuneText
             case "also": Names.Add(line); break;
             case "play": _play = line; break;
             case "part":
-                if (line.Count < 3) throw line.Fault("a part needs a name and its chords");
-                _parts[line[1]] = _part = new([.. line.Words.Skip(2).Select(bar => bar.Split(',').Select(chord => new Chord(line, chord)).ToArray())], []);
+                _part = _parts[line[1]] = ReadPart(line);
                 break;
             default:
                 if (_part is null) throw line.Fault($"\"{line[0]}\" stands outside a part");
                 string[] name = line[0].Split('/');
-                if (!_instruments.TryGetValue(name[0], out Instrument? instrument)) throw line.Fault($"there is no instrument \"{name[0]}\"");
+                float volume = Marks(name[0], out string player);
+                if (!_instruments.TryGetValue(player, out Instrument? instrument)) throw line.Fault($"there is no instrument \"{player}\"");
                 int slow = name.Length == 1 ? 1 : (int)LayerText.Number(line, line[0], name[1], 1, 64);
-                Step[] steps = [.. line.Words.Skip(1).Where(w => w != "|").Select(w => ReadStep(line, w))];
-                if (steps.Length == 0) throw line.Fault("there are no notes");
-                int all = _part.Bars.Length * _beats * _steps;
-                if (all % (steps.Length * slow) != 0) throw line.Fault($"{steps.Length * slow} steps don't fill the part's {all}");
-                _part.Lines.Add(new(instrument, slow, steps));
+                Line notes = new(instrument, volume, slow, ReadSteps(line));
+                Check(line, _part, notes);
+                _part.Taken.RemoveAll(l => l.Instrument == instrument);
+                _part.Lines.Add(notes);
                 break;
         }
     }
@@ -92,10 +96,12 @@ internal sealed class TuneText
         if (_play is null) throw _head.Fault("the tune has no line \"play\"");
         float step = 60 / _tempo / _steps, time = 0;
         var notes = new List<Note>();
-        foreach (string name in _play.Words.Skip(1))
+        foreach (string word in _play.Words.Skip(1))
         {
-            if (!_parts.TryGetValue(name, out Section? part)) throw _play.Fault($"there is no part \"{name}\"");
-            foreach (Line line in part.Lines) Add(notes, part, line, time, step);
+            string[] name = word.Split('+');
+            if (!_parts.TryGetValue(name[0], out Section? part)) throw _play.Fault($"there is no part \"{name[0]}\"");
+            int higher = name.Length == 1 ? 0 : (int)LayerText.Number(_play, word, name[1], 1, 12);
+            foreach (Line line in part.Taken.Concat(part.Lines)) Add(notes, part, line, time, step, higher);
             time += part.Bars.Length * _beats * _steps * step;
         }
         if (time > 600) throw _play.Fault("the tune is longer than ten minutes");
@@ -106,19 +112,63 @@ internal sealed class TuneText
         };
     }
 
+    private Section ReadPart(TextLine line)
+    {
+        Section? other = null;
+        if (line[2] == "like" && !_parts.TryGetValue(line[3], out other)) throw line.Fault($"there is no part \"{line[3]}\" before this one");
+        Chord[][] bars = [.. line.Words.Skip(other is null ? 2 : 4).Select(bar => bar.Split(',').Select(chord => new Chord(line, chord)).ToArray())];
+        if (other is null) return bars.Length > 0 ? new(bars, [], []) : throw line.Fault("a part needs a name and its chords");
+        Section part = new(bars.Length > 0 ? bars : other.Bars, [], [.. other.Taken, .. other.Lines]);
+        foreach (Line taken in part.Taken) Check(line, part, taken);
+        return part;
+    }
+
+    private void Check(TextLine line, Section part, Line notes)
+    {
+        int all = part.Bars.Length * _beats * _steps, steps = notes.Steps.Length * notes.Slow;
+        if (all % steps != 0) throw line.Fault($"{steps} steps don't fill the part's {all}");
+    }
+
+    private static Step[] ReadSteps(TextLine line)
+    {
+        var steps = new List<Step>();
+        int bar = 0;
+        foreach (string word in line.Words.Skip(1))
+        {
+            if (word[0] != '|')
+            {
+                steps.Add(ReadStep(line, word));
+                continue;
+            }
+            int times = word.Length == 1 ? 1 : (int)LayerText.Number(line, word, word.AsSpan(1), 2, 999);
+            Step[] again = [.. steps.Skip(bar)];
+            for (int i = 1; i < times; i++) steps.AddRange(again);
+            bar = steps.Count;
+        }
+        return steps.Count > 0 ? [.. steps] : throw line.Fault("there are no notes");
+    }
+
+    // Each "!" at a word's end makes it louder, each "?" softer.
+    private static float Marks(string word, out string rest)
+    {
+        rest = word.TrimEnd('!', '?');
+        float volume = 1;
+        foreach (char mark in word.AsSpan(rest.Length)) volume *= mark == '!' ? 1.35f : 0.6f;
+        return volume;
+    }
+
     private static Step ReadStep(TextLine line, string word)
     {
         if (word == ".") return new(Kind.Rest, [], 0);
         if (word == "-") return new(Kind.GoOn, [], 0);
-        float volume = word[^1] switch { '!' => 1.35f, '?' => 0.6f, _ => 1 };
-        string what = volume == 1 ? word : word[..^1];
+        float volume = Marks(word, out string what);
         if (what == "x") return new(Kind.Hit, [], volume);
         if (what == "*") return new(Kind.Chord, [], volume);
         if (what.Length == 1 && what[0] is >= '1' and <= '9') return new(Kind.Tone, [what[0] - '1'], volume);
         return new(Kind.Notes, [.. what.Split('+').Select(n => Pitch.TryNote(n, out int note) ? note : throw line.Fault($"\"{word}\" is no step"))], volume);
     }
 
-    private void Add(List<Note> notes, Section part, Line line, float start, float step)
+    private void Add(List<Note> notes, Section part, Line line, float start, float step, int higher)
     {
         int bar = _beats * _steps, begun = 0;
         float gate = step * line.Slow;
@@ -133,45 +183,31 @@ internal sealed class TuneText
             begun = notes.Count;
             Chord[] chords = part.Bars[i / bar];
             Chord chord = chords[i % bar * chords.Length / bar];
-            float time = start + (i + (i % 2 == 1 ? _swing : 0)) * step, volume = now.Volume * (i % _steps == 0 ? 1 : 0.85f);
-            if (now.Kind == Kind.Hit) notes.Add(new(time, gate, line.Instrument, 1, volume));
+            float time = start + (i + (i % 2 == 1 ? _swing : 0)) * step, volume = now.Volume * line.Volume * (i % _steps == 0 ? 1 : 0.85f);
+            Instrument by = line.Instrument;
+            if (now.Kind == Kind.Hit) Play(notes, new(time, gate, by, 1, volume, by.Pan), by.Wide);
             foreach (int note in now.Kind switch
             {
-                Kind.Chord => chord.Close(line.Instrument.Octave),
-                Kind.Tone => [chord.Tone(now.Notes[0], line.Instrument.Octave)],
+                Kind.Chord => chord.Close(by.Octave),
+                Kind.Tone => [chord.Tone(now.Notes[0], by.Octave)],
                 _ => now.Notes,
             })
-                notes.Add(new(time, gate, line.Instrument, Pitch.Of(note) / A4, volume));
+                Play(notes, new(time, gate, by, Pitch.Of(note + higher) / A4, volume, by.Pan), by.Wide);
             begun = notes.Count - begun;
         }
     }
-}
 
-/// <summary>A chord by its name: C, Am, F#7, Dm7, Gmaj7, Esus.</summary>
-internal readonly struct Chord
-{
-    private static readonly Dictionary<string, int[]> Kinds = new()
+    private static void Play(List<Note> notes, Note note, float wide)
     {
-        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11], ["6"] = [0, 4, 7, 9],
-        ["m6"] = [0, 3, 7, 9], ["sus"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["dim"] = [0, 3, 6], ["aug"] = [0, 4, 8], ["5"] = [0, 7, 12], ["9"] = [0, 4, 7, 14],
-    };
-
-    private readonly int _root;
-    private readonly int[] _steps;
-
-    public Chord(TextLine line, string name)
-    {
-        _root = Pitch.Name(name, out int letters);
-        if (letters == 0 || !Kinds.TryGetValue(name[letters..], out _steps!)) throw line.Fault($"there is no chord \"{name}\"");
-    }
-
-    /// <summary>Its tones upward from the root: root, third, fifth, and again an octave higher.</summary>
-    public int Tone(int index, int octave) => _root + _steps[index % 3] + 12 * (octave + index / 3);
-
-    /// <summary>All its tones within one octave, so that one chord leads to the next without a leap.</summary>
-    public int[] Close(int octave)
-    {
-        int root = _root;
-        return Array.ConvertAll(_steps, s => (root + s + 12) % 12 + 12 * octave);
+        if (wide > 0)
+        {
+            float apart = MathF.Pow(2, wide / 2400);
+            Play(notes, note with { Pitch = note.Pitch / apart, Volume = note.Volume * 0.8f, Pan = Math.Max(-1, note.Pan - 0.75f) }, 0);
+            Play(notes, note with { Pitch = note.Pitch * apart, Volume = note.Volume * 0.8f, Pan = Math.Min(1, note.Pan + 0.75f) }, 0);
+            return;
+        }
+        // Nobody plays two notes quite alike: each comes up to 5 ms late and is a little louder or softer.
+        float chance = notes.Count * 0.618034f % 1;
+        notes.Add(note with { Time = note.Time + chance * 0.005f, Volume = note.Volume * (0.92f + 0.16f * (chance * 7 % 1)) });
     }
 }
