@@ -48,9 +48,9 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     /// <summary>Once is enough.</summary>
     public void TriggerFall()
     {
-        if (_falls || (_body ??= SceneObject.GetBelow<Controller2D>(includeOff: true)) is null) return;
-        _falls = true;
-        _body.LogicPosition = new(Transform.LocalPosition);
+        if (_falls || (_body ?? SceneObject.GetBelow<Controller2D>(includeOff: true)) is not { } body) return;
+        (_falls, _body) = (true, body);
+        body.LogicPosition = new(Transform.LocalPosition);
         _path.Put(Transform.LocalPosition);
         _top = Transform.LocalPosition.Y;
         _self.Add(Transform);

@@ -8,6 +8,7 @@ public class PanelTests : FighterFixture
     {
         string folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        Theme.Read("theme.xml", File.ReadAllText(Path.Combine(folder, "assets/ui/theme/theme.xml")));
         Layouts.Add("UI_BattleInfo.layout", File.ReadAllText(Path.Combine(folder, "assets/ui/battle/UI_BattleInfo.layout")));
         _hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Get<BattleInfoUI>()!;
         GameServerService.Instance.PlayerIdentify = "me";
@@ -80,5 +81,31 @@ public class PanelTests : FighterFixture
         Assert.InRange(line.Alpha, 0.4f, 0.6f);
         Frames(65);
         Assert.False(line.SceneObject.IsOn);
+    }
+
+    [Fact]
+    public void Fights_stop_only_while_they_run_and_the_very_first_one_cant_be_left()
+    {
+        (StageRun.Current, StageHelper.Instance.nLastStageID) = (new(), 1);
+        VarnoDataManager.Instance.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = (int)StageType.Scenario };
+        SceneObject option = _hud.Transform.FindDeep("OptionBtn")!.SceneObject, fallen = _hud.Transform.FindDeep("fallen")!.SceneObject;
+        _hud.SwitchOptionBtn(true, 0);
+        Assert.False(option.IsOn);                                        // the hero is still coming in
+        _hud.SwitchOptionBtn(true, 2);
+        Assert.True(option.IsOn);
+        VarnoConst.FREE_CONTINUE_RANK = 10;
+        _hud.ShowContinueSelect();
+        Assert.Equal((false, true), (option.IsOn, fallen.IsOn));
+        Assert.Equal((true, false), (Button("RiseBtn").Interactable, Button("LeaveBtn").Interactable));
+        _hud.CloseContinueUI();
+        Assert.Equal((true, false), (option.IsOn, fallen.IsOn));
+
+        // Some kinds give no second chance.
+        VarnoDataManager.Instance.STAGE_TABLE_DICT[1].n_TYPE = (int)StageType.Tower;
+        _hud.ShowContinueSelect();
+        Assert.Equal((false, true), (Button("RiseBtn").SceneObject.IsOn, Button("LeaveBtn").Interactable));
+        Assert.Equal(StageResult.Lose, StageHelper.Instance.eLastStageResult);
+
+        Button Button(string name) => fallen.Transform.FindDeep(name)!.SceneObject.Get<Button>()!;
     }
 }
