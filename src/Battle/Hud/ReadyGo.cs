@@ -1,7 +1,41 @@
 namespace Varno.Battle;
 
 /// <summary>The count before heroes come in.</summary>
+public sealed class UI_Ready : VarnoUIBase
+{
+    private const int Call = 1;
+
+    [Bound] private readonly CanvasGroup band = null!;
+    [Bound] private readonly Text word = null!;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        AudioManager.Instance.PlayBattleSE(Call);
+        StartRoutine(Play());
+    }
+
+    private IEnumerator<Wait?> Play()
+    {
+        foreach ((string key, float seconds) in new[] { ("BATTLE_READY", 0.9f), ("BATTLE_GO", 0.6f) })
+        {
+            word.Value = LocalizationManager.Instance.GetStr(key);
+            double since = GameTime.RealNow;
+            // Each word falls into its place, and the last one leaves with the band.
+            for (float t = 0; t < 1; t = (float)(GameTime.RealNow - since) / seconds)
+            {
+                float land = 1 - MathF.Pow(1 - Math.Min(1, t * 4), 3);
+                word.Transform.LocalScale = Vector3.One * (1.9f - 0.9f * land);
+                band.Alpha = key == "BATTLE_GO" ? Math.Min(1, (1 - t) * 4) : land;
+                yield return null;
+            }
+        }
+        OnClickCloseBtn();
+    }
+}
+
+/// <summary>Shows it, and goes on in any case.</summary>
 internal static class ReadyGo
 {
-    public static void Play(Action? ended) => ended?.Invoke();
+    public static void Play(Action? ended) => UI.Open(StageScreens.Ready, closed: () => ended?.Invoke());
 }
