@@ -49,16 +49,19 @@ public partial class BattleInfoUI : VarnoUIBase
     {
         base.OnCreated();
         Instance = this;
+        NowStageTable = Stage ?? new();
+        ListenToSignals();
     }
 
     protected override void OnRemoved()
     {
+        ForgetSignals();
+        AudioManager.Instance.IsBossAppear = false;
         if (ReferenceEquals(Instance, this)) Instance = null;
         base.OnRemoved();
     }
 
     public void SwitchStageCountDownTime(bool bOn) => clock.Run(bOn);
-    public void InitEnemyInfo(int nStageID) => Later.Call();
     /// <summary>What the stage counts beside the fight.</summary>
     public void ShowStageCounter() => Later.Call();
 }
