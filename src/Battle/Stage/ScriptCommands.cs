@@ -227,6 +227,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     private void PlayEffect(StageCtrlInsTruction step)
     {
         string[] what = step.sMsg.Split(',');
+        if (Hud?.PlayFade(what[0]) == true) return;
         Vector3 place = new(step.nParam1, step.nParam2, 0);
         if (what.Length > 2 && int.TryParse(what[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) && id != 0)
         {

@@ -1,0 +1,64 @@
+namespace Varno.Battle;
+
+/// <summary>Light over the whole fight: bosses go in it, and scripts hide behind it what nobody is to see.</summary>
+public sealed class Flash : Component
+{
+    private const float ScriptTime = 2;
+
+    [Bound] private readonly Image cover = null!;
+
+    private sealed class Burst
+    {
+        public float Time, Length;
+        public Action? Peak, End;
+    }
+
+    private readonly List<Burst> _bursts = [];
+    private Color _script = Color.White;
+    private float _from, _to, _time = ScriptTime;
+
+    /// <summary>White comes and goes again, each in so many seconds. Several at once share the light.</summary>
+    public void Start(float seconds, Action peak, Action end)
+    {
+        _bursts.Add(new() { Length = seconds, Peak = peak, End = end });
+        SceneObject.IsOn = true;
+    }
+
+    /// <summary>Covers everything until it is told to clear again.</summary>
+    public void Cover(Color color, bool on)
+    {
+        (_script, _from, _to, _time) = (color, on ? 0 : 1, on ? 1 : 0, 0);
+        SceneObject.IsOn = true;
+        Draw();
+    }
+
+    protected override void OnFrame()
+    {
+        if (VarnoGameManager.Instance.IsGamePause) return;
+        _time = Math.Min(ScriptTime, _time + GameTime.Delta);
+        foreach (Burst burst in _bursts.ToArray())
+        {
+            burst.Time += GameTime.Delta;
+            if (burst.Time >= burst.Length) Call(ref burst.Peak);
+            if (burst.Time < burst.Length * 2) continue;
+            _bursts.Remove(burst);
+            Call(ref burst.End);
+        }
+        Draw();
+    }
+
+    private static void Call(ref Action? once)
+    {
+        Action? action = once;
+        once = null;
+        action?.Invoke();
+    }
+
+    private void Draw()
+    {
+        float white = 0, script = float.Lerp(_from, _to, _time / ScriptTime);
+        foreach (Burst burst in _bursts) white = Math.Max(white, 1 - MathF.Abs(burst.Time / burst.Length - 1));
+        cover.Color = white > script ? Color.White.Fade(white) : _script.Fade(script);
+        SceneObject.IsOn = _bursts.Count > 0 || script > 0 || _time < ScriptTime;
+    }
+}
