@@ -17,8 +17,6 @@ public partial class BattleInfoUI : VarnoUIBase
     }
 
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
-    public bool CheckPlayerCanReborn(string id) => Later.Call<bool>();
-    public void UnRegisterRebornPlayerList(string id) => Later.Call();
     public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
     public void ReStageCountDownTime() => clock.Tell();
     public void AddStageTimerTime(float fAddTime) => clock.Give(fAddTime);
