@@ -10,6 +10,7 @@ public sealed class PlayerState
     public NetPlayerInfo? Info;
     public Dictionary<int, NetCharacterInfo> Heroes = [];
     public List<NetCharacterSkillInfo> HeroSkills = [];
+    public List<NetCharacterSkinInfo> HeroLooks = [];
     public Dictionary<int, NetWeaponInfo> Weapons = [];
     public Dictionary<int, NetItemInfo> Items = [];
     public Dictionary<int, NetStageInfo> Stages = [];

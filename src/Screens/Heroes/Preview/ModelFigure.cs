@@ -4,6 +4,8 @@ namespace Varno.Screens.Heroes;
 public sealed class ModelFigure : Component
 {
     private const int Own = 0;
+    /// <summary>The look that a hero came with, whatever is worn.</summary>
+    public const int Plain = -1;
 
     /// <summary>How far away a hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
@@ -12,6 +14,7 @@ public sealed class ModelFigure : Component
     public ModelRotateDrag? Turner { get; set; }
 
     private RenderTextureObj? _preview;
+    private object? _shown;
     private bool _isWanted;
     private int _asked;
 
@@ -26,15 +29,15 @@ public sealed class ModelFigure : Component
         if (Tables.GetCharacterTable(hero) is not { } row) return;
         WEAPON_TABLE? held = Tables.GetWeaponTable(weapon);
         SKIN_TABLE? skin = Data.SKIN_TABLE_DICT.GetValueOrDefault(look == Own ? Net.dicCharacter.GetValueOrDefault(hero)?.netInfo?.Skin ?? 0 : look);
-        Film((preview, image) => preview.AssignNewRender(row, held, skin, 0, height, distance, image, 0));
+        Film((hero, weapon, skin?.n_ID), (preview, image) => preview.AssignNewRender(row, held, skin, 0, height, distance, image, 0));
     }
 
     public void ShowWeapon(int weapon)
     {
-        if (Tables.GetWeaponTable(weapon) is { } row) Film((preview, image) => preview.AssignNewWeaponRender(row, 0, 0, distance, image, 0));
+        if (Tables.GetWeaponTable(weapon) is { } row) Film(weapon, (preview, image) => preview.AssignNewWeaponRender(row, 0, 0, distance, image, 0));
     }
 
-    public void ShowFoe(string model) => Film((preview, image) => preview.AssignNewEnemyRender(model, 0, height, distance, image, 0));
+    public void ShowFoe(string model) => Film(model, (preview, image) => preview.AssignNewEnemyRender(model, 0, height, distance, image, 0));
 
     /// <summary>Stops filming while another page covers it.</summary>
     public void SetActive(bool on)
@@ -42,9 +45,10 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
-    private void Film(Action<RenderTextureObj, RawImage> show)
+    private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
-        _isWanted = true;
+        if (what.Equals(_shown)) return;
+        (_isWanted, _shown) = (true, what);
         int asked = ++_asked;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
         {

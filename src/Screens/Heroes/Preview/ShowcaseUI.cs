@@ -2,7 +2,7 @@ using Varno.Game.Heroes;
 
 namespace Varno.Screens.Heroes;
 
-/// <summary>The screen of one thing out of a collection: it stands at the left, and a page for each way to make it better lies at the right. Arrows lead to its neighbours in the list.</summary>
+/// <summary>The screen of one thing out of a collection: it stands at the left, and a page for each way to make it better lies at the right. A strip below it leads to its neighbours in the list.</summary>
 public abstract class ShowcaseUI : VarnoUIBase
 {
     [Bound] protected ShowcaseStand stand = null!;
@@ -14,8 +14,10 @@ public abstract class ShowcaseUI : VarnoUIBase
     /// <summary>The thing on show.</summary>
     public int Shown { get; private set; }
 
-    /// <summary>What the arrows lead through, in order.</summary>
-    protected abstract IReadOnlyList<int> Neighbours { get; }
+    /// <summary>What the strip leads through, in order.</summary>
+    protected internal abstract IReadOnlyList<int> Neighbours { get; }
+    /// <summary>Draws one of them.</summary>
+    protected internal abstract void ShowNeighbour(CommonIconBase icon, int id);
     /// <summary>Puts the thing, its name and its values on the stand.</summary>
     protected abstract void Present(ShowcaseStand stand);
 
@@ -26,6 +28,7 @@ public abstract class ShowcaseUI : VarnoUIBase
         for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == _page);
         for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = i == _page;
         Refresh();
+        stand.FillStrip(Neighbours, Shown);
     }
 
     /// <summary>Shows what the thing is now, after anything has changed it.</summary>
@@ -33,7 +36,7 @@ public abstract class ShowcaseUI : VarnoUIBase
     {
         if (!Exists(this) || Shown == 0) return;
         Present(stand);
-        stand.ShowArrows(Neighbours.Count > 1);
+        stand.RefreshStrip();
         pages[_page].Refresh();
     }
 
@@ -46,15 +49,12 @@ public abstract class ShowcaseUI : VarnoUIBase
         pages[page].Refresh();
     }
 
-    /// <summary>The neighbour before or after it; behind the last comes the first.</summary>
-    internal void Step(int by)
+    /// <summary>Turns to a neighbour; the page stays the same.</summary>
+    protected internal virtual void Choose(int id)
     {
-        IReadOnlyList<int> all = Neighbours;
-        if (all.Count < 2) return;
-        int at = 0;
-        while (at < all.Count && all[at] != Shown) at++;
+        if (id == Shown) return;
         PlayUISE(SystemSE.TURN);
-        Shown = all[(at % all.Count + by + all.Count) % all.Count];
+        Shown = id;
         foreach (ShowcasePage page in pages) page.Forget();
         Refresh();
     }
@@ -81,31 +81,54 @@ public abstract class ShowcasePage<T> : ShowcasePage where T : ShowcaseUI
     protected T Screen => field ??= SceneObject.GetAbove<T>()!;
 }
 
-/// <summary>The left side: the model before the evening, with name, rank, stars and power.</summary>
+/// <summary>The left side: the model before the evening, with name, rank, stars and power, and the neighbours below it.</summary>
 public sealed class ShowcaseStand : Component
 {
+    private const int Visible = 8;
+    private static readonly string[] Ranks = ["Dummy", "D", "C", "B", "A", "S", "SS"];
+
     [Bound] public ModelFigure Figure = null!;
     [Bound] private ModelRotateDrag objDrag = null!;
     [Bound] private Text textName = null!, textPower = null!;
+    [Bound] private SceneObject power = null!;
     [Bound] private Image imgRare = null!;
     [Bound] private StarClearComponent stars = null!;
-    [Bound] private SceneObject[] arrows = [];
-
-    private static readonly string[] Ranks = ["Dummy", "D", "C", "B", "A", "S", "SS"];
+    [Bound] private LoopScroll strip = null!;
+    [Bound] private ShowcaseCell cell = null!;
 
     protected override void OnCreated() => Figure.Turner = objDrag;
 
-    public void Show(string name, int rarity, int star, int power)
+    /// <param name="battlePower">Null for what has none of its own.</param>
+    public void Show(string name, int rarity, int star, int? battlePower = null)
     {
-        (textName.Value, textPower.Value) = (name, power.Grouped());
+        textName.Value = name;
+        power.IsOn = battlePower is not null;
+        if (battlePower is { } value) textPower.Value = value.Grouped();
         imgRare.LoadCommon("UI_Common_word_" + Ranks[rarity], Color.White);
         stars.SetActiveStar(star);
     }
 
-    internal void ShowArrows(bool on)
+    internal void FillStrip(IReadOnlyList<int> all, int shown)
     {
-        foreach (SceneObject arrow in arrows) arrow.IsOn = on;
+        int at = 0;
+        while (at < all.Count && all[at] != shown) at++;
+        strip.Fill(cell.SceneObject, Visible, all.Count);
+        if (at >= Visible / 2) strip.Refill(Math.Max(0, Math.Min(at - Visible / 2, all.Count - Visible)));
     }
 
-    public void OnStep(int by) => SceneObject.GetAbove<ShowcaseUI>()!.Step(by);
+    internal void RefreshStrip() => strip.Refresh();
+}
+
+/// <summary>A neighbour in the strip.</summary>
+public sealed class ShowcaseCell : ScrollIndexCallback
+{
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private SceneObject chosen = null!;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<ShowcaseUI>() is not { } screen || idx >= screen.Neighbours.Count) return;
+        screen.ShowNeighbour(icon, screen.Neighbours[idx]);
+        chosen.IsOn = screen.Neighbours[idx] == screen.Shown;
+    }
 }

@@ -77,13 +77,5 @@ public sealed class CollectionCell : ScrollIndexCallback
 {
     [Bound] private CommonIconBase icon = null!;
 
-    private int _index;
-
-    public override void ScrollCellIndex(int idx)
-    {
-        _index = idx;
-        RefreshCell();
-    }
-
-    public override void RefreshCell() => SceneObject.GetAbove<CollectionUI>()?.Show(icon, _index);
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<CollectionUI>()?.Show(icon, idx);
 }

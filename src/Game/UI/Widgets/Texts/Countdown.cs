@@ -35,7 +35,7 @@ public sealed class Countdown : Component
         long left = Math.Max(0, _end - VarnoGameManager.Instance.ServerUnixTimeNowUTC);
         _text ??= SceneObject.Get<Text>()!;
         string time = Of(left);
-        _text.Value = Key.Length > 0 ? LocalizationManager.Instance.GetStr(Key, time) : time;
+        _text.Value = Key.Length > 0 ? ShortNames.Texts.GetStr(Key, time) : time;
         _text.Color = left <= Minute ? Hurry : Usual;
         if (left > 0) return;
         Action? ended = _ended;

@@ -23,7 +23,7 @@ public sealed class StatusRows : Component
             bool isPower = key == "GUIDE_POWER";
             if (!isPower && (before == 0 && after == 0 || row >= values.Length - 1)) return;
             values[row].SceneObject.IsOn = true;
-            string name = LocalizationManager.Instance.GetStr(key);
+            string name = Texts.GetStr(key);
             if (before == after) values[row].Setup(name, before);
             else values[row].Setup(name, before, after);
             row++;
