@@ -7,12 +7,14 @@ internal sealed class CollectorRules : AnswerRules
     {
         ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
         CharacterSkinList = call.Player.HeroLooks,
+        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces,
         RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
     };
 
     public LoginRetrieveCollector2Res Answer(LoginRetrieveCollector2Req _, Call call) => new()
     {
         WeaponList = [.. call.Player.Weapons.Values], ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
+        ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()

@@ -13,6 +13,14 @@ public sealed class PlayerState
     public List<NetCharacterSkinInfo> HeroLooks = [];
     public Dictionary<int, NetWeaponInfo> Weapons = [];
     public Dictionary<int, NetItemInfo> Items = [];
+    public Dictionary<int, NetChipInfo> Chips = [];
+    /// <summary>Cards and pieces of gear have numbers of their own, which are never given twice.</summary>
+    public Dictionary<int, NetCardInfo> Cards = [];
+    public List<NetCharacterCardSlotInfo> CardPlaces = [];
+    public Dictionary<int, NetEquipmentInfo> Gear = [];
+    public int LastCard, LastGear;
+    /// <summary>How far each part of the body has been hammered.</summary>
+    public Dictionary<int, NetPlayerEquipInfo> GearParts = Enumerable.Range(1, 6).ToDictionary(part => part, part => new NetPlayerEquipInfo { Slot = (sbyte)part });
     public Dictionary<int, NetStageInfo> Stages = [];
     public List<NetStageSecretInfo> Secrets = [];
     /// <summary>Null while the player is in no stage.</summary>
