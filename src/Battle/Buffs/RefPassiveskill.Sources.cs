@@ -13,11 +13,7 @@ public sealed partial class RefPassiveskill
     public void AddPassivesSkill(NetWeaponSkillInfo skill, int tWeaponCheck, int nSetSkillLV, bool bCheckUse)
     {
         if (!VarnoDataManager.Instance.WEAPON_TABLE_DICT.TryGetValue(skill.WeaponID, out WEAPON_TABLE? row)) return;
-        int id = skill.Slot switch
-        {
-            1 => row.n_PASSIVE_1, 2 => row.n_PASSIVE_2, 3 => row.n_PASSIVE_3, 4 => row.n_PASSIVE_4, 5 => row.n_PASSIVE_5, 6 => row.n_PASSIVE_6, _ => 0,
-        };
-        AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, false);
+        AddPassivesSkill(WeaponGrowth.Passive(row, skill.Slot).Skill, tWeaponCheck, nSetSkillLV, bCheckUse, false);
     }
 
     /// <summary>The chip of the main weapon or of the other one; its stars choose the skill.</summary>

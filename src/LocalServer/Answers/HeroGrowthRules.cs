@@ -35,7 +35,7 @@ internal sealed class HeroGrowthRules : AnswerRules
         Dictionary<int, EXP_TABLE> levels = call.Tables.Of<EXP_TABLE>();
         int cap = HeroSkills.Cap(levels.GetValueOrDefault(call.Level), r.SkillSlot, call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(HeroSkills.Active(row, r.SkillSlot)));
         if (r.TargetSkillLevel > cap) throw new Refusal(Code.CHARACTER_SKILLUPGRADE_ALREADY_REACH_LIMIT);
-        if (r.TargetSkillLevel <= skill.Level || !HeroSkills.Price(levels, skill.Level, r.TargetSkillLevel, out int points, out int coppers))
+        if (r.TargetSkillLevel <= skill.Level || !SkillLevels.Price(levels, skill.Level, r.TargetSkillLevel, out int points, out int coppers))
             throw new Refusal(Code.CHARACTER_SKILLUPGRADE_DATA_ERROR);
         List<NetItemInfo> paid =
         [

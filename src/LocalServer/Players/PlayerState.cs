@@ -12,6 +12,10 @@ public sealed class PlayerState
     public List<NetCharacterSkillInfo> HeroSkills = [];
     public List<NetCharacterSkinInfo> HeroLooks = [];
     public Dictionary<int, NetWeaponInfo> Weapons = [];
+    public List<NetWeaponExpertInfo> WeaponPractice = [];
+    public List<NetWeaponSkillInfo> WeaponSkills = [];
+    /// <summary>What the last slot of weapons holds, and what waits for the player's word.</summary>
+    public List<NetWeaponLiRKSkillInfo> DrawnSkills = [];
     public Dictionary<int, NetItemInfo> Items = [];
     public Dictionary<int, NetChipInfo> Chips = [];
     /// <summary>Cards and pieces of gear have numbers of their own, which are never given twice.</summary>

@@ -107,7 +107,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
         EXP_TABLE? wanted = Data.EXP_TABLE_DICT.Values.FirstOrDefault(row => HeroSkills.Cap(row, slot, Data.SKILL_TABLE_DICT.GetValueOrDefault(HeroSkills.Active(Screen.Row, slot))) > record.Level);
         bool canGrow = record.Level < cap;
         cost.SceneObject.IsOn = canGrow;
-        bool pays = canGrow && HeroSkills.Price(Data.EXP_TABLE_DICT, record.Level, record.Level + 1, out int points, out int coppers)
+        bool pays = canGrow && SkillLevels.Price(Data.EXP_TABLE_DICT, record.Level, record.Level + 1, out int points, out int coppers)
             && cost.Show([(VarnoConst.ITEMID_SKILL_POINT, points)], coppers);
         UpgradeUnlockButton.Interactable = pays;
         QUpgradeButton.SceneObject.IsOn = true;

@@ -30,7 +30,7 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
     internal int Most()
     {
         int most = 0, cap = HeroSkills.Cap(Player.GetExpTable(), _record.Slot, Row);
-        while (_record.Level + most < cap && HeroSkills.Price(Data.EXP_TABLE_DICT, _record.Level, _record.Level + most + 1, out int points, out int coppers)
+        while (_record.Level + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, _record.Level, _record.Level + most + 1, out int points, out int coppers)
             && points <= Player.GetSkillPoint() && coppers <= Player.GetMadoun()) most++;
         return most;
     }
@@ -39,7 +39,7 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
     {
         int target = _record.Level + levels;
         skill.Setup(_skillId, target, SkillButton.StatusType.DEFAULT, $"{_record.Level} → {target}");
-        HeroSkills.Price(Data.EXP_TABLE_DICT, _record.Level, Math.Max(target, _record.Level + 1), out int points, out int coppers);
+        SkillLevels.Price(Data.EXP_TABLE_DICT, _record.Level, Math.Max(target, _record.Level + 1), out int points, out int coppers);
         cost.Show([(VarnoConst.ITEMID_SKILL_POINT, points)], coppers);
         EXP_TABLE? wanted = Data.EXP_TABLE_DICT.Values.FirstOrDefault(row => HeroSkills.Cap(row, _record.Slot, Row) >= Math.Max(target, _record.Level + 1));
         qlvcondition.Value = wanted is null ? Texts.GetStr("SKILL_AT_TOP") : wanted.n_ID > Player.GetLV() ? Texts.GetStr("RESTRICT_PLAYER_RANK", wanted.n_ID) : "";

@@ -37,17 +37,4 @@ public static class HeroSkills
     /// <summary>How far an active skill may grow at a level of its owner.</summary>
     public static int Cap(EXP_TABLE? owner, int slot, SKILL_TABLE? skill) =>
         Math.Min(skill?.n_LVMAX ?? 0, slot == (int)CharacterSkillSlot.ActiveSkill2 ? owner?.n_SKILL2_LV ?? 0 : owner?.n_SKILL1_LV ?? 0);
-
-    /// <summary>What an active skill costs from one level to another; false where no level leads there.</summary>
-    public static bool Price(Dictionary<int, EXP_TABLE> levels, int from, int to, out int points, out int coppers)
-    {
-        points = coppers = 0;
-        for (int level = from; level < to; level++)
-        {
-            if (!levels.TryGetValue(level, out EXP_TABLE? row)) return false;
-            points += row.n_SKILLUP_SP;
-            coppers += row.n_SKILLUP_MONEY;
-        }
-        return true;
-    }
 }

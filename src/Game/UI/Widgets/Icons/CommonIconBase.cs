@@ -8,7 +8,7 @@ public sealed partial class CommonIconBase : IconBase
 
     private static readonly string[] strRarity = ["Dummy", "D", "C", "B", "A", "S", "SS"];
     /// <summary>The colour of what there is too little of.</summary>
-    internal static readonly Color Short = new(0.99f, 0.24f, 0.23f);
+    public static readonly Color Short = new(0.99f, 0.24f, 0.23f);
 
     /// <summary>The small icon has neither name nor rarity word.</summary>
     [TemplateField] public bool SmallVer = true;
