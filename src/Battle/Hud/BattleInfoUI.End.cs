@@ -21,11 +21,10 @@ public partial class BattleInfoUI
     /// <summary>A boss goes in a white light. Then the heroes show that they have won, or the stage just ends.</summary>
     public void ShowExplodeBG(SceneObject? target, bool bshowEndPos, bool bNeedStageEnd)
     {
-        const float Usual = 4, InARow = 2;
         StageUpdate.UnSlowStage();
         EnemyControllerBase? foe = target?.Get<EnemyControllerBase>();
         bool endsByEvent = StageUpdate.Running?.bIsHaveEventStageEnd == true;
-        flash.Start(endsByEvent && (StageType)(NowStageTable?.n_TYPE ?? 0) == StageType.BossRush ? InARow : Usual, () =>
+        flash.Start(() =>
         {
             if (Exists(foe)) foe!.SetActive(false);
             else if (Exists(target)) target!.IsOn = false;
@@ -45,7 +44,7 @@ public partial class BattleInfoUI
     public bool PlayFade(string name)
     {
         if (!name.EndsWith("ExplodeWhite", StringComparison.Ordinal) && !name.EndsWith("ExplodeBlack", StringComparison.Ordinal)) return false;
-        flash.Cover(name.EndsWith("White", StringComparison.Ordinal) ? Color.White : Color.Black, name.StartsWith("Show", StringComparison.Ordinal));
+        flash.Cover(Theme.Color(name.EndsWith("White", StringComparison.Ordinal) ? "porcelain" : "ink"), name.StartsWith("Show", StringComparison.Ordinal));
         return true;
     }
 

@@ -3,24 +3,26 @@ namespace Varno.Battle;
 /// <summary>Light over the whole fight: bosses go in it, and scripts hide behind it what nobody is to see.</summary>
 public sealed class Flash : Component
 {
-    private const float ScriptTime = 2;
+    private const float In = 0.7f, Out = 1.1f, ScriptTime = 0.7f;
 
     [Bound] private readonly Image cover = null!;
 
     private sealed class Burst
     {
-        public float Time, Length;
+        public float Time;
         public Action? Peak, End;
     }
 
     private readonly List<Burst> _bursts = [];
-    private Color _script = Color.White;
+    private Color _script = Theme.Color("porcelain");
     private float _from, _to, _time = ScriptTime;
 
-    /// <summary>White comes and goes again, each in so many seconds. Several at once share the light.</summary>
-    public void Start(float seconds, Action peak, Action end)
+    /// <summary>Light comes and goes again. Several at once share it.</summary>
+    /// <param name="peak">Runs while nothing else can be seen.</param>
+    /// <param name="end">Runs once it has cleared.</param>
+    public void Start(Action peak, Action end)
     {
-        _bursts.Add(new() { Length = seconds, Peak = peak, End = end });
+        _bursts.Add(new() { Peak = peak, End = end });
         SceneObject.IsOn = true;
     }
 
@@ -39,8 +41,8 @@ public sealed class Flash : Component
         foreach (Burst burst in _bursts.ToArray())
         {
             burst.Time += GameTime.Delta;
-            if (burst.Time >= burst.Length) Call(ref burst.Peak);
-            if (burst.Time < burst.Length * 2) continue;
+            if (burst.Time >= In) Call(ref burst.Peak);
+            if (burst.Time < In + Out) continue;
             _bursts.Remove(burst);
             Call(ref burst.End);
         }
@@ -57,8 +59,8 @@ public sealed class Flash : Component
     private void Draw()
     {
         float white = 0, script = float.Lerp(_from, _to, _time / ScriptTime);
-        foreach (Burst burst in _bursts) white = Math.Max(white, 1 - MathF.Abs(burst.Time / burst.Length - 1));
-        cover.Color = white > script ? Color.White.Fade(white) : _script.Fade(script);
+        foreach (Burst burst in _bursts) white = Math.Max(white, burst.Time < In ? burst.Time / In : 1 - (burst.Time - In) / Out);
+        cover.Color = white > script ? Theme.Color("porcelain").Fade(white) : _script.Fade(script);
         SceneObject.IsOn = _bursts.Count > 0 || script > 0 || _time < ScriptTime;
     }
 }

@@ -9,15 +9,14 @@ public class FlashTests : HudFixture
         GenericEventManager.Instance.AttachEvent(EventManager.ID.STAGE_END_REPORT, () => ends++);
         SceneObject first = new("first"), second = new("second");
         _hud.ShowExplodeBG(first, false, true);
-        Frames(60);
+        Frames(20);
         _hud.ShowExplodeBG(second, false, true);
-        Frames(150);
         Assert.Equal((true, true), (first.IsOn, Part("flash").IsOn));
-        Frames(45);
+        Frames(26);
         Assert.Equal((false, true), (first.IsOn, second.IsOn));
-        Frames(120);
+        Frames(20);
         Assert.Equal((false, 0), (second.IsOn, ends));
-        Frames(240);
+        Frames(80);
         Assert.Equal((1, false), (ends, Part("flash").IsOn));
     }
 
