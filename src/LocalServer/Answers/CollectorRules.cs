@@ -6,7 +6,7 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector1Res Answer(LoginRetrieveCollector1Req _, Call call) => new()
     {
         ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
-        CharacterSkinList = call.Player.HeroLooks,
+        CharacterSkinList = call.Player.HeroLooks, CharacterDNAInfoList = call.Player.RecipeLines, CharacterDNALinkInfoList = call.Player.RecipeLinks,
         CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces,
         RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
     };
