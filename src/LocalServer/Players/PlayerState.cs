@@ -18,6 +18,7 @@ public sealed class PlayerState
     public List<NetWeaponSkillInfo> WeaponSkills = [];
     /// <summary>What the last slot of weapons holds, and what waits for the player's word.</summary>
     public List<NetWeaponLiRKSkillInfo> DrawnSkills = [];
+    public Dictionary<int, NetFinalStrikeInfo> Moonstrikes = [];
     public Dictionary<int, NetItemInfo> Items = [];
     public Dictionary<int, NetChipInfo> Chips = [];
     /// <summary>Cards and pieces of gear have numbers of their own, which are never given twice.</summary>
