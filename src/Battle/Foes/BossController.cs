@@ -9,7 +9,7 @@ namespace Varno.Battle;
 public abstract class BossController : PhasedEnemy
 {
     private const int AsLongAsNeeded = -1;
-    private const float LandingShake = 1.5f;
+    private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -27,6 +27,15 @@ public abstract class BossController : PhasedEnemy
     protected virtual bool EndsStage => AiState != AI_STATE.mob_002;
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
+
+    /// <summary>Heroes are seen before him, even where they stand in his way.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
+    }
+
+    protected BossController() => AimPoint = new(0, Chest, 0);
 
     /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
     protected abstract Enum NextMove();
@@ -82,8 +91,8 @@ public abstract class BossController : PhasedEnemy
 
     private void Land()
     {
-        FxManager.Instance.Play("fxuse_boss_landing", NowPos, Quaternion.Identity);
-        PlaySE("BossSE", "boss_landing");
+        Effect("fxuse_boss_landing", NowPos);
+        Sound("boss_landing");
         Shake(LandingShake);
     }
 
@@ -138,6 +147,9 @@ public abstract class BossController : PhasedEnemy
         base.UpdateDirection(force);
     }
 
+    protected static void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Quaternion.Identity);
+    protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);
+    protected void Sound(string cue) => PlaySE("BossSE", cue);
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);
 
     // Falling.

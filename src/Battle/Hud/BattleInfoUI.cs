@@ -29,7 +29,6 @@ public partial class BattleInfoUI : VarnoUIBase
     public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
     public void BattleEnd(int nWinType) => Later.Call();
-    public void ShowExplodeBG(SceneObject target, bool bshowEndPos, bool bNeedStageEnd) => Later.Call();
     public void UpdateKillScoreUI(int nGetScore) => Later.Call();
     public void UpdateCountScoreUI(int nID, int nGetScore) => Later.Call();
     public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => Later.Call();
