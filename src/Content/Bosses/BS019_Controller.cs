@@ -9,7 +9,7 @@ public class BS019_Controller : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Laser, Dead, Hurt, IdleWaitNet }
 
     private const int Hands = 0, Touch = 1, Coal = 3, Summons = 999;
-    private const float Far = 12.76f, Below = 14, LineTime = 2;
+    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f;
     private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
     private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
     private static readonly Weights<MainStatus> Near = new((Run, 100), (Punch, 250), (Spin, 300), (Jump, 350)), Away = new((Run, 150), (Spin, 350), (Jump, 500));
@@ -38,7 +38,7 @@ public class BS019_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Move(Run, "run").Enter(() => Advance(RunSpeed * 1000)).Until(() => Played > 3 || AtWall);
-        Move(Punch, "skill_01").Strikes(Hands, _left, _right).Enter(() => Sound("osk_punch"));
+        Move(Punch, "skill_02").Strikes(Hands, _left, _right).Enter(Smash);
         Move(Spin, "skill_04").Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
         Move(Jump, "jump", "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
         Dies(Dead).At(0.05f, () => Crack(-1)).At(0.35f, () => Crack(1)).At(0.8f, Explode);
@@ -48,6 +48,14 @@ public class BS019_Controller : BossController
     {
         Vector3 way = Target!.Transform.Position - NowPos;
         return (MathF.Abs(way.X) > Far || way.Y < -Below ? Away : Near).Draw();
+    }
+
+    /// <summary>Both fists come down before him.</summary>
+    private void Smash()
+    {
+        Effect("fxuse_osk_smash", NowPos + Reach * Ahead);
+        Sound("osk_punch");
+        Shake(0.8f);
     }
 
     private void Whirl()
