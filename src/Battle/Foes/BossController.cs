@@ -83,7 +83,7 @@ public abstract class BossController : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_shown, _stands, _isFree, _falls) = (null, false, false, false);
+        (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         Begin(List() ? _debut : 0);
