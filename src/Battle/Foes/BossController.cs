@@ -11,6 +11,8 @@ public abstract class BossController : PhasedEnemy
     private const int AsLongAsNeeded = -1;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
+    private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
+
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
     private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
@@ -32,6 +34,8 @@ public abstract class BossController : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
+        Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
+        FxManager.Instance.PreloadFx("fxuseTarget", 10);
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }
 
@@ -63,9 +67,9 @@ public abstract class BossController : PhasedEnemy
     /// A move that plays NAME_start, NAME_loop and NAME_end. The middle is returned: there he strikes.
     /// He turns to his target before it and never while it lasts, so whoever has seen it coming can get away.
     /// </summary>
-    protected Phase Move<S>(S status, string name, string? ending = null) where S : struct, Enum
+    protected Phase Move<S>(S status, string name, string? ending = null, Action? warns = null) where S : struct, Enum
     {
-        On(status, name + "_start").Enter(() => UpdateDirection()).Then(1);
+        On(status, name + "_start").Enter(() => { UpdateDirection(); warns?.Invoke(); }).Then(1);
         On(status, 2, ending ?? name + "_end").Enter(StopX).Then(() => Go(0, 0));
         Phase act = On(status, 1, name + "_loop");
         act.Then(2);
@@ -89,7 +93,8 @@ public abstract class BossController : PhasedEnemy
         Begin(List() ? _debut : 0);
     }
 
-    private void Land()
+    /// <summary>The ground shakes under him.</summary>
+    protected void Land()
     {
         Effect("fxuse_boss_landing", NowPos);
         Sound("boss_landing");
@@ -150,6 +155,14 @@ public abstract class BossController : PhasedEnemy
     protected static void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Quaternion.Identity);
     protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);
     protected void Sound(string cue) => PlaySE("BossSE", cue);
+
+    /// <summary>A line of light with arrows on it: something comes along there.</summary>
+    protected static void Warn(Vector3 from, Vector3 to, float seconds)
+    {
+        Vector3 way = to - from;
+        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
+    }
+
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);
 
     // Falling.

@@ -11,7 +11,6 @@ public class BS019_Controller : BossController
     private const int Hands = 0, Touch = 1, Coal = 3, Summons = 999;
     private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f;
     private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
-    private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
     private static readonly Weights<MainStatus> Near = new((Run, 100), (Punch, 250), (Spin, 300), (Jump, 350)), Away = new((Run, 150), (Spin, 350), (Jump, 500));
 
     [Part("L_hand_collider")] private readonly CollideBullet _left = null!;
@@ -29,8 +28,6 @@ public class BS019_Controller : BossController
         base.OnCreated();
         _left.Transform.SetParent(_leftFist, keepWorld: false);
         _right.Transform.SetParent(_rightFist, keepWorld: false);
-        Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
-        FxManager.Instance.PreloadFx("fxuseTarget", 10);
     }
 
     protected override void Statuses()
@@ -88,8 +85,7 @@ public class BS019_Controller : BossController
             int found = Physics2D.RayAll(from, -Vector2.UnitY, 200, Layers.Mask("Block", "SemiBlock"), floors);
             if (found == 0 || Fire(Coal, new Vector3(from, 0), -Vector3.UnitY) is not BasicBullet coal) continue;
             coal.FreeDISTANCE = floors[VarnoBattleUtility.Random(0, found)].Distance;
-            FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", new Vector3(from, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2))
-                ?.SetEffect(coal.FreeDISTANCE, Arrows, Line, LineTime, 1);
+            Warn(new(from, 0), new(from.X, from.Y - coal.FreeDISTANCE, 0), LineTime);
         }
     }
 
