@@ -41,6 +41,9 @@ public abstract class BossController : PhasedEnemy
 
     protected BossController() => AimPoint = new(0, Chest, 0);
 
+    /// <summary>Chance inside a move: every player's copy draws the same.</summary>
+    protected SRandom Dice { get; } = new(1);
+
     /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
     protected abstract Enum NextMove();
 
@@ -143,6 +146,13 @@ public abstract class BossController : PhasedEnemy
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
+    protected override void Begin(int status)
+    {
+        Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
+        base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>

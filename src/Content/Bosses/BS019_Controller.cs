@@ -77,14 +77,14 @@ public class BS019_Controller : BossController
         Feet("Fire_Explosion_000");
         Sound("osk_rain");
         Shake(1.25f);
-        int coals = VarnoBattleUtility.Random(5, 11);
+        int coals = Dice.Range(5, 11);
         var floors = new Hit2D[8];
         for (int i = 0; i < coals; i++)
         {
-            var from = new Vector2(Room.Min.X + Room.Width * (i + 0.5f) / coals, Room.Min.Y + VarnoBattleUtility.Random(6, 12));
+            var from = new Vector2(Room.Min.X + Room.Width * (i + 0.5f) / coals, Room.Min.Y + Dice.Range(6, 12));
             int found = Physics2D.RayAll(from, -Vector2.UnitY, 200, Layers.Mask("Block", "SemiBlock"), floors);
             if (found == 0 || Fire(Coal, new Vector3(from, 0), -Vector3.UnitY) is not BasicBullet coal) continue;
-            coal.FreeDISTANCE = floors[VarnoBattleUtility.Random(0, found)].Distance;
+            coal.FreeDISTANCE = floors[Dice.Range(0, found)].Distance;
             Warn(new(from, 0), new(from.X, from.Y - coal.FreeDISTANCE, 0), LineTime);
         }
     }
