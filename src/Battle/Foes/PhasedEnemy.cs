@@ -33,7 +33,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
         return _phases[Key(s, phase)] = new() { Owner = this, Status = s, Number = phase, Clip = clip is null ? 0 : NameHash.Of(clip) };
     }
 
-    protected bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
+    public bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
     private protected bool IsIn(int status) => _now?.Status == status;
 
     public void Go<S>(S status, int phase = 0) where S : struct, Enum => Go(Number(status), phase);
