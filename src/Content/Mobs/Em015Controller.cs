@@ -18,7 +18,7 @@ public class Em015Controller : PhasedEnemy
 
     private int _height;
 
-    public Em015Controller() => AimPoint = new(0, 0.1f, 0);
+    public Em015Controller() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnCreated()
     {
