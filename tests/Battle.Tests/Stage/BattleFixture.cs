@@ -108,6 +108,13 @@ public abstract class BattleFixture : HeroFixture
         foreach (EnemyControllerBase foe in Foes.ToArray()) foe.Kill();
     }
 
+    /// <summary>Beats a foe as a hero's shot does.</summary>
+    protected static void Beat(EnemyControllerBase foe)
+    {
+        foe.Kill();
+        Stage.TriggerStageQuest(null, StageUpdate.GetMainPlayerVC()!.selfBuffManager, foe.selfBuffManager, 0);
+    }
+
     /// <summary>Puts a hero somewhere else, as if he had walked there.</summary>
     protected static void Put(VarnoCharacter hero, float x, float y)
     {

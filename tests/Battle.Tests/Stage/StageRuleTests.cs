@@ -208,4 +208,45 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(2, hero.Transform.Position.Y, 2);
         Until(() => MathF.Abs(block.Position.Y - 5) < 0.01f, within: 5);
     }
+
+    [Fact]
+    public void A_wheel_takes_its_riders_around()
+    {
+        Hero hero = Play("""
+            ..................
+            ..................
+            .........11.......
+            ..................
+            ..................
+            .......11..11.....
+            ..................
+            ..@......11.....E.
+            ##################
+            ##################
+            """, "1 wheel 8\nE end");
+        Transform[] platforms = [.. Fight.Now.Events.OfType<MapObjEvent>().First(e => e.Data.mapEvent == (int)MapEventEnum.CIRCLE_OBJ_MOVE).SceneObject.GetAllBelow<BoxCollider2D>().Where(b => !b.IsTrigger).Select(b => b.Transform)];
+        Assert.Equal(4, platforms.Length);
+        Transform under = platforms.MaxBy(p => p.Position.Y)!;
+        Put(hero, under.Position.X + 1, under.Position.Y + 1);
+        Frames(5);
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            Assert.Equal(under.Position.Y + 1, hero.Transform.Position.Y, 0.25f);
+            Assert.Equal(under.Position.X + 1, hero.Transform.Position.X, 0.3f);
+        }
+    }
+
+    [Fact]
+    public void A_quest_calls_when_its_foes_are_beaten()
+    {
+        Play(Street.Replace("..@.......F.....P", "d.@Q..d...F.....d"), "d foe dummy\nQ quest beat dummy 2 then F\nF event CALL_EVENT_ID bUB2D=false\nE end");
+        Put(StageUpdate.GetMainPlayerVC()!, 3.5f, 2);
+        Assert.Equal(3, Foes.Count());
+        for (int beaten = 1; beaten < 4; beaten++)
+        {
+            Beat(Foes.First());
+            Assert.Equal(beaten >= 2 ? [100 + 'F' - '0'] : [], Calls);
+        }
+    }
 }
