@@ -108,6 +108,17 @@ public abstract class BattleFixture : HeroFixture
         foreach (EnemyControllerBase foe in Foes.ToArray()) foe.Kill();
     }
 
+    /// <summary>Adds something that acts on whoever touches it, which stage texts have no word for.</summary>
+    protected static MapCollisionEvent Touch(MapCollisionEnum kind, string settings, float x, float y, float width, float height)
+    {
+        SceneObject made = AssetsBundleManager.Instance.GetAssstSync<SceneObject>("prefab/stage/stage_touch", "stage_touch")!.Copy();
+        made.Transform.Position = new(x, y, 0);
+        MapCollisionEvent touch = made.Get<MapCollisionEvent>()!;
+        touch.sSyncID = "900";
+        touch.LoadByString(StageText.SaveMarked(new MapCollisionSL { mapEvent = (int)kind, param_save = settings, B2DW = width, B2DH = height }));
+        return touch;
+    }
+
     /// <summary>Beats a foe as a hero's shot does.</summary>
     protected static void Beat(EnemyControllerBase foe)
     {

@@ -249,4 +249,99 @@ public class StageRuleTests : BattleFixture
             Assert.Equal(beaten >= 2 ? [100 + 'F' - '0'] : [], Calls);
         }
     }
+
+    [Fact]
+    public void Whoever_has_fallen_goes_on_from_the_last_return_point()
+    {
+        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end");
+        Put(hero, 13, 2);
+        hero.Hurt(new() { dmg = 5000 });
+        Until(() => VarnoGameManager.Instance.IsGamePause, within: 10);
+        Assert.True(hero.IsDead());
+        VarnoGameManager.Instance.IsGamePause = false;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, "me", false, 0f, 0f);
+        Until(() => hero is { LockInput: false, CurMainStatus: MainStatus.IDLE } && !hero.IsDead(), within: 10);
+        Assert.Equal((1000, 10.5f), (hero.Hp, MathF.Round(hero.Transform.Position.X, 3)));
+        hero.Down.Add(RIGHT);
+        Until(() => hero.Transform.Position.X > 12, within: 3);
+        Assert.Equal(2, Stage.nReBornCount);
+    }
+
+    [Fact]
+    public void When_the_time_is_up_the_stage_is_lost()
+    {
+        Play(Street, "E end\nF event CALL_EVENT_ID\nP event CALL_EVENT_ID", row => row.n_TIME = 5);
+        Frames(200);
+        Assert.False(Stage.IsEnd);
+        Until(() => Stage.IsEnd, within: 4);
+        Assert.Equal(StageResult.Lose, StageHelper.Instance.eLastStageResult);
+    }
+
+    [Theory]
+    [InlineData(59, 1000, 7)]
+    [InlineData(60, 1000, 5)]
+    [InlineData(10, 500, 3)]
+    public void Stars_count_the_end_the_time_and_the_health(float seconds, int health, int stars)
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID\nP event CALL_EVENT_ID");
+        (Stage.fStageUseTime, hero.Hp) = (seconds, health);
+        Assert.Equal(stars, new StageStars(Stage).Now());
+    }
+
+    [Fact]
+    public void At_the_end_foes_fall_the_clock_stops_and_the_hero_leaves()
+    {
+        Hero hero = Play(Street.Replace("F.....P", "d......"), "d foe dummy\nE end");
+        StageHelper.Instance.nLastStageID = 0;                       // nobody has to be told
+        Put(hero, 30.5f, 2);
+        Until(() => Stage.IsEnd, within: 1);
+        float time = Stage.fStageUseTime;
+        Until(() => StageRun.Current.IsResultShown, within: 30);
+        Assert.Empty(Foes);
+        Assert.Equal((time, StageResult.Win), (Stage.fStageUseTime, StageHelper.Instance.eLastStageResult));
+    }
+
+    [Fact]
+    public void Quicksand_slows_whoever_is_wholly_in_it()
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
+        Touch(MapCollisionEnum.COLLISION_QUICKSAND, "0.5", 12, 4, 6, 5);
+        float Walk(float from)
+        {
+            Put(hero, from, 2);
+            hero.Down.Add(RIGHT);
+            Frames(60);
+            hero.Down.Clear();
+            Frames(10);
+            return hero.Transform.Position.X - from;
+        }
+
+        float dry = Walk(4), wet = Walk(12);
+        Assert.InRange(wet / dry, 0.05f, 0.2f);
+        Assert.InRange(Walk(18) / dry, 0.9f, 1.1f);
+    }
+
+    [Fact]
+    public void What_breaks_lets_through_and_drops_what_was_in_it()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            .......1........
+            ..@....1....E...
+            ################
+            ################
+            """, "1 breaks 3 hits\nE end");
+        hero.Down.Add(RIGHT);
+        Frames(150);
+        Assert.InRange(hero.Transform.Position.X, 6, 6.9f);
+        StageHurtObj crate = Scenes.FindFirst<StageHurtObj>()!;
+        for (int left = 2; left >= 0; left--) Assert.Equal(left, crate.Hurt(50, Vector3.UnitX, 1, hero));
+        StageItems.Put(Gift, new(9, 3, 0));
+        Until(() => Struck.Contains(Gift), within: 3);
+        Assert.Null(Scenes.FindObject("item"));
+    }
 }
