@@ -18,7 +18,6 @@ public sealed class MapCollisionEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         nSetID = Data.nSetID;
         _thing = TouchThing.Of(this);
-        if (_thing is null && Data.mapEvent == (int)MapCollisionEnum.COLLISION_KICKOBJ) Later.Call(nameof(MapCollisionEnum.COLLISION_KICKOBJ));
         StageParts.Load(this, Data.Datas);
     }
 

@@ -109,10 +109,11 @@ public abstract class BattleFixture : HeroFixture
     }
 
     /// <summary>Adds something that acts on whoever touches it, which stage texts have no word for.</summary>
-    protected static MapCollisionEvent Touch(MapCollisionEnum kind, string settings, float x, float y, float width, float height)
+    protected static MapCollisionEvent Touch(MapCollisionEnum kind, string settings, float x, float y, float width, float height, params SceneObject[] parts)
     {
         SceneObject made = AssetsBundleManager.Instance.GetAssstSync<SceneObject>("prefab/stage/stage_touch", "stage_touch")!.Copy();
         made.Transform.Position = new(x, y, 0);
+        foreach (SceneObject part in parts) part.Transform.SetParent(made.Transform);
         MapCollisionEvent touch = made.Get<MapCollisionEvent>()!;
         touch.sSyncID = "900";
         touch.LoadByString(StageText.SaveMarked(new MapCollisionSL { mapEvent = (int)kind, param_save = settings, B2DW = width, B2DH = height }));

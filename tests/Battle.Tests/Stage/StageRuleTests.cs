@@ -344,4 +344,27 @@ public class StageRuleTests : BattleFixture
         Until(() => Struck.Contains(Gift), within: 3);
         Assert.Null(Scenes.FindObject("item"));
     }
+
+    [Theory]
+    [InlineData(DASH, 702)]
+    [InlineData(JUMP, 701)]
+    public void Light_things_fly_off_when_somebody_dashes_or_jumps_into_them(ButtonId key, int call)
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
+        SceneObject jar = Block(12, 2.3f, 0.5f, 0.5f, "Default");
+        Touch(MapCollisionEnum.COLLISION_KICKOBJ, "6,4,3,8,20,3,701,702,703,3,1.5,0.1,0.1,0", 12, 3, 6, 8, jar);
+        Put(hero, 10, 2);
+        Frames(30);
+        Assert.Equal(12, jar.Transform.Position.X, 3);
+        hero.Down.Add(key);
+        Until(() => jar.Transform.Position.X > 13, within: 2);
+        Assert.Contains(call, Calls);
+        hero.Down.Clear();
+        Until(() => Calls.Contains(703), within: 2);
+        float rests = jar.Transform.Position.X;
+        Assert.InRange(jar.Transform.Position.Y, 2, 5);
+        Assert.False(jar.Get<BoxCollider2D>()!.ComponentEnabled);
+        Frames(60);
+        Assert.Equal((rests, 2), (jar.Transform.Position.X, Calls.Count));
+    }
 }
