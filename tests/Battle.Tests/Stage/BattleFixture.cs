@@ -30,7 +30,8 @@ public abstract class BattleFixture : HeroFixture
     protected Hero Play(string picture, string lines = "", Action<STAGE_TABLE>? row = null)
     {
         Theme.ReadFolder(Path.Combine(Assets, "ui/theme"));
-        MakeRows(row);
+        MakeRows();
+        MakeStage(row);
         Bring(Write($"theme plain\n\nroom street\n{picture.Trim('\n')}\n\n{lines}\n"));
         GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => Calls.Add(call.nID));
         GenericEventManager.Instance.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, hit => Struck.Add(hit.nSkillID));
@@ -44,7 +45,11 @@ public abstract class BattleFixture : HeroFixture
         catch (TimeoutException) { Assert.Fail($"the stage never began ({StageLoads.Progress:P0} loaded):\n{string.Join('\n', Said)}"); }
         Vector3 start = builder!.Transform.Position;
         EngineObject.RemoveNow(builder.SceneObject);
-        Hero hero = Come(start.X, start.Y, h => h.sNetSerialID = "me");
+        Hero hero = Come(start.X, start.Y, h =>
+        {
+            h.sNetSerialID = "me";
+            Equip(h);
+        });
         if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera)
         {
             camera.Target = hero.Controller;
@@ -55,20 +60,28 @@ public abstract class BattleFixture : HeroFixture
         return hero;
     }
 
-    private static void MakeRows(Action<STAGE_TABLE>? change)
+    /// <summary>What he brings along.</summary>
+    protected virtual void Equip(Hero hero) { }
+
+    /// <summary>Foes and skills that the stage may name.</summary>
+    protected virtual void MakeRows()
+    {
+        Data.MOB_TABLE_DICT[1011] = new() { n_ID = 1011, n_GROUP = 1011, n_DIFFICULTY = 1, n_HP = 100, s_NAME = "Dummy", s_MODEL = Dummy };
+        Row(Gift, r => (r.s_NAME, r.s_MODEL, r.n_SPEED) = ("gift", "fxhit_common_000", 4));
+    }
+
+    private static void MakeStage(Action<STAGE_TABLE>? change)
     {
         var stage = new STAGE_TABLE { n_ID = StageId, n_MAIN = 1, n_DIFFICULTY = 1, n_ENV_DAMAGE = 10, n_CLEAR1 = 1, n_CLEAR2 = 2, n_CLEAR_VALUE2 = 60, n_CLEAR3 = 3, n_CLEAR_VALUE3 = 50 };
         change?.Invoke(stage);
         Data.STAGE_TABLE_DICT[StageId] = stage;
-        Data.MOB_TABLE_DICT[1011] = new() { n_ID = 1011, n_GROUP = 1011, n_DIFFICULTY = 1, n_HP = 100, s_NAME = "Dummy", s_MODEL = Dummy };
-        Row(Gift, r => (r.s_NAME, r.s_MODEL, r.n_SPEED) = ("gift", "fxhit_common_000", 4));
     }
 
     /// <summary>The bundles that the asset builder makes of a stage.</summary>
     private Build Write(string stage)
     {
         string sources = Path.Combine(Folder, "assets");
-        Put("tables/foes.table", $"MOB_TABLE 1011 n_GROUP=1011 s_NAME=\"Dummy\" s_MODEL={Dummy}\nSKILL_TABLE {Gift} s_NAME=gift\n");
+        Put("tables/foes.table", string.Concat(Data.MOB_TABLE_DICT.Values.Select(m => $"MOB_TABLE {m.n_ID} n_GROUP={m.n_GROUP} s_NAME=\"{m.s_NAME}\" s_MODEL={m.s_MODEL}\n")));
         Put("stages/themes/common.theme", string.Concat(Mason.Parts.Concat(["sky", "mist", "moon", "halo", "cloud", "stars"]).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n")));
         Put("stages/themes/plain.theme", "tint #38699A");
         Put($"stages/{Name}.stage", stage);
@@ -90,10 +103,13 @@ public abstract class BattleFixture : HeroFixture
         AssetsBundleManager.Instance.UseOnly(
         [
             .. build.Bundles.Where(b => !b.Key.StartsWith("texture", StringComparison.Ordinal)).Select(b => (b.Key, BundleFile.Write(b.Value))),
-            .. Directory.GetFiles(Path.Combine(Assets, "templates/prefab/stage")).Select(f => One("prefab/stage/" + Path.GetFileNameWithoutExtension(f), "template", File.ReadAllBytes(f))),
+            .. All("prefab/stage/"), .. All("prefab/enemy/"),
             One("prefab/enemy/" + Dummy, "template", "<template use=\"foe\"><DummyFoe/></template>"u8.ToArray()),
-            One("prefab/objinfobar", "layout", File.ReadAllBytes(Path.Combine(Assets, "templates/prefab/ObjInfoBar.layout"))),
+            .. new[] { "ObjInfoBar", "DamageText" }.Select(n => One("prefab/" + n.ToLowerInvariant(), "layout", File.ReadAllBytes(Path.Combine(Assets, $"templates/prefab/{n}.layout")))),
         ]);
+
+        static IEnumerable<(string, byte[])> All(string folder) =>
+            Directory.GetFiles(Path.Combine(Assets, "templates", folder)).Select(f => One(folder + Path.GetFileNameWithoutExtension(f), "template", File.ReadAllBytes(f)));
 
         static (string, byte[]) One(string bundle, string kind, byte[] text)
         {
