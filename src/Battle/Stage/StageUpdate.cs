@@ -110,7 +110,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         for (_unstepped += passed; _unstepped >= EventPointBase.Step; _unstepped -= EventPointBase.Step)
             for (int i = events.Count - 1; i >= 0; i--)
                 if (i < events.Count) Guard(events[i]);
-        if (_loader.Camera is { } camera) _loader.Groups.Follow(camera.Transform.Position.X);
+        if (CameraControl.StillPlace is { } camera) _loader.Groups.Follow(camera.X);
     }
 
     /// <summary>A fault of one event stops no other.</summary>

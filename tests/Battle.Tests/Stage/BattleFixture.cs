@@ -27,12 +27,12 @@ public abstract class BattleFixture : HeroFixture
     protected override void MakeFloor() { }
 
     /// <summary>Builds the stage's files, loads them as the game does, and lets the hero come to its start. Rows of the picture are as wide as they are.</summary>
-    protected Hero Play(string picture, string lines = "", Action<STAGE_TABLE>? row = null)
+    protected Hero Play(string picture, string lines = "", Action<STAGE_TABLE>? row = null, string room = "street")
     {
         Theme.ReadFolder(Path.Combine(Assets, "ui/theme"));
         MakeRows();
         MakeStage(row);
-        Bring(Write($"theme plain\n\nroom street\n{picture.Trim('\n')}\n\n{lines}\n"));
+        Bring(Write($"theme plain\n\nroom {room}\n{picture.Trim('\n')}\n\n{lines}\n"));
         GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => Calls.Add(call.nID));
         GenericEventManager.Instance.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, hit => Struck.Add(hit.nSkillID));
         IBattle.Current.Init();

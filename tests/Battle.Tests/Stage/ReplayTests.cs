@@ -55,7 +55,8 @@ public class ReplayTests : BattleFixture
             ..@.j.........w............c...E
             ################################
             ################################
-            """, "j foe jar_hopper again 4\nm foe lamp_moth again 3\nw foe wheel_gunner again 4\nc foe lid_crab again 6\nE end");
+            """, "j foe jar_hopper again 4\nm foe lamp_moth again 3\nw foe wheel_gunner again 4\nc foe lid_crab again 6\nE end", room: "street onward");
+        Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.STAGEEND).bCheckAble = false;
         // Looks may differ; what decides the fight may not.
         if (Environment.GetEnvironmentVariable(Report) is not null) LooseRandom.Seed(Environment.ProcessId);
         var hashes = new HashSet<ulong>();
