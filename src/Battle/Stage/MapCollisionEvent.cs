@@ -10,6 +10,8 @@ public sealed class MapCollisionEvent : EventPointBase
     /// <summary>It is stepped.</summary>
     public bool IsRunning { get; set; }
 
+    internal Breakable? Breakable => _thing as Breakable;
+
     public override StageObjType Kind => StageObjType.STAGECOLLISION_OBJ;
 
     public override void LoadByString(string sLoad)

@@ -87,7 +87,7 @@ public abstract class BattleFixture : HeroFixture
         Put($"stages/{Name}.stage", stage);
         var build = new Build(sources, typeof(TableStep), typeof(StageStep));
         build.Run(useCache: false);
-        Assert.Empty(build.Faults.Where(f => f.StartsWith("stages/", StringComparison.Ordinal)));
+        Assert.DoesNotContain(build.Faults, f => f.StartsWith("stages/", StringComparison.Ordinal));
         return build;
 
         void Put(string path, string text)
@@ -133,6 +133,7 @@ public abstract class BattleFixture : HeroFixture
         MapCollisionEvent touch = made.Get<MapCollisionEvent>()!;
         touch.sSyncID = "900";
         touch.LoadByString(StageText.SaveMarked(new MapCollisionSL { mapEvent = (int)kind, param_save = settings, B2DW = width, B2DH = height }));
+        Fight.Now.Events.Add(touch);
         return touch;
     }
 

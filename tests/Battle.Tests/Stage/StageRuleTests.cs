@@ -367,4 +367,21 @@ public class StageRuleTests : BattleFixture
         Frames(60);
         Assert.Equal((rests, 2), (jar.Transform.Position.X, Calls.Count));
     }
+
+    [Fact]
+    public void Crates_of_one_chain_break_one_after_the_other()
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
+        // Three in a row, one of another chain beside them, and one apart.
+        (float X, int Chain)[] places = [(10, 1), (11, 1), (12, 1), (13, 2), (15, 1)];
+        SceneObject[] crates = [.. places.Select(p => Block(p.X, 2.5f, 1, 1))];
+        for (int i = 0; i < crates.Length; i++) Touch(MapCollisionEnum.COLLISION_DESTRUCTIBLE, $"10,0,{700 + i},0,0,0,0,0,0,0,0.5,{places[i].Chain}", places[i].X, 2.5f, 1, 1, crates[i]);
+        Frames(3);
+        crates[0].Get<StageHurtObj>()!.Hurt(50, default, 1, hero);
+        Assert.Equal([700], Calls);
+        Frames(20);
+        Assert.Equal([700, 701], Calls);
+        Frames(120);
+        Assert.Equal([700, 701, 702], Calls);
+    }
 }
