@@ -290,6 +290,9 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         else Stop();
     }
 
+    /// <summary>Whoever was hit may be hit again. True when somebody was.</summary>
+    protected bool Forget() => _met.RemoveAll(static _ => true) > 0;
+
     /// <summary>One pull of the trigger may hit the same target only so often.</summary>
     private bool WasHitEnough(Collider2D col)
     {

@@ -279,11 +279,23 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
 
     public virtual void DeadBehavior(HurtPassParam hit)
     {
+        Break();
+        if (hit.wpnType != WeaponType.Dummy && bDeadShock) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        BackToPool();
+        CallItsEvent();
+    }
+
+    /// <summary>It bursts, and whoever waits for that hears of it.</summary>
+    internal void Break()
+    {
         if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
         Explosion();
         DeadCallback?.Invoke();
-        if (hit.wpnType != WeaponType.Dummy && bDeadShock) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
-        BackToPool();
+    }
+
+    /// <summary>Calls what the stage has tied to its end, once.</summary>
+    internal void CallItsEvent()
+    {
         if (SceneObject.Get<StageObjParam>() is not { nEventID: not 0 } param) return;
         int id = param.nEventID;
         param.nEventID = 0;

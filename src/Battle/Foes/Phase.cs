@@ -37,9 +37,15 @@ public sealed class Phase
     /// <summary>Effects, meshes and boxes that are on as long as it lasts.</summary>
     public Phase With(params Component[] parts)
     {
-        Parts = parts;
+        Parts = [.. Parts, .. parts];
         return this;
     }
+
+    /// <summary>Boxes that hurt whoever touches them as long as it lasts, by that slot's row.</summary>
+    public Phase Strikes(int slot, params CollideBullet[] boxes) => With(boxes).Enter(() =>
+    {
+        foreach (CollideBullet box in boxes) Owner.Arm(box, slot);
+    });
 
     /// <summary>Lasts until then, instead of until its clip has played.</summary>
     public Phase Until(Func<bool> over)

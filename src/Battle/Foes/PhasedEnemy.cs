@@ -33,13 +33,21 @@ public abstract class PhasedEnemy : EnemyControllerBase
         return _phases[Key(s, phase)] = new() { Owner = this, Status = s, Number = phase, Clip = clip is null ? 0 : NameHash.Of(clip) };
     }
 
-    protected bool Is<S>(S status) where S : struct, Enum => _now?.Status == Number(status);
+    protected bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
+    private protected bool IsIn(int status) => _now?.Status == status;
 
     public void Go<S>(S status, int phase = 0) where S : struct, Enum => Go(Number(status), phase);
 
-    internal void Go(int status, int phase)
+    /// <summary>Lets the class list what it does, once. False when it does nothing.</summary>
+    private protected bool List()
     {
         if (_phases.Count == 0) Statuses();
+        return _phases.Count > 0;
+    }
+
+    internal void Go(int status, int phase)
+    {
+        List();
         if (!_phases.TryGetValue(Key(status, phase), out Phase? next)) return;
         Phase? old = _now;
         int entry = ++_entries;
@@ -66,7 +74,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
         if (InGame && !IsStun) PlayPhase();
     }
 
-    private void PlayPhase()
+    private protected void PlayPhase()
     {
         if (_now is not { } now) return;
         Played = Animator?.Current().NormalizedTime ?? 1;
@@ -89,7 +97,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
         _entries++;
     }
 
-    private static int Number<S>(S status) where S : struct, Enum => Unsafe.As<S, int>(ref status);
+    private protected static int Number<S>(S status) where S : struct, Enum => Unsafe.As<S, int>(ref status);
     private static int Key(int status, int phase) => status << 8 | phase;
 
     /// <summary>Shows a part or lets it work, or ends that.</summary>
@@ -99,6 +107,9 @@ public abstract class PhasedEnemy : EnemyControllerBase
         {
             case ParticleSystem particles when on: particles.Play(); break;
             case ParticleSystem particles: particles.Stop(); break;
+            // Boxes that hurt are armed with a row.
+            case CollideBullet when on: break;
+            case CollideBullet box: box.BackToPool(); break;
             default: part.ComponentEnabled = on; break;
         }
     }
@@ -166,5 +177,5 @@ public abstract class PhasedEnemy : EnemyControllerBase
     protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, from, way);
     protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Weapons.Shoot(slot, from.Position, way);
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
-    protected void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
+    protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
 }

@@ -32,7 +32,7 @@ internal sealed class Tourist(string assets)
     {
         _frame++;
         if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
-        if (UI.IsOpen(StoryScreens.Talk)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
+        if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
         hero.Hp = hero.MaxHp;
         if (GameLogicUpdateManager.GameFrame == _tick) return false;

@@ -58,6 +58,20 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return items;
     }
 
+    /// <summary>Takes things that are used up to improve something, all of one kind, and counts what they are worth.</summary>
+    public (List<NetItemInfo> Items, long Worth) Feed(IEnumerable<ItemConsumptionInfo> used, int kind, Code unfit, Code missing)
+    {
+        List<NetItemInfo> items = [];
+        long worth = 0;
+        foreach (ItemConsumptionInfo use in used)
+        {
+            if (tables.Of<ITEM_TABLE>().GetValueOrDefault(use.ItemID) is not { n_TYPE: (int)ItemType.Consumption } row || row.n_TYPE_X != kind) throw new Refusal(unfit);
+            items.Add(Pay(use.ItemID, use.Amount, missing));
+            worth += (long)row.f_VALUE_X * use.Amount;
+        }
+        return (items, worth);
+    }
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 
@@ -102,6 +116,9 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
             case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
             case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
+            case RewardType.Chip: into.ChipList.Add(ChipRules.Add(this, id)); break;
+            case RewardType.Card: for (int i = 0; i < amount; i++) into.CardList.Add(CardRules.Add(this, id)); break;
+            case RewardType.Equipment: for (int i = 0; i < amount; i++) into.EquipmentList.Add(GearRules.Add(this, id)); break;
         }
     }
 

@@ -81,6 +81,13 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     protected static void AssertRefused<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse =>
         Assert.False(Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over)));
 
+    /// <summary>Gives the player something, as a reward would.</summary>
+    protected void Give(RewardType type, int id, int amount = 1)
+    {
+        (NetRewardsEntity rewards, Net.playerInfo.netPlayerInfo) = _servers!.Give(GameServerService.Instance.ServiceToken, type, id, amount);
+        Net.Cache.Take(rewards);
+    }
+
     /// <summary>Presses what a player would press there, whatever lies on top.</summary>
     protected static void Click(Component widget)
     {

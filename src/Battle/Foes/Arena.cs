@@ -1,0 +1,22 @@
+namespace Varno.Battle;
+
+/// <summary>The room in which a boss fights, as he measures it from where he stands.</summary>
+public readonly record struct Arena(Vector2 Min, Vector2 Max)
+{
+    private const float Reach = 40, Chest = 1.5f;
+
+    public Vector2 Center => (Min + Max) / 2;
+    public float Width => Max.X - Min.X;
+
+    /// <summary>Where no wall is found, what was known before stays.</summary>
+    internal static Arena Around(EnemyControllerBase boss, Arena known)
+    {
+        int walls = boss.Controller.collisionMask;
+        Vector3 place = boss.Controller.LogicPosition.vec3;
+        Vector2 from = new(place.X, place.Y + Chest);
+        if (known == default) known = new(from - new Vector2(Reach / 2, Chest), from + new Vector2(Reach / 2));
+        return new(new(Find(-Vector2.UnitX)?.X ?? known.Min.X, Find(-Vector2.UnitY)?.Y ?? known.Min.Y), new(Find(Vector2.UnitX)?.X ?? known.Max.X, Find(Vector2.UnitY)?.Y ?? known.Max.Y));
+
+        Vector2? Find(Vector2 way) => VarnoBattleUtility.RaycastIgnoreSelf(from, way, Reach, walls, boss.Transform) is { Found: true } hit ? hit.Point : null;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// What all bosses have in common: how they come, choose and fall. A boss's class lists his moves, each of them announced, done, and paid for with a moment
+/// in which he stands open. Idle is his status 0.
+/// </summary>
+public abstract class BossController : PhasedEnemy
+{
+    private const int AsLongAsNeeded = -1;
+    private const float LandingShake = 1.5f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
+    private bool _stands, _isFree, _falls;
+    private Action? _shown;
+
+    /// <summary>He falls into the stage from so high above his place.</summary>
+    [TemplateField] public float ComesFrom = 8;
+    /// <summary>The slot that hurts whoever runs into him.</summary>
+    protected int BodySlot;
+    /// <summary>Where he fights: from wall to wall, and from the floor upward.</summary>
+    protected Arena Room { get; private set; }
+    /// <summary>The stage ends with him. It goes on after those who are only helpers.</summary>
+    protected virtual bool EndsStage => AiState != AI_STATE.mob_002;
+    /// <summary>Milliseconds from one move to the next.</summary>
+    protected virtual int Pause => 0;
+
+    /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
+    protected abstract Enum NextMove();
+
+    // The list.
+
+    /// <summary>He lands, stands there while others talk, shows what he can, and fights.</summary>
+    protected void Enters<S>(S debut, S idle) where S : struct, Enum
+    {
+        _debut = Number(debut);
+        On(debut, "fall_loop").Until(() => Grounded || Motion.IgnoreGravity).Then(1);
+        On(debut, 1, "landing").Enter(Land).Then(2);
+        On(debut, 2, "idle_loop").Enter(BeSeen).Until(() => _isFree).Then(3);
+        On(debut, 3, "debut").Then(() =>
+        {
+            Arm(_body, BodySlot);
+            Go(idle);
+        });
+    }
+
+    /// <summary>He stands and chooses.</summary>
+    protected void Rests<S>(S idle) where S : struct, Enum => On(idle, "idle_loop").Enter(StopX).Each(Choose);
+
+    /// <summary>
+    /// A move that plays NAME_start, NAME_loop and NAME_end. The middle is returned: there he strikes.
+    /// He turns to his target before it and never while it lasts, so whoever has seen it coming can get away.
+    /// </summary>
+    protected Phase Move<S>(S status, string name, string? ending = null) where S : struct, Enum
+    {
+        On(status, name + "_start").Enter(() => UpdateDirection()).Then(1);
+        On(status, 2, ending ?? name + "_end").Enter(StopX).Then(() => Go(0, 0));
+        Phase act = On(status, 1, name + "_loop");
+        act.Then(2);
+        return act;
+    }
+
+    /// <summary>His end, with what happens at parts of its clip.</summary>
+    protected Phase Dies<S>(S death) where S : struct, Enum
+    {
+        _death = Number(death);
+        return On(death, "dead").Enter(StopX);
+    }
+
+    // Coming.
+
+    protected override void OnSpawned()
+    {
+        (_shown, _stands, _isFree, _falls) = (null, false, false, false);
+        Room = Arena.Around(this, Room);
+        Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
+        Begin(List() ? _debut : 0);
+    }
+
+    private void Land()
+    {
+        FxManager.Instance.Play("fxuse_boss_landing", NowPos, Quaternion.Identity);
+        PlaySE("BossSE", "boss_landing");
+        Shake(LandingShake);
+    }
+
+    private void BeSeen()
+    {
+        _stands = true;
+        _shown?.Invoke();
+        _shown = null;
+    }
+
+    /// <summary>The stage's script goes on when he stands there.</summary>
+    public override void BossIntro(Action done)
+    {
+        if (_stands) done();
+        else _shown = done;
+    }
+
+    public override void Unlock()
+    {
+        base.Unlock();
+        _isFree = true;
+    }
+
+    /// <summary>He comes even while the stage holds its foes.</summary>
+    public override void LogicUpdate()
+    {
+        if (Activate || !InGame || !IsIn(_debut))
+        {
+            base.LogicUpdate();
+            return;
+        }
+        Motion.Move(false);
+        PlayPhase();
+    }
+
+    /// <summary>Nobody can hurt him before the fight.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && !_isFree && IsIn(_debut) ? Hp : base.Hurt(hit);
+
+    // Choosing.
+
+    private void Choose()
+    {
+        if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Other players' copies know only where the target stood.</summary>
+    protected override void UpdateDirection(int force = 0)
+    {
+        if (force == 0 && !Exists(Target)) force = TargetPos.x > Controller.LogicPosition.x ? 1 : -1;
+        base.UpdateDirection(force);
+    }
+
+    protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);
+
+    // Falling.
+
+    /// <summary>His end takes its time, and the stage waits for it.</summary>
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        if (_falls) return;
+        (_falls, AllowAutoAim) = (true, false);
+        SetStun(false, true);
+        Weapons.End();
+        SoundSource.StopAll();
+        StageUpdate.SlowStage(0.1f, 0.3f);
+        _shown?.Invoke();
+        _shown = null;
+        Activate = true;
+        Go(_death, 0);
+    }
+
+    /// <summary>The last blast: the screen turns white, and when it clears he is gone.</summary>
+    protected void Vanish()
+    {
+        if (BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
+        else
+        {
+            SetActive(false);
+            DeadPlayCompleted = true;
+        }
+    }
+
+    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone.</summary>
+    protected void Explode() => StartRoutine(BossDeath.Show(this, Vanish));
+}
