@@ -23,7 +23,12 @@ internal sealed class Foresight
     private const float Effort = 0.3f;
 
     private readonly record struct Solid(Vector2 Min, Vector2 Max, Vector2 Speed, bool IsLedge);
+    /// <summary>Side tells at which wall he is, Floor what he stands on.</summary>
     private record struct Body(float X, float Y, float Rise, int Side, int Floor);
+    private sealed record Stop(Vector2 Feet, Stop? Before);
+
+    /// <summary>In place of the number of a solid: he is in the air, or nobody has looked yet what he stands on.</summary>
+    private const int Flying = -1, Standing = -2;
 
     private const int MostPlaces = 200;
 
@@ -91,7 +96,7 @@ internal sealed class Foresight
     {
         Vector2 feet = Feet(hero);
         bool stands = hero.Motion.Stands;
-        var from = new Body(feet.X, feet.Y, stands ? 0 : hero.Motion.Velocity.y / 1000f, 0, stands ? -2 : -1);
+        var from = new Body(feet.X, feet.Y, stands ? 0 : hero.Motion.Velocity.y / 1000f, 0, stands ? Standing : Flying);
         (Move Move, float Worth) best = (default, float.MaxValue);
         int beside = stands ? 0 : WallBeside(feet);
         if (beside != 0 && wall(feet, beside) >= StageWays.Lost) beside = 0;
@@ -104,26 +109,28 @@ internal sealed class Foresight
         return best;
     }
 
-    /// <summary>Where to go first, to get in several moves to where floors are worth most; null when no place is better than this one.</summary>
-    public Vector2? Detour(VarnoCharacter hero, Func<Vector2, float> floor)
+    /// <summary>The places at which he lands on the way to where floors are worth most; none when nothing near is better than this one.</summary>
+    public Queue<Vector2> Detour(VarnoCharacter hero, Func<Vector2, float> floor)
     {
-        Vector2 feet = Feet(hero);
-        (Vector2? First, float Worth) best = (null, floor(feet) - Effort);
+        var start = new Stop(Feet(hero), null);
+        (Stop Stop, float Worth) best = (start, floor(start.Feet) - Effort);
         var seen = new HashSet<(int, int)>();
-        var todo = new PriorityQueue<(Vector2 Feet, Vector2? First), float>([((feet, null), 0)]);
-        while (seen.Count < MostPlaces && todo.TryDequeue(out var at, out float time))
+        var todo = new PriorityQueue<Stop, float>([(start, 0)]);
+        while (seen.Count < MostPlaces && todo.TryDequeue(out Stop? at, out float time))
         {
             if (!seen.Add(((int)MathF.Floor(at.Feet.X), (int)MathF.Round(at.Feet.Y * 2)))) continue;
-            float worth = at.First is null ? float.MaxValue : floor(at.Feet) + time * Haste;
-            if (worth < best.Worth) best = (at.First, worth);
+            float worth = floor(at.Feet) + time * Haste;
+            if (worth < best.Worth) best = (at, worth);
             foreach (Move hop in Hops)
             {
-                var body = new Body(at.Feet.X, at.Feet.Y, 0, 0, -2);
+                var body = new Body(at.Feet.X, at.Feet.Y, 0, 0, Standing);
                 int ticks = Fly(ref body, hop, 0, null);
-                if (ticks < MostTicks) todo.Enqueue((new(body.X, body.Y), at.First ?? new(body.X, body.Y)), time + ticks * HeroMovement.Tick);
+                if (ticks < MostTicks) todo.Enqueue(new(new(body.X, body.Y), at), time + ticks * HeroMovement.Tick);
             }
         }
-        return best.First;
+        var way = new Stack<Vector2>();
+        for (Stop at = best.Stop; at.Before is { } before; at = before) way.Push(at.Feet);
+        return new(way);
     }
 
     private int WallBeside(Vector2 feet)
@@ -150,7 +157,7 @@ internal sealed class Foresight
             Step(ref body, move.Way, tick, true);
             if (body.Floor < 0) break;
         }
-        bool flies = body.Floor == -1;
+        bool flies = body.Floor == Flying;
         if (move.Leap == Leap.Jump)
         {
             if (flies) return MostTicks;
@@ -175,8 +182,8 @@ internal sealed class Foresight
         float time = (tick + 1) * HeroMovement.Tick, x = body.X + way * Walk * HeroMovement.Tick;
         if (body.Floor >= 0) x += _solids[body.Floor].Speed.X * HeroMovement.Tick;
         float rise = Math.Max(body.Rise + Pull, -FastestFall), y = body.Y + rise * HeroMovement.Tick;
-        int side = 0, floor = -1;
-        bool stands = body.Floor != -1 && rise <= 0;
+        int side = 0, floor = Flying;
+        bool stands = body.Floor != Flying && rise <= 0;
         foreach (Solid s in _solids)
         {
             if (s.IsLedge) continue;

@@ -10,7 +10,7 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once.</summary>
 internal sealed class Tourist(string assets)
 {
-    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f;
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f;
 
     private const int TapTicks = 5;
 
@@ -21,8 +21,8 @@ internal sealed class Tourist(string assets)
     private int _frame, _tick = -1, _way, _tapped, _tappedAt;
     private bool _jumped;
     private float _nearest = float.MaxValue;
-    private double _nearestAt, _detourUntil;
-    private Vector2? _detour;
+    private double _nearestAt, _stopUntil;
+    private Queue<Vector2> _detour = [];
 
     /// <summary>Where he is and what he is doing, for whoever wonders why he doesn't get on.</summary>
     public string Whereabouts { get; private set; } = "nowhere yet";
@@ -52,11 +52,16 @@ internal sealed class Tourist(string assets)
         bool isStuck = GameTime.Now - _nearestAt > Blocked;
         Transform? foe = Target(feet);
         Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
-        if (_detour is { } past && (hero.Motion.Stands && Vector2.Distance(past, feet) < 0.5f || GameTime.Now > _detourUntil)) _detour = null;
-        if (_detour is null && hero.Motion.Stands && _tick % 8 == 0 && (foe is null ? isStuck : floor(feet) > 1)) (_detour, _detourUntil) = (_foresight.Detour(hero, floor), GameTime.Now + 1.5);
-        (Move move, float worth) = _detour is { } to ? _foresight.Best(hero, p => Vector2.Distance(p, to), NoWall)
-            : _foresight.Best(hero, floor, foe is null ? (p, side) => _ways!.FromWall(p.X, p.Y, side) : NoWall);
         bool stands = hero.Motion.Stands;
+        if (_detour.TryPeek(out Vector2 stop) && stands && Vector2.Distance(stop, feet) < 0.5f)
+        {
+            _detour.Dequeue();
+            _stopUntil = GameTime.Now + LongestHop;
+        }
+        if (GameTime.Now > _stopUntil) _detour.Clear();
+        if (_detour.Count == 0 && stands && _tick % 8 == 0 && (foe is null ? isStuck : floor(feet) > 1)) (_detour, _stopUntil) = (_foresight.Detour(hero, floor), GameTime.Now + LongestHop);
+        (Move move, float worth) = _detour.TryPeek(out stop) ? _foresight.Best(hero, p => Vector2.Distance(p, stop), NoWall)
+            : _foresight.Best(hero, floor, foe is null ? (p, side) => _ways!.FromWall(p.X, p.Y, side) : NoWall);
         int way = stands && move.Steps > 0 ? move.Way : move.Leap == Leap.Kick ? 0 : move.First;
         bool leaps = move.Leap != Leap.None && (!stands || move.Steps == 0);
         if (foe is not null && way == 0 && !leaps)

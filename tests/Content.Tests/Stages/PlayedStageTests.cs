@@ -24,11 +24,7 @@ public sealed class PlayedStageTests : ServedGame
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
-        if (Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.s_STAGE == name) is not { } row)
-        {
-            Assert.Skip("no row leads to it yet");
-            return;
-        }
+        STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == name);
         Until(() => Travel.To(row));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
         int time = 2 * Tourist.Ways(Assets, name).Expected;
