@@ -59,6 +59,7 @@ internal static class Program
         try
         {
             servers = OpenContent(options);
+            if (servers is not null) servers.StartsAtHome = options.Tour.Length > 0 || options.Scene.Length > 0;
             if (TourTexts.Language(options.Language) is { } language) Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;

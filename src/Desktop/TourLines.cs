@@ -30,6 +30,9 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
+            case "intro":
+                servers?.StartsAtHome = false;
+                return true;
             case "hero":
                 PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
                 return true;
