@@ -11,6 +11,8 @@ public sealed class PlayerState
     public Dictionary<int, NetCharacterInfo> Heroes = [];
     public List<NetCharacterSkillInfo> HeroSkills = [];
     public List<NetCharacterSkinInfo> HeroLooks = [];
+    public List<NetCharacterDNAInfo> RecipeLines = [];
+    public List<NetCharacterDNALinkInfo> RecipeLinks = [];
     public Dictionary<int, NetWeaponInfo> Weapons = [];
     public List<NetWeaponExpertInfo> WeaponPractice = [];
     public List<NetWeaponSkillInfo> WeaponSkills = [];
