@@ -44,7 +44,7 @@ public sealed class CardDeployMenu : Component
 /// <summary>A deck in the list.</summary>
 public sealed class CardDeployCell : ScrollIndexCallback
 {
-    [Bound] private Text BtnText = null!;
+    [Bound] private Text BtnText = null!, textNumber = null!;
     [Bound] private SceneObject ImgLock = null!, ImgRed = null!, chosen = null!;
     [Bound] private CommonIconBase[] icons = [];
 
@@ -55,6 +55,7 @@ public sealed class CardDeployCell : ScrollIndexCallback
     internal void Show(int deck, bool isLocked, bool isChosen, bool isChanged)
     {
         _deck = deck;
+        textNumber.Value = deck.Grouped();
         BtnText.Value = isLocked ? Texts.GetStr("CARD_DEPLOY_CLOSE") : CardDeployMenu.Name(deck);
         (ImgLock.IsOn, chosen.IsOn, ImgRed.IsOn) = (isLocked, isChosen, isChanged);
         CardGroup group = CardGroup.OfDeck(deck);

@@ -51,9 +51,13 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
         else Fuse();
     }
 
-    private void Fuse() => Net.Send(new CardFusionReq { CardSeqID = Screen.Shown, MaterialCardSeqID = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
+    private void Fuse()
     {
-        _isFilled = false;
-        Screen.Improved();
-    });
+        int star = Screen.Record.Star;
+        Net.Send(new CardFusionReq { CardSeqID = Screen.Shown, MaterialCardSeqID = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
+        {
+            _isFilled = false;
+            Screen.Improved(Screen.Record.Star > star ? Rewards.Improvement.Star : Rewards.Improvement.Model);
+        });
+    }
 }

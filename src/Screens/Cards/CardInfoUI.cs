@@ -1,5 +1,6 @@
 using Varno.Game.Gallery;
 using Varno.Screens.Heroes;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Cards;
 
@@ -52,13 +53,12 @@ public sealed class CardInfoUI : ShowcaseUI
     }
 
     /// <summary>The card got better, and others may have gone into it.</summary>
-    internal void Improved()
+    protected internal override void Improved(Improvement kind = Improvement.Model)
     {
         if (!Exists(this)) return;
-        PlayUISE(SystemSE.AGREE);
         Order(Shown);
         stand.FillStrip(_order, Shown);
-        Refresh();
+        base.Improved(kind);
     }
 }
 

@@ -2,100 +2,76 @@ using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Cards;
 
-/// <summary>Raises a card with paint, and gives it stars with frames.</summary>
-public sealed class CardLevelPage : ShowcasePage<CardInfoUI>
+/// <summary>Raises a card's level with paint.</summary>
+public sealed class CardLevelPage : ShowcasePage<CardInfoUI>, IFed
 {
-    private const int Paint = 3, Frame = 7;
+    [Bound] private FeedingPanel feeding = null!;
 
-    [Bound] private ExpItemSlot[] expitems = [], staritems = [];
+    public int Food => 3;
+    public int Exp => Screen.Record.Exp;
+    public bool IsOwned => Screen.IsOwned;
+    public string TooMuch => "RESTRICT_CARD_LV";
+
+    public override void Refresh() => feeding.Begin(this);
+
+    public (int Level, int Begin, int Length) LevelAt(int exp)
+    {
+        EXP_TABLE row = Tables.GetCardExpTable(exp);
+        return (row.n_ID, row.n_TOTAL_CARDEXP - row.n_CARDEXP, row.n_CARDEXP);
+    }
+
+    public WeaponStatus StatusWith(int added) => CardGroup.WorthOf(new() { CardID = Screen.Record.CardID, Exp = Exp + added, Star = Screen.Record.Star });
+
+    /// <summary>The last dab may go beyond the owner's level; what is too much waits there.</summary>
+    public bool MayAdd(int chosen, int more)
+    {
+        EXP_TABLE own = Player.GetExpTable();
+        return Exp + chosen < own.n_TOTAL_CARDEXP - own.n_CARDEXP;
+    }
+
+    public void Feed(List<ItemConsumptionInfo> used) => Net.Send(new CardEnhanceByItemReq { CardSeqID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved());
+}
+
+/// <summary>Gives a card stars: each picture frame is one. A card takes no frame that is plainer than itself.</summary>
+public sealed class CardStarPage : ShowcasePage<CardInfoUI>
+{
+    private const int Frame = 7;
+
+    [Bound] private ExpItemSlot[] staritems = [];
     [Bound] private StatusRows values = null!;
     [Bound] private StarClearComponent stars = null!;
-    [Bound] private Text explv = null!, explabel = null!;
-    [Bound] private Gauge expbar = null!;
-    [Bound] private AmountChooser levels = null!;
-    [Bound] private Button upgradeBtn = null!;
+    [Bound] private CardSkillRow[] skills = [];
+    [Bound] private SceneObject noFrame = null!;
+    [Bound] private Button starBtn = null!;
 
-    private bool _isFilled, _isChoosing;
-
-    private int Exp => Screen.Record.Exp + expitems.Sum(slot => slot.Exp);
     private int Stars => Screen.Record.Star + staritems.Sum(slot => slot.Used);
-    private IEnumerable<ExpItemSlot> Used => expitems.Concat(staritems).Where(slot => slot.Used > 0);
-
-    public override void Forget() => _isFilled = false;
 
     public override void Refresh()
     {
-        if (!_isFilled)
-        {
-            _isFilled = true;
-            Fill(expitems, Paint, 0, MayPaint);
-            Fill(staritems, Frame, Screen.Row.n_RARITY, MayFrame);
-            levels.Setup(0, MostLevels(), 0, ChooseLevels);
-        }
+        ITEM_TABLE[] fit = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == (int)ItemType.Consumption && item.n_TYPE_X == Frame && item.n_RARE >= Screen.Row.n_RARITY).OrderBy(item => item.n_ID)];
+        for (int i = 0; i < staritems.Length; i++) staritems[i].Setup(fit.ElementAtOrDefault(i), MayAdd, Show);
+        noFrame.IsOn = fit.Length == 0;
         Show();
-    }
-
-    private void Fill(ExpItemSlot[] slots, int kind, int rarity, Func<bool> mayAdd)
-    {
-        ITEM_TABLE[] fit = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == (int)ItemType.Consumption && item.n_TYPE_X == kind && item.n_RARE >= rarity).OrderBy(item => item.n_ID)];
-        for (int i = 0; i < slots.Length; i++) slots[i].Setup(fit.ElementAtOrDefault(i), mayAdd, Show);
     }
 
     private void Show()
     {
-        if (_isChoosing) return;
-        NetCardInfo card = Screen.Record;
-        EXP_TABLE level = Tables.GetCardExpTable(Exp);
-        int percent = level.n_CARDEXP == 0 ? 100 : Math.Clamp((Exp - level.n_TOTAL_CARDEXP + level.n_CARDEXP) * 100 / level.n_CARDEXP, 0, 100);
-        (explv.Value, explabel.Value, expbar.Amount) = (Texts.GetStr("HOME_LEVEL", level.n_ID), $"{percent}%", percent / 100f);
+        NetCardInfo card = Screen.Record, then = new() { CardID = card.CardID, Exp = card.Exp, Star = (sbyte)Stars };
         stars.SetActiveStar(Stars);
-        values.Show(CardGroup.WorthOf(card), CardGroup.WorthOf(new() { CardID = card.CardID, Exp = Exp, Star = (sbyte)Stars }));
-        upgradeBtn.Interactable = Used.Any();
+        values.Show(CardGroup.WorthOf(card), CardGroup.WorthOf(then));
+        for (int i = 0; i < skills.Length; i++) skills[i].Show(then, i);
+        starBtn.Interactable = Stars > card.Star;
     }
 
-    /// <summary>A card doesn't outgrow its owner.</summary>
-    private bool MayPaint()
-    {
-        EXP_TABLE own = Player.GetExpTable();
-        if (Exp < own.n_TOTAL_CARDEXP - own.n_CARDEXP) return true;
-        VarnoGameManager.ShowTipDialogByKey("RESTRICT_CARD_LV");
-        return false;
-    }
-
-    private bool MayFrame()
+    private bool MayAdd(int _)
     {
         if (Stars < ItemStats.TopStar) return true;
-        VarnoGameManager.ShowTipDialogByKey("CARD_STAR_MAX_TIP");
+        VarnoGameManager.Instance.ShowConfirmMsg("CARD_STAR_MAX_TIP");
         return false;
     }
 
-    /// <summary>The levels that all the paint at hand would bring.</summary>
-    private int MostLevels()
+    public void OnUpgradeStar() => Net.Send(new CardEnhanceByItemReq
     {
-        long all = Screen.Record.Exp + expitems.Where(slot => slot.Item is not null).Sum(slot => (long)slot.Item!.f_VALUE_X * Player.GetItemValue(slot.Item.n_ID));
-        return Tables.GetCardRank((int)Math.Min(all, int.MaxValue)) - Tables.GetCardRank(Screen.Record.Exp);
-    }
-
-    /// <summary>Large pots first, as many as stay within the level that was asked for; small ones fill the rest.</summary>
-    private void ChooseLevels(int more)
-    {
-        int exp = Screen.Record.Exp, goal = more > 0 ? Data.EXP_TABLE_DICT.GetValueOrDefault(Tables.GetCardRank(exp) + more)?.n_TOTAL_CARDEXP ?? 0 : 0;
-        _isChoosing = true;
-        foreach (ExpItemSlot slot in expitems.Where(slot => slot.Item is not null).OrderByDescending(slot => slot.Item!.f_VALUE_X))
-        {
-            slot.Use(Math.Max(0, (goal - 1 - exp) / Math.Max(1, (int)slot.Item!.f_VALUE_X)));
-            exp += slot.Exp;
-        }
-        _isChoosing = false;
-        Show();
-    }
-
-    public void OnUpgradeBtn() => Net.Send(new CardEnhanceByItemReq
-    {
-        CardSeqID = Screen.Shown, ItemConsumptionList = [.. Used.Select(slot => new ItemConsumptionInfo { ItemID = slot.Item!.n_ID, Amount = slot.Used })],
-    }, _ =>
-    {
-        _isFilled = false;
-        Screen.Improved();
-    });
+        CardSeqID = Screen.Shown, ItemConsumptionList = [.. staritems.Where(slot => slot.Used > 0).Select(slot => new ItemConsumptionInfo { ItemID = slot.Item!.n_ID, Amount = slot.Used })],
+    }, _ => Screen.Improved(Rewards.Improvement.Star));
 }
