@@ -7,7 +7,7 @@ internal sealed class CollectorRules : AnswerRules
     {
         ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
         CharacterSkinList = call.Player.HeroLooks, CharacterDNAInfoList = call.Player.RecipeLines, CharacterDNALinkInfoList = call.Player.RecipeLinks,
-        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces,
+        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces, CardDeployInfoList = call.Player.Decks, CardDeployNameInfoList = call.Player.DeckNames,
         RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
     };
 

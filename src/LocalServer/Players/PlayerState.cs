@@ -24,6 +24,8 @@ public sealed class PlayerState
     /// <summary>Cards and pieces of gear have numbers of their own, which are never given twice.</summary>
     public Dictionary<int, NetCardInfo> Cards = [];
     public List<NetCharacterCardSlotInfo> CardPlaces = [];
+    public List<NetCardDeployInfo> Decks = [];
+    public List<NetCardDeployNameInfo> DeckNames = [];
     public Dictionary<int, NetEquipmentInfo> Gear = [];
     public int LastCard, LastGear;
     /// <summary>How far each part of the body has been hammered.</summary>
