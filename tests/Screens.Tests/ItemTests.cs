@@ -1,4 +1,5 @@
 using Varno.Screens.Items;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Tests;
 
@@ -21,8 +22,7 @@ public class ItemTests : ScreenFixture
         shop.OnClickSold();                                     // nothing is chosen yet
         Frames(10);
         Assert.Equal(held, Player.GetItemValue(Cloth));
-        shop.OnClickStep(1);
-        shop.OnClickStep(1);
+        Part<Slider>(shop, "slider").Value = 2;
         shop.OnClickSold();
         Until(() => Player.GetItemValue(Cloth) == held - 2);
         Assert.Equal(coppers + 2 * cloth.n_SELL_COUNT, Player.GetItemValue(Coppers));
@@ -56,4 +56,20 @@ public class ItemTests : ScreenFixture
     [InlineData(6, 1, 1, 0, 1, true)]
     public void A_way_opens_with_what_it_leads_to(int kind, int x, int y, int z, int level, bool open) =>
         Assert.Equal(open, ItemHowToGetUI.IsSystemOpen(new() { n_UILINK = kind, n_VALUE_X = x, n_VALUE_Y = y, n_VALUE_Z = z, n_RANK = level }));
+
+    [Fact]
+    public void A_screen_answers_again_after_the_last_celebration()
+    {
+        ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
+        int ended = 0;
+        info.Celebrate(default, Improvement.Star, () => ended++);
+        Frames(20);
+        info.Celebrate(default, ended: () => ended++);
+        Until(() => ended == 1);
+        info.OnClickCloseBtn();
+        Assert.True(info.IsLock && UI.IsOpen(ItemScreens.Info));
+        Until(() => ended == 2);
+        info.OnClickCloseBtn();
+        Gone(info);
+    }
 }

@@ -138,6 +138,17 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 
     public NetWeaponInfo AddWeapon(int id) => Player.Weapons.TryGetValue(id, out NetWeaponInfo? known) ? known : Player.Weapons[id] = new() { WeaponID = id };
 
+    /// <summary>A weapon's practice: each kind has a record, from the first day on.</summary>
+    public IEnumerable<NetWeaponExpertInfo> Practice(int weapon)
+    {
+        for (byte kind = 1; kind <= WeaponGrowth.Practices; kind++)
+        {
+            NetWeaponExpertInfo? record = Player.WeaponPractice.Find(e => e.WeaponID == weapon && e.ExpertType == kind);
+            if (record is null) Player.WeaponPractice.Add(record = new() { WeaponID = weapon, ExpertType = kind });
+            yield return record;
+        }
+    }
+
     /// <summary>The day, week or month around now, as the server's wall clock counts them.</summary>
     public NetResetTimeInfo Period(ResetRule rule)
     {

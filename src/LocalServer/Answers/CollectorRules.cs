@@ -13,7 +13,7 @@ internal sealed class CollectorRules : AnswerRules
 
     public LoginRetrieveCollector2Res Answer(LoginRetrieveCollector2Req _, Call call) => new()
     {
-        WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = call.Player.WeaponPractice, WeaponSkillList = call.Player.WeaponSkills,
+        WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = [.. call.Player.Weapons.Keys.SelectMany(call.Practice)], WeaponSkillList = call.Player.WeaponSkills,
         WeaponLiRKSkillList = call.Player.DrawnSkills, ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
         ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };

@@ -11,7 +11,7 @@ internal sealed class WeaponRules : AnswerRules
         if (row.n_ENABLE_FLAG == 0 || row.n_UNLOCK_ID == 0) throw new Refusal(Code.WEAPON_UNLOCKWEAPON_DISABLE_DATA);
         if (call.Player.Weapons.ContainsKey(row.n_ID)) throw new Refusal(Code.WEAPON_UNLOCKWEAPON_ALREAD_HAVE_WEAPON);
         NetItemInfo parts = call.Pay(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT, Code.WEAPON_UNLOCKWEAPON_NOT_ENOUGHT_ITEM);
-        return new() { Code = (int)Code.WEAPON_UNLOCKWEAPON_SUCCESS, WeaponInfo = call.AddWeapon(row.n_ID), ItemList = [parts] };
+        return new() { Code = (int)Code.WEAPON_UNLOCKWEAPON_SUCCESS, WeaponInfo = call.AddWeapon(row.n_ID), WeaponExpertList = [.. call.Practice(row.n_ID)], ItemList = [parts] };
     }
 
     /// <summary>A weapon that has reached its owner's level takes nothing more; the last bite may go beyond.</summary>
@@ -74,8 +74,7 @@ internal sealed class WeaponRules : AnswerRules
         (NetWeaponInfo weapon, WEAPON_TABLE row) = Own(r.WeaponID, call, Code.WEAPON_EXPERTUP_DATA_ERROR);
         if (r.ExpertType is < 1 or > WeaponGrowth.Practices) throw new Refusal(Code.WEAPON_EXPERTUP_SLOT_ERROR);
         if (r.UpgradeIDList.Count == 0) throw new Refusal(Code.WEAPON_EXPERTUP_DATA_NOT_MATCH);
-        NetWeaponExpertInfo? known = call.Player.WeaponPractice.Find(e => e.WeaponID == weapon.WeaponID && e.ExpertType == r.ExpertType);
-        NetWeaponExpertInfo practice = known ?? new() { WeaponID = weapon.WeaponID, ExpertType = (byte)r.ExpertType };
+        NetWeaponExpertInfo practice = call.Practice(weapon.WeaponID).ElementAt(r.ExpertType - 1);
         Dictionary<int, UPGRADE_TABLE> rows = call.Tables.Of<UPGRADE_TABLE>();
         int level = WeaponGrowth.Level(call.Tables.Of<EXP_TABLE>(), weapon.Exp, call.Info.Exp).n_ID, coppers = 0, points = 0, reached = practice.ExpertLevel;
         foreach (int id in r.UpgradeIDList)
@@ -90,7 +89,6 @@ internal sealed class WeaponRules : AnswerRules
         NetItemInfo money = call.Pay(call.Tables["ITEMID_MONEY"], coppers, Code.WEAPON_EXPERTUP_NOT_ENOUGH_MONEY);
         weapon.Prof -= points;
         practice.ExpertLevel = (byte)reached;
-        if (known is null) call.Player.WeaponPractice.Add(practice);
         return new() { Code = (int)Code.WEAPON_EXPERTUP_SUCCESS, WeaponInfo = weapon, WeaponExpertInfo = practice, ItemList = [money] };
     }
 
@@ -124,7 +122,7 @@ internal sealed class WeaponRules : AnswerRules
         if (r.ResetType is <= 0 or > (sbyte)WeaponGrowth.Part.All) throw new Refusal(Code.WEAPON_RESET_DATA_ERROR);
         var parts = (WeaponGrowth.Part)r.ResetType;
         PlayerState player = call.Player;
-        NetWeaponExpertInfo[] practice = [.. player.WeaponPractice.Where(e => e.WeaponID == weapon.WeaponID)];
+        NetWeaponExpertInfo[] practice = [.. call.Practice(weapon.WeaponID)];
         NetWeaponSkillInfo[] skills = [.. player.WeaponSkills.Where(s => s.WeaponID == weapon.WeaponID)];
         int worth = (int)(call.Tables.Of<ITEM_TABLE>().GetValueOrDefault(call.Tables["ITEMID_WEAPON_TAKEOUT"])?.f_VALUE_X ?? 0);
         (Dictionary<int, int> items, int paid) = WeaponGrowth.TakeOut(parts, row, weapon, practice, skills, call.Tables.Of<UPGRADE_TABLE>(), call.Tables.Of<EXP_TABLE>(), name => call.Tables[name], worth);

@@ -52,7 +52,6 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
 
     public void OnClickUnlockBtn() => Net.Send(new CharacterUnlockReq { CharacterId = Screen.Shown }, _ =>
     {
-        VarnoUIBase.PlayUISE(SystemSE.AGREE);
         CharacterHelper.Instance.SortCharacterList();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
         Screen.Improved();

@@ -154,13 +154,12 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
 
     private void Learned()
     {
-        VarnoUIBase.PlayUISE(SystemSE.AGREE);
         Screen.Improved();
     }
 
     /// <summary>Several levels at once.</summary>
     public void OnClickQuickSkillUp()
     {
-        if (Record(Shown[_chosen].Slot) is { } record) UI.Open(CharacterInfoSkillQUp.Id, window => window.Setup(record), closed: Screen.Improved);
+        if (Record(Shown[_chosen].Slot) is { } record) UI.Open(CharacterInfoSkillQUp.Id, window => window.Setup(record), closed: Screen.Refresh);
     }
 }

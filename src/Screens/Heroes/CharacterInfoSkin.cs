@@ -80,7 +80,6 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
 
         void Buy() => Net.Send(new CharacterUnlockSkinReq { CharacterId = look.n_MAINID, SkinId = look.n_ID }, _ =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.AGREE);
             Screen.Improved();
         });
     }

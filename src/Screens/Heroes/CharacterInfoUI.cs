@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
 
@@ -35,11 +36,10 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     /// <summary>Shows the hero in a look, worn or not; 0 is the one that it came with.</summary>
     internal void TryOn(int look) => stand.Figure.Show(Shown, Row.n_INIT_WEAPON1, look == 0 ? ModelFigure.Plain : look);
 
-    /// <summary>Something about the hero got better: shows it, and finds out anew what else could.</summary>
-    internal void Improved()
+    /// <summary>Also finds out anew what else could be better.</summary>
+    protected internal override void Improved(Improvement kind = Improvement.Model)
     {
-        if (!Exists(this)) return;
-        StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(stand.RefreshStrip));
-        Refresh();
+        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(stand.RefreshStrip));
+        base.Improved(kind);
     }
 }

@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
 
@@ -43,9 +44,8 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
         if (Next is not { } next || !cost.IsEnough) return;
         Net.Send(new CharacterUpgradeStarReq { CharacterId = Screen.Shown, UpgradeId = next.n_ID }, _ =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.AGREE);
             CharacterHelper.Instance.SortCharacterList();
-            Screen.Improved();
+            Screen.Improved(Improvement.Star);
         });
     }
 }

@@ -3,13 +3,12 @@ namespace Varno.Screens.Items;
 /// <summary>Asks how many of an item the player wants to part with.</summary>
 public abstract class ItemAmountUI : ItemInfoBase
 {
-    [Bound] private Slider slider = null!;
-    [Bound] private Text textAmount = null!;
+    [Bound] private AmountChooser chooser = null!;
     [Bound] private Button btnConfirm = null!;
 
     private bool _isQuiet;
 
-    protected int Amount => (int)slider.Value;
+    protected int Amount => chooser.Amount;
 
     public override void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
     {
@@ -22,33 +21,22 @@ public abstract class ItemAmountUI : ItemInfoBase
     /// <summary>What is chosen at first.</summary>
     protected abstract int First(int most);
 
-    protected virtual void ShowAmount()
-    {
-        textAmount.Value = $"{Amount}/{(int)slider.Max}";
-        btnConfirm.Interactable = Amount > 0;
-    }
+    protected virtual void ShowAmount() => btnConfirm.Interactable = Amount > 0;
 
     private void Begin()
     {
         int held = Player.GetItemValue(item!.n_ID), most = Most(held);
         itemIcon.SetAmount(held);
         _isQuiet = true;
-        slider.Max = most;
-        slider.Value = First(most);
+        chooser.Setup(0, most, First(most), Changed);
         _isQuiet = false;
-        ShowAmount();
     }
 
-    public void OnChangeSlider()
+    private void Changed(int _)
     {
-        if (_isQuiet) return;
-        PlayUISE(SystemSE.SELECT);
+        if (!_isQuiet) PlayUISE(SystemSE.SELECT);
         ShowAmount();
     }
-
-    public void OnClickStep(int by) => slider.Value += by;
-    public void OnClickMaxBtn() => slider.Value = slider.Max;
-    public void OnClickMinBtn() => slider.Value = slider.Min;
 
     /// <summary>Shows what came of it. The window stays as long as there is something left.</summary>
     protected void Finish(NetRewardsEntity? rewards)

@@ -38,8 +38,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
 
     public void UnlockWeaponGo() => Net.Send(new WeaponUnlockReq { WeaponID = Screen.Shown }, _ =>
     {
-        VarnoUIBase.PlayUISE(SystemSE.AGREE);
-        Screen.Refresh();
+        Screen.Improved();
     });
 
     public void OnEquipMainWeapon() => Wield(WeaponWieldType.MainWeapon);

@@ -81,8 +81,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
 
         void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.AGREE);
-            Screen.Refresh();
+            Screen.Improved();
         });
     }
 

@@ -82,9 +82,8 @@ public sealed class WeaponLevelPage : ShowcasePage<WeaponInfoUI>
         List<ItemConsumptionInfo> used = [.. expitems.Where(slot => slot.Used > 0).Select(slot => new ItemConsumptionInfo { ItemID = slot.Item!.n_ID, Amount = slot.Used })];
         if (used.Count > 0) Net.Send(new WeaponAddExpReq { WeaponID = Screen.Shown, ItemConsumptionList = used }, _ =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.AGREE);
             _isFilled = false;
-            Screen.Refresh();
+            Screen.Improved();
         });
     }
 }

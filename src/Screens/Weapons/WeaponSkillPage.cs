@@ -112,7 +112,6 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     private void Done()
     {
-        VarnoUIBase.PlayUISE(SystemSE.AGREE);
-        Screen.Refresh();
+        Screen.Improved();
     }
 }

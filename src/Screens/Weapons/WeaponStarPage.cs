@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Screens.Rewards;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Weapons;
@@ -31,8 +32,7 @@ public sealed class WeaponStarPage : ShowcasePage<WeaponInfoUI>
     {
         if (Next is { } next) Net.Send(new WeaponUpgradeStarReq { WeaponID = Screen.Shown, UpgradeId = next.n_ID }, _ =>
         {
-            VarnoUIBase.PlayUISE(SystemSE.AGREE);
-            Screen.Refresh();
+            Screen.Improved(Improvement.Star);
         });
     }
 }

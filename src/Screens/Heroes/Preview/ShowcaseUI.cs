@@ -1,4 +1,4 @@
-using Varno.Game.Heroes;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
 
@@ -38,6 +38,14 @@ public abstract class ShowcaseUI : VarnoUIBase
         Present(stand);
         stand.RefreshStrip();
         pages[_page].Refresh();
+    }
+
+    /// <summary>The thing got better: light falls on it, and the page shows what it is now.</summary>
+    protected internal virtual void Improved(Improvement kind = Improvement.Model)
+    {
+        if (!Exists(this)) return;
+        this.Celebrate(stand.Figure.Transform.Position, kind);
+        Refresh();
     }
 
     public void OnTab(int page)
