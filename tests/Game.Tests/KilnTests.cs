@@ -84,6 +84,7 @@ public sealed class KilnTests : ServedGame
             Assert.Equal(turns, answer.GachaGuaranteeRecord!.Value);
         }
         GachaRes full = Ask(new GachaReq { GachaEventID = WheelTen });
+        Ask(new RetrieveGachaRecordReq());
         Assert.Equal((MainPrize, 9, 0), (full.RewardEntities!.RewardList[0].GachaID, Net.dicGachaGuaranteeRecord[WheelPage], Held(Clay)));
     }
 }

@@ -40,9 +40,6 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         return to;
     }
 
-    /// <summary>Gives the player something, here and on the server.</summary>
-    protected void Give(RewardType type, int id, int amount) => Net.Cache.Take(_servers!.Give(GameServerService.Instance.ServiceToken, type, id, amount).Rewards);
-
     /// <summary>Begins the start-up.</summary>
     protected void Boot()
     {
