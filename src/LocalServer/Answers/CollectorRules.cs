@@ -27,7 +27,8 @@ internal sealed class CollectorRules : AnswerRules
         ReservedMailList = call.Player.KeptMails,
     };
 
-    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new();
+    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) =>
+        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }

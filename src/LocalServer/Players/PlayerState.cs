@@ -48,6 +48,9 @@ public sealed class PlayerState
     public Dictionary<int, NetResearchInfo> Benches = new() { [1] = new() { Slot = 1 } };
     public Dictionary<int, NetResearchRecord> Tests = [];
     public Dictionary<int, NetFreeResearchInfo> FreeTests = [];
+    /// <summary>What came out of the kiln, by its buttons, and how full the wheels' gauges are.</summary>
+    public Dictionary<int, NetGachaEventRecord> Openings = [];
+    public Dictionary<int, NetGachaGuaranteeRecord> WheelGauges = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
     /// <summary>The strength that the player brought into the last stage.</summary>
