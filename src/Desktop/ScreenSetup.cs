@@ -3,10 +3,15 @@ using Varno.Game;
 
 namespace Varno.Desktop;
 
-/// <summary>Sets screens up by words, so that tours and the showroom can open any of them: each word is a value of the screen's Setup, a stage goes by its id.</summary>
+/// <summary>Sets screens up by words, so that tours and the showroom can open any of them: each word is a value of the screen's Setup, stages, items and the player's own items go by their ids.</summary>
 internal static class ScreenSetup
 {
-    static ScreenSetup() => TemplateValues.Register(id => int.TryParse(id, out int stage) ? VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
+    static ScreenSetup()
+    {
+        TemplateValues.Register(id => int.TryParse(id, out int stage) ? VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
+        TemplateValues.Register(id => int.TryParse(id, out int item) ? VarnoDataManager.Instance.ITEM_TABLE_DICT.GetValueOrDefault(item) : null);
+        TemplateValues.Register(id => int.TryParse(id, out int item) ? PlayerNetManager.Instance.dicItem.GetValueOrDefault(item)?.netItemInfo : null);
+    }
 
     /// <summary>Takes the shortest Setup that has room for all words.</summary>
     public static void Call(VarnoUIBase screen, IReadOnlyList<string> words)

@@ -62,6 +62,9 @@ internal sealed class TourLines(Servers? servers)
         {
             RewardType.Item => tables.ITEM_TABLE_DICT.ContainsKey(id),
             RewardType.Weapon => tables.WEAPON_TABLE_DICT.ContainsKey(id),
+            RewardType.Chip => tables.DISC_TABLE_DICT.ContainsKey(id),
+            RewardType.Card => tables.CARD_TABLE_DICT.ContainsKey(id),
+            RewardType.Equipment => tables.EQUIP_TABLE_DICT.ContainsKey(id),
             RewardType.Character => tables.CHARACTER_TABLE_DICT.ContainsKey(id),
             _ => true,
         };

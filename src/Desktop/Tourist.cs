@@ -21,7 +21,7 @@ internal sealed class Tourist
     {
         _frame++;
         if (UI.IsOpen(StageScreens.Reward) || GameTime.RealNow - _since >= seconds) return Let();
-        if (UI.IsOpen(StoryScreens.Talk)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
+        if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
         hero.Hp = hero.MaxHp;
         Vector2 feet = new(hero.Transform.Position.X, hero.Transform.Position.Y);

@@ -15,7 +15,9 @@ public interface IItemInfoScreen
 {
     /// <summary>Whether it also tells where to get it.</summary>
     bool CanShowHow2Get { set; }
+    /// <summary>With the player's record of it, the item can also be used and sold. The count is what the player is after; 0 for none.</summary>
     void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount);
+    void Setup(EQUIP_TABLE gear);
     void Setup(CARD_TABLE card, ITEM_TABLE item);
     void Setup(CHARACTER_TABLE character);
     void Setup(WEAPON_TABLE weapon);
@@ -26,6 +28,8 @@ public interface IItemSourceScreen
 {
     /// <summary>What the player is after; null when nobody said.</summary>
     WantedItem? Target { get; }
+    /// <summary>Where an item can be had; the count is what the player is after, less than 1 for none.</summary>
+    void Setup(ITEM_TABLE item, int requestCount);
     /// <summary>Where an event's item drops.</summary>
     void Setup(List<EVENT_TABLE> events);
 }

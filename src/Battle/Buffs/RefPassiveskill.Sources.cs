@@ -6,33 +6,14 @@ public sealed partial class RefPassiveskill
     public void AddPassivesSkill(NetCharacterSkillInfo skill, int tWeaponCheck, bool bCheckUse)
     {
         if (!VarnoDataManager.Instance.CHARACTER_TABLE_DICT.TryGetValue(skill.CharacterID, out CHARACTER_TABLE? row)) return;
-        int id = ((CharacterSkillSlot)skill.Slot, skill.Extra) switch
-        {
-            (CharacterSkillSlot.ActiveSkill1, 1) => row.n_SKILL1_EX1,
-            (CharacterSkillSlot.ActiveSkill1, 2) => row.n_SKILL1_EX2,
-            (CharacterSkillSlot.ActiveSkill1, 3) => row.n_SKILL1_EX3,
-            (CharacterSkillSlot.ActiveSkill2, 1) => row.n_SKILL2_EX1,
-            (CharacterSkillSlot.ActiveSkill2, 2) => row.n_SKILL2_EX2,
-            (CharacterSkillSlot.ActiveSkill2, 3) => row.n_SKILL2_EX3,
-            (CharacterSkillSlot.PassiveSkill1, _) => row.n_PASSIVE_1,
-            (CharacterSkillSlot.PassiveSkill2, _) => row.n_PASSIVE_2,
-            (CharacterSkillSlot.PassiveSkill3, _) => row.n_PASSIVE_3,
-            (CharacterSkillSlot.PassiveSkill4, _) => row.n_PASSIVE_4,
-            (CharacterSkillSlot.PassiveSkill5, _) => row.n_PASSIVE_5,
-            (CharacterSkillSlot.PassiveSkill6, _) => row.n_PASSIVE_6,
-            _ => 0,
-        };
+        int id = HeroSkills.IsActive(skill.Slot) ? HeroSkills.Change(row, skill.Slot, skill.Extra).Skill : HeroSkills.Passive(row, skill.Slot).Skill;
         AddPassivesSkill(id, tWeaponCheck, skill.Level, bCheckUse, false);
     }
 
     public void AddPassivesSkill(NetWeaponSkillInfo skill, int tWeaponCheck, int nSetSkillLV, bool bCheckUse)
     {
         if (!VarnoDataManager.Instance.WEAPON_TABLE_DICT.TryGetValue(skill.WeaponID, out WEAPON_TABLE? row)) return;
-        int id = skill.Slot switch
-        {
-            1 => row.n_PASSIVE_1, 2 => row.n_PASSIVE_2, 3 => row.n_PASSIVE_3, 4 => row.n_PASSIVE_4, 5 => row.n_PASSIVE_5, 6 => row.n_PASSIVE_6, _ => 0,
-        };
-        AddPassivesSkill(id, tWeaponCheck, nSetSkillLV, bCheckUse, false);
+        AddPassivesSkill(WeaponGrowth.Passive(row, skill.Slot).Skill, tWeaponCheck, nSetSkillLV, bCheckUse, false);
     }
 
     /// <summary>The chip of the main weapon or of the other one; its stars choose the skill.</summary>

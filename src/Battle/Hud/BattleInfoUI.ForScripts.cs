@@ -5,11 +5,13 @@ public partial class BattleInfoUI
 {
     [Bound] private readonly StageHints hints = null!;
 
-    public void FullBossBarHP(int nTime, int tHP, Action? fullcb)
+    /// <summary>The bosses' bars fill up; then their music begins, and whoever waits for it goes on.</summary>
+    public void FullBossBarHP(int nTime, int tHP, Action? fullcb) => bosses.Fill(tHP, () =>
     {
-        Later.Call();
+        PlayMusic(NowStageTable?.s_BOSSBATTLE_BGM, "bgm_st_boss01");
         fullcb?.Invoke();
-    }
+    });
+
     public void ShowAlwaysHintMsg(string sKey, int nParam1, int nParam2) => hints.ShowLasting(sKey, nParam1, nParam2);
     public void ShowTimeHintMsg(string sKey, int nParam1, int nParam2, float fTime) => hints.ShowTimed(sKey, nParam1, nParam2, fTime);
     public void ShowStageStartTimer(float fLimitTime, float fNowTime) => clock.CountUp(fLimitTime, fNowTime);

@@ -19,8 +19,6 @@ public partial class BattleInfoUI : VarnoUIBase
     }
 
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
-    public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModle, bool bDeadHiden) => Later.Call();
-    public void SetHiddenBossBar(bool bHidden) => Later.Call();
     public bool CheckPlayerCanReborn(string id) => Later.Call<bool>();
     public void UnRegisterRebornPlayerList(string id) => Later.Call();
     public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
@@ -41,6 +39,7 @@ public partial class BattleInfoUI : VarnoUIBase
 
     [Bound] private readonly HeroPanels heroes = null!;
     [Bound] private readonly StageClock clock = null!;
+    [Bound] private readonly BossBars bosses = null!;
     /// <summary>The local player's energy.</summary>
     [Bound(Optional = true)] public Image? playersp;
 
@@ -48,16 +47,35 @@ public partial class BattleInfoUI : VarnoUIBase
     {
         base.OnCreated();
         Instance = this;
+        NowStageTable = Stage ?? new();
+        ListenToSignals();
     }
 
     protected override void OnRemoved()
     {
+        ForgetSignals();
+        AudioManager.Instance.IsBossAppear = false;
         if (ReferenceEquals(Instance, this)) Instance = null;
         base.OnRemoved();
     }
 
+    /// <summary>A boss has come. Where everybody fights one together he is never beaten, and only the damage counts.</summary>
+    public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModle, bool bDeadHiden)
+    {
+        if ((StageType)(NowStageTable?.n_TYPE ?? 0) is StageType.RaidBoss || IsContributed) bosses.AddUnbeatable(tSOB);
+        else
+        {
+            bosses.Add(tSOB, nline, MaxValue, sModle, bDeadHiden);
+            IsBossAppear = AudioManager.Instance.IsBossAppear = true;
+        }
+    }
+
+    /// <summary>A crusade in which damage is all that counts.</summary>
+    private bool IsContributed => (StageType)(NowStageTable?.n_TYPE ?? 0) is StageType.Crusade && StageRun.Current.Mode == StageMode.Contribute;
+
+    public void SetHiddenBossBar(bool bHidden) => bosses.Show(!bHidden);
+
     public void SwitchStageCountDownTime(bool bOn) => clock.Run(bOn);
-    public void InitEnemyInfo(int nStageID) => Later.Call();
     /// <summary>What the stage counts beside the fight.</summary>
     public void ShowStageCounter() => Later.Call();
 }

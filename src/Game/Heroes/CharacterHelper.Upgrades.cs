@@ -70,14 +70,12 @@ public sealed partial class CharacterHelper
     private static bool CanLearnSkill(CharacterInfo hero)
     {
         if (Tables.GetCharacterTable(hero.netInfo!.CharacterID) is not { } row) return false;
-        return Can(CharacterSkillSlot.PassiveSkill1, row.n_PASSIVE_UNLOCK1, row.n_PASSIVE_MATERIAL1) ||
-            Can(CharacterSkillSlot.PassiveSkill2, row.n_PASSIVE_UNLOCK2, row.n_PASSIVE_MATERIAL2) ||
-            Can(CharacterSkillSlot.PassiveSkill3, row.n_PASSIVE_UNLOCK3, row.n_PASSIVE_MATERIAL3) ||
-            Can(CharacterSkillSlot.PassiveSkill4, row.n_PASSIVE_UNLOCK4, row.n_PASSIVE_MATERIAL4) ||
-            Can(CharacterSkillSlot.PassiveSkill5, row.n_PASSIVE_UNLOCK5, row.n_PASSIVE_MATERIAL5) ||
-            Can(CharacterSkillSlot.PassiveSkill6, row.n_PASSIVE_UNLOCK6, row.n_PASSIVE_MATERIAL6);
-
-        bool Can(CharacterSkillSlot slot, int star, int recipe) => !hero.netSkillDic.ContainsKey(slot) && hero.netInfo.Star >= star && CanPay(recipe);
+        for (int slot = HeroSkills.FirstPassive; slot <= HeroSkills.LastPassive; slot++)
+        {
+            (_, int star, int price) = HeroSkills.Passive(row, slot);
+            if (!hero.netSkillDic.ContainsKey((CharacterSkillSlot)slot) && hero.netInfo.Star >= star && CanPay(price)) return true;
+        }
+        return false;
     }
 
     // Only the fixed lines of a recipe: what the others bring is left to luck.

@@ -10,6 +10,7 @@ public static class StageScreens
     /// <summary>Counts down before a battle.</summary>
     public static readonly ScreenId Ready = new("UI_Ready");
     public static readonly ScreenId BattleSetting = new("UI_BattleSetting");
+    public static readonly ScreenId<IBossIntroScreen> BossIntro = new("UI_BossIntro");
     public static readonly ScreenId Pause = new("UI_GamePause");
     public static readonly ScreenId<IStageRewardScreen> Reward = new("UI_STAGEREWARD");
 }
@@ -27,6 +28,9 @@ public interface IFestivalScreen { void Setup(int mainId); }
 
 /// <summary>Tells about a stage and begins it.</summary>
 public interface IStageScreen { void Setup(STAGE_TABLE stage); }
+
+/// <summary>Introduces the boss of a stage.</summary>
+public interface IBossIntroScreen { void Setup(int stageId); }
 
 /// <summary>What a stage has brought.</summary>
 public interface IStageRewardScreen

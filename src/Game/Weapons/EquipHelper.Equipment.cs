@@ -22,23 +22,17 @@ public sealed partial class EquipHelper
     public int GetCardEquipCharacterID(int SeqID) => dicCharacterEquipSeqID.GetValueOrDefault(SeqID);
 
     /// <summary>Grades from 0 to 3 of a piece's defence, HP and luck, and of all three together.</summary>
-    public int[] GetEquipRank(NetEquipmentInfo netEquipmentInfo)
-    {
-        if (!Tables.GetEquip(netEquipmentInfo.EquipItemID, out EQUIP_TABLE? row)) return new int[4];
-        int def = GetEquipSingleRank(netEquipmentInfo.DefParam, row.n_DEF_MAX, row.n_DEF_MIN, out float defPart);
-        int hp = GetEquipSingleRank(netEquipmentInfo.HpParam, row.n_HP_MAX, row.n_HP_MIN, out float hpPart);
-        int luck = GetEquipSingleRank(netEquipmentInfo.LukParam, row.n_LUK_MAX, row.n_LUK_MIN, out float luckPart);
-        return [def, hp, luck, ValueToStars((defPart + hpPart + luckPart) / 3)];
-    }
+    public int[] GetEquipRank(NetEquipmentInfo netEquipmentInfo) =>
+        Tables.GetEquip(netEquipmentInfo.EquipItemID, out EQUIP_TABLE? row) ? GearGrades.Of(netEquipmentInfo, row) : new int[4];
 
     /// <summary>Where a value lies between the worst and the best that the piece can have.</summary>
     public int GetEquipSingleRank(int value, int valueMax, int valueMin, out float val)
     {
-        val = (value - valueMin) / (float)(valueMax - valueMin);
+        val = GearGrades.Place(value, valueMin, valueMax);
         return ValueToStars(val);
     }
 
-    public int ValueToStars(float val) => val switch { > 0.85f => 3, >= 0.65f => 2, >= 0.4f => 1, _ => 0 };
+    public int ValueToStars(float val) => GearGrades.Stars(val);
 
     /// <summary>What is worn, by body part.</summary>
     public Dictionary<EquipPartType, NetEquipmentInfo> GetDicEquipmentIsEquip()

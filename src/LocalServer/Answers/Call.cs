@@ -58,6 +58,20 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return items;
     }
 
+    /// <summary>Takes things that are used up to improve something, all of one kind, and counts what they are worth.</summary>
+    public (List<NetItemInfo> Items, long Worth) Feed(IEnumerable<ItemConsumptionInfo> used, int kind, Code unfit, Code missing)
+    {
+        List<NetItemInfo> items = [];
+        long worth = 0;
+        foreach (ItemConsumptionInfo use in used)
+        {
+            if (tables.Of<ITEM_TABLE>().GetValueOrDefault(use.ItemID) is not { n_TYPE: (int)ItemType.Consumption } row || row.n_TYPE_X != kind) throw new Refusal(unfit);
+            items.Add(Pay(use.ItemID, use.Amount, missing));
+            worth += (long)row.f_VALUE_X * use.Amount;
+        }
+        return (items, worth);
+    }
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 
@@ -102,6 +116,9 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
             case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
             case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
+            case RewardType.Chip: into.ChipList.Add(ChipRules.Add(this, id)); break;
+            case RewardType.Card: for (int i = 0; i < amount; i++) into.CardList.Add(CardRules.Add(this, id)); break;
+            case RewardType.Equipment: for (int i = 0; i < amount; i++) into.EquipmentList.Add(GearRules.Add(this, id)); break;
         }
     }
 
@@ -120,6 +137,17 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     }
 
     public NetWeaponInfo AddWeapon(int id) => Player.Weapons.TryGetValue(id, out NetWeaponInfo? known) ? known : Player.Weapons[id] = new() { WeaponID = id };
+
+    /// <summary>A weapon's practice: each kind has a record, from the first day on.</summary>
+    public IEnumerable<NetWeaponExpertInfo> Practice(int weapon)
+    {
+        for (byte kind = 1; kind <= WeaponGrowth.Practices; kind++)
+        {
+            NetWeaponExpertInfo? record = Player.WeaponPractice.Find(e => e.WeaponID == weapon && e.ExpertType == kind);
+            if (record is null) Player.WeaponPractice.Add(record = new() { WeaponID = weapon, ExpertType = kind });
+            yield return record;
+        }
+    }
 
     /// <summary>The day, week or month around now, as the server's wall clock counts them.</summary>
     public NetResetTimeInfo Period(ResetRule rule)

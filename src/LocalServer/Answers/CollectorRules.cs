@@ -6,12 +6,16 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector1Res Answer(LoginRetrieveCollector1Req _, Call call) => new()
     {
         ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
+        CharacterSkinList = call.Player.HeroLooks, CharacterDNAInfoList = call.Player.RecipeLines, CharacterDNALinkInfoList = call.Player.RecipeLinks,
+        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces,
         RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
     };
 
     public LoginRetrieveCollector2Res Answer(LoginRetrieveCollector2Req _, Call call) => new()
     {
-        WeaponList = [.. call.Player.Weapons.Values], ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
+        WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = [.. call.Player.Weapons.Keys.SelectMany(call.Practice)], WeaponSkillList = call.Player.WeaponSkills,
+        WeaponLiRKSkillList = call.Player.DrawnSkills, ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
+        ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()

@@ -10,8 +10,23 @@ public sealed class PlayerState
     public NetPlayerInfo? Info;
     public Dictionary<int, NetCharacterInfo> Heroes = [];
     public List<NetCharacterSkillInfo> HeroSkills = [];
+    public List<NetCharacterSkinInfo> HeroLooks = [];
+    public List<NetCharacterDNAInfo> RecipeLines = [];
+    public List<NetCharacterDNALinkInfo> RecipeLinks = [];
     public Dictionary<int, NetWeaponInfo> Weapons = [];
+    public List<NetWeaponExpertInfo> WeaponPractice = [];
+    public List<NetWeaponSkillInfo> WeaponSkills = [];
+    /// <summary>What the last slot of weapons holds, and what waits for the player's word.</summary>
+    public List<NetWeaponLiRKSkillInfo> DrawnSkills = [];
     public Dictionary<int, NetItemInfo> Items = [];
+    public Dictionary<int, NetChipInfo> Chips = [];
+    /// <summary>Cards and pieces of gear have numbers of their own, which are never given twice.</summary>
+    public Dictionary<int, NetCardInfo> Cards = [];
+    public List<NetCharacterCardSlotInfo> CardPlaces = [];
+    public Dictionary<int, NetEquipmentInfo> Gear = [];
+    public int LastCard, LastGear;
+    /// <summary>How far each part of the body has been hammered.</summary>
+    public Dictionary<int, NetPlayerEquipInfo> GearParts = Enumerable.Range(1, 6).ToDictionary(part => part, part => new NetPlayerEquipInfo { Slot = (sbyte)part });
     public Dictionary<int, NetStageInfo> Stages = [];
     public List<NetStageSecretInfo> Secrets = [];
     /// <summary>Null while the player is in no stage.</summary>

@@ -14,8 +14,8 @@ internal static class RewardIcon
         // What stands for a card looks like the card.
         if (card is not null) (bundle, asset) = (Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON);
         icon.Clear();
-        clicked ??= () => RewardDetails.Show(reward);
-        icon.Setup(0, bundle, asset, RewardDetails.Exist ? _ => clicked() : null);
+        clicked ??= () => ItemDetails.Show(reward);
+        icon.Setup(0, bundle, asset, ItemDetails.Exist ? _ => clicked() : null);
         icon.SetRare(rare);
         icon.SetAmount(reward.Amount);
         if (card is not null) icon.SetCardType(card);

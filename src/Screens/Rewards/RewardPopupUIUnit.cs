@@ -17,7 +17,7 @@ public sealed class RewardPopupUIUnit : Component
     /// <summary>A change above 0 is the item that came instead.</summary>
     public void Setup(NetRewardInfo reward, int change, bool popsIn)
     {
-        int rare = itemIconBase.ShowReward(reward, change > 0 ? () => RewardDetails.ShowItem(change) : null);
+        int rare = itemIconBase.ShowReward(reward, change > 0 ? () => ItemDetails.Show(change) : null);
         rareRoot.IsOn = rare >= TopRarity;
         if (change > 0) SetConvertAnim(change, rare);
         if (popsIn) tweenUid = Tweens.Value(SceneObject, Large, Small, PopTime, (float v) => Transform.LocalScale = new(v, v, 1)).IgnoreTimeScale().Id;

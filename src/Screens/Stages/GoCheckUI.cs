@@ -3,6 +3,7 @@ using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Stages;
 
@@ -13,7 +14,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private const int Columns = 5, Greeting = 3;
 
-    [Bound] private LeaderFigure figure = null!;
+    [Bound] private ModelFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!;
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;

@@ -18,6 +18,8 @@ public class ItemUseRes : VarnoGameResponse
 {
     public List<NetItemInfo> ItemList = [];
     public NetRewardsEntity? RewardEntities;
+    /// <summary>Parcels can hold energy and experience.</summary>
+    public NetPlayerInfo? PlayerInfo;
 }
 
 public class ItemSellReq : VarnoGameRequest<ItemSellRes>

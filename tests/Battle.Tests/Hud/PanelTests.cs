@@ -1,19 +1,7 @@
 namespace Varno.Battle.Tests;
 
-public class PanelTests : FighterFixture
+public class PanelTests : HudFixture
 {
-    private readonly BattleInfoUI _hud;
-
-    public PanelTests()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        Theme.Read("theme.xml", File.ReadAllText(Path.Combine(folder, "assets/ui/theme/theme.xml")));
-        Layouts.Add("UI_BattleInfo.layout", File.ReadAllText(Path.Combine(folder, "assets/ui/battle/UI_BattleInfo.layout")));
-        _hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Get<BattleInfoUI>()!;
-        GameServerService.Instance.PlayerIdentify = "me";
-    }
-
     private static Hero Come(string player)
     {
         Hero hero = Make<Hero>(player);

@@ -40,6 +40,9 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         return to;
     }
 
+    /// <summary>Gives the player something, here and on the server.</summary>
+    protected void Give(RewardType type, int id, int amount) => Net.Cache.Take(_servers!.Give(GameServerService.Instance.ServiceToken, type, id, amount).Rewards);
+
     /// <summary>Begins the start-up.</summary>
     protected void Boot()
     {
@@ -80,6 +83,13 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     /// <summary>The same for one that the server refuses.</summary>
     protected static void AssertRefused<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse =>
         Assert.False(Ask<bool>(over => Net.Send(request, refused: _ => { }, completed: over)));
+
+    /// <summary>Gives the player something, as a reward would.</summary>
+    protected void Give(RewardType type, int id, int amount = 1)
+    {
+        (NetRewardsEntity rewards, Net.playerInfo.netPlayerInfo) = _servers!.Give(GameServerService.Instance.ServiceToken, type, id, amount);
+        Net.Cache.Take(rewards);
+    }
 
     /// <summary>Presses what a player would press there, whatever lies on top.</summary>
     protected static void Click(Component widget)

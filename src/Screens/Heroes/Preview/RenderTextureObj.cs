@@ -80,9 +80,11 @@ public sealed partial class RenderTextureObj : Component
         (RenderPosition.LocalPosition, RenderPosition.LocalEuler) = (at, turn);
         ReleaseMemory();
         float rate = VarnoGameManager.Instance.ScreenRate;
-        renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(Width * rate), (int)MathF.Ceiling(Height * rate), colors: VarnoGameManager.GetHDRTextureFormat());
+        // As large as the place that it is shown in, so that nothing is stretched or cut.
+        Vector2 place = image.RectTransform.Rect.Size;
+        if (place.X < 1 || place.Y < 1) place = new(Width, Height);
+        renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(place.X * rate), (int)MathF.Ceiling(place.Y * rate), colors: VarnoGameManager.GetHDRTextureFormat());
         _image = image;
-        image.RectTransform.SetSize(new(Width, Height));
         (image.Texture, image.Color) = (tRenderTexture, Color.White);
     }
 

@@ -51,7 +51,7 @@ internal sealed class FoeWriter(StageContext stage)
         (int X, int Y) at = room.Find(order.Letter)!.Value;
         StageFoe boss = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
         int called = stage.HelperOf(room, order.Letter);
-        var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, nEndEventID = 17, SpawnPoints = [new(StageContext.Foot(at), 0)] };
+        var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, bShowEnemyHint = true, nEndEventID = 17, SpawnPoints = [new(StageContext.Foot(at), 0)] };
         var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nDeadID = Counts, bBack = true, nStickWall = (int)(Habits(boss) | StickWall.BossMark) }] };
         waves.SpawnGroups.Add(all);
         var script = new ScriptSteps(stage, room);

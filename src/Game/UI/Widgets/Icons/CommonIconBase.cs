@@ -7,7 +7,8 @@ public sealed partial class CommonIconBase : IconBase
     public enum WeaponRank { RANK1 = 1, RANK2 = 2, RANK3 = 3, RANK4 = 4, RANK5 = 5 }
 
     private static readonly string[] strRarity = ["Dummy", "D", "C", "B", "A", "S", "SS"];
-    private static readonly Color Short = new(0.99f, 0.24f, 0.23f);
+    /// <summary>The colour of what there is too little of.</summary>
+    public static readonly Color Short = new(0.99f, 0.24f, 0.23f);
 
     /// <summary>The small icon has neither name nor rarity word.</summary>
     [TemplateField] public bool SmallVer = true;

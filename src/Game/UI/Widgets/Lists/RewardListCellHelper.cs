@@ -12,7 +12,7 @@ public sealed class RewardListCellHelper : Component
         SetItemName(itemId);
         SetBackground(background, mark);
         _textItemSet.Value = text;
-        CommonUIHelper.SetCommonIcon(_rewardIcon, itemId, amountMin, amountMax, OnClickRewardIcon);
+        CommonUIHelper.SetCommonIcon(_rewardIcon, itemId, amountMin, amountMax, ItemDetails.Show);
     }
 
     public void SetItemName(int itemId) => SetItemName(VarnoTableHelper.Instance.GetItemName(itemId));
@@ -22,20 +22,5 @@ public sealed class RewardListCellHelper : Component
     {
         _imageBGSwitcher.ChangeImage(background);
         _imageXSwitcher.ChangeImage(mark);
-    }
-
-    public void OnClickRewardIcon(int itemId)
-    {
-        if (!VarnoTableHelper.Instance.GetItem(itemId, out ITEM_TABLE? item))
-        {
-            Log.Error($"Invalid ItemId : {itemId}");
-            return;
-        }
-        UI.Open(ItemScreens.Info, info =>
-        {
-            info.CanShowHow2Get = false;
-            if (VarnoTableHelper.Instance.IsCard(item) && VarnoDataManager.Instance.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) info.Setup(card, item);
-            else info.Setup(item, null, 0);
-        });
     }
 }

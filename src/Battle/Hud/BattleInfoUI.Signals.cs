@@ -1,0 +1,61 @@
+namespace Varno.Battle;
+
+/// <summary>What tells where the fight is: warnings, who is coming, the way on, and foes beyond the screen.</summary>
+public partial class BattleInfoUI
+{
+    private const int Caution = 1;
+
+    [Bound] private readonly WarningBanner warning = null!;
+    [Bound] private readonly FightSign sign = null!;
+    [Bound] private readonly FoeHints foeHints = null!;
+
+    private void ListenToSignals()
+    {
+        GenericEventManager events = GenericEventManager.Instance;
+        events.AttachEvent<int, NotifyCallBack?>(EventManager.ID.STAGE_EVENT_WARING, EventCallBack);
+        events.AttachEvent<int, NotifyCallBack>(EventManager.ID.STAGE_SHOW_ENEMYINFO, EventShowEnemyInfo);
+        events.AttachEvent<EventManager.BattleInfoUpdate>(EventManager.ID.BATTLE_INFO_UPDATE, sign.Turn);
+    }
+
+    private void ForgetSignals()
+    {
+        GenericEventManager events = GenericEventManager.Instance;
+        events.DetachEvent<int, NotifyCallBack?>(EventManager.ID.STAGE_EVENT_WARING, EventCallBack);
+        events.DetachEvent<int, NotifyCallBack>(EventManager.ID.STAGE_SHOW_ENEMYINFO, EventShowEnemyInfo);
+        events.DetachEvent<EventManager.BattleInfoUpdate>(EventManager.ID.BATTLE_INFO_UPDATE, sign.Turn);
+    }
+
+    /// <summary>The music stops, the banner flies by, and the boss's own music begins. Then whoever waited goes on.</summary>
+    private void EventCallBack(int nType, NotifyCallBack? ncb)
+    {
+        const int ModestStage = 15031;
+        bool isCaution = nType == Caution;
+        AudioManager.Instance.StopBGM();
+        if (!isCaution || NowStageTable?.n_MAIN != ModestStage) IsBossAppear = AudioManager.Instance.IsBossAppear = true;
+        warning.Show(isCaution, () =>
+        {
+            // A stage that is won meanwhile keeps its jingle, but its script must end all the same.
+            if (!IsPlayClearBgm) PlayMusic(NowStageTable?.s_BOSSENTRY_BGM, isCaution ? "bgm_st_boss02" : "bgm_st_boss01");
+            ncb?.CallCB();
+        });
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = FightSign.Battle });
+    }
+
+    /// <summary>"SHEET,CUE" of a table, or else a tune that all stages have.</summary>
+    private static void PlayMusic(string? named, string otherwise)
+    {
+        if (!named.IsNullString() && VarnoTableHelper.Instance.ParseSE(named!) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
+        else AudioManager.Instance.PlayBGM("BGM00", otherwise);
+    }
+
+    /// <summary>Has the introduction at hand when the stage has one.</summary>
+    public void InitEnemyInfo(int nStageID)
+    {
+        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(nStageID)?.w_BOSS_INTRO.IsNullString() ?? false) StageResManager.LoadUI(StageScreens.BossIntro);
+    }
+
+    private static void EventShowEnemyInfo(int param, NotifyCallBack ncb) =>
+        UI.Open(StageScreens.BossIntro, intro => intro.Setup(StageHelper.Instance.nLastStageID), closed: ncb.CallCB);
+
+    public void ShowEnemyHint() => foeHints.SceneObject.IsOn = true;
+}

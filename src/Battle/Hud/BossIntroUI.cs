@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>The card that introduces a boss: himself, his name, and a word about him. Any key or touch ends it.</summary>
+public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
+{
+    private const int OpenSound = 39, CloseSound = 40;
+
+    [Bound] private readonly Text textBossName = null!, textBossDesc = null!;
+    [Bound] private readonly RawImage stParent = null!;
+    [Bound] private readonly SceneObject goInfo = null!;
+
+    private SceneObject? _stage;
+    private RenderTexture? _picture;
+    private bool _isClosed, _wasDown = true;
+
+    private static bool IsHome => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
+
+    public void Setup(int stageId)
+    {
+        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(stageId, out STAGE_TABLE? row))
+        {
+            IsLock = false;
+            CloseUIBase();
+            return;
+        }
+        goInfo.IsOn = true;
+        if (row.w_BOSS_INTRO.IsNullString()) return;
+        textBossName.Value = LocalizationManager.Instance.GetStr("BOSS_NAME_" + row.w_BOSS_INTRO);
+        textBossDesc.Value = LocalizationManager.Instance.GetStr("BOSS_INTRO_" + row.w_BOSS_INTRO);
+        if (IsHome) PlayUISE(SystemSE.WINDOW_OPEN);
+        else AudioManager.Instance.PlayBattleSE(OpenSound);
+        string name = "St_Enemy_" + row.w_BOSS_INTRO;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(string.Format(CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_texture_2d_stand_st, name), name, Film);
+    }
+
+    /// <summary>The boss stands on a stage of his own, far from everything, with a camera before him.</summary>
+    private void Film(SceneObject? template)
+    {
+        if (!Exists(this) || template is null) return;
+        _stage = template.Copy();
+        Layers.SetAll(_stage, Layers.Number("RenderTexture"));
+        Vector2 size = stParent.RectTransform.Rect.Size * VarnoGameManager.Instance.ScreenRate;
+        _picture = new((int)size.X, (int)size.Y);
+        _stage.GetBelow<Camera>()!.Target = _picture;
+        (stParent.Texture, stParent.Color) = (_picture, Color.White);
+    }
+
+    /// <summary>A key that was held when the card came doesn't count.</summary>
+    protected override void OnFrame()
+    {
+        bool isDown = InputManager.IsAnyKeyDown();
+        if (isDown && !_wasDown) OnClickCloseBtn();
+        _wasDown = isDown;
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        if (!_isClosed && IsHome) PlayUISE(SystemSE.WINDOW_CLOSE);
+        else if (!_isClosed) AudioManager.Instance.PlayBattleSE(CloseSound);
+        _isClosed = true;
+        base.OnClickCloseBtn();
+    }
+
+    protected override void OnRemoved()
+    {
+        if (Exists(_stage)) Remove(_stage!);
+        _picture?.Dispose();
+        base.OnRemoved();
+    }
+}

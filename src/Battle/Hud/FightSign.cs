@@ -1,0 +1,48 @@
+namespace Varno.Battle;
+
+/// <summary>Says whether the hero is to go on or to fight. It falls into its place, nods a few times and then rests.</summary>
+public sealed class FightSign : Component
+{
+    public const int Battle = 1, Go = 2;
+    private const float Land = 0.3f, Nods = 1.8f, NodTime = 0.6f, NodWay = 10;
+
+    [Bound] private readonly SceneObject go = null!, battle = null!;
+    [Bound] private readonly RectTransform arrow = null!, swords = null!;
+
+    private SceneObject? _shown;
+    private float _time;
+
+    /// <summary>Players who fight each other need no way.</summary>
+    private static bool IsArena => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_MAIN: 90000, n_SUB: 1 } or { n_MAIN: 90001, n_SUB: 1 or 2 };
+
+    /// <summary>Changes from one sign to the other; other news are for nobody here.</summary>
+    public void Turn(EventManager.BattleInfoUpdate news)
+    {
+        SceneObject? next = news.nType switch { Battle => battle, Go => go, _ => _shown };
+        if (next == _shown || IsArena) return;
+        (_shown, _time) = (next, 0);
+        (go.IsOn, battle.IsOn) = (next == go, next == battle);
+        Draw();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_shown is null)
+        {
+            if (StageUpdate.gbStageReady) Turn(new() { nType = Go });
+            return;
+        }
+        if (_time > Land + Nods) return;
+        _time += GameTime.Delta;
+        Draw();
+    }
+
+    private void Draw()
+    {
+        float come = 1 - MathF.Pow(1 - Math.Min(1, _time / Land), 3), rest = _time - Land;
+        _shown!.Transform.LocalScale = Vector3.One * (2.2f - 1.2f * come);
+        float nod = rest > 0 && rest < Nods ? MathF.Sin(rest / NodTime * MathF.PI) : 0;
+        arrow.AnchoredPosition = arrow.AnchoredPosition with { X = MathF.Abs(nod) * NodWay };
+        swords.LocalScale = Vector3.One * (1 + 0.25f * MathF.Abs(nod));
+    }
+}

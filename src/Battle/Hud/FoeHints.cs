@@ -1,0 +1,46 @@
+namespace Varno.Battle;
+
+/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it.</summary>
+public sealed class FoeHints : Component
+{
+    private const float Inside = 65;
+
+    [Bound] private readonly FoeHint hint = null!;
+
+    private readonly List<FoeHint> _hints = [];
+
+    protected override void OnFrame()
+    {
+        if (!StageUpdate.gbStageReady || StageUpdate.GetMainPlayerVC() is null || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
+        Vector2 view = new(StageHelper.Instance.fCameraWHalf, StageHelper.Instance.fCameraHHalf), edge = SceneObject.Rect!.Rect.Size / 2;
+        int used = 0;
+        foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
+        {
+            var marks = (StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam;
+            if (!marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.ShowHint) || entry.mEnemy is not { Hp: > 0 } foe || !Exists(foe)) continue;
+            Bounds body = foe.Controller.Collider2D.Bounds;
+            Vector3 from = body.Center - camera.Transform.Position;
+            if (MathF.Abs(from.X) - body.Size.X / 2 <= view.X && MathF.Abs(from.Y) - body.Size.Y / 2 <= view.Y) continue;
+            if (used == _hints.Count) _hints.Add(hint.SceneObject.Copy(Transform).Get<FoeHint>()!);
+            _hints[used].SceneObject.IsOn = true;
+            _hints[used++].Show(Vector2.Normalize(new(from.X, from.Y)), edge, Inside, marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.BossHint));
+        }
+        for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class FoeHint : Component
+{
+    [Bound] private readonly SceneObject small = null!, great = null!;
+    [Bound] private readonly Transform pointer = null!;
+
+    /// <summary>Stands on the way from the screen's middle to the foe, a little inside the nearest edge. Only the pointer turns.</summary>
+    internal void Show(Vector2 way, Vector2 edge, float inside, bool isBoss)
+    {
+        float reach = MathF.Min(way.X == 0 ? float.MaxValue : edge.X / MathF.Abs(way.X), way.Y == 0 ? float.MaxValue : edge.Y / MathF.Abs(way.Y));
+        SceneObject.Rect!.AnchoredPosition = way * (reach - inside);
+        pointer.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        (small.IsOn, great.IsOn) = (!isBoss, isBoss);
+    }
+}

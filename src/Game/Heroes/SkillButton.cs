@@ -1,0 +1,40 @@
+namespace Varno.Game.Heroes;
+
+/// <summary>The card of a skill: its picture, and whether it is chosen, in use, locked or new. Layouts may give it room for name and level.</summary>
+public sealed class SkillButton : IconBase
+{
+    public enum StatusType { DEFAULT = 0, EQUIPPED = 1, LOCKED = 2, UNLOCKED = 3 }
+
+    [Bound] private SceneObject lockIcon = null!, selectionFrame = null!, buttonEquipped = null!;
+    [Bound(Optional = true)] private SceneObject? imgRedDot;
+    [Bound(Optional = true)] private Text? textLevel, textSkillName, textSkillTip;
+
+    public SKILL_TABLE? Row { get; private set; }
+    public StatusType Status { get; private set; }
+
+    /// <summary>A number that no skill has shows an empty, locked card.</summary>
+    public void Setup(int skillId, int level, StatusType status, string text = "", int index = 0, CallbackIdx? clicked = null)
+    {
+        Row = Data.SKILL_TABLE_DICT.GetValueOrDefault(skillId);
+        Status = Row is null ? StatusType.LOCKED : status;
+        bool isLocked = Status == StatusType.LOCKED;
+        if (Row is null) ShowUnknown(index, clicked);
+        else Setup(index, AssetBundleScriptableObject.Instance.GetIconSkill(Row.s_ICON), Row.s_ICON, clicked, !isLocked);
+        (lockIcon.IsOn, buttonEquipped.IsOn) = (isLocked, Status == StatusType.EQUIPPED);
+        if (textLevel is not null) textLevel.Value = text;
+        if (textSkillName is not null) textSkillName.Value = Row is null ? "" : SkillTexts.Name(Row);
+        if (textSkillTip is not null) textSkillTip.Value = Row is null ? "" : SkillTexts.Tip(Row, level);
+        EnableRedDot(false);
+        SetSelected(false);
+    }
+
+    /// <summary>A place whose skill nobody knows yet can be chosen, too.</summary>
+    private void ShowUnknown(int index, CallbackIdx? clicked)
+    {
+        Setup(index, "", "", clicked);
+        (imgIcon.Sprite, imgIcon.Color) = (Theme.Picture("icons/unknown"), grey);
+    }
+
+    public void SetSelected(bool on) => selectionFrame.IsOn = on;
+    public void EnableRedDot(bool on) => imgRedDot.Show(on);
+}

@@ -1,0 +1,37 @@
+namespace Varno.Game;
+
+/// <summary>Opens what there is to know about a thing.</summary>
+public static class ItemDetails
+{
+    public static bool Exist => UI.Has(ItemScreens.Info);
+
+    public static void Show(NetRewardInfo reward)
+    {
+        switch ((RewardType)reward.RewardType)
+        {
+            case RewardType.Item: Show(reward.RewardID); break;
+            case RewardType.Weapon when Data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon): Open(false, ui => ui.Setup(weapon)); break;
+            case RewardType.Character when Data.CHARACTER_TABLE_DICT.TryGetValue(reward.RewardID, out CHARACTER_TABLE? hero): Open(false, ui => ui.Setup(hero)); break;
+        }
+    }
+
+    /// <summary>An item that stands for a card tells of the card.</summary>
+    public static void Show(int itemId)
+    {
+        if (!Tables.GetItem(itemId, out ITEM_TABLE? item)) Log.Error($"Invalid ItemId : {itemId}");
+        else if (!Tables.IsCard(item)) Open(false, ui => ui.Setup(item, null, 0));
+        else if (Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) Open(false, ui => ui.Setup(card, item));
+    }
+
+    /// <summary>For something that the player needs: also tells where to get it.</summary>
+    public static void ShowNeeded(int itemId, int need)
+    {
+        if (Tables.GetItem(itemId, out ITEM_TABLE? item)) Open(true, ui => ui.Setup(item, Net.dicItem.GetValueOrDefault(itemId)?.netItemInfo, need));
+    }
+
+    private static void Open(bool withSources, Action<IItemInfoScreen> setup) => UI.Open(ItemScreens.Info, info =>
+    {
+        info.CanShowHow2Get = withSources;
+        setup(info);
+    });
+}

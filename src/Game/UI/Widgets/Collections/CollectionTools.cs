@@ -1,0 +1,30 @@
+namespace Varno.Game;
+
+/// <summary>The line above a collection: how much of it there is, pins, order, direction.</summary>
+public sealed class CollectionTools : Component
+{
+    private const float Down = 270, Up = 90;
+
+    [Bound] private RectTransform orderArrow = null!;
+    [Bound] private Text textOrder = null!, textCount = null!;
+    [Bound] private SceneObject OnFavoriteImg = null!, FavoriteBtn = null!;
+
+    /// <summary>Off for collections without pins.</summary>
+    [TemplateField] public bool Pins = true;
+
+    private CollectionUI Page => SceneObject.GetAbove<CollectionUI>()!;
+
+    public bool IsPinning { get => OnFavoriteImg.IsOn; set => OnFavoriteImg.IsOn = value; }
+
+    protected override void OnCreated() => FavoriteBtn.IsOn = Pins;
+
+    public void Show(string count, string order, bool descend)
+    {
+        (textCount.Value, textOrder.Key) = (count, order);
+        orderArrow.LocalEuler = new(0, 0, descend ? Down : Up);
+    }
+
+    public void OnSetFavorite() => Page.SwitchPinning();
+    public void OnClickSortBtn() => Page.OnClickSortBtn();
+    public void OnSortOrder() => Page.Turn();
+}

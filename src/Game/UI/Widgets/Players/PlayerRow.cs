@@ -1,0 +1,39 @@
+using Varno.Game.Friends;
+
+namespace Varno.Game;
+
+/// <summary>Another player in a list: portrait, name, level, sign, power, whether they are there, and what can be done.</summary>
+public sealed class PlayerRow : Component
+{
+    [Bound] private PlayerIconBase portrait = null!;
+    [Bound] private CommonSignBase sign = null!;
+    [Bound] private Text textName = null!, textLevel = null!, textPower = null!;
+    [Bound] private OnlineStatusHelper online = null!;
+    [Bound] private Button[] buttons = [];
+    [Bound] private Text[] buttonTexts = [];
+
+    private readonly Action?[] _presses = new Action?[2];
+
+    /// <param name="busy">What the player is doing, as the community tells it; null where nobody asked.</param>
+    public void Setup(SocketPlayerHUD player, int? busy = null, Callback? portraitClicked = null)
+    {
+        portrait.Setup(player.m_IconNumber, false, portraitClicked);
+        sign.SetupSign(player.m_TitleNumber);
+        textName.Value = player.m_Name;
+        textLevel.Value = Texts.GetStr("HOME_LEVEL", player.m_Level);
+        textPower.Value = player.m_Power.Grouped();
+        online.SceneObject.IsOn = busy is not null;
+        if (busy is { } doing) online.SetOnlineStatus(doing);
+        SetButton(0, "", null);
+        SetButton(1, "", null);
+    }
+
+    /// <summary>Names one of the two buttons; the first stands at the right. Without an action it can't be pressed, without a name it isn't there.</summary>
+    public void SetButton(int place, string key, Action? press)
+    {
+        (buttons[place].SceneObject.IsOn, buttons[place].Interactable, _presses[place]) = (key.Length > 0, press is not null, press);
+        if (key.Length > 0) buttonTexts[place].Key = key;
+    }
+
+    public void OnPress(int place) => _presses[place]?.Invoke();
+}

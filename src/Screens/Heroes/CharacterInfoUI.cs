@@ -1,0 +1,45 @@
+using Varno.Game.Heroes;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Heroes;
+
+/// <summary>A hero, and the pages that tell about and improve it. Also shows heroes who haven't joined yet.</summary>
+public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
+{
+    private const sbyte NotOwned = 2;
+
+    private int[] _order = [];
+
+    public CHARACTER_TABLE Row => Data.CHARACTER_TABLE_DICT[Shown];
+    /// <summary>Null for a hero who hasn't joined.</summary>
+    public CharacterInfo? Own => Net.dicCharacter.GetValueOrDefault(Shown) is { netInfo: not null } own ? own : null;
+    public int Star => Own?.netInfo!.Star ?? 0;
+
+    protected internal override IReadOnlyList<int> Neighbours => _order;
+
+    public void Setup(int heroId, HeroPage page)
+    {
+        _order = [.. CharacterHelper.Instance.GetSortedCharacterList().Select(hero => hero.netInfo!.CharacterID)];
+        if (!_order.Contains(heroId)) _order = [heroId];
+        Begin(heroId, (int)page);
+    }
+
+    protected override void Present(ShowcaseStand stand)
+    {
+        stand.Show(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Row.w_NAME), Row.n_RARITY, Star);
+        TryOn(Own?.netInfo!.Skin ?? 0);
+    }
+
+    protected internal override void ShowNeighbour(CommonIconBase icon, int id) =>
+        icon.SetupCharacter(Net.dicCharacter.GetValueOrDefault(id)?.netInfo ?? new() { CharacterID = id, State = NotOwned }, id, Choose);
+
+    /// <summary>Shows the hero in a look, worn or not; 0 is the one that it came with.</summary>
+    internal void TryOn(int look) => stand.Figure.Show(Shown, Row.n_INIT_WEAPON1, look == 0 ? ModelFigure.Plain : look);
+
+    /// <summary>Also finds out anew what else could be better.</summary>
+    protected internal override void Improved(Improvement kind = Improvement.Model)
+    {
+        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(stand.RefreshStrip));
+        base.Improved(kind);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Varno.Screens.Heroes;
+
+/// <summary>A model in the place that its figure has: a hero with a weapon in hand, a weapon on its turntable, or the foe of a chip. Without further word the player's own hero.</summary>
+public sealed class ModelFigure : Component
+{
+    private const int Own = 0;
+    /// <summary>The look that a hero came with, whatever is worn.</summary>
+    public const int Plain = -1;
+
+    /// <summary>How far away a hero stands, and how high.</summary>
+    [TemplateField] public float distance = 4.4f, height = -0.6f;
+
+    /// <summary>Where the player turns the figure, if anywhere.</summary>
+    public ModelRotateDrag? Turner { get; set; }
+
+    private RenderTextureObj? _preview;
+    private object? _shown;
+    private bool _isWanted;
+    private int _asked;
+
+    protected override void OnStarted()
+    {
+        if (!_isWanted && Net.playerInfo.netPlayerInfo is { } player) Show(player.StandbyChara, player.MainWeaponID);
+    }
+
+    /// <summary>A hero in the look that is worn, or in another one.</summary>
+    public void Show(int hero, int weapon, int look = Own)
+    {
+        if (Tables.GetCharacterTable(hero) is not { } row) return;
+        WEAPON_TABLE? held = Tables.GetWeaponTable(weapon);
+        SKIN_TABLE? skin = Data.SKIN_TABLE_DICT.GetValueOrDefault(look == Own ? Net.dicCharacter.GetValueOrDefault(hero)?.netInfo?.Skin ?? 0 : look);
+        Film((hero, weapon, skin?.n_ID), (preview, image) => preview.AssignNewRender(row, held, skin, 0, height, distance, image, 0));
+    }
+
+    public void ShowWeapon(int weapon)
+    {
+        if (Tables.GetWeaponTable(weapon) is { } row) Film(weapon, (preview, image) => preview.AssignNewWeaponRender(row, 0, 0, distance, image, 0));
+    }
+
+    public void ShowFoe(string model) => Film(model, (preview, image) => preview.AssignNewEnemyRender(model, 0, height, distance, image, 0));
+
+    /// <summary>Stops filming while another page covers it.</summary>
+    public void SetActive(bool on)
+    {
+        if (Exists(_preview)) _preview!.SetCameraActive(on);
+    }
+
+    private void Film(object what, Action<RenderTextureObj, RawImage> show)
+    {
+        if (what.Equals(_shown)) return;
+        (_isWanted, _shown) = (true, what);
+        int asked = ++_asked;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
+        {
+            if (!Exists(this) || asked != _asked) return;
+            Forget();
+            _preview = template?.Copy().Get<RenderTextureObj>();
+            if (_preview is null) return;
+            show(_preview, SceneObject.Get<RawImage>()!);
+            Turner?.SetModelTransform(_preview.RenderPosition);
+        });
+    }
+
+    protected override void OnRemoved() => Forget();
+
+    private void Forget()
+    {
+        if (Exists(_preview)) Remove(_preview!.SceneObject);
+        _preview = null;
+    }
+}

@@ -1,0 +1,142 @@
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Heroes;
+
+/// <summary>The screen of one thing out of a collection: it stands at the left, and a page for each way to make it better lies at the right. A strip below it leads to its neighbours in the list.</summary>
+public abstract class ShowcaseUI : VarnoUIBase
+{
+    [Bound] protected ShowcaseStand stand = null!;
+    [Bound] private Toggle[] tabs = [];
+    [Bound] private ShowcasePage[] pages = [];
+
+    private int _page;
+
+    /// <summary>The thing on show.</summary>
+    public int Shown { get; private set; }
+
+    /// <summary>What the strip leads through, in order.</summary>
+    protected internal abstract IReadOnlyList<int> Neighbours { get; }
+    /// <summary>Draws one of them.</summary>
+    protected internal abstract void ShowNeighbour(CommonIconBase icon, int id);
+    /// <summary>Puts the thing, its name and its values on the stand.</summary>
+    protected abstract void Present(ShowcaseStand stand);
+
+    protected void Begin(int id, int page = 0)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        (Shown, _page) = (id, Math.Clamp(page, 0, pages.Length - 1));
+        for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == _page);
+        for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = i == _page;
+        Refresh();
+        stand.FillStrip(Neighbours, Shown);
+    }
+
+    /// <summary>Shows what the thing is now, after anything has changed it.</summary>
+    public void Refresh()
+    {
+        if (!Exists(this) || Shown == 0) return;
+        Present(stand);
+        stand.RefreshStrip();
+        pages[_page].Refresh();
+    }
+
+    /// <summary>The thing got better: light falls on it, and the page shows what it is now.</summary>
+    protected internal virtual void Improved(Improvement kind = Improvement.Model)
+    {
+        if (!Exists(this)) return;
+        this.Celebrate(stand.Figure.Transform.Position, kind);
+        Refresh();
+    }
+
+    public void OnTab(int page)
+    {
+        if (Shown == 0 || page == _page || page >= pages.Length) return;
+        pages[_page].SceneObject.IsOn = false;
+        _page = page;
+        pages[page].SceneObject.IsOn = true;
+        pages[page].Refresh();
+    }
+
+    /// <summary>Turns to a neighbour; the page stays the same.</summary>
+    protected internal virtual void Choose(int id)
+    {
+        if (id == Shown) return;
+        PlayUISE(SystemSE.TURN);
+        Shown = id;
+        foreach (ShowcasePage page in pages) page.Forget();
+        Refresh();
+    }
+
+    public override void SetCanvas(bool enable)
+    {
+        base.SetCanvas(enable);
+        stand.Figure.SetActive(enable);
+    }
+}
+
+/// <summary>A page about the thing on show.</summary>
+public abstract class ShowcasePage : Component
+{
+    /// <summary>Shows the thing as it is now.</summary>
+    public abstract void Refresh();
+    /// <summary>Another thing comes: what was chosen for the last one goes.</summary>
+    public virtual void Forget() { }
+}
+
+/// <summary>A page that knows its screen.</summary>
+public abstract class ShowcasePage<T> : ShowcasePage where T : ShowcaseUI
+{
+    protected T Screen => field ??= SceneObject.GetAbove<T>()!;
+}
+
+/// <summary>The left side: the model before the evening, with name, rank, stars and power, and the neighbours below it.</summary>
+public sealed class ShowcaseStand : Component
+{
+    private const int Visible = 8;
+    private static readonly string[] Ranks = ["Dummy", "D", "C", "B", "A", "S", "SS"];
+
+    [Bound] public ModelFigure Figure = null!;
+    [Bound] private ModelRotateDrag objDrag = null!;
+    [Bound] private Text textName = null!, textPower = null!;
+    [Bound] private SceneObject power = null!;
+    [Bound] private Image imgRare = null!;
+    [Bound] private StarClearComponent stars = null!;
+    [Bound] private LoopScroll strip = null!;
+    [Bound] private ShowcaseCell cell = null!;
+
+    protected override void OnCreated() => Figure.Turner = objDrag;
+
+    /// <param name="battlePower">Null for what has none of its own.</param>
+    public void Show(string name, int rarity, int star, int? battlePower = null)
+    {
+        textName.Value = name;
+        power.IsOn = battlePower is not null;
+        if (battlePower is { } value) textPower.Value = value.Grouped();
+        imgRare.LoadCommon("UI_Common_word_" + Ranks[rarity], Color.White);
+        stars.SetActiveStar(star);
+    }
+
+    internal void FillStrip(IReadOnlyList<int> all, int shown)
+    {
+        int at = 0;
+        while (at < all.Count && all[at] != shown) at++;
+        strip.Fill(cell.SceneObject, Visible, all.Count);
+        if (at >= Visible / 2) strip.Refill(Math.Max(0, Math.Min(at - Visible / 2, all.Count - Visible)));
+    }
+
+    internal void RefreshStrip() => strip.Refresh();
+}
+
+/// <summary>A neighbour in the strip.</summary>
+public sealed class ShowcaseCell : ScrollIndexCallback
+{
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private SceneObject chosen = null!;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<ShowcaseUI>() is not { } screen || idx >= screen.Neighbours.Count) return;
+        screen.ShowNeighbour(icon, screen.Neighbours[idx]);
+        chosen.IsOn = screen.Neighbours[idx] == screen.Shown;
+    }
+}

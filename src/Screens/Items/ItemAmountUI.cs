@@ -1,0 +1,99 @@
+namespace Varno.Screens.Items;
+
+/// <summary>Asks how many of an item the player wants to part with.</summary>
+public abstract class ItemAmountUI : ItemInfoBase
+{
+    [Bound] private AmountChooser chooser = null!;
+    [Bound] private Button btnConfirm = null!;
+
+    private bool _isQuiet;
+
+    protected int Amount => chooser.Amount;
+
+    public override void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
+    {
+        base.Setup(item, netItem, requestCount);
+        Begin();
+    }
+
+    /// <summary>The most at a time.</summary>
+    protected abstract int Most(int held);
+    /// <summary>What is chosen at first.</summary>
+    protected abstract int First(int most);
+
+    protected virtual void ShowAmount() => btnConfirm.Interactable = Amount > 0;
+
+    private void Begin()
+    {
+        int held = Player.GetItemValue(item!.n_ID), most = Most(held);
+        itemIcon.SetAmount(held);
+        _isQuiet = true;
+        chooser.Setup(0, most, First(most), Changed);
+        _isQuiet = false;
+    }
+
+    private void Changed(int _)
+    {
+        if (!_isQuiet) PlayUISE(SystemSE.SELECT);
+        ShowAmount();
+    }
+
+    /// <summary>Shows what came of it. The window stays as long as there is something left.</summary>
+    protected void Finish(NetRewardsEntity? rewards)
+    {
+        if (Exists(this))
+        {
+            if (Player.GetItemValue(item!.n_ID) > 0) Begin();
+            else OnClickCloseBtn();
+        }
+        if (rewards is { RewardList.Count: > 0 }) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards.RewardList, 0));
+    }
+}
+
+/// <summary>Sells some of an item.</summary>
+public sealed class ItemSellUI : ItemAmountUI
+{
+    public static readonly ScreenId<ItemSellUI> Id = new("UI_ItemSell");
+
+    [Bound] private ItemIconWithAmount iconBase = null!;
+    [Bound] private Text textSellValue = null!;
+
+    protected override int Most(int held) => held;
+    protected override int First(int most) => 0;
+
+    public override void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
+    {
+        base.Setup(item, netItem, requestCount);
+        if (VarnoTableHelper.Instance.GetItem(item.n_SELL_ID, out ITEM_TABLE? price))
+            iconBase.ShowItem(price, _ => UI.Open(ItemScreens.Info, info => info.Setup(price, null, 0)));
+    }
+
+    protected override void ShowAmount()
+    {
+        base.ShowAmount();
+        textSellValue.Value = "× " + ((long)Amount * item!.n_SELL_COUNT).Grouped();
+    }
+
+    public void OnClickSold()
+    {
+        if (Amount < 1) return;
+        PlayUISE(SystemSE.STORE);
+        Net.Send(new ItemSellReq { ItemID = item!.n_ID, Amount = Amount }, answer => Finish(answer.RewardEntities));
+    }
+}
+
+/// <summary>Opens some parcels.</summary>
+public sealed class ItemUseUI : ItemAmountUI
+{
+    public static readonly ScreenId<ItemUseUI> Id = new("UI_ItemUse");
+
+    protected override int Most(int held) => Math.Min(held, VarnoConst.ITEM_USE_LIMIT);
+    protected override int First(int most) => most;
+
+    public void OnClickUse()
+    {
+        if (Amount < 1) return;
+        PlayUISE(SystemSE.AGREE);
+        Net.Send(new ItemUseReq { ItemID = item!.n_ID, Amount = Amount, ChosenGachaID = (int)item.f_VALUE_X }, answer => Finish(answer.RewardEntities));
+    }
+}

@@ -1,0 +1,105 @@
+using Varno.Game.Events;
+using Varno.Game.Missions;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Items;
+
+/// <summary>Lists where an item can be had, and leads there.</summary>
+public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
+{
+    /// <summary>A way to the item. The count tells how many an event has given so far.</summary>
+    internal sealed record Source(HOWTOGET_TABLE Way, bool IsOpen, string Count);
+
+    private const int Visible = 4;
+
+    [Bound] private Text textTitle = null!, textItemName = null!, textItemTip = null!, textEventTime = null!;
+    [Bound] private ItemIconWithAmount itemIcon = null!;
+    [Bound] private SceneObject emptyNote = null!, groupEventTime = null!;
+    [Bound] private LoopScroll scrollRect = null!;
+    [Bound] private ItemHowToGetUIUnit unit = null!;
+
+    internal List<Source> Sources { get; private set; } = [];
+    public WantedItem? Target { get; private set; }
+
+    public void Setup(List<EVENT_TABLE> events)
+    {
+        if (!VarnoTableHelper.Instance.GetItem(events[0].n_DROP_ITEM, out ITEM_TABLE? item)) return;
+        Setup(item, 0);
+        textTitle.Value = Texts.GetStr(events[0].w_NAME);
+    }
+
+    public void Setup(ITEM_TABLE item, int requestCount)
+    {
+        Target = requestCount > 0 ? new(item.n_ID, requestCount) : null;
+        textTitle.Value = Texts.GetStr("ITEM_INFO");
+        Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT;
+        (textItemName.Value, textItemTip.Value) = (VarnoGameUtility.GetL10nValue(texts, item.w_NAME), VarnoGameUtility.GetL10nValue(texts, item.w_TIP));
+        if (VarnoTableHelper.Instance.IsCard(item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) itemIcon.ShowCard(card);
+        else itemIcon.ShowItem(item);
+
+        List<EVENT_TABLE> events = [.. ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && e.n_DROP_ITEM == item.n_ID
+            && VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))];
+        Sources = [.. VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET).Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
+            .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))];
+        emptyNote.IsOn = Sources.Count == 0;
+        scrollRect.Fill(unit.SceneObject, Visible, Sources.Count);
+        groupEventTime.IsOn = events.Count > 0;
+        if (events.Count > 0) textEventTime.Value = VarnoGameUtility.GetRemainTimeText(TableTexts.UnixTime(events[0].s_END_TIME, VarnoTableHelper.Instance.ServerTimeZone));
+    }
+
+    private static string CountOf(EVENT_TABLE e) => Texts.GetStr("ITEM_EVENT_GET_CONDITION", MissionHelper.Instance.GetMissionCounter(e.n_COUNTER), e.n_LIMIT);
+
+    /// <summary>Whether the player has come far enough for a way. Energy and tries come back, so their lack closes none.</summary>
+    public static bool IsSystemOpen(HOWTOGET_TABLE way)
+    {
+        int level = Player.GetLV();
+        if (level < way.n_RANK) return false;
+        return (UILinkHelper.LINK)way.n_UILINK switch
+        {
+            UILinkHelper.LINK.STORY => way.n_VALUE_X == 0 || IsStageOpen(Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s =>
+                s.n_MAIN == way.n_VALUE_X && s.n_DIFFICULTY == way.n_VALUE_Z && (way.n_VALUE_Y == 0 || s.n_SUB == way.n_VALUE_Y))),
+            UILinkHelper.LINK.EVENT => level >= VarnoConst.OPENRANK_STAGE_EVENT
+                && (way.n_VALUE_X == 0 || Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.n_MAIN == way.n_VALUE_X) is not { } stage || IsStageOpen(stage)),
+            UILinkHelper.LINK.CHALLENGE => level >= VarnoConst.OPENRANK_STAGE_CHALLENGE,
+            UILinkHelper.LINK.COOP => level >= VarnoConst.OPENRANK_STAGE_CORP,
+            _ => true,
+        };
+    }
+
+    private static bool IsStageOpen(STAGE_TABLE? stage) =>
+        StageHelper.Instance.IsStageConditionOK(stage, out StageHelper.StageJoinCondition obstacle, 1) || obstacle is StageHelper.StageJoinCondition.COUNT or StageHelper.StageJoinCondition.AP;
+}
+
+/// <summary>One way to an item.</summary>
+public sealed class ItemHowToGetUIUnit : Component, ILoopCell
+{
+    [Bound] private Text textTitle = null!, textMain = null!, textDayLimit = null!;
+    [Bound] private SceneObject goBlock = null!, btnGo = null!;
+
+    private ItemHowToGetUI.Source? useData;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        useData = UI.Find(ItemScreens.Sources) is ItemHowToGetUI window ? window.Sources[p_idx] : null;
+        if (useData is null) return;
+        (HOWTOGET_TABLE way, bool isOpen, string count) = useData;
+        Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.HOWTOGETTEXT_TABLE_DICT;
+        (goBlock.IsOn, btnGo.IsOn) = (!isOpen, isOpen);
+        textTitle.Value = isOpen ? VarnoGameUtility.GetL10nValue(texts, way.w_NAME) : "???";
+        textMain.Value = isOpen ? VarnoGameUtility.GetL10nValue(texts, way.w_TIP) : Player.GetLV() < way.n_RANK ? Texts.GetStr("RESTRICT_PLAYER_RANK", way.n_RANK) : "";
+        textDayLimit.Value = count;
+    }
+
+    public void OnClickUnit()
+    {
+        if (useData is not { IsOpen: true, Way: var way }) return;
+        if (way.n_UILINK == (int)UILinkHelper.LINK.COOP && VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
+        UILinkHelper.LoadUI(way);
+        VarnoUIBase.PlayUISE(SystemSE.PAGE);
+    }
+
+    public void RefreshCell() { }
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}

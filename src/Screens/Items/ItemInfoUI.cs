@@ -1,0 +1,89 @@
+namespace Varno.Screens.Items;
+
+/// <summary>Tells about an item, a piece of gear, a hero, a weapon or a card, and leads to what can be done with it.</summary>
+public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
+{
+    [Bound] private Text textTite = null!;
+    [Bound] private Button btnUse = null!, btnSell = null!, btnHow2Get = null!;
+
+    private int requestCount;
+
+    public bool CanShowHow2Get { get; set; } = true;
+
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowHeld);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowHeld);
+
+    private void ShowHeld()
+    {
+        if (item is not null && netItem is not null) itemIcon.SetAmount(Player.GetItemValue(item.n_ID));
+    }
+
+    public override void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
+    {
+        base.Setup(item, netItem, requestCount);
+        this.requestCount = requestCount;
+        ShowWays("ITEM_INFO");
+    }
+
+    public void Setup(EQUIP_TABLE gear)
+    {
+        Describe(VarnoTextDataManager.Instance.EQUIPTEXT_TABLE_DICT, gear.w_NAME, "");
+        textItemTip.Value = Texts.GetStr("EQUIP_COMMON_TIP");
+        (string bundle, string asset, int rare) = ("", "", 0);
+        VarnoGameManager.GetRewardSpritePath(new NetRewardInfo { RewardType = (sbyte)RewardType.Equipment, RewardID = gear.n_ID, Amount = 1 }, ref bundle, ref asset, ref rare);
+        itemIcon.Clear();
+        itemIcon.Setup(0, bundle, asset);
+        itemIcon.SetRare(rare);
+        ShowWays("GET_GUIDE_6");
+    }
+
+    public void Setup(CHARACTER_TABLE character)
+    {
+        Describe(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, character.w_NAME, character.w_TIP);
+        ShowUnlockItem(character.n_UNLOCK_ID);
+        ShowWays("CHARACTER_INFO");
+    }
+
+    public void Setup(WEAPON_TABLE weapon)
+    {
+        Describe(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, weapon.w_NAME, weapon.w_TIP);
+        ShowUnlockItem(weapon.n_UNLOCK_ID);
+        ShowWays("WEAPON_INFO");
+    }
+
+    public void Setup(CARD_TABLE card, ITEM_TABLE item)
+    {
+        this.item = item;
+        Describe(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME, item.w_TIP);
+        itemIcon.ShowCard(card);
+        ShowWays("CHARA_CARD_INFO");
+    }
+
+    /// <summary>Heroes and weapons are found where their parts are.</summary>
+    private void ShowUnlockItem(int id)
+    {
+        itemIcon.Clear();
+        if (!VarnoTableHelper.Instance.GetItem(id, out item)) return;
+        ShowIcon(item);
+    }
+
+    private void ShowWays(string title)
+    {
+        textTite.Value = Texts.GetStr(title);
+        btnUse.Interactable = item?.n_TYPE == (int)ItemType.GiftPack && netItem is { Stack: > 0 };
+        btnSell.Interactable = CanSell;
+        btnHow2Get.Interactable = CanShowHow2Get && item is not null;
+    }
+
+    public void OnClickSold() => HandOver(ItemSellUI.Id);
+    public void OnClickUse() => HandOver(ItemUseUI.Id);
+    public void OnClickHow2Get() => UI.Open(ItemScreens.Sources, sources => sources.Setup(item!, requestCount));
+
+    /// <summary>The next window takes this one's place, and is heard instead.</summary>
+    private void HandOver<T>(ScreenId<T> next) where T : ItemInfoBase => UI.Open(next, window =>
+    {
+        CloseSE = SystemSE.NONE;
+        OnClickCloseBtn();
+        window.Setup(item!, netItem, 0);
+    });
+}

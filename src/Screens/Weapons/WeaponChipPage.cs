@@ -1,0 +1,107 @@
+using Varno.Game.Heroes;
+using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Weapons;
+
+/// <summary>The chip in a weapon: what it brings there, and the way to another one.</summary>
+public sealed class WeaponChipPage : ShowcasePage<WeaponInfoUI>
+{
+    [Bound] private CommonIconBase chipicon = null!;
+    [Bound] private StatusRows chipvalue = null!;
+    [Bound] private SkillButton chipskill = null!;
+    [Bound] private SceneObject chiproot0 = null!, noChip = null!;
+    [Bound] private Button changechipbtn = null!;
+    [Bound] private Text changechipbtntext = null!;
+
+    public override void Refresh()
+    {
+        int id = Screen.Record.Chip;
+        ChipInfo? chip = Net.dicChip.GetValueOrDefault(id);
+        bool isThere = chip is not null && Data.DISC_TABLE_DICT.ContainsKey(id);
+        (chiproot0.IsOn, noChip.IsOn) = (isThere, !isThere);
+        changechipbtntext.Key = isThere ? "CHIP_CHANGE" : "CHIP_SET";
+        changechipbtn.Interactable = Screen.IsOwned;
+        if (!isThere) return;
+        ChipIcons.Show(chipicon, id, _ => OnGoToChipInfoUI());
+        chipvalue.Show(StatusHelper.Instance.GetChipStatusX(chip, refbIsMainSubChip: true));
+        chipskill.Setup(ChipIcons.SkillOf(Data.DISC_TABLE_DICT[id], chip!.netChipInfo!.Star), 1, SkillButton.StatusType.DEFAULT);
+    }
+
+    public void OnGoToChipInfoUI() => UI.Open(WeaponScreens.Chip, page => page.Setup(Screen.Record.Chip), closed: Screen.Refresh);
+
+    public void ChangeWeaponChip() => UI.Open(ChipSelectUI.Id, window => window.Setup(Screen.Row.n_TYPE, Screen.Record.Chip, chosen =>
+    {
+        int now = Screen.Record.Chip;
+        if (chosen != now) Net.Send(new WeaponChipSetReq { WeaponID = Screen.Shown, ChipID = chosen == 0 ? now : chosen, SetState = (sbyte)(chosen == 0 ? 0 : 1) }, _ => Screen.Refresh());
+    }));
+}
+
+/// <summary>Chips on the shared icon, and the skill that each star gives them.</summary>
+internal static class ChipIcons
+{
+    public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked)
+    {
+        icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[id].s_ICON, clicked, Net.dicChip.ContainsKey(id));
+        icon.SetOtherInfo(Net.dicChip.GetValueOrDefault(id)?.netChipInfo ?? new NetChipInfo { ChipID = id });
+    }
+
+    /// <summary>Stars without a skill of their own keep the last one.</summary>
+    public static int SkillOf(DISC_TABLE chip, int star)
+    {
+        int[] skills = [chip.n_SKILL_0, chip.n_SKILL_1, chip.n_SKILL_2, chip.n_SKILL_3, chip.n_SKILL_4, chip.n_SKILL_5, chip.n_SKILL_6];
+        int at = Math.Clamp(star, 0, skills.Length - 1);
+        while (at > 0 && skills[at] == 0) at--;
+        return skills[at];
+    }
+}
+
+/// <summary>Chooses among the chips that fit a weapon; a click on the chosen one takes it out.</summary>
+public sealed class ChipSelectUI : VarnoUIBase
+{
+    public static readonly ScreenId<ChipSelectUI> Id = new("UI_ChipSelect");
+    private const int Visible = 20;
+
+    [Bound] private LoopScroll list = null!;
+    [Bound] private ChipSelectCell cell = null!;
+    [Bound] private SceneObject emptyNote = null!;
+
+    private int[] _fitting = [];
+    private int _chosen;
+    private Action<int>? _confirmed;
+
+    public void Setup(int weaponType, int now, Action<int> confirmed)
+    {
+        (_chosen, _confirmed) = (now, confirmed);
+        _fitting = [.. Net.dicChip.Keys.Where(id => Data.DISC_TABLE_DICT.TryGetValue(id, out DISC_TABLE? row) && (row.n_WEAPON_TYPE & weaponType) != 0)];
+        emptyNote.IsOn = _fitting.Length == 0;
+        list.Fill(cell.SceneObject, Visible, _fitting.Length);
+    }
+
+    internal void Show(CommonIconBase icon, SceneObject mark, int index)
+    {
+        ChipIcons.Show(icon, _fitting[index], Choose);
+        mark.IsOn = _fitting[index] == _chosen;
+    }
+
+    private void Choose(int id)
+    {
+        _chosen = _chosen == id ? 0 : id;
+        list.Refresh();
+    }
+
+    public void ChangeWeaponChipGo()
+    {
+        if (IsLock) return;
+        OnClickCloseBtn();
+        _confirmed?.Invoke(_chosen);
+    }
+}
+
+public sealed class ChipSelectCell : ScrollIndexCallback
+{
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private SceneObject chosen = null!;
+
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<ChipSelectUI>()?.Show(icon, chosen, idx);
+}

@@ -1,0 +1,91 @@
+using Varno.Game.Heroes;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Weapons;
+
+/// <summary>Practice: five kinds of it, each step paid with points and coppers, as far as the weapon's level goes.</summary>
+public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
+{
+    private static readonly string[] Kinds = ["STATUS_ATTACK", "STATUS_HEALTH", "STATUS_CRITICAL", "STATUS_AIM", "STATUS_LUCK"];
+
+    [Bound] private Toggle[] kinds = [];
+    [Bound] private Gauge[] bars = [];
+    [Bound] private Text[] levelTexts = [];
+    [Bound] private StatusRows values = null!;
+    [Bound] private AmountChooser steps = null!;
+    [Bound] private Text textPoints = null!, textCoppers = null!, textCondition = null!;
+    [Bound] private Button goBtn = null!;
+
+    private int _kind;
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            int kind = i;
+            kinds[i].Changed.Add(on => { if (on) Turn(kind); });
+        }
+    }
+
+    private void Turn(int kind)
+    {
+        _kind = kind;
+        Refresh();
+    }
+
+    private int LevelOf(int kind) => Screen.Weapon.netExpertInfos?.FirstOrDefault(e => e.ExpertType == kind + 1)?.ExpertLevel ?? 0;
+    private IEnumerable<UPGRADE_TABLE> Ahead => WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, Screen.Row, LevelOf(_kind));
+
+    /// <summary>The steps that points, coppers and the weapon's level allow. The last row of a group leads nowhere.</summary>
+    private UPGRADE_TABLE[] Possible()
+    {
+        long points = (long)Screen.Record.Prof + Player.GetProfPoint(), coppers = Player.GetMadoun();
+        UPGRADE_TABLE[] ahead = [.. Ahead];
+        return Screen.IsOwned ? [.. ahead.Take(Math.Max(0, ahead.Length - 1)).TakeWhile(step => (points -= step.n_PROF) >= 0 && (coppers -= step.n_MONEY) >= 0 && Screen.Level >= step.n_WEAPON_LV)] : [];
+    }
+
+    public override void Refresh()
+    {
+        if (Screen.Shown == 0) return;
+        int top = Math.Max(1, WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, Screen.Row, 0).LastOrDefault()?.n_LV ?? 1);
+        for (int i = 0; i < kinds.Length; i++) (levelTexts[i].Value, bars[i].Amount) = ($"{LevelOf(i)}/{top}", (float)LevelOf(i) / top);
+        int most = Possible().Length;
+        steps.Setup(0, most, Math.Min(1, most), Show);
+    }
+
+    private void Show(int count)
+    {
+        UPGRADE_TABLE[] ahead = [.. Ahead], chosen = [.. ahead.Take(Math.Max(1, count))];
+        bool atTop = ahead.Length <= 1;
+        var more = new int[Kinds.Length];
+        more[_kind] = count;
+        values.Show(Screen.Status, StatusHelper.Instance.GetWeaponStatusX(Screen.Weapon, AddProfs: more));
+        int points = atTop ? 0 : chosen.Sum(step => step.n_PROF), coppers = atTop ? 0 : chosen.Sum(step => step.n_MONEY);
+        textPoints.Value = $"{points.Grouped()} / {Screen.Record.Prof.Grouped()} + {Player.GetProfPoint().Grouped()}";
+        textPoints.Color = points > (long)Screen.Record.Prof + Player.GetProfPoint() ? CommonIconBase.Short : Theme.Color("porcelain");
+        (textCoppers.Value, textCoppers.Color) = (coppers.Grouped(), coppers > Player.GetMadoun() ? CommonIconBase.Short : Theme.Color("porcelain"));
+        int wanted = atTop ? 0 : chosen[^1].n_WEAPON_LV;
+        textCondition.Value = atTop ? Texts.GetStr("PRACTICE_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
+        goBtn.Interactable = count > 0;
+    }
+
+    /// <summary>Points that the weapon lacks come out of the common pot first, if the player agrees.</summary>
+    public void OnUpgradeTypeGo()
+    {
+        UPGRADE_TABLE[] chosen = [.. Ahead.Take(steps.Amount)];
+        if (chosen.Length == 0) return;
+        int missing = chosen.Sum(step => step.n_PROF) - Screen.Record.Prof;
+        if (missing <= 0) Practise();
+        else UI.Open(CommonUI.Urgent, ask => ask.SetupYesNO(Texts.GetStr("PRACTICE_FILL_TITLE"), Texts.GetStr("PRACTICE_FILL", missing.Grouped()), Texts.GetStr("PRACTICE_FILL_YES"),
+            Texts.GetStr("COMMON_CANCEL"), () => Net.Send(new WeaponExpertTransferReq { WeaponID = Screen.Shown, TransferAmount = missing }, _ => Practise()), null));
+
+        void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ =>
+        {
+            Screen.Improved();
+        });
+    }
+
+    /// <summary>Gives the weapon points for later.</summary>
+    public void ShowProfChangeRoot() => UI.Open(AmountUI.Id, window => window.Setup("PRACTICE_GIVE", 0, Player.GetProfPoint(),
+        amount => Net.Send(new WeaponExpertTransferReq { WeaponID = Screen.Shown, TransferAmount = amount }, _ => Screen.Refresh())));
+}

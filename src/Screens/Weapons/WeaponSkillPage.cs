@@ -1,0 +1,118 @@
+using Varno.Game.Heroes;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Weapons;
+
+/// <summary>A weapon's skills: learned once, then raised up to the weapon's level. The last place holds a skill that is drawn.</summary>
+public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
+{
+    private const int Drawn = WeaponGrowth.SkillSlots;
+
+    [Bound] private SkillButton[] skillitems = [];
+    [Bound] private SceneObject[] places = [];
+    [Bound] private SkillButton selected = null!;
+    [Bound] private Text lvcondition = null!, textButton = null!;
+    [Bound] private CostRow cost = null!;
+    [Bound] private AmountChooser levels = null!;
+    [Bound] private Button goBtn = null!, specialBtn = null!, poolBtn = null!;
+
+    private int _chosen;
+
+    private NetWeaponSkillInfo? Record(int index) => Screen.Weapon.netSkillInfos?.FirstOrDefault(s => s.Slot == index + 1);
+    private NetWeaponLiRKSkillInfo? Held => Screen.Weapon.netLirkSkillInfo;
+    private static bool HasSpecial => Player.GetItemValue(VarnoConst.ARMSSKILL_UNLOCK_ITEM) >= VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER;
+
+    public override void Forget() => _chosen = 0;
+
+    public override void Refresh()
+    {
+        for (int i = 0; i < skillitems.Length; i++)
+        {
+            (int skill, int level, bool isOpen) = Look(i);
+            places[i].IsOn = i == Drawn ? Screen.Row.n_LIRK != 0 : skill != 0;
+            skillitems[i].Setup(skill, level, isOpen ? SkillButton.StatusType.UNLOCKED : SkillButton.StatusType.LOCKED, isOpen && i != Drawn ? $"{level}" : "", i, Choose);
+            skillitems[i].SetSelected(i == _chosen);
+        }
+        ShowChosen();
+    }
+
+    private (int Skill, int Level, bool IsOpen) Look(int index) => index == Drawn ? (Held?.SkillID ?? 0, 1, Held is not null)
+        : (WeaponGrowth.Passive(Screen.Row, index + 1).Skill, Record(index)?.Level ?? 1, Record(index) is not null);
+
+    public void Choose(int index)
+    {
+        _chosen = index;
+        Refresh();
+    }
+
+    private void ShowChosen()
+    {
+        (int skill, int level, bool isOpen) = Look(_chosen);
+        selected.Setup(skill, level, SkillButton.StatusType.DEFAULT, isOpen && _chosen != Drawn ? Texts.GetStr("HOME_LEVEL", level) : "");
+        bool isDrawn = _chosen == Drawn;
+        (specialBtn.SceneObject.IsOn, poolBtn.SceneObject.IsOn, levels.SceneObject.IsOn) = (isDrawn, isDrawn, isOpen && !isDrawn);
+        if (isOpen && !isDrawn)
+        {
+            int most = MostLevels();
+            levels.Setup(0, most, Math.Min(1, most), ShowLevels);
+            return;
+        }
+        (int star, int price) = isDrawn ? (Screen.Row.n_LIRK_UNLOCK, Screen.Row.n_LIRK_MATERIAL) : (WeaponGrowth.Passive(Screen.Row, _chosen + 1).Star, WeaponGrowth.Passive(Screen.Row, _chosen + 1).Price);
+        textButton.Key = isDrawn ? "SKILL_DRAW" : "SKILL_LEARN";
+        cost.SceneObject.IsOn = true;
+        lvcondition.Value = Screen.Record.Star < star ? Texts.GetStr("OPENS_AT_STAR", star) : "";
+        goBtn.Interactable = cost.Show(price) && Screen.IsOwned && Screen.Record.Star >= star;
+        specialBtn.Interactable = Screen.IsOwned;
+    }
+
+    private int MostLevels()
+    {
+        int now = Record(_chosen)!.Level, most = 0, cap = Cap;
+        while (now + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, now, now + most + 1, out int points, out int coppers) && points <= Player.GetSkillPoint() && coppers <= Player.GetMadoun()) most++;
+        return most;
+    }
+
+    private int Top => Data.SKILL_TABLE_DICT.GetValueOrDefault(Look(_chosen).Skill)?.n_LVMAX ?? 0;
+    private int Cap => Math.Min(Top, Screen.Level);
+
+    private void ShowLevels(int more)
+    {
+        int now = Record(_chosen)!.Level;
+        bool isAtTop = now >= Top;
+        textButton.Key = "SKILL_LEVEL_UP";
+        selected.Setup(Look(_chosen).Skill, now + more, SkillButton.StatusType.DEFAULT, more > 0 ? $"{now} → {now + more}" : Texts.GetStr("HOME_LEVEL", now));
+        cost.SceneObject.IsOn = !isAtTop;
+        if (SkillLevels.Price(Data.EXP_TABLE_DICT, now, now + Math.Max(1, more), out int points, out int coppers)) cost.Show([(VarnoConst.ITEMID_SKILL_POINT, points)], coppers);
+        lvcondition.Value = isAtTop ? Texts.GetStr("SKILL_AT_TOP") : now >= Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", now + 1) : "";
+        goBtn.Interactable = more > 0;
+    }
+
+    public void OnGo()
+    {
+        if (_chosen == Drawn) Draw(special: false);
+        else if (Record(_chosen) is { } record) Net.Send(new WeaponSkillUpReq { WeaponID = Screen.Shown, SkillSlot = (sbyte)record.Slot, TargetSkillLevel = (sbyte)(record.Level + levels.Amount) }, _ => Done());
+        else Net.Send(new WeaponUnlockSkillSlotReq { WeaponID = Screen.Shown, SkillSlot = (sbyte)(_chosen + 1) }, _ => Done());
+    }
+
+    public void OnSpecial()
+    {
+        if (HasSpecial) Draw(special: true);
+        else ItemDetails.ShowNeeded(VarnoConst.ARMSSKILL_UNLOCK_ITEM, VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER);
+    }
+
+    public void OnShowRSkillAll() => UI.Open(SkillPoolUI.Id, window => window.Setup([Screen.Row.n_LIRK]));
+
+    /// <summary>A skill that is held goes only if the player prefers the new one.</summary>
+    private void Draw(bool special) => Net.Send(new PullWeaponLiRKSkillReq { WeaponID = Screen.Shown, UseSpecialItem = (sbyte)(special ? 1 : 0) }, answer =>
+    {
+        if (answer.LiRKSkillInfo is { PulledSkillID: not 0 } drawn)
+            UI.Open(SkillChoiceUI.Id, window => window.Setup(drawn.SkillID, drawn.PulledSkillID,
+                takes => Net.Send(new ConfirmWeaponLiRKSkillReq { WeaponID = drawn.WeaponID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Done())));
+        else Done();
+    });
+
+    private void Done()
+    {
+        Screen.Improved();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Varno.Battle.Tests;
+
+public class BossBarTests : HudFixture
+{
+    private BossBar[] Bars => _hud.SceneObject.GetAllBelow<BossBar>();
+
+    private static void Set(StageObjBase boss, int hp)
+    {
+        boss.Hp = hp;
+        boss.UpdateHurtAction();
+    }
+
+    [Fact]
+    public void A_bar_fills_up_and_then_goes_down_layer_by_layer()
+    {
+        Dummy boss = Make<Dummy>("boss", 3000);
+        int full = 0;
+        _hud.InitBar(boss, 3, 3000, 3000, "icon", true);
+        _hud.FullBossBarHP(100, 0, () => full++);
+        Frames(60);
+        Assert.Equal((0, 1), (full, Bars[0].Shown.Below));
+        Frames(65);
+        Assert.Equal((1, (2, 1f)), (full, Bars[0].Shown));
+        foreach ((int hp, int below, float part) in new[] { (2500, 2, 0.5f), (1900, 1, 0.9f), (1000, 0, 1), (1, 0, 0.001f) })
+        {
+            Set(boss, hp);
+            Frames();
+            Assert.Equal((below, part), Bars[0].Shown);
+        }
+        Set(boss, 0);
+        Assert.Equal((0, false), (Bars.Length, boss.CheckHurtAction()));
+    }
+
+    [Fact]
+    public void Bars_close_up_and_nobody_waits_for_a_boss_who_has_fallen()
+    {
+        Dummy first = Make<Dummy>("a"), second = Make<Dummy>("b");
+        foreach (Dummy boss in new[] { first, second }) _hud.InitBar(boss, 1, 1000, 1000, "icon", true);
+        float top = Bars[0].SceneObject.Rect!.AnchoredPosition.Y, next = Bars[1].SceneObject.Rect!.AnchoredPosition.Y;
+        Assert.True(next < top);
+        int full = 0;
+        _hud.FullBossBarHP(100, 0, () => full++);
+        Frames(5);
+        Set(first, 0);
+        Assert.Equal(top, Assert.Single(Bars).SceneObject.Rect!.AnchoredPosition.Y);
+        Set(second, 0);
+        Frames(2);
+        Assert.Equal(1, full);
+        _hud.FullBossBarHP(100, 0, () => full++);
+        Assert.Equal(2, full);
+    }
+
+    [Fact]
+    public void A_boss_whom_everybody_fights_is_healed_and_counts_what_he_lost()
+    {
+        _hud.NowStageTable = new() { n_TYPE = (int)StageType.RaidBoss };
+        Dummy boss = Make<Dummy>("boss");
+        _hud.InitBar(boss, 1, 1000, 1000, "icon", true);
+        boss.Hp = 300;
+        Frames(70);
+        Assert.Equal((1000, 700, 0), (boss.Hp, boss.HealHp, Bars.Length));
+    }
+}

@@ -1,0 +1,102 @@
+using Varno.Battle;
+using Varno.Battle.Tests;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Every small foe of the tables, as its row and its template make it, against a hero who stands on a floor.</summary>
+public class MobTableTests : HeroFixture
+{
+    /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
+    private const float Patience = 12;
+    private const int MobOnly = 0;
+
+    private readonly Dictionary<int, MOB_TABLE> _mobs;
+    private readonly Dictionary<int, SKILL_TABLE> _skills;
+
+    public MobTableTests()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
+        // Templates name classes that no code here does.
+        System.Reflection.Assembly.Load("Varno.Content.Mobs");
+        var reader = new TemDataReader();
+        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
+        _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
+        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+    }
+
+    [Fact]
+    public void Every_mob_comes_and_hurts_and_leaves_nothing_behind()
+    {
+        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_TYPE == MobOnly)];
+        Assert.NotEmpty(rows);
+        List<string> faults = [];
+        foreach (MOB_TABLE row in rows)
+        {
+            Restart();
+            Prepare();
+            if (Fault(row) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private string? Fault(MOB_TABLE row)
+    {
+        if (!Ready(row)) return "has no template with a controller";
+        Hero hero = Arrive();
+        (hero.Hp, hero.MaxHp) = (1_000_000, 1_000_000);
+        StageUpdate.runPlayers.Add(hero);
+        // Twice: the second life must not remember the first one.
+        for (int life = 1; life <= 2; life++)
+        {
+            EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
+            foe.sNetSerialID = "foe";
+            foe.UpdateEnemyID(row.n_ID);
+            foe.SetPositionAndRotation(new(6, 3, 0), true);
+            foe.SetActive(true);
+            int health = hero.Hp;
+            if (!Happens(() => hero.Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
+            Frames(240);
+            if (foe.SceneObject.IsOn) return "stays when it is beaten";
+            if (Scenes.FindAll<CollideBullet>().Any(b => b.IsActivate)) return "leaves something that hurts";
+            health = hero.Hp;
+            Frames(120);
+            if (hero.Hp < health) return "hurts when it is gone";
+        }
+        return null;
+    }
+
+    /// <summary>Hits it as shots do: not while it is safe, and not where it has a shell.</summary>
+    private static bool Beaten(EnemyControllerBase foe)
+    {
+        if (!foe.IsInvincible) foe.Hurt(new() { dmg = foe.MaxHp });
+        return !foe.IsAlive();
+    }
+
+    private static bool Happens(Func<bool> what, float within)
+    {
+        for (float left = within; left > 0; left -= 1 / 60f)
+        {
+            if (what()) return true;
+            Frames();
+        }
+        return false;
+    }
+
+    /// <summary>Makes pools of the foe and all that it throws.</summary>
+    private bool Ready(MOB_TABLE row)
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        StageUpdate.bIsHost = true;
+        Data.MOB_TABLE_DICT[row.n_ID] = row;
+        foreach ((int id, SKILL_TABLE skill) in _skills) Data.SKILL_TABLE_DICT.TryAdd(id, skill);
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
+            if (skill.s_MODEL is not ("" or "null" or "DUMMY"))
+                PoolManager.Instance.CreatePoolBaseLocal(new SceneObject(skill.s_MODEL) { Layer = Layers.Number("BulletEnemy") }.Add<BasicBullet>(), skill.s_MODEL, 3);
+        if (Templates.Find(row.s_MODEL)?.Copy().Get<EnemyControllerBase>() is not { } foe) return false;
+        PoolManager.Instance.CreatePoolBaseLocal(foe, row.s_MODEL, 1);
+        return true;
+    }
+}

@@ -1,0 +1,75 @@
+using Varno.Screens.Items;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Tests;
+
+public class ItemTests : ScreenFixture
+{
+    private const int Cloth = 100001, Parcel = 500002, Crystals = 2, Coppers = 1;
+
+    private static NetItemInfo Held(int item) => Net.dicItem[item].netItemInfo!;
+
+    [Fact]
+    public void Items_are_sold_as_chosen()
+    {
+        Give(RewardType.Item, Cloth, 7);
+        ITEM_TABLE cloth = Data.ITEM_TABLE_DICT[Cloth];
+        (int held, int coppers) = (Player.GetItemValue(Cloth), Player.GetItemValue(Coppers));
+        ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(cloth, Held(Cloth), 0));
+        Assert.Equal((true, false), (Part<Button>(info, "btnSell").Interactable, Part<Button>(info, "btnUse").Interactable));
+        info.OnClickSold();
+        ItemSellUI shop = Shown<ItemSellUI>("UI_ItemSell");
+        shop.OnClickSold();                                     // nothing is chosen yet
+        Frames(10);
+        Assert.Equal(held, Player.GetItemValue(Cloth));
+        Part<Slider>(shop, "slider").Value = 2;
+        shop.OnClickSold();
+        Until(() => Player.GetItemValue(Cloth) == held - 2);
+        Assert.Equal(coppers + 2 * cloth.n_SELL_COUNT, Player.GetItemValue(Coppers));
+
+        AssertRefused(new ItemSellReq { ItemID = Cloth, Amount = held });
+        AssertRefused(new ItemSellReq { ItemID = Cloth, Amount = -1 });
+        AssertRefused(new ItemSellReq { ItemID = Crystals, Amount = 1 });
+        Login();
+        Assert.Equal(held - 2, Player.GetItemValue(Cloth));
+    }
+
+    [Fact]
+    public void Parcels_are_opened_until_none_is_left()
+    {
+        Give(RewardType.Item, Parcel, 3);
+        int crystals = Player.GetItemValue(Crystals);
+        ItemUseUI window = Open<ItemUseUI>("UI_ItemUse", ui => ui.Setup(Data.ITEM_TABLE_DICT[Parcel], Held(Parcel), 0));
+        window.OnClickUse();
+        Gone(window);
+        Assert.Equal((0, crystals + 300), (Player.GetItemValue(Parcel), Player.GetItemValue(Crystals)));
+        Shown<VarnoUIBase>("UI_RewardPopup");
+        AssertRefused(new ItemUseReq { ItemID = Parcel, Amount = 1 });
+        AssertRefused(new ItemUseReq { ItemID = Cloth, Amount = 1 });
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0, 0, 1, true)]
+    [InlineData(1, 0, 0, 0, 2, false)]                          // the player's level is too low
+    [InlineData(1, 999, 0, 1, 1, false)]                        // a story stage that doesn't exist
+    [InlineData(3, 0, 0, 0, 1, false)]                          // the feature itself opens later
+    [InlineData(6, 1, 1, 0, 1, true)]
+    public void A_way_opens_with_what_it_leads_to(int kind, int x, int y, int z, int level, bool open) =>
+        Assert.Equal(open, ItemHowToGetUI.IsSystemOpen(new() { n_UILINK = kind, n_VALUE_X = x, n_VALUE_Y = y, n_VALUE_Z = z, n_RANK = level }));
+
+    [Fact]
+    public void A_screen_answers_again_after_the_last_celebration()
+    {
+        ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
+        int ended = 0;
+        info.Celebrate(default, Improvement.Star, () => ended++);
+        Frames(20);
+        info.Celebrate(default, ended: () => ended++);
+        Until(() => ended == 1);
+        info.OnClickCloseBtn();
+        Assert.True(info.IsLock && UI.IsOpen(ItemScreens.Info));
+        Until(() => ended == 2);
+        info.OnClickCloseBtn();
+        Gone(info);
+    }
+}
