@@ -27,7 +27,8 @@ public class EM049_Controller : PhasedEnemy
     {
         On(Idle, "idle_loop").Each(() => { if (Seek() && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
         On(Skill_0, "skill_01_start").Then(1);
-        On(Skill_0, 1, "skill_01_loop").Enter(() => Spray.MagazineRemain = Spray.BulletData!.n_MAGAZINE).Each(Squirt).Until(() => Spray.MagazineRemain <= 0).Then(Empty_Idle);
+        On(Skill_0, 1, "skill_01_loop").Enter(() => Spray.MagazineRemain = Spray.BulletData!.n_MAGAZINE)
+            .Each(Squirt).Until(() => Spray.MagazineRemain <= 0).Then(Empty_Idle);
         On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= Spray.BulletData!.n_RELOAD).Then(Idle);
     }
 
