@@ -30,6 +30,12 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
+            case "put":
+                if (StageUpdate.GetMainPlayerVC() is not { } moved) return false;
+                moved.vLastMovePt = new(line.Number(1), line.Number(2), 0);
+                moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+                return true;
             case "intro":
                 servers?.StartsAtHome = false;
                 return true;

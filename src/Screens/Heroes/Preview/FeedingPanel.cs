@@ -14,6 +14,8 @@ internal interface IFed
     WeaponStatus StatusWith(int added);
     /// <summary>Whether one more piece may be added to what is chosen.</summary>
     bool MayAdd(int chosen, int more);
+    /// <summary>Says that it may not.</summary>
+    string TooMuch => "RESTRICT_WEAPON_LV";
     void Feed(List<ItemConsumptionInfo> used);
 }
 
@@ -60,7 +62,7 @@ public sealed class FeedingPanel : Component
     private bool MayAdd(int more)
     {
         if (_fed.MayAdd(Added, more)) return true;
-        VarnoGameManager.Instance.ShowConfirmMsg("RESTRICT_WEAPON_LV");
+        VarnoGameManager.Instance.ShowConfirmMsg(_fed.TooMuch);
         return false;
     }
 
