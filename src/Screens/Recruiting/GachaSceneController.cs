@@ -1,4 +1,3 @@
-using Varno.Game.Heroes;
 
 namespace Varno.Screens.Recruiting;
 
