@@ -26,6 +26,8 @@ public sealed class PlayerState
     public List<NetCharacterCardSlotInfo> CardPlaces = [];
     public List<NetCardDeployInfo> Decks = [];
     public List<NetCardDeployNameInfo> DeckNames = [];
+    /// <summary>What cards have entered into the Shelf.</summary>
+    public List<NetGalleryMainIdInfo> CardGallery = [];
     public Dictionary<int, NetEquipmentInfo> Gear = [];
     public int LastCard, LastGear;
     /// <summary>How far each part of the body has been hammered.</summary>
