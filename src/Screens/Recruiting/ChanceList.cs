@@ -10,6 +10,7 @@ public sealed class ChanceList : Component
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChanceCell cell = null!;
+    [Bound] private SceneObject title = null!;
     /// <summary>The last of several openings may have a kiln of its own.</summary>
     [Bound] private Toggle[] pools = [];
 
@@ -30,7 +31,8 @@ public sealed class ChanceList : Component
     {
         if (_groups.SequenceEqual(groups)) return;
         _groups = groups;
-        foreach (Toggle pool in pools) pool.SceneObject.IsOn = groups.Length > 1;
+        title.IsOn = groups.Length < 2;
+        foreach (Toggle pool in pools) pool.SceneObject.IsOn = !title.IsOn;
         if (pools[0].IsOn) Turn(0);
         else pools[0].IsOn = true;
     }

@@ -14,7 +14,7 @@ public sealed class GachaSceneController : VarnoUIBase
     private static readonly Color Ember = Color.Hex("#FF9A3C"), Bright = Color.Hex("#FFF0C0"), Dim = Color.Hex("#A05050");
 
     [Bound] private RectTransform front = null!, leftDoor = null!, rightDoor = null!, rack = null!, pot = null!;
-    [Bound] private Image heat = null!, spill = null!, floor = null!, dark = null!, flash = null!, aura = null!, rays = null!, cracks = null!;
+    [Bound] private Image heat = null!, spill = null!, dark = null!, flash = null!, aura = null!, rays = null!, cracks = null!, room = null!;
     [Bound] private SceneObject potView = null!, rackPot = null!, knock = null!, embers = null!;
     [Bound] private SceneObject[] bursts = [];
 
@@ -104,8 +104,7 @@ public sealed class GachaSceneController : VarnoUIBase
         {
             float open = 1 - MathF.Pow(1 - t, 3);
             leftDoor.LocalScale = rightDoor.LocalScale = new(0.94f - 0.8f * open, 1, 1);
-            flash.Color = Bright.Fade(0.85f * (1 - t));
-            spill.Transform.LocalScale = new(1 + 0.7f * open);
+            flash.Color = Bright.Fade(0.9f * (1 - t) * (1 - t));
         }));
     }
 
@@ -119,7 +118,7 @@ public sealed class GachaSceneController : VarnoUIBase
         // First it is only fire; then the light takes the colour of the best thing inside.
         Color light = heat < 0.5f ? Color.Lerp(Ember, Bright, heat * 2) : Color.Lerp(Bright, glow, heat * 2 - 1);
         this.heat.Color = Color.Lerp(Dim, Color.White, heat);
-        (spill.Color, floor.Color) = (light.Fade(0.15f + 0.7f * heat), light.Fade(0.8f * heat));
+        spill.Color = light.Fade(0.1f + 0.75f * heat);
         dark.Color = dark.Color.Fade(0.7f - 0.65f * heat);
     }
 
@@ -173,9 +172,10 @@ public sealed class GachaSceneController : VarnoUIBase
         pot.LocalScale = new((0.7f + 0.3f * arrives) * (1 + 0.08f * heat));
         pot.LocalEuler = new(0, 0, 4 * shakes);
         cracks.Color = Color.Lerp(glow, Color.White, heat * 0.6f).Fade(Math.Clamp(heat * 1.6f - 0.3f, 0, 1));
-        aura.Color = glow.Fade(0.25f + 0.75f * heat);
+        aura.Color = Color.Lerp(glow, Bright, 0.25f + 0.35f * heat).Fade(0.3f + 0.7f * heat);
         aura.Transform.LocalScale = new(0.6f + 0.7f * heat + 0.04f * shakes);
-        rays.Color = glow.Fade(0.7f * heat * heat);
+        room.Color = Color.Lerp(Theme.Color("ink"), glow, 0.1f + 0.35f * heat);
+        rays.Color = Color.Lerp(glow, Bright, 0.4f).Fade(0.8f * heat * heat);
         rays.Transform.LocalEuler = new(0, 0, 40 * heat);
     }
 
