@@ -24,6 +24,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     {
         if (_assets.Length == 0) Assert.Skip("needs the built assets");
         _servers ??= Servers.Start(content ?? Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock()).GetAwaiter().GetResult();
+        _servers.StartsAtHome = true;
     }
 
     /// <summary>A copy of the built content, for tests that change it.</summary>
