@@ -60,7 +60,8 @@ public sealed class ChanceCell : ScrollIndexCallback
         NetRewardInfo reward = shown.Prize.Reward();
         icon.ShowReward(reward);
         icon.ClearAmount();
-        textName.Value = reward.Name();
+        (int least, int most) = (shown.Prize.n_AMOUNT_MIN, shown.Prize.n_AMOUNT_MAX);
+        textName.Value = reward.Name() + (most <= 1 ? "" : least == most ? $" x{most.Grouped()}" : $" x{least}–{most}");
         textChance.Value = Texts.GetStr("KILN_CHANCE", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
     }
 }
