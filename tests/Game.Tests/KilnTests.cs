@@ -61,6 +61,9 @@ public sealed class KilnTests : ServedGame
         Login();
         Assert.True(Net.dicCharacter.ContainsKey(3));
         Assert.Equal((1, 90), (Net.dicGacha[One].netGachaEventRecord!.SetupDrawCount, Net.dicGacha[TenForKeys].netGachaEventRecord!.TotalDrawCount));
+        AssertRefused(new GachaReq { GachaEventID = FreeDaily });
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask(new GachaReq { GachaEventID = FreeDaily });
     }
 
     [Fact]

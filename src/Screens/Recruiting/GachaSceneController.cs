@@ -1,5 +1,3 @@
-using Varno.Game.Heroes;
-
 namespace Varno.Screens.Recruiting;
 
 /// <summary>The kiln opens. Light through the door tells how good the best thing inside is, or not quite yet. Then one pot after the other bursts.</summary>
