@@ -39,7 +39,7 @@ public sealed class GachaResultUI : VarnoUIBase
         Tweens.Value(rays, 0, 360, 60, (float turn) => rays.Transform.LocalEuler = new(0, 0, turn));
         if (hero is not null)
         {
-            renderModel.Show(hero.n_ID, hero.n_INIT_WEAPON1, ModelFigure.Plain);
+            renderModel.Show(hero.n_ID, 0, ModelFigure.Plain);
             imgSkl01.Setup(hero.n_SKILL1, 1, SkillButton.StatusType.DEFAULT);
             imgSkl02.Setup(hero.n_SKILL2, 1, SkillButton.StatusType.DEFAULT);
         }
