@@ -28,7 +28,7 @@ internal sealed class CollectorRules : AnswerRules
     };
 
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) =>
-        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
+        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values], BoxGachaStatusList = [.. call.Player.Boxes.Values] };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }

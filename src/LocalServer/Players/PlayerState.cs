@@ -53,6 +53,9 @@ public sealed class PlayerState
     /// <summary>What came out of the kiln, by its buttons, and how full the wheels' gauges are.</summary>
     public Dictionary<int, NetGachaEventRecord> Openings = [];
     public Dictionary<int, NetGachaGuaranteeRecord> WheelGauges = [];
+    /// <summary>The box that the player is at in each festival, and what is gone from it.</summary>
+    public Dictionary<int, NetBoxGachaStatus> Boxes = [];
+    public List<NetBoxGachaRecord> BoxDraws = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
     /// <summary>The strength that the player brought into the last stage.</summary>

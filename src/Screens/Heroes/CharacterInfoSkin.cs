@@ -1,4 +1,3 @@
-
 namespace Varno.Screens.Heroes;
 
 /// <summary>The looks of a hero: tried on by a click, bought once, worn as one likes.</summary>

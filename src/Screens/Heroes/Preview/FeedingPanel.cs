@@ -1,4 +1,3 @@
-
 namespace Varno.Screens.Heroes;
 
 /// <summary>Something that grows by what it is fed.</summary>
