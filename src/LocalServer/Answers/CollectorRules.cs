@@ -16,6 +16,7 @@ internal sealed class CollectorRules : AnswerRules
         WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = [.. call.Player.Weapons.Keys.SelectMany(call.Practice)], WeaponSkillList = call.Player.WeaponSkills,
         WeaponLiRKSkillList = call.Player.DrawnSkills, ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
         ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
+        BenchWeaponInfoList = [.. call.Player.Rack.Values],
     };
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
