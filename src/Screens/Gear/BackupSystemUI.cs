@@ -55,7 +55,7 @@ public sealed class BackupSystemUI : VarnoUIBase
 
         (IconRoot.SceneObject.IsOn, IconRootLock.IsOn, EquipBtn.SceneObject.IsOn) = (weapon > 0, place is null, place is not null);
         if (weapon > 0) RackIcons.Show(IconRoot, weapon, _ => OnOpenWeaponInfoUI());
-        IconNameText.Value = weapon > 0 ? RackIcons.Name(weapon) : Texts.GetStr(place is null ? "RESTRICT_PLAYER_RANK" : "NO_EQUIP", row.n_PLAYER_RANK);
+        IconNameText.Value = weapon > 0 ? RackIcons.Name(weapon) : place is null ? "" : Texts.GetStr("NO_EQUIP");
         BACKUP_TABLE? next = row.n_MATERIAL == 0 ? null : Tables.GetBackupTable(_place, row.n_SLOT_LV + 1);
         lent.SceneObject.IsOn = weapon > 0;
         if (weapon > 0) lent.Show(Lent(weapon, row), next is null ? null : Lent(weapon, next));

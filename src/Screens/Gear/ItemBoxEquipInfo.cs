@@ -11,34 +11,38 @@ public sealed class ItemBoxEquipInfo : VarnoUIBase
 
     [Bound] private RectTransform window = null!;
     [Bound] private ItemBoxEquipPanel m_equippedPanel = null!, m_selectionPanel = null!;
+    [Bound] private SceneObject equippedPlace = null!, selectionPlace = null!;
+    [Bound] private Button upgradeBtn = null!;
+    [Bound] private Text wearText = null!;
+
+    private NetEquipmentInfo _piece = null!;
+    private EquipPartType _part;
 
     public void Setup(NetEquipmentInfo piece)
     {
-        NetEquipmentInfo? worn = Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row) ? EquipHelper.Instance.GetDicEquipmentIsEquip().GetValueOrDefault((EquipPartType)row.n_PARTS) : null;
+        _piece = piece;
+        if (!Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)) return;
+        _part = (EquipPartType)row.n_PARTS;
+        NetEquipmentInfo? worn = EquipHelper.Instance.GetDicEquipmentIsEquip().GetValueOrDefault(_part);
         bool isWorn = piece.Equip != 0, hasOther = worn is not null && !isWorn;
         window.SizeDelta = window.SizeDelta with { X = hasOther ? TwoWide : OneWide };
-        m_equippedPanel.SceneObject.IsOn = worn is not null;
-        m_selectionPanel.SceneObject.IsOn = !isWorn;
-        if (worn is not null)
-        {
-            m_equippedPanel.Setup(worn);
-            m_equippedPanel.SetButtonFunction("FUNCTION_EQUIP_POWERUP", () => Upgrade(worn), Player.GetLV() >= VarnoConst.OPENRANK_EQUIP_LVUP);
-        }
-        if (isWorn) return;
-        m_selectionPanel.Setup(piece, worn);
-        m_selectionPanel.SetButtonFunction(hasOther ? "FUNCTION_CHANGE" : "FUNCTION_EQUIP", () => Wear(piece));
+        (equippedPlace.IsOn, selectionPlace.IsOn) = (worn is not null, !isWorn);
+        if (worn is not null) m_equippedPanel.Setup(worn);
+        if (!isWorn) m_selectionPanel.Setup(piece, worn);
+        upgradeBtn.Interactable = Player.GetLV() >= VarnoConst.OPENRANK_EQUIP_LVUP;
+        wearText.Key = hasOther ? "FUNCTION_CHANGE" : "FUNCTION_EQUIP";
     }
 
-    private void Wear(NetEquipmentInfo piece) => Net.Send(new EquipEquipmentReq { EquipmentID = piece.EquipmentID }, _ =>
+    public void OnClickEquipBtn() => Net.Send(new EquipEquipmentReq { EquipmentID = _piece.EquipmentID }, _ =>
     {
         PlayUISE(SystemSE.AGREE);
         Leave();
     });
 
-    private void Upgrade(NetEquipmentInfo worn)
+    public void OnClickUpgradeBtn()
     {
         Leave();
-        if (Tables.GetEquip(worn.EquipItemID, out EQUIP_TABLE? row)) UI.Open(ItemBoxEquipUpgrade2.Id, page => page.Setup((EquipPartType)row.n_PARTS), closed: UI.Find(ItemScreens.Box) is ItemBoxUI box ? box.ShowAgain : null);
+        UI.Open(ItemBoxEquipUpgrade2.Id, page => page.Setup(_part), closed: UI.Find(ItemScreens.Box) is ItemBoxUI box ? box.ShowAgain : null);
     }
 
     private void Leave()
@@ -57,10 +61,6 @@ public sealed class ItemBoxEquipPanel : Component
     [Bound] private SceneObject isWorn = null!;
     [Bound] private GearValueRow[] values = [];
     [Bound] private SuitRows suit = null!;
-    [Bound] private Button m_panelBtn = null!;
-    [Bound] private Text panelBtnText = null!;
-
-    private Action? _clicked;
 
     /// <param name="other">What the values are compared with.</param>
     public void Setup(NetEquipmentInfo piece, NetEquipmentInfo? other = null)
@@ -73,11 +73,6 @@ public sealed class ItemBoxEquipPanel : Component
         GearValueRow.ShowAll(values, piece, row, other);
         suit.Show(row);
     }
-
-    public void SetButtonFunction(string label, Action clicked, bool interactable = true) =>
-        (panelBtnText.Key, _clicked, m_panelBtn.Interactable) = (label, clicked, interactable);
-
-    public void OnClickPanelBtn() => _clicked?.Invoke();
 }
 
 /// <summary>A value of a piece, its place between worst and best, and what another piece has more or less.</summary>
