@@ -32,7 +32,7 @@ public static partial class VarnoBattleUtility
     public static bool IsInsideScreen(Vector3 position)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
-        Vector3 at = camera.WorldToScreen(position);
+        Vector3 shake = camera.Transform.Position - CameraControl.StillPlace!.Value, at = camera.WorldToScreen(position + shake);
         return at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Width * 0.75f;
     }
 

@@ -59,11 +59,12 @@ internal static class Program
         try
         {
             servers = OpenContent(options);
+            if (servers is not null) servers.StartsAtHome = options.Tour.Length > 0 || options.Scene.Length > 0;
             if (TourTexts.Language(options.Language) is { } language) Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("Agreement").Add<Agreement>();
-            (Tour.More, Tour.Reads) = (new TourLines(servers).Play, TourTexts.Reads);
+            (Tour.More, Tour.Reads) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run();
             return tour?.Failure is null ? 0 : 1;

@@ -11,6 +11,6 @@ internal sealed class Shortcut : Component
 
     protected override void OnFrame()
     {
-        if (VarnoSceneManager.HasInstance && VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP && TourLines.Enter(Scene)) EngineObject.Remove(SceneObject);
+        if (VarnoSceneManager.HasInstance && VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP && Travel.To(Scene)) EngineObject.Remove(SceneObject);
     }
 }

@@ -22,7 +22,7 @@ internal sealed class ShowroomRows : Component
             PlayerNetManager.Instance.dicItem[item.n_ID] = new() { netItemInfo = new() { ItemID = item.n_ID, Stack = held } };
         _costs[0].Show([(food[0].n_ID, 20), (food[1].n_ID, 2), (food[2].n_ID, 5)], 1200);
         _costs[1].Show([(food[0].n_ID, 1)], 9_000_000);
-        for (int i = 0; i < _slots.Length; i++) _slots[i].Setup(food.ElementAtOrDefault(i), () => true, () => { });
+        for (int i = 0; i < _slots.Length; i++) _slots[i].Setup(food.ElementAtOrDefault(i), _ => true, () => { });
         _slots[0].Use(12);
         _values.Show(new() { nATK = 1200, nHP = 900, nBattlePower = 9000 }, new() { nATK = 1850, nHP = 900, nHIT = 12, nBattlePower = 11250 });
         _amount.Setup(1, 99, 30);

@@ -8,7 +8,7 @@ using Varno.Shared;
 namespace Varno.Desktop;
 
 /// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one, and give the player what it takes.</summary>
-internal sealed class TourLines(Servers? servers)
+internal sealed class TourLines(Servers? servers, string assets)
 {
     private Tourist? _tourist;
 
@@ -20,16 +20,25 @@ internal sealed class TourLines(Servers? servers)
             case "open":
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
-            case "enter": return Enter(line[1]);
-            case "stage": return Play(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"));
+            case "enter": return Travel.To(line[1]);
+            case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"));
             case "play":
-                bool isOver = (_tourist ??= new()).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
+                bool isOver = (_tourist ??= new(assets)).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
                 if (isOver) _tourist = null;
                 return isOver;
             case "fall":
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
+            case "put":
+                if (StageUpdate.GetMainPlayerVC() is not { } moved) return false;
+                moved.vLastMovePt = new(line.Number(1), line.Number(2), 0);
+                moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+                return true;
+            case "intro":
+                servers?.StartsAtHome = false;
+                return true;
             case "hero":
                 PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
                 return true;
@@ -68,24 +77,5 @@ internal sealed class TourLines(Servers? servers)
         PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;
         PlayerNetManager.Instance.Cache.Take(rewards);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
-    }
-
-    /// <summary>Begins a stage as if its entry had just been allowed.</summary>
-    private static bool Play(STAGE_TABLE row)
-    {
-        StageHelper.Instance.nLastStageID = row.n_ID;
-        StageUpdate.bIsHost = true;
-        StageUpdate.SetStageName(row.s_STAGE, row.n_DIFFICULTY, false, false, false);
-        return Enter(VarnoSceneManager.SCENE_NAME_STAGE_TEST);
-    }
-
-    /// <summary>Changes the scene as the game does, once no other change is under way.</summary>
-    public static bool Enter(string scene)
-    {
-        VarnoSceneManager scenes = VarnoSceneManager.Instance;
-        if (scenes.IsLoading || UIManager.Instance.IsLoading) return false;
-        UIManager.Instance.CloseAllUI();
-        scenes.ChangeScene(scene, scene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW ? VarnoSceneManager.LoadingType.WHITE : VarnoSceneManager.LoadingType.DEFAULT);
-        return true;
     }
 }

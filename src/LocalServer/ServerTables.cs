@@ -19,6 +19,8 @@ internal sealed class ServerTables
 
     /// <summary>Where the servers' pages begin.</summary>
     public string Pages { get; set; } = "";
+    /// <summary>New players have the first stage behind them, and log in to their home screen.</summary>
+    public bool StartsAtHome { get; set; }
     public uint DataCrc { get; }
     public uint ExtraCrc { get; }
     /// <summary>Changes whenever any content does, so that clients fetch it anew.</summary>

@@ -17,9 +17,10 @@ public sealed class Servers : IAsyncDisposable
     private readonly SocketServer[] _sockets;
     private readonly PlayerStore _store;
     private readonly AnswerDesk _answers;
+    private readonly ServerTables _tables;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, string address) =>
-        (_web, _sockets, _store, _answers, Address) = (web, sockets, store, answers, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, string address) =>
+        (_web, _sockets, _store, _answers, _tables, Address) = (web, sockets, store, answers, tables, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
@@ -61,8 +62,11 @@ public sealed class Servers : IAsyncDisposable
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, battle], store, answers, address + "/cdn");
+        return new(web, [community, battle], store, answers, tables, address + "/cdn");
     }
+
+    /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>
+    public bool StartsAtHome { set => _tables.StartsAtHome = value; }
 
     /// <summary>Gives something to whoever is logged in with a token, as a reward would. No request leads here: it is for tours, which need things to show.</summary>
     public (NetRewardsEntity Rewards, NetPlayerInfo Player) Give(string token, RewardType type, int id, int amount) => _answers.Give(token, type, id, amount);

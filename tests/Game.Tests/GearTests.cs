@@ -1,3 +1,5 @@
+using Varno.Game.Weapons;
+
 namespace Varno.Game.Tests;
 
 /// <summary>Gear and the Weapon Rack, between client and server: everything has its price, and nothing is lost that is in use.</summary>

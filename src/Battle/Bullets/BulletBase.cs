@@ -54,7 +54,7 @@ public abstract partial class BulletBase : PoolBaseObject
     internal int BulletMask { get; set; }
     internal int TargetMask { get; set; }
     protected int UseMask => BlockMask | TargetMask;
-    protected float Speed { get; private set; }
+    protected float Speed { get; set; }
     /// <summary>Times that it may bounce off walls.</summary>
     protected int Rebounds { get; set; }
     protected bool Seeks { get; private set; }

@@ -36,6 +36,9 @@ public sealed partial class CameraControl : Component
     /// <summary>Where it looks.</summary>
     public Vector2 FocusPosition { get; private set; }
 
+    /// <summary>Where the main camera stands, without its shaking: whatever decides the fight looks from here. None without a camera.</summary>
+    public static Vector3? StillPlace => VarnoSceneManager.Instance.MainCamera is { } camera ? camera.Transform.Position - (camera.SceneObject.Get<CameraControl>()?._jolt ?? default) : null;
+
     /// <summary>What can be seen of the range at most.</summary>
     public float CameraMinRangeX => CurrentLockRange.MinX - StageHelper.Instance.fCameraWHalf;
     public float CameraMaxRangeX => CurrentLockRange.MaxX + StageHelper.Instance.fCameraWHalf;

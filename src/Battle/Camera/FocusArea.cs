@@ -50,7 +50,7 @@ internal struct FocusArea
     private static void Follow(ref float low, ref float high, float body, float half, float min, float max, float step)
     {
         float way;
-        if (low >= min && high <= max)
+        if (low >= min - Bias && high <= max + Bias)
         {
             way = Math.Clamp(body - half < low ? body - half - low : body + half > high ? body + half - high : 0, -step, step);
             if (low + way < min || high + way > max) way = Math.Clamp(way > 0 ? max - high : min - low, -step, step);

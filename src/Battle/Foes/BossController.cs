@@ -9,7 +9,9 @@ namespace Varno.Battle;
 public abstract class BossController : PhasedEnemy
 {
     private const int AsLongAsNeeded = -1;
-    private const float LandingShake = 1.5f;
+    private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
+
+    private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -27,6 +29,20 @@ public abstract class BossController : PhasedEnemy
     protected virtual bool EndsStage => AiState != AI_STATE.mob_002;
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
+
+    /// <summary>Heroes are seen before him, even where they stand in his way.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
+        FxManager.Instance.PreloadFx("fxuseTarget", 10);
+        if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
+    }
+
+    protected BossController() => AimPoint = new(0, Chest, 0);
+
+    /// <summary>Chance inside a move: every player's copy draws the same.</summary>
+    protected SRandom Dice { get; } = new(1);
 
     /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
     protected abstract Enum NextMove();
@@ -54,9 +70,9 @@ public abstract class BossController : PhasedEnemy
     /// A move that plays NAME_start, NAME_loop and NAME_end. The middle is returned: there he strikes.
     /// He turns to his target before it and never while it lasts, so whoever has seen it coming can get away.
     /// </summary>
-    protected Phase Move<S>(S status, string name, string? ending = null) where S : struct, Enum
+    protected Phase Move<S>(S status, string name, string? ending = null, Action? warns = null) where S : struct, Enum
     {
-        On(status, name + "_start").Enter(() => UpdateDirection()).Then(1);
+        On(status, name + "_start").Enter(() => { UpdateDirection(); warns?.Invoke(); }).Then(1);
         On(status, 2, ending ?? name + "_end").Enter(StopX).Then(() => Go(0, 0));
         Phase act = On(status, 1, name + "_loop");
         act.Then(2);
@@ -74,16 +90,17 @@ public abstract class BossController : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_shown, _stands, _isFree, _falls) = (null, false, false, false);
+        (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         Begin(List() ? _debut : 0);
     }
 
-    private void Land()
+    /// <summary>The ground shakes under him.</summary>
+    protected void Land()
     {
-        FxManager.Instance.Play("fxuse_boss_landing", NowPos, Quaternion.Identity);
-        PlaySE("BossSE", "boss_landing");
+        Effect("fxuse_boss_landing", NowPos);
+        Sound("boss_landing");
         Shake(LandingShake);
     }
 
@@ -131,11 +148,29 @@ public abstract class BossController : PhasedEnemy
         if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture));
     }
 
+    /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
+    protected override void Begin(int status)
+    {
+        Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
+        base.Begin(status);
+    }
+
     /// <summary>Other players' copies know only where the target stood.</summary>
     protected override void UpdateDirection(int force = 0)
     {
         if (force == 0 && !Exists(Target)) force = TargetPos.x > Controller.LogicPosition.x ? 1 : -1;
         base.UpdateDirection(force);
+    }
+
+    protected static void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Quaternion.Identity);
+    protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);
+    protected void Sound(string cue) => PlaySE("BossSE", cue);
+
+    /// <summary>A line of light with arrows on it: something comes along there.</summary>
+    protected static void Warn(Vector3 from, Vector3 to, float seconds)
+    {
+        Vector3 way = to - from;
+        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
     }
 
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);

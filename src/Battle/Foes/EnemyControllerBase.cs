@@ -105,7 +105,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         (GuardSE, ExplodeSE) = (tables.ParseSE(row.s_BLOCK_SE), tables.ParseSE(row.s_DIE_SE));
         SetAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE, 0, 0);
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
-        DeadPlayCompleted = !IsBoss;
+        DeadPlayCompleted = this is not BossController;
         ReadBirth(row.s_BORNFX);
         EnemyWeapons = FoeWeapons.Of(tables.GetEnemyAllSkillData(row));
         tRefPassiveskill = new();

@@ -33,7 +33,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
         return _phases[Key(s, phase)] = new() { Owner = this, Status = s, Number = phase, Clip = clip is null ? 0 : NameHash.Of(clip) };
     }
 
-    protected bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
+    public bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
     private protected bool IsIn(int status) => _now?.Status == status;
 
     public void Go<S>(S status, int phase = 0) where S : struct, Enum => Go(Number(status), phase);
@@ -114,6 +114,21 @@ public abstract class PhasedEnemy : EnemyControllerBase
         }
     }
 
+    // Stuns.
+
+    private (int During, int After)? _stunned;
+
+    /// <summary>It shows a status of its own while it is stunned, and goes on with another one.</summary>
+    protected void Stunned<S>(S during, S after) where S : struct, Enum => _stunned = (Number(during), Number(after));
+    protected override bool PlaysStun => _stunned is not null;
+
+    public override void SetStun(bool enable, bool bCheckOtherObj)
+    {
+        bool changes = enable != IsStun;
+        base.SetStun(enable, bCheckOtherObj);
+        if (changes && InGame && _stunned is { } status) Go(enable ? status.During : status.After, 0);
+    }
+
     // Decisions.
 
     /// <summary>On the host, while nothing else is on its way: lets all players' copies begin a status.</summary>
@@ -147,6 +162,18 @@ public abstract class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Takes the nearest hero whom it sees as its target.</summary>
     protected bool Seek() => (Target = Eyes?.GetClosetPlayer()) is not null;
+    /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody.</summary>
+    protected bool Notices(float distance, float angle)
+    {
+        long range = (long)(distance * 1000);
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range) is not { } hero) return false;
+        Vector3 way = Middle(hero) - AimPosition;
+        if (MathF.Abs(way.Y) > MathF.Abs(way.X) * MathF.Tan(angle * (MathF.PI / 360))) return false;
+        Target = hero;
+        UpdateDirection();
+        return true;
+    }
+
     protected float DistanceX(VarnoCharacter who) => MathF.Abs(who.Transform.Position.X - NowPos.X);
     protected static Vector3 Middle(VarnoCharacter who) => who.AimPosition;
 

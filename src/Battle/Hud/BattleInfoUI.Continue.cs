@@ -23,8 +23,17 @@ public partial class BattleInfoUI
         if (StageRun.Current.IsPvp || fallen.SceneObject.IsOn) return;
         SwitchOptionBtn(false, 1);
         if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) ShowStageLostByContinueRoot();
+        else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals);
         else fallen.Ask();
     }
+
+    /// <summary>Who asks to get up in company.</summary>
+    private Revivals Revivals => field ??= new(this);
+
+    public bool CheckPlayerCanReborn(string id) => Revivals.Allows(id, fallen.IsLost);
+    public void UnRegisterRebornPlayerList(string id) => Revivals.Forget(id);
+    public void StartSendRebornMsgCoroutine(int nType) => Revivals.Ask((Revivals.Price)nType);
+    public void CloseSendRebornMsgtCoroutine() => Revivals.Stop();
 
     public void CloseContinueUI()
     {
@@ -32,20 +41,33 @@ public partial class BattleInfoUI
         SwitchOptionBtn(true, 1);
     }
 
-    /// <summary>The server lets him go on, and takes what it costs.</summary>
+    /// <summary>In company the host has the word.</summary>
     public void ContinuePlayGo()
     {
-        fallen.Wait();
         AudioManager.Instance.PlaySystemSE(SystemSE.OK);
-        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ =>
+        if (StageUpdate.gbIsNetGame)
         {
-            CloseContinueUI();
-            VarnoGameManager.Instance.IsGamePause = false;
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, StageUpdate.GetMainPlayerVC()?.sNetSerialID ?? "", false, 0f, 0f);
-        }, completed: isDone =>
+            fallen.Close();
+            Revivals.Ask(Revivals.Price.Item);
+            return;
+        }
+        fallen.Wait();
+        PayAndRise(refused: fallen.Ask);
+    }
+
+    /// <summary>The server lets him go on, and takes what it costs.</summary>
+    internal void PayAndRise(Action? refused = null) =>
+        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ => Rise(), completed: isDone =>
         {
-            if (!isDone) fallen.Ask();
+            if (!isDone) refused?.Invoke();
         });
+
+    internal void Rise()
+    {
+        CloseContinueUI();
+        Revivals.Forget(GameServerService.Instance.PlayerIdentify);
+        VarnoGameManager.Instance.IsGamePause = false;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, StageUpdate.GetMainPlayerVC()?.sNetSerialID ?? "", false, 0f, 0f);
     }
 
     /// <summary>Nobody goes on: the only way leads home.</summary>
@@ -63,9 +85,24 @@ public partial class BattleInfoUI
         UI.Find(StageScreens.BattleSetting)?.OnClickCloseBtn();
     }
 
+    /// <summary>Home, and there to the page that tells how to get stronger.</summary>
+    public void PowerHintOn()
+    {
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.GUIDE;
+        OnClickExitBtn();
+    }
+
+    /// <summary>Where everybody fights one boss, whoever leaves has done his part: the stage ends as usual.</summary>
     public void OnClickExitBtn()
     {
         fallen.Wait();
+        if ((StageType)(Stage?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed)
+        {
+            fallen.Close();
+            VarnoGameManager.Instance.IsGamePause = false;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+            return;
+        }
         StageHelper.Instance.eLastStageResult = StageResult.Lose;
         StageOutGO();
     }

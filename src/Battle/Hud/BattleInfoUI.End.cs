@@ -1,6 +1,8 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Battle;
 
-/// <summary>How a won stage closes.</summary>
+/// <summary>How a boss goes, and how a won stage closes.</summary>
 public partial class BattleInfoUI
 {
     private const int StageWin = 5, ChallengeWin = 6;
@@ -12,6 +14,72 @@ public partial class BattleInfoUI
     [Bound] private readonly Text clearedText = null!;
 
     private bool _hasCleared;
+    private Routine? _handOver;
+
+    [Bound] private readonly Flash flash = null!;
+
+    /// <summary>A boss goes in a white light. Then the heroes show that they have won, or the stage just ends.</summary>
+    public void ShowExplodeBG(SceneObject? target, bool bshowEndPos, bool bNeedStageEnd)
+    {
+        StageUpdate.UnSlowStage();
+        EnemyControllerBase? foe = target?.Get<EnemyControllerBase>();
+        bool endsByEvent = StageUpdate.Running?.bIsHaveEventStageEnd == true;
+        flash.Start(() =>
+        {
+            if (Exists(foe)) foe!.SetActive(false);
+            else if (Exists(target)) target!.IsOn = false;
+            if (!bshowEndPos && bNeedStageEnd) StartRoutine(PlayEarly());
+        }, () =>
+        {
+            if (Exists(foe))
+            {
+                foe!.DeadPlayCompleted = true;
+                if (foe.IsBoss && endsByEvent) SwitchOptionBtn(true, 0);
+            }
+            if (bshowEndPos || bNeedStageEnd) _handOver ??= StartRoutine(HandOver(bshowEndPos));
+        });
+    }
+
+    /// <summary>A script's "ShowExplodeWhite" and its like; false for any other name.</summary>
+    public bool PlayFade(string name)
+    {
+        if (!name.EndsWith("ExplodeWhite", StringComparison.Ordinal) && !name.EndsWith("ExplodeBlack", StringComparison.Ordinal)) return false;
+        flash.Cover(Theme.Color(name.EndsWith("White", StringComparison.Ordinal) ? "porcelain" : "ink"), name.StartsWith("Show", StringComparison.Ordinal));
+        return true;
+    }
+
+    private IEnumerator<Wait?> PlayEarly()
+    {
+        while (TurtorialUI.IsTutorialing()) yield return null;
+        PlayClearMusic();
+        IsPlayClearBgm = true;
+        StageUpdate.GetMainPlayerVC()?.StopAllLoopSE();
+    }
+
+    /// <summary>Once nobody learns, lies on the ground or follows a script any more.</summary>
+    private IEnumerator<Wait?> HandOver(bool withPose)
+    {
+        while (TurtorialUI.IsTutorialing() || StageUpdate.GetMainPlayerVC()?.IsDead() == true || StageUpdate.Running?.nRunStageCtrlCount > 0) yield return null;
+        if (!withPose)
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+            yield break;
+        }
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            hero.ClosePadAndPlayerUI();
+            hero.LockControl();
+        }
+        if (StageUpdate.GetMainPlayerVC() is { } own)
+        {
+            Vector3 place = own.Transform.Position;
+            place.Y += own.Controller.Collider2D.Bounds.Size.Y;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 1, roominpos = place, fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = 9 });
+            own.Exit.UseTeleportFollowCamera = true;
+        }
+        yield return Wait.Seconds(1);
+        CheckStartStageClear(() => { });
+    }
 
     /// <summary>Shows once that the stage is won; then the heroes may go.</summary>
     public void CheckStartStageClear(Callback cb)

@@ -8,10 +8,8 @@ public partial class BattleInfoUI : VarnoUIBase
     public STAGE_TABLE? NowStageTable;
     public List<EVENT_TABLE> tNowEvent = [];
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
-    public int nGetCampaignScore;
     /// <summary>What the timer shows, in seconds.</summary>
     public float fCountDownTimerValue => clock.Value;
-    public int GetCountScore(int nID) => Later.Call<int>();
     public void AddVarnoCharacter(VarnoCharacter c)
     {
         heroes.Add(c);
@@ -19,17 +17,12 @@ public partial class BattleInfoUI : VarnoUIBase
     }
 
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
-    public bool CheckPlayerCanReborn(string id) => Later.Call<bool>();
-    public void UnRegisterRebornPlayerList(string id) => Later.Call();
     public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
     public void ReStageCountDownTime() => clock.Tell();
     public void AddStageTimerTime(float fAddTime) => clock.Give(fAddTime);
     public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
     public void BattleEnd(int nWinType) => Later.Call();
-    public void ShowExplodeBG(SceneObject target, bool bshowEndPos, bool bNeedStageEnd) => Later.Call();
-    public void UpdateKillScoreUI(int nGetScore) => Later.Call();
-    public void UpdateCountScoreUI(int nID, int nGetScore) => Later.Call();
     public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => Later.Call();
     public void ReSendSyncFlagScore() => Later.Call();
 
@@ -77,6 +70,4 @@ public partial class BattleInfoUI : VarnoUIBase
     public void SetHiddenBossBar(bool bHidden) => bosses.Show(!bHidden);
 
     public void SwitchStageCountDownTime(bool bOn) => clock.Run(bOn);
-    /// <summary>What the stage counts beside the fight.</summary>
-    public void ShowStageCounter() => Later.Call();
 }

@@ -2,13 +2,22 @@ using System.Globalization;
 
 namespace Varno.Battle;
 
-/// <summary>The pause of a fight: what the stage asks for, the volumes, and the way out.</summary>
+/// <summary>The pause of a fight: what the stage asks for, volumes, how it is played, and the way out.</summary>
 public sealed class BattleSettingUI : VarnoUIBase
 {
+    private const int VoiceSample = 25;
+
     [Bound] private readonly SceneObject[] imgClear = null!;
     [Bound] private readonly Text[] textClear = null!;
-    [Bound] private readonly Slider sliderSound = null!, sliderBgm = null!, sliderVse = null!;
-    [Bound] private readonly Text textSoundVol = null!, textBgmVol = null!, textVseVol = null!;
+    [Bound] private readonly Slider sliderSound = null!, sliderBgm = null!, sliderVse = null!, sliderUITrans = null!;
+    [Bound] private readonly Text textSoundVol = null!, textBgmVol = null!, textVseVol = null!, textUITrans = null!;
+    [Bound] private readonly Toggle toggleDmg = null!, toggleHp = null!, toggleJump = null!, toggleCharge = null!, toggleAimAuto = null!, toggleAimLine = null!,
+        toggleAimManual = null!, toggleDoubleTapThrough = null!, toggleDoubleTapDash = null!, toggleButtonTip = null!;
+
+    /// <summary>A switch of the record: 0 or 1.</summary>
+    private delegate ref int Option(Setting setting);
+
+    private readonly List<Action> _controls = [];
 
     /// <summary>The player has said that he leaves the stage.</summary>
     public static bool Quit { get; private set; }
@@ -21,32 +30,83 @@ public sealed class BattleSettingUI : VarnoUIBase
     {
         base.OnStarted();
         Quit = false;
-        Follow(sliderSound, textSoundVol, Now.SoundVol, AudioChannelType.Sound, volume => Now.SoundVol = volume);
-        Follow(sliderBgm, textBgmVol, Now.BgmVol, AudioChannelType.BGM, volume => Now.BgmVol = volume);
-        Follow(sliderVse, textVseVol, Now.VseVol, AudioChannelType.Voice, volume => Now.VseVol = volume);
+        Follow(sliderSound, textSoundVol, static () => Now.SoundVol, volume => AudioManager.Instance.SetVol(AudioChannelType.Sound, Now.SoundVol = volume));
+        Follow(sliderBgm, textBgmVol, static () => Now.BgmVol, volume => AudioManager.Instance.SetVol(AudioChannelType.BGM, Now.BgmVol = volume));
+        Follow(sliderVse, textVseVol, static () => Now.VseVol, volume => AudioManager.Instance.SetVol(AudioChannelType.Voice, Now.VseVol = volume));
+        Follow(sliderUITrans, textUITrans, static () => Now.UITrans, clear => UIManager.Instance.JoystickPanelParent.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - (Now.UITrans = clear));
+        Follow(toggleDmg, static s => ref s.DmgVisible);
+        Follow(toggleHp, static s => ref s.HpVisible);
+        Follow(toggleJump, static s => ref s.JumpClassic);
+        Follow(toggleCharge, static s => ref s.AutoCharge);
+        Follow(toggleAimAuto, static s => ref s.AutoAim);
+        Follow(toggleAimLine, static s => ref s.AimLine);
+        Follow(toggleAimManual, static s => ref s.AimManual);
+        Follow(toggleDoubleTapThrough, static s => ref s.DoubleTapThrough);
+        Follow(toggleDoubleTapDash, static s => ref s.DoubleTapDash);
+        Follow(toggleButtonTip, static s => ref s.ButtonTip);
+        toggleButtonTip.Changed.Add(on => InputManager.Instance.VirtualPadSystem?.EnableButtonTips(on));
+        Show();
+        ShowGoals();
+    }
+
+    private void ShowGoals()
+    {
         int id = StageHelper.Instance.nLastStageID;
         string[] goals = VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? stage) ? StageHelper.Instance.GetStageClearMsg(stage) : ["", "", ""];
         int stars = PlayerNetManager.Instance.dicStage.GetValueOrDefault(id)?.netStageInfo?.Star ?? 0;
         for (int i = 0; i < textClear.Length; i++) (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
     }
 
-    private static void Follow(Slider slider, Text shown, float volume, AudioChannelType channel, Action<float> keep)
+    private void Show()
     {
-        slider.Value = volume;
-        Show(volume);
+        foreach (Action control in _controls) control();
+    }
+
+    private void Follow(Slider slider, Text shown, Func<float> now, Action<float> keep)
+    {
         slider.Changed.Add(value =>
         {
             keep(value);
-            Show(value);
-            AudioManager.Instance.SetVol(channel, value);
+            Write();
+        });
+        _controls.Add(() =>
+        {
+            slider.Value = now();
+            Write();
         });
 
-        void Show(float value) => shown.Value = (value * 100).ToString("0\\%", CultureInfo.InvariantCulture);
+        void Write() => shown.Value = (now() * 100).ToString("0\\%", CultureInfo.InvariantCulture);
     }
 
+    private void Follow(Toggle toggle, Option option)
+    {
+        toggle.Changed.Add(on => option(Now) = on ? 1 : 0);
+        _controls.Add(() => toggle.IsOn = option(Now) != 0);
+    }
+
+    /// <summary>Lets the player hear how loud it is now.</summary>
+    public void OnSlid(float _) => PlayUISE(SystemSE.SELECT);
+
+    /// <summary>The same with the hero's own voice.</summary>
+    public void OnSpoken(float _)
+    {
+        if (StageUpdate.GetMainPlayerVC()?.CharacterData is { } hero) AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);
+    }
+
+    public void OnClickSetDefault()
+    {
+        VarnoPlayerLocalData.SetBattleSettingDefault(Now);
+        Show();
+    }
+
+    public void OnClickSetController() => UI.Open(ControlScreens.Pad);
+
+    /// <summary>What the player has chosen counts at once, for everybody in the fight.</summary>
     public override void OnClickCloseBtn()
     {
+        if (IsLock) return;
         VarnoPlayerLocalData.Instance.Save();
+        if (!Quit) GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SETTING);
         base.OnClickCloseBtn();
     }
 

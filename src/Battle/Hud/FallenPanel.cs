@@ -4,7 +4,63 @@ namespace Varno.Battle;
 public sealed class FallenPanel : Component
 {
     [Bound] private readonly Text fallenTitle = null!, fallenText = null!, fallenCount = null!;
-    [Bound] private readonly Button riseBtn = null!, leaveBtn = null!;
+    [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
+
+    private const int Tick = 4;
+
+    private Revivals? _company;
+    private float _rises, _fails;
+    private bool _areAllDown;
+    private int _shown;
+
+    /// <summary>Nobody goes on.</summary>
+    public bool IsLost { get; private set; }
+
+    /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
+    public void AskInCompany(Revivals company)
+    {
+        Ask();
+        (_company, _rises, _fails, _areAllDown, _shown) = (company, VarnoConst.CORP_AUTO_CONTINUE, VarnoConst.CORP_FAILED_TIME, false, -1);
+        int owned = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_CONTINUE);
+        fallenCount.Value = Say("SHOW_ITEM_COUNT", owned);
+        riseBtn.Interactable = owned > 0;
+        Count(0);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_company is not null) Count(GameTime.RealDelta);
+    }
+
+    private void Count(float passed)
+    {
+        BattleInfoUI hud = BattleInfoUI.Instance!;
+        if (StageUpdate.GetMainPlayerVC() is { Hp: > 0 })
+        {
+            hud.CloseContinueUI();
+            return;
+        }
+        bool allDown = StageUpdate.IsAllPlayerDead(true) && !_company!.Any;
+        if (allDown != _areAllDown) (_areAllDown, _fails, _shown) = (allDown, VarnoConst.CORP_FAILED_TIME, -1);
+        _rises -= passed;
+        if (allDown) _fails -= passed;
+        if (_rises <= 0)
+        {
+            Close();
+            hud.StartSendRebornMsgCoroutine((int)Revivals.Price.Patience);
+        }
+        else if (allDown && _fails <= 0 && StageUpdate.bIsHost) hud.ShowStageLostByContinueRoot();
+        else Write((int)MathF.Ceiling(allDown ? Math.Max(0, _fails) : _rises));
+    }
+
+    private void Write(int seconds)
+    {
+        if (seconds == _shown) return;
+        if (_shown >= 0) AudioManager.Instance.PlayBattleSE(Tick);
+        _shown = seconds;
+        string rises = Say("AUTO_REBOOT_COUNTDOWN", (int)MathF.Ceiling(_rises));
+        fallenText.Value = _areAllDown ? Say("BATTLE_ALL_DOWN", seconds) + "\n" + rises : rises;
+    }
 
     /// <summary>The next one costs nothing while the player is new, later one item.</summary>
     public void Ask()
@@ -14,22 +70,23 @@ public sealed class FallenPanel : Component
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
         Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK, item) : Say("BATTLE_CONTINUE_CONTENT", item));
         fallenCount.Value = isFree ? "" : Say("SHOW_ITEM_COUNT", owned);
-        riseBtn.SceneObject.IsOn = true;
+        (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, false);
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
     }
 
     public void ShowLost()
     {
+        (IsLost, _company) = (true, null);
         Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
         fallenCount.Value = "";
-        riseBtn.SceneObject.IsOn = false;
-        leaveBtn.Interactable = true;
+        (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, true);
+        leaveBtn.Interactable = guideBtn.Interactable = true;
     }
 
     /// <summary>One answer is enough.</summary>
-    public void Close() => SceneObject.IsOn = false;
-    public void Wait() => (riseBtn.Interactable, leaveBtn.Interactable) = (false, false);
+    public void Close() => (SceneObject.IsOn, _company) = (false, null);
+    public void Wait() => riseBtn.Interactable = leaveBtn.Interactable = guideBtn.Interactable = false;
 
     private void Show(string title, string text)
     {

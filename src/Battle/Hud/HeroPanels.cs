@@ -67,8 +67,11 @@ public sealed class HeroSlot : Component
     [Bound(Optional = true)] private readonly Text? score;
     [Bound] private readonly HealthBar playerhp = null!;
     [Bound] private readonly SceneObject BgMaskImg = null!;
+    [Bound] private readonly Text reborntime = null!;
 
     private string _portrait = "";
+    private float _wait;
+    private int _second = -1;
 
     internal void Show(VarnoCharacter hero)
     {
@@ -80,12 +83,40 @@ public sealed class HeroSlot : Component
         if (score is not null)
             score.Value = PlayerHelper.Instance.GetBattlePower(build.mainWStatus ?? new(), build.subWStatus ?? new(), (build.tPlayerStatus ?? new()) + (build.chipStatus ?? new())).ToString("N0", CultureInfo.InvariantCulture);
         playerhp.Jump(hero.Hp, hero.MaxHp);
-        BgMaskImg.IsOn = hero.Hp < 1;
+        ShowFall(hero);
     }
 
     internal void ShowHealth(VarnoCharacter hero)
     {
         playerhp.Show(hero.Hp, hero.MaxHp);
+        ShowFall(hero);
+    }
+
+    /// <summary>Whoever lies on the ground is dark. In company a number tells when he gets up.</summary>
+    private void ShowFall(VarnoCharacter hero)
+    {
+        bool falls = hero.Hp < 1 && !BgMaskImg.IsOn;
         BgMaskImg.IsOn = hero.Hp < 1;
+        if (!falls) return;
+        _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
+        _second = -1;
+        Write();
+    }
+
+    private static bool IsFlagFight => BattleInfoUI.Instance?.NowStageTable is { n_MAIN: 90001, n_SUB: 3 };
+
+    protected override void OnFrame()
+    {
+        if (_wait <= 0 || !BgMaskImg.IsOn) return;
+        _wait = Math.Max(0, _wait - GameTime.RealDelta);
+        Write();
+    }
+
+    private void Write()
+    {
+        int second = (int)MathF.Ceiling(_wait);
+        if (second == _second) return;
+        _second = second;
+        reborntime.Value = second > 0 ? second.ToString(CultureInfo.InvariantCulture) : "";
     }
 }

@@ -40,7 +40,7 @@ internal static class StageSkills
     {
         RefPassiveskill.TriggerSkill(row, 1, EverySlot, null, who.selfBuffManager, 0);
         if (row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(row.s_HIT_FX, who.AimPosition, Quaternion.Identity);
-        if (row.n_CONDITION_ID != 0 && row.n_CONDITION_RATE >= LooseRandom.Range(0, 10000)) who.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID, false, who is VarnoCharacter ? who.sNetSerialID : "");
+        if (row.n_CONDITION_ID != 0 && row.n_CONDITION_RATE >= VarnoBattleUtility.Random(0, 10000)) who.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID, false, who is VarnoCharacter ? who.sNetSerialID : "");
     }
 
     private static void Shoot(SKILL_TABLE row, EventManager.StageSkillAtkTargetParam p)

@@ -111,7 +111,7 @@ public sealed class DeadAreaEvent : EventPointBase
     }
 
     private static bool IsSeen(VarnoCharacter hero) =>
-        VarnoSceneManager.Instance.MainCamera is not { } camera || hero.Controller.Collider2D.Bounds.Max.Y > camera.Transform.Position.Y - StageHelper.Instance.fCameraHHalf;
+        CameraControl.StillPlace is not { } camera || hero.Controller.Collider2D.Bounds.Max.Y > camera.Y - StageHelper.Instance.fCameraHHalf;
 
     private static void Hurt(VarnoCharacter hero)
     {

@@ -114,8 +114,8 @@ public sealed class LockRangeObj : Component
 
     private void FollowCamera(float y)
     {
-        if (nNoBack == 0 || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
-        float x = camera.Transform.Position.X, width = View.fCameraWHalf, height = View.fCameraHHalf;
+        if (nNoBack == 0 || CameraControl.StillPlace is not { } camera) return;
+        float x = camera.X, width = View.fCameraWHalf, height = View.fCameraHHalf;
         switch (nNoBack)
         {
             case 1: vLockLR.X = Math.Min(Math.Max(vLockLR.X, x - width), vLockLR.Y - 2 * width); break;

@@ -10,6 +10,8 @@ public sealed class MapCollisionEvent : EventPointBase
     /// <summary>It is stepped.</summary>
     public bool IsRunning { get; set; }
 
+    internal Breakable? Breakable => _thing as Breakable;
+
     public override StageObjType Kind => StageObjType.STAGECOLLISION_OBJ;
 
     public override void LoadByString(string sLoad)
@@ -18,7 +20,6 @@ public sealed class MapCollisionEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         nSetID = Data.nSetID;
         _thing = TouchThing.Of(this);
-        if (_thing is null && Data.mapEvent == (int)MapCollisionEnum.COLLISION_KICKOBJ) Later.Call(nameof(MapCollisionEnum.COLLISION_KICKOBJ));
         StageParts.Load(this, Data.Datas);
     }
 

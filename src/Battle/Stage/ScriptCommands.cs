@@ -63,6 +63,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
                 script.StopClock();
                 StageTalk.Play((int)step.nParam1, over);
                 return true;
+            case CTRL_SHOW_CTRLHINT: UI.Open(CtrlHintUI.Id, closed: () => over()); return true;
             case CTRL_SHOW_READYGO: StageSyncManager.Instance.ShowReadyGo(over); return true;
             case CTRL_MOB_ADDBOSSHPBAR when Hud is { } hud: hud.FullBossBarHP((int)step.nParam1, 0, over); return true;
             case CTRL_SHOW_BOSSHPBAR: Hud?.SetHiddenBossBar(step.nParam1 != 1); return false;
@@ -75,7 +76,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_PLAY_FX: PlayEffect(step); return false;
 
             case CTRL_RUN_TUTO or CTRL_SHOW_DRAGONBONE or CTRL_CLOSE_DRAGONBONE or (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER) or CTRL_SWITCH_SHOWPAD
-                or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_SHOW_CTRLHINT or CTRL_ROOMIN_WIMPOSE:
+                or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_ROOMIN_WIMPOSE:
                 Later.Call(((STAGE_CTRL_EVENT)step.tStageCtrl).ToString());
                 return false;
             default: script.Forward(step); return false;
@@ -227,6 +228,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     private void PlayEffect(StageCtrlInsTruction step)
     {
         string[] what = step.sMsg.Split(',');
+        if (Hud?.PlayFade(what[0]) == true) return;
         Vector3 place = new(step.nParam1, step.nParam2, 0);
         if (what.Length > 2 && int.TryParse(what[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) && id != 0)
         {

@@ -22,12 +22,11 @@ public sealed class StageBattle : IBattle
 
     public void OnChangeScene() => VarnoBattleUtility.OnChangeScene();
     public void Clear() => VarnoBattleUtility.Clear();
-    public void ForgetMaterials() => StageMaterialManager.Instance.Clear();
 
     public void OnSceneReady(bool isBattle)
     {
-        if (isBattle) StageMaterialManager.Instance.Create();
+        if (isBattle) return;
         // Foes that were kept across scenes, by whatever road.
-        else foreach (EnemyControllerBase foe in VarnoSceneManager.FindObjectsOfTypeCustom<EnemyControllerBase>()) EngineObject.Remove(foe.SceneObject);
+        foreach (EnemyControllerBase foe in VarnoSceneManager.FindObjectsOfTypeCustom<EnemyControllerBase>()) EngineObject.Remove(foe.SceneObject);
     }
 }

@@ -8,8 +8,6 @@ internal sealed class StageLoader(StageUpdate stage)
     /// <summary>In the order of the files.</summary>
     public List<StageStartPoint> Starts { get; } = [];
     public StageGroups Groups { get; } = new();
-    /// <summary>Whatever is near it is switched on.</summary>
-    public Camera? Camera { get; private set; }
 
     /// <summary>A name such as stage01_0101_e1 means the map stage01_0101, and a file of foes and events that lies over it.</summary>
     public void Load(string name, Action<string> failed)
@@ -79,7 +77,6 @@ internal sealed class StageLoader(StageUpdate stage)
     private void Place(SceneObject template, StageObjData placed, StageGroups.Group group, string id)
     {
         SceneObject made = Make(template, placed, placed.sGroupID.Length > 0 ? Root(placed.sGroupID) : null);
-        if (made.Get<Camera>() is { } camera && Camera is null) Camera = camera;
         Configure(made, placed.property, id, part =>
         {
             if (part is not null) StageUpdate.SetSyncStageFunc(id, part.OnSyncStageObj);

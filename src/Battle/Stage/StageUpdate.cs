@@ -74,6 +74,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         events.AttachEvent(EventManager.ID.BATTLE_START, BattleStart);
         events.AttachEvent(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
         events.AttachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
+        events.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         UpdateManager.Instance.AddUpdate(this);
         StartRoutine(Load());
     }
@@ -90,6 +91,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         events.DetachEvent(EventManager.ID.BATTLE_START, BattleStart);
         events.DetachEvent(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
         events.DetachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
+        events.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         if (UpdateManager.HasInstance) UpdateManager.Instance.RemoveUpdate(this);
         if (Running != this) return;
         (StageHelper.Instance.nLastStageRuleID, StageHelper.Instance.nLastStageRuleID_Status) = (0, 0);
@@ -108,7 +110,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         for (_unstepped += passed; _unstepped >= EventPointBase.Step; _unstepped -= EventPointBase.Step)
             for (int i = events.Count - 1; i >= 0; i--)
                 if (i < events.Count) Guard(events[i]);
-        if (_loader.Camera is { } camera) _loader.Groups.Follow(camera.Transform.Position.X);
+        if (CameraControl.StillPlace is { } camera) _loader.Groups.Follow(camera.X);
     }
 
     /// <summary>A fault of one event stops no other.</summary>

@@ -18,9 +18,7 @@ public class Em015Controller : PhasedEnemy
 
     private int _height;
 
-    public Em015Controller() => AimPoint = new(0, 0.1f, 0);
-
-    protected override bool PlaysStun => true;
+    public Em015Controller() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnCreated()
     {
@@ -46,6 +44,7 @@ public class Em015Controller : PhasedEnemy
         On(SKL_01, "pour").Enter(Stop).At(0.1f, Pour).Ticks(DropTicks).Then(IDLE_NULL);
         On(IDLE_NULL, "fill").Ticks(FillTicks).Then(IDLE_ARMOR);
         On(HURT, "hurt_loop").Enter(Stop);
+        Stunned(HURT, IDLE_NULL);
     }
 
     /// <summary>The speed that goes such a way in one tick.</summary>
@@ -84,11 +83,5 @@ public class Em015Controller : PhasedEnemy
     {
         PlaySE("EnemySE", "em015_pour");
         Fire(0, _drop, -Vector3.UnitY);
-    }
-
-    public override void SetStun(bool enable, bool bCheckOtherObj)
-    {
-        base.SetStun(enable, bCheckOtherObj);
-        Go(enable ? HURT : IDLE_NULL);
     }
 }

@@ -68,7 +68,7 @@ public class batController : PhasedEnemy
         (_nextShot, _restsUntil) = (Frame + Pause, Frame + Rest);
         Stop();
         UpdateDirection();
-        Fire(1, NowPos + new Vector3(0, 0.25f, 0), way);
+        Fire(1, NowPos + new Vector3(0, 0.45f, 0), way);
         return true;
     }
 }

@@ -10,6 +10,8 @@ public abstract class Collider2D : Component
     private bool _stale = true, _listed;
 
     internal int GridIndex = -1, Stamp;
+    /// <summary>The layers of which somebody wants to hear when they touch it; as of the last contact pass.</summary>
+    internal int Wants;
     internal ColliderGrid.CellRange Cells;
 
     /// <summary>From the object's place to the middle of the shape.</summary>

@@ -33,6 +33,8 @@ public static partial class Physics2D
 
     private static Pair[] _pairs = new Pair[128], _before = new Pair[128];
     private static int _pairCount, _beforeCount;
+    /// <summary>What handlers on each layer want to hear of, and the layers that want to hear of it; found anew in every pass.</summary>
+    private static readonly int[] _wants = new int[32], _wantedBy = new int[32];
 
     private static void ClearContacts()
     {
@@ -47,10 +49,10 @@ public static partial class Physics2D
         Settle();
         (_pairs, _before) = (_before, _pairs);
         (_pairCount, _beforeCount) = (0, _pairCount);
+        AskAll();
         foreach (Collider2D c in Grid.All)
-            if (c.Body is { Counts: true, IsAwake: true } body) FindPairs(c, body);
+            if (IsAwake(c)) FindPairs(c, c.Body!);
         _pairs.AsSpan(0, _pairCount).Sort();
-        DropDoubles();
 
         // Merge the old list with the new one: both are in order.
         int found = _pairCount;
@@ -73,17 +75,48 @@ public static partial class Physics2D
         Array.Clear(_before, 0, _beforeCount);
     }
 
+    private static bool IsAwake(Collider2D c) => c.Body is { Counts: true, IsAwake: true };
+
+    /// <summary>Who wants to hear of whom: most shapes lie near many others and care for none of them.</summary>
+    private static void AskAll()
+    {
+        Array.Clear(_wants);
+        foreach (Collider2D c in Grid.All)
+        {
+            c.Wants = WantsOf(c.SceneObject);
+            if (c.Body is { } body && !ReferenceEquals(body.SceneObject, c.SceneObject)) c.Wants |= WantsOf(body.SceneObject);
+            _wants[BitOperations.TrailingZeroCount(c.LayerBit)] |= c.Wants;
+        }
+        for (int i = 0; i < 32; i++)
+        {
+            _wantedBy[i] = 0;
+            for (int by = 0; by < 32; by++)
+                if ((_wants[by] & 1 << i) != 0) _wantedBy[i] |= 1 << by;
+        }
+    }
+
+    private static int WantsOf(SceneObject o)
+    {
+        int mask = 0;
+        foreach (Component c in o.Components)
+            if (c is IContactHandler2D handler) mask |= handler.ContactMask;
+        return mask;
+    }
+
     private static void FindPairs(Collider2D c, Body2D body)
     {
-        if (!c.TakesPart) return;
-        int near = Grid.Near(c.Shape.Min, c.Shape.Max, -1, ref _near);
+        int layers = c.Wants | _wantedBy[BitOperations.TrailingZeroCount(c.LayerBit)];
+        if (layers == 0 || !c.TakesPart) return;
+        int near = Grid.Near(c.Shape.Min, c.Shape.Max, layers, ref _near);
         for (int i = 0; i < near; i++)
         {
             Collider2D other = _near[i];
-            if (ReferenceEquals(other, c) || ReferenceEquals(other.Body, body)) continue;
-            if (!c.IsTrigger && !other.IsTrigger && !body.FullKinematicContacts && other.Body is not { Counts: true, FullKinematicContacts: true }) continue;
-            if (!Wants(c, other) && !Wants(other, c) || !Convex.Touch(c.Shape, other.Shape)) continue;
+            if ((c.Wants & other.LayerBit) == 0 && (other.Wants & c.LayerBit) == 0 || ReferenceEquals(other.Body, body)) continue;
             bool older = c.InstanceId < other.InstanceId;
+            // Two awake bodies find each other twice; once is enough.
+            if (!older && IsAwake(other)) continue;
+            if (!c.IsTrigger && !other.IsTrigger && !body.FullKinematicContacts && other.Body is not { Counts: true, FullKinematicContacts: true }) continue;
+            if (!Convex.Touch(c.Shape, other.Shape)) continue;
             Add(new Pair { A = older ? c : other, B = older ? other : c, LayerA = older ? c.LayerBit : other.LayerBit, LayerB = older ? other.LayerBit : c.LayerBit });
         }
     }
@@ -92,28 +125,6 @@ public static partial class Physics2D
     {
         if (_pairCount == _pairs.Length) Array.Resize(ref _pairs, _pairCount * 2);
         _pairs[_pairCount++] = pair;
-    }
-
-    /// <summary>Two awake bodies find each other twice.</summary>
-    private static void DropDoubles()
-    {
-        int kept = 0;
-        for (int i = 0; i < _pairCount; i++)
-            if (kept == 0 || _pairs[i].CompareTo(_pairs[kept - 1]) != 0) _pairs[kept++] = _pairs[i];
-        _pairCount = kept;
-    }
-
-    private static bool Wants(Collider2D self, Collider2D other)
-    {
-        if (Wants(self.SceneObject, other.LayerBit)) return true;
-        return self.Body is { } body && !ReferenceEquals(body.SceneObject, self.SceneObject) && Wants(body.SceneObject, other.LayerBit);
-
-        static bool Wants(SceneObject o, int layerBit)
-        {
-            foreach (Component c in o.Components)
-                if (c is IContactHandler2D handler && (handler.ContactMask & layerBit) != 0) return true;
-            return false;
-        }
     }
 
     private static void Tell(ref Pair pair, bool isNew)
@@ -131,8 +142,6 @@ public static partial class Physics2D
             && pair.A.LayerBit == pair.LayerA && pair.B.LayerBit == pair.LayerB && !IsAwake(pair.A) && !IsAwake(pair.B);
         if (rests) Add(pair);
         else End(pair);
-
-        static bool IsAwake(Collider2D c) => c.Body is { Counts: true, IsAwake: true };
     }
 
     private static void End(in Pair pair)

@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Game;
 
 /// <summary>The way of one bundle: from the disk or the server into memory, and out again.</summary>
@@ -151,11 +149,7 @@ public sealed partial class AssetsBundleManager
                 if (++count % UnloadsInAFrame == 0) yield return null;
             }
             yield return null;
-            if (forceClear)
-            {
-                AssetBundles.UnloadAll();
-                IBattle.Current.ForgetMaterials();
-            }
+            if (forceClear) AssetBundles.UnloadAll();
             callback.CheckTargetToInvoke();
         }
     }

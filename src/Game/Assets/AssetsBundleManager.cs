@@ -174,6 +174,13 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             callback.CheckTargetToInvoke(made);
         });
 
+    /// <summary>Plays with bundles that are at hand: no list is fetched, and nothing else is there.</summary>
+    public void UseOnly(IEnumerable<(string Name, byte[] Bytes)> bundles)
+    {
+        foreach ((string name, byte[] bytes) in bundles) dictBundleInfo[name] = new(AssetBundles.Load(bytes), AssetKeepMode.KEEP_ALWAYS);
+        IsLoadManifest = true;
+    }
+
     public bool IsDownloading() => DownloadingList.Count > 0;
     public bool IsBundleExistInList(string name) => dictBundleID.ContainsKey(name);
     public uint GetCrcByBundleName(string name) => dictBundleID.GetValueOrDefault(name)?.crc ?? 0;

@@ -8,7 +8,7 @@ public static class HeroScreens
 }
 
 /// <summary>The pages about a hero.</summary>
-public enum HeroPage { About = 0, Skills = 1, Stars = 2, Looks = 3, Cards = 4, Recipe = 5 }
+public enum HeroPage { About = 0, Skills = 1, Stars = 2, Looks = 3, Recipe = 4, Cards = 5 }
 
 /// <summary>Tells about a hero and improves it.</summary>
 public interface IHeroScreen { void Setup(int heroId, HeroPage page); }

@@ -18,7 +18,7 @@ public sealed class SkillButton : IconBase
         Row = Data.SKILL_TABLE_DICT.GetValueOrDefault(skillId);
         Status = Row is null ? StatusType.LOCKED : status;
         bool isLocked = Status == StatusType.LOCKED;
-        if (Row is null) Clear();
+        if (Row is null) ShowUnknown(index, clicked);
         else Setup(index, AssetBundleScriptableObject.Instance.GetIconSkill(Row.s_ICON), Row.s_ICON, clicked, !isLocked);
         (lockIcon.IsOn, buttonEquipped.IsOn) = (isLocked, Status == StatusType.EQUIPPED);
         if (textLevel is not null) textLevel.Value = text;
@@ -26,6 +26,13 @@ public sealed class SkillButton : IconBase
         if (textSkillTip is not null) textSkillTip.Value = Row is null ? "" : SkillTexts.Tip(Row, level);
         EnableRedDot(false);
         SetSelected(false);
+    }
+
+    /// <summary>A place whose skill nobody knows yet can be chosen, too.</summary>
+    private void ShowUnknown(int index, CallbackIdx? clicked)
+    {
+        Setup(index, "", "", clicked);
+        (imgIcon.Sprite, imgIcon.Color) = (Theme.Picture("icons/unknown"), grey);
     }
 
     public void SetSelected(bool on) => selectionFrame.IsOn = on;

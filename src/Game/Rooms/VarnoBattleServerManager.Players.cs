@@ -36,7 +36,7 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
-    public bool CheckCardCountMax() => Later.Call<bool>();
+    public bool CheckCardCountMax() => Cards.CardAlbum.IsOverfull();
     public void OnInitSeasonCharaterMaxHPList() => Later.Call();
 
     private void GeneratePlayer(EventManager.StageGeneratePlayer wanted) => Later.Call();

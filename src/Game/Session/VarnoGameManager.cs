@@ -82,7 +82,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
                 if (LoginManager.Instance.IsNofeelLogin)
                 {
                     // The login goes on: a title that gave its buttons back now would let a second one begin.
-                    Create("-");
+                    Create(PlayerHelper.Nameless);
                     return;
                 }
                 UI.Open(AccountScreens.PlayerName, box => box.Setup(Create, ""));

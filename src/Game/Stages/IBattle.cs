@@ -31,8 +31,6 @@ public interface IBattle
     void Clear() { }
     /// <summary>The new scene is there.</summary>
     void OnSceneReady(bool isBattle) { }
-    /// <summary>All bundles were unloaded, and with them the materials that a stage shares.</summary>
-    void ForgetMaterials() { }
 }
 
 internal sealed class NoBattle : IBattle;

@@ -50,8 +50,7 @@ internal sealed class AccountRules : AnswerRules
             if (weapon > 0) call.AddWeapon(weapon);
         call.Change(tables["ITEMID_MONEY"], WelcomeCoppers);
         call.Change(tables["ITEMID_FREE_JEWEL"], WelcomeCrystals);
-        // As long as nothing can be fought, the first stage counts as done, so that the login leads home.
-        call.Player.Stages[FirstStage] = new() { StageID = FirstStage, Star = 7, ClearCount = 1 };
+        if (tables.StartsAtHome) call.Player.Stages[FirstStage] = new() { StageID = FirstStage, Star = 7, ClearCount = 1 };
         MailRules.Welcome(call);
         return new() { Code = (int)Code.CREATE_PLAYER_SUCCESS };
     }

@@ -6,8 +6,8 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector1Res Answer(LoginRetrieveCollector1Req _, Call call) => new()
     {
         ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
-        CharacterSkinList = call.Player.HeroLooks,
-        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces,
+        CharacterSkinList = call.Player.HeroLooks, CharacterDNAInfoList = call.Player.RecipeLines, CharacterDNALinkInfoList = call.Player.RecipeLinks,
+        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces, CardDeployInfoList = call.Player.Decks, CardDeployNameInfoList = call.Player.DeckNames,
         RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
     };
 
@@ -15,8 +15,8 @@ internal sealed class CollectorRules : AnswerRules
     {
         WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = [.. call.Player.Weapons.Keys.SelectMany(call.Practice)], WeaponSkillList = call.Player.WeaponSkills,
         WeaponLiRKSkillList = call.Player.DrawnSkills, ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
-        ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
         BenchWeaponInfoList = [.. call.Player.Rack.Values],
+        FSList = [.. call.Player.Moonstrikes.Values], ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
@@ -28,7 +28,8 @@ internal sealed class CollectorRules : AnswerRules
         ReservedMailList = call.Player.KeptMails,
     };
 
-    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new();
+    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) =>
+        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }

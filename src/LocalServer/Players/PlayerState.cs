@@ -11,16 +11,21 @@ public sealed class PlayerState
     public Dictionary<int, NetCharacterInfo> Heroes = [];
     public List<NetCharacterSkillInfo> HeroSkills = [];
     public List<NetCharacterSkinInfo> HeroLooks = [];
+    public List<NetCharacterDNAInfo> RecipeLines = [];
+    public List<NetCharacterDNALinkInfo> RecipeLinks = [];
     public Dictionary<int, NetWeaponInfo> Weapons = [];
     public List<NetWeaponExpertInfo> WeaponPractice = [];
     public List<NetWeaponSkillInfo> WeaponSkills = [];
     /// <summary>What the last slot of weapons holds, and what waits for the player's word.</summary>
     public List<NetWeaponLiRKSkillInfo> DrawnSkills = [];
+    public Dictionary<int, NetFinalStrikeInfo> Moonstrikes = [];
     public Dictionary<int, NetItemInfo> Items = [];
     public Dictionary<int, NetChipInfo> Chips = [];
     /// <summary>Cards and pieces of gear have numbers of their own, which are never given twice.</summary>
     public Dictionary<int, NetCardInfo> Cards = [];
     public List<NetCharacterCardSlotInfo> CardPlaces = [];
+    public List<NetCardDeployInfo> Decks = [];
+    public List<NetCardDeployNameInfo> DeckNames = [];
     public Dictionary<int, NetEquipmentInfo> Gear = [];
     public int LastCard, LastGear;
     /// <summary>How far each part of the body has been hammered.</summary>
@@ -45,6 +50,9 @@ public sealed class PlayerState
     public Dictionary<int, NetResearchInfo> Benches = new() { [1] = new() { Slot = 1 } };
     public Dictionary<int, NetResearchRecord> Tests = [];
     public Dictionary<int, NetFreeResearchInfo> FreeTests = [];
+    /// <summary>What came out of the kiln, by its buttons, and how full the wheels' gauges are.</summary>
+    public Dictionary<int, NetGachaEventRecord> Openings = [];
+    public Dictionary<int, NetGachaGuaranteeRecord> WheelGauges = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
     /// <summary>The strength that the player brought into the last stage.</summary>

@@ -5,7 +5,7 @@ namespace Varno.Screens.Controls;
 /// <summary>The page on which the player chooses keys and gamepad buttons: click a field, press the new key.</summary>
 public sealed class GameInputEditor : VarnoUIBase
 {
-    public static readonly ScreenId Id = new("UI_GameInputEditor");
+    public static readonly ScreenId Id = ControlScreens.Keys;
 
     /// <summary>Seconds after a change in which no other begins: pads tremble, and fingers come off slowly.</summary>
     private const float PauseAfterChange = 0.5f;

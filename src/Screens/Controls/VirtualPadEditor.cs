@@ -6,7 +6,7 @@ namespace Varno.Screens.Controls;
 /// <summary>The page on which the player arranges the pad: drag a button, size it, give it a key, save.</summary>
 public sealed class VirtualPadEditor : VarnoUIBase
 {
-    public static readonly ScreenId Id = new("UI_VirtualPadEditor");
+    public static readonly ScreenId Id = ControlScreens.Pad;
 
     private const int UsualPad = 1;
     private const float SliderStep = 0.07f, FrameMargin = 8;

@@ -26,10 +26,10 @@ public partial class RewardPopopUI
     /// <summary>How many of an item stand for somebody of that rarity.</summary>
     public static int GetConvertAmount(int p_convertItemID, int rare) => (p_convertItemID == VarnoConst.GACHA_CHARA_CHANGE_ITEM, rare) switch
     {
-        (true, 3) => VarnoConst.GACHA_CHARA_CHANGE_ITEM_B,
+        (true, > 0 and <= 3) => VarnoConst.GACHA_CHARA_CHANGE_ITEM_B,
         (true, 4) => VarnoConst.GACHA_CHARA_CHANGE_ITEM_A,
         (true, 5) => VarnoConst.GACHA_CHARA_CHANGE_ITEM_S,
-        (false, 3) => VarnoConst.GACHA_WEAPON_CHANGE_ITEM_B,
+        (false, > 0 and <= 3) => VarnoConst.GACHA_WEAPON_CHANGE_ITEM_B,
         (false, 4) => VarnoConst.GACHA_WEAPON_CHANGE_ITEM_A,
         (false, 5) => VarnoConst.GACHA_WEAPON_CHANGE_ITEM_S,
         _ => 0,

@@ -28,7 +28,7 @@ public sealed class WeaponChipPage : ShowcasePage<WeaponInfoUI>
         chipskill.Setup(ChipIcons.SkillOf(Data.DISC_TABLE_DICT[id], chip!.netChipInfo!.Star), 1, SkillButton.StatusType.DEFAULT);
     }
 
-    public void OnGoToChipInfoUI() => UI.Open(WeaponScreens.Chips, closed: Screen.Refresh);
+    public void OnGoToChipInfoUI() => UI.Open(WeaponScreens.Chip, page => page.Setup(Screen.Record.Chip), closed: Screen.Refresh);
 
     public void ChangeWeaponChip() => UI.Open(ChipSelectUI.Id, window => window.Setup(Screen.Row.n_TYPE, Screen.Record.Chip, chosen =>
     {
@@ -46,10 +46,14 @@ internal static class ChipIcons
         icon.SetOtherInfo(Net.dicChip.GetValueOrDefault(id)?.netChipInfo ?? new NetChipInfo { ChipID = id });
     }
 
-    public static int SkillOf(DISC_TABLE chip, int star) => star switch
+    /// <summary>Stars without a skill of their own keep the last one.</summary>
+    public static int SkillOf(DISC_TABLE chip, int star)
     {
-        0 => chip.n_SKILL_0, 1 => chip.n_SKILL_1, 2 => chip.n_SKILL_2, 3 => chip.n_SKILL_3, 4 => chip.n_SKILL_4, 5 => chip.n_SKILL_5, 6 => chip.n_SKILL_6, _ => 0,
-    };
+        int[] skills = [chip.n_SKILL_0, chip.n_SKILL_1, chip.n_SKILL_2, chip.n_SKILL_3, chip.n_SKILL_4, chip.n_SKILL_5, chip.n_SKILL_6];
+        int at = Math.Clamp(star, 0, skills.Length - 1);
+        while (at > 0 && skills[at] == 0) at--;
+        return skills[at];
+    }
 }
 
 /// <summary>Chooses among the chips that fit a weapon; a click on the chosen one takes it out.</summary>

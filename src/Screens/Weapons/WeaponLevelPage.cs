@@ -3,87 +3,32 @@ using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Weapons;
 
-/// <summary>Feeds a weapon what gives it experience: piece by piece, or as much as some levels take.</summary>
-public sealed class WeaponLevelPage : ShowcasePage<WeaponInfoUI>
+/// <summary>Raises a weapon's level.</summary>
+public sealed class WeaponLevelPage : ShowcasePage<WeaponInfoUI>, IFed
 {
-    private const int ExpItem = 2, ForWeapons = 1;
+    [Bound] private FeedingPanel feeding = null!;
 
-    [Bound] private ExpItemSlot[] expitems = [];
-    [Bound] private StatusRows values = null!;
-    [Bound] private Text explv = null!, explabel = null!;
-    [Bound] private Gauge expbar = null!;
-    [Bound] private AmountChooser levels = null!;
-    [Bound] private Button upgradeBtn = null!;
+    public int Food => 1;
+    public int Exp => Screen.Record.Exp;
+    public bool IsOwned => Screen.IsOwned;
 
-    private bool _isFilled, _isChoosing;
+    public override void Refresh() => feeding.Begin(this);
 
-    private static Dictionary<int, EXP_TABLE> Rows => Data.EXP_TABLE_DICT;
-    private int Added => expitems.Sum(slot => slot.Exp);
-
-    public override void Forget() => _isFilled = false;
-
-    public override void Refresh()
+    public (int Level, int Begin, int Length) LevelAt(int exp)
     {
-        if (!_isFilled)
-        {
-            _isFilled = true;
-            ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item is { n_TYPE: ExpItem, n_TYPE_X: ForWeapons })];
-            for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Show);
-            levels.Setup(0, MostLevels(), 0, ChooseLevels);
-        }
-        Show();
+        EXP_TABLE row = WeaponGrowth.Level(Data.EXP_TABLE_DICT, exp, Player.GetExp());
+        return (row.n_ID, row.n_TOTAL_WEAPONEXP - row.n_WEAPONEXP, row.n_WEAPONEXP);
     }
 
-    private void Show()
-    {
-        if (_isChoosing) return;
-        int total = Screen.Record.Exp + Added;
-        EXP_TABLE level = WeaponGrowth.Level(Rows, total, Player.GetExp());
-        int begin = level.n_TOTAL_WEAPONEXP - level.n_WEAPONEXP, percent = level.n_WEAPONEXP == 0 ? 100 : Math.Clamp((total - begin) * 100 / level.n_WEAPONEXP, 0, 100);
-        explv.Value = Texts.GetStr("HOME_LEVEL", level.n_ID);
-        (explabel.Value, expbar.Amount) = ($"{percent}%", percent / 100f);
-        values.Show(Screen.Status, StatusHelper.Instance.GetWeaponStatusX(Screen.Weapon, Added));
-        upgradeBtn.Interactable = Added > 0 && Screen.IsOwned;
-    }
+    public WeaponStatus StatusWith(int added) => StatusHelper.Instance.GetWeaponStatusX(Screen.Weapon, added);
 
-    /// <summary>A weapon doesn't outgrow its owner.</summary>
-    private bool MayAdd()
+    /// <summary>The last piece may go beyond the owner's level; what is too much waits there.</summary>
+    public bool MayAdd(int chosen, int more)
     {
         EXP_TABLE own = Player.GetExpTable();
-        if (Screen.Record.Exp + Added < own.n_TOTAL_WEAPONEXP - own.n_WEAPONEXP) return true;
-        VarnoGameManager.Instance.ShowConfirmMsg("RESTRICT_WEAPON_LV");
-        return false;
+        return Exp + chosen < own.n_TOTAL_WEAPONEXP - own.n_WEAPONEXP;
     }
 
-    /// <summary>The levels that all the food at hand would bring.</summary>
-    private int MostLevels()
-    {
-        long all = Screen.Record.Exp + expitems.Where(slot => slot.Item is not null).Sum(slot => (long)slot.Item!.f_VALUE_X * Player.GetItemValue(slot.Item.n_ID));
-        return Screen.IsOwned ? WeaponGrowth.Level(Rows, (int)Math.Min(all, int.MaxValue), Player.GetExp()).n_ID - Screen.Level : 0;
-    }
-
-    /// <summary>Large pieces first, each as far as it stays within the level that was asked for; small ones fill the rest.</summary>
-    private void ChooseLevels(int more)
-    {
-        long exp = Screen.Record.Exp, goal = more > 0 && Rows.TryGetValue(Screen.Level + more, out EXP_TABLE? row) ? row.n_TOTAL_WEAPONEXP : 0;
-        _isChoosing = true;
-        foreach (ExpItemSlot slot in expitems.Where(slot => slot.Item is not null).OrderByDescending(slot => slot.Item!.f_VALUE_X))
-        {
-            int value = Math.Max(1, (int)slot.Item!.f_VALUE_X);
-            slot.Use((int)Math.Clamp((goal - 1 - exp) / value, 0, Player.GetItemValue(slot.Item.n_ID)));
-            exp += slot.Exp;
-        }
-        _isChoosing = false;
-        Show();
-    }
-
-    public void OnUpgradeGo()
-    {
-        List<ItemConsumptionInfo> used = [.. expitems.Where(slot => slot.Used > 0).Select(slot => new ItemConsumptionInfo { ItemID = slot.Item!.n_ID, Amount = slot.Used })];
-        if (used.Count > 0) Net.Send(new WeaponAddExpReq { WeaponID = Screen.Shown, ItemConsumptionList = used }, _ =>
-        {
-            _isFilled = false;
-            Screen.Improved();
-        });
-    }
+    public void Feed(List<ItemConsumptionInfo> used) =>
+        Net.Send(new WeaponAddExpReq { WeaponID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved());
 }

@@ -9,6 +9,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     private const int Drawn = WeaponGrowth.SkillSlots;
 
     [Bound] private SkillButton[] skillitems = [];
+    [Bound] private SceneObject[] places = [];
     [Bound] private SkillButton selected = null!;
     [Bound] private Text lvcondition = null!, textButton = null!;
     [Bound] private CostRow cost = null!;
@@ -28,7 +29,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         for (int i = 0; i < skillitems.Length; i++)
         {
             (int skill, int level, bool isOpen) = Look(i);
-            skillitems[i].SceneObject.IsOn = i == Drawn ? Screen.Row.n_LIRK != 0 : skill != 0;
+            places[i].IsOn = i == Drawn ? Screen.Row.n_LIRK != 0 : skill != 0;
             skillitems[i].Setup(skill, level, isOpen ? SkillButton.StatusType.UNLOCKED : SkillButton.StatusType.LOCKED, isOpen && i != Drawn ? $"{level}" : "", i, Choose);
             skillitems[i].SetSelected(i == _chosen);
         }

@@ -1,7 +1,7 @@
 namespace Varno.Battle.Tests;
 
 /// <summary>Fighters without a stage around them, and rows for what they carry.</summary>
-public abstract class FighterFixture : EngineFixture
+public abstract class FighterFixture : FightFixture
 {
     /// <summary>Notes what is done to it.</summary>
     protected class Dummy : StageObjBase
@@ -27,7 +27,6 @@ public abstract class FighterFixture : EngineFixture
 
     protected FighterFixture()
     {
-        VarnoDataManager.Reader = new();
         GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE,
             (_, value, _, kind) => Shown.Add($"{value} {kind}"));
     }

@@ -3,7 +3,7 @@ using static Varno.Game.Heroes.HeroStatus;
 namespace Varno.Battle.Tests;
 
 /// <summary>A hero on a floor, with keys that tests hold. Ticks come as in a battle, about three frames apart.</summary>
-public abstract class HeroFixture : EngineFixture
+public abstract class HeroFixture : FightFixture
 {
     /// <summary>Reads the keys that the test holds instead of a device.</summary>
     protected sealed class Hero : VarnoCharacter
@@ -22,55 +22,37 @@ public abstract class HeroFixture : EngineFixture
 
     private static bool _hasModels;
 
-    protected const int Skill = 10001;
-
-    protected HeroFixture()
+    /// <summary>His rows, and a floor.</summary>
+    protected override void Prepare()
     {
         if (!_hasModels) ReadModels();
-        Prepare();
-    }
-
-    /// <summary>Tables, a floor, and the battle's clock.</summary>
-    protected static void Prepare()
-    {
-        VarnoDataManager.Reader = new();
-        GameServerService.Instance.PlayerIdentify = "me";
+        base.Prepare();
         Data.CHARACTER_TABLE_DICT[1] = new()
         {
             n_ID = 1, n_ABILITY = 7, n_WEAPON_IN = -1, n_WEAPON_OUT = -1, s_ANIMATOR = "male", n_SKILL1 = Skill, n_SKILL2 = Skill,
         };
         Row(Skill);
         (VarnoConst.PVE_IFRAME_DURATION, VarnoConst.AUTO_RELOAD, VarnoConst.AUTO_RELOAD_PERCENT) = (800, 300, 50);
-        Block(0, -1, 60, 2);
-        GameLogicUpdateManager.Instance.Init();
+        MakeFloor();
+    }
+
+    protected virtual void MakeFloor() => Block(0, -1, 60, 2);
+
+    /// <summary>The project's own assets.</summary>
+    protected static string Assets
+    {
+        get
+        {
+            string folder = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
+            return Path.Combine(folder, "assets");
+        }
     }
 
     private static void ReadModels()
     {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        TextAssets.ReadFolder(Path.Combine(folder, "assets"), Assert.Fail);
+        TextAssets.ReadFolder(Assets, Assert.Fail);
         _hasModels = true;
-    }
-
-    protected static VarnoDataManager Data => VarnoDataManager.Instance;
-
-    protected static SKILL_TABLE Row(int id, Action<SKILL_TABLE>? change = null)
-    {
-        var row = new SKILL_TABLE
-        {
-            n_ID = id, s_MODEL = "shot", n_FIRE_SPEED = 200, n_MAGAZINE = 5, n_RELOAD = 1000, n_USE_COST = 1, f_DISTANCE = 8, n_USE_DEFAULT_WEAPON = -1,
-        };
-        change?.Invoke(row);
-        return Data.SKILL_TABLE_DICT[id] = row;
-    }
-
-    protected static SceneObject Block(float x, float y, float width, float height, string layer = "Block")
-    {
-        var block = new SceneObject("block") { Layer = Layers.Number(layer) };
-        block.Transform.Position = new(x, y, 0);
-        block.Add<BoxCollider2D>().Size = new(width, height);
-        return block;
     }
 
     /// <summary>A hero who has arrived and stands.</summary>
@@ -110,13 +92,6 @@ public abstract class HeroFixture : EngineFixture
         body.IsOn = true;
         Frames();
         return hero;
-    }
-
-    /// <summary>Runs frames until so many ticks have passed.</summary>
-    protected static void Ticks(int count = 1)
-    {
-        int end = GameLogicUpdateManager.GameFrame + count;
-        while (GameLogicUpdateManager.GameFrame < end) Frames();
     }
 
     /// <summary>Holds keys for some ticks, and lets go of them.</summary>

@@ -131,6 +131,7 @@ public class StageTests : EngineFixture
     [InlineData("lid_crab L", "lid_carb L", "stages/stage01_0101.stage:19:20: area 1 has no foe lid_carb")]
     [InlineData("HINT 4", "HUNT 4", "stages/stage01_0101.stage:17:8: there is no text HUNT")]
     [InlineData("up 3", "along 3", "stages/stage01_0101.stage:15:8: \"along\" is no direction")]
+    [InlineData("lift up 3 in 2 rest 1", "crusher up", "stages/stage01_0101.stage:15:3: 1 has no wall to strike")]
     [InlineData("foe lamp_moth", "foe lid_crab", "stages/stage01_0101.stage:8:19: lid_crab has no floor below")]
     [InlineData("..@..", ".....", "stages/stage01_0101.stage:3:1: the stage has no start: draw @")]
     [InlineData("  wave lamp_moth U 1", "  wave lamp_moth Z 1", "stages/stage01_0101.stage:20:18: Z is not in the picture of street")]

@@ -53,10 +53,11 @@ public class MobTableTests : HeroFixture
             EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
             foe.sNetSerialID = "foe";
             foe.UpdateEnemyID(row.n_ID);
-            foe.SetPositionAndRotation(new(6, 3, 0), true);
+            foe.SetPositionAndRotation(new(4.5f, 0.5f, 0), true);
             foe.SetActive(true);
             int health = hero.Hp;
-            if (!Happens(() => hero.Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            // Some only hurt whoever jumps over them, or into them.
+            if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
             Frames(240);
             if (foe.SceneObject.IsOn) return "stays when it is beaten";
@@ -68,10 +69,17 @@ public class MobTableTests : HeroFixture
         return null;
     }
 
-    /// <summary>Hits it as shots do: not while it is safe, and not where it has a shell.</summary>
+    /// <summary>He comes down on it, once a second.</summary>
+    private static Hero Above(EnemyControllerBase foe, Hero hero)
+    {
+        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(0, 2500, 0));
+        return hero;
+    }
+
+    /// <summary>Hits it as blades do: not while it is safe, and not where it has a shell.</summary>
     private static bool Beaten(EnemyControllerBase foe)
     {
-        if (!foe.IsInvincible) foe.Hurt(new() { dmg = foe.MaxHp });
+        if (!foe.IsInvincible) foe.Hurt(new() { dmg = foe.MaxHp, wpnType = WeaponType.Melee });
         return !foe.IsAlive();
     }
 
@@ -94,7 +102,10 @@ public class MobTableTests : HeroFixture
         foreach ((int id, SKILL_TABLE skill) in _skills) Data.SKILL_TABLE_DICT.TryAdd(id, skill);
         foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
             if (skill.s_MODEL is not ("" or "null" or "DUMMY"))
-                PoolManager.Instance.CreatePoolBaseLocal(new SceneObject(skill.s_MODEL) { Layer = Layers.Number("BulletEnemy") }.Add<BasicBullet>(), skill.s_MODEL, 3);
+            {
+                SceneObject shot = EffectLibrary.Build(skill.s_MODEL).Copy();
+                PoolManager.Instance.CreatePoolBaseLocal(shot.Get<BulletBase>() ?? shot.Add<BasicBullet>(), skill.s_MODEL, 3);
+            }
         if (Templates.Find(row.s_MODEL)?.Copy().Get<EnemyControllerBase>() is not { } foe) return false;
         PoolManager.Instance.CreatePoolBaseLocal(foe, row.s_MODEL, 1);
         return true;

@@ -24,6 +24,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     {
         if (_assets.Length == 0) Assert.Skip("needs the built assets");
         _servers ??= Servers.Start(content ?? Path.Combine(_assets, "content"), Path.Combine(Folder, "server"), new GameClock()).GetAwaiter().GetResult();
+        _servers.StartsAtHome = true;
     }
 
     /// <summary>A copy of the built content, for tests that change it.</summary>
@@ -39,9 +40,6 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         }
         return to;
     }
-
-    /// <summary>Gives the player something, here and on the server.</summary>
-    protected void Give(RewardType type, int id, int amount) => Net.Cache.Take(_servers!.Give(GameServerService.Instance.ServiceToken, type, id, amount).Rewards);
 
     /// <summary>Begins the start-up.</summary>
     protected void Boot()

@@ -21,6 +21,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 try
                 {
                     if (order.Kind == "foe") CheckFoes(room, order);
+                    if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
                     if (order.Kind is "fight" or "boss") CheckFight(room, order);
                 }
                 catch (StageFault f) { plan.Fault(f); }
@@ -42,6 +43,15 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         StageFoe foe = names.Foe(order.Line, 2, plan.Area);
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             if (!foe.Flies && !Carries(room, at.X, at.Y - 1)) plan.Fault(room, at.X, at.Y, $"{order.Line[2]} has no floor below");
+    }
+
+    /// <summary>It strikes until a wall stops it; without one it never comes back.</summary>
+    private void CheckCrusher(StageRoom room, StageMover mover)
+    {
+        (int x, int y) = mover.Direction;
+        int most = Math.Max(room.Width, room.Height);
+        if (!mover.Cells.Exists(c => Enumerable.Range(1, most).Any(i => room.Holds(c.X + x * i, c.Y + y * i) && StageGrid.IsSolid(_grid[c.X + x * i, c.Y + y * i]))))
+            plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} has no wall to strike"));
     }
 
     private void CheckFight(StageRoom room, StageOrder order)

@@ -5,7 +5,7 @@ internal static class StageFacts
 {
     private const float ColumnsASecond = 2.5f, SecondsAFoe = 5, SecondsABoss = 40;
 
-    public static string Of(StagePlan plan)
+    public static (string Told, int Seconds) Of(StagePlan plan)
     {
         int columns = plan.Rooms.Sum(r => Math.Max(r.Width, r.Height)), fights = 0, bosses = 0, foes = 0;
         foreach (StageRoom room in plan.Rooms)
@@ -17,6 +17,6 @@ internal static class StageFacts
                 foes += order.Steps.Where(s => s[0] is "wave" or "help").Sum(s => s.Parts(1).Count());
             }
         int seconds = (int)(columns / ColumnsASecond + SecondsAFoe * foes + SecondsABoss * bosses);
-        return $"{columns} columns, {fights} fights, {foes} foes, {bosses} bosses; about {seconds / 60}:{seconds % 60:00}";
+        return ($"{columns} columns, {fights} fights, {foes} foes, {bosses} bosses; about {seconds / 60}:{seconds % 60:00}", seconds);
     }
 }

@@ -25,7 +25,9 @@ internal sealed class StageStep : IAssetStep
         foreach ((StagePlan plan, StageReport report) in StageReport.Of(plans, sources))
         {
             foreach (string fault in report.Faults) build.Fault(fault);
-            _notes[plan.FullName] = [StageFacts.Of(plan), .. report.Notes];
+            (string facts, int seconds) = StageFacts.Of(plan);
+            build.AddFile($"ways/{plan.FullName}.ways", Encoding.UTF8.GetBytes($"{seconds}\n{report.Ways}"));
+            _notes[plan.FullName] = [facts, .. report.Notes];
         }
         if (build.Tables.TryGetValue(nameof(STAGE_TABLE), out TableRows? stages))
             foreach ((int id, _, string name) in stages.Cells.Where(c => c.Column == nameof(STAGE_TABLE.s_STAGE)))

@@ -126,7 +126,7 @@ public sealed class PlayerBuilder : Component
     {
         PlayerNetManager net = PlayerNetManager.Instance;
         if (SetPBP.sPlayerID.Length == 0) SetPBP.sPlayerID = GameServerService.Instance.PlayerIdentify;
-        if (SetPBP.sPlayerName.Length == 0) SetPBP.sPlayerName = net.playerInfo.netPlayerInfo?.Nickname ?? "";
+        if (SetPBP.sPlayerName.Length == 0) SetPBP.sPlayerName = PlayerHelper.Instance.NameOf(net.playerInfo.netPlayerInfo?.Nickname ?? "");
         hero.SetPBP = SetPBP;
         (hero.sPlayerID, hero.sPlayerName, hero.CharacterID) = (SetPBP.sPlayerID, SetPBP.sPlayerName, SetPBP.CharacterID);
         hero.UserID = IsLocalPlayer && !IsJustNPC ? GameServerService.Instance.PlayerIdentify : uid;

@@ -6,13 +6,17 @@ internal sealed class Belt : TouchThing
     private const float Reach = 0.03f;
 
     private readonly VInt3 _push;
+    private int _tick = -1;
 
     public Belt(MapCollisionEvent map, SettingsText settings) : base(map) => _push = new(new Vector3(settings.Number(), 0, 0));
 
     public override void CallAgain(Transform? cause) => Map.IsRunning = false;
 
+    /// <summary>Once a tick: pushes add up until the next one, and more steps than one may lie between two.</summary>
     public override void Run()
     {
+        if (_tick == GameLogicUpdateManager.GameFrame) return;
+        _tick = GameLogicUpdateManager.GameFrame;
         List<VarnoCharacter> players = StageUpdate.runPlayers;
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].UsingVehicle && Carries(players[i].Controller)) players[i].AddForce(_push);

@@ -5,11 +5,11 @@ internal sealed class Breakable : TouchThing
 {
     [Flags] private enum Marks { None = 0, SparedByHeroes = 1, SparedByFoes = 2, NeverBreaks = 4 }
 
-    private const float Cracked = 0.3f;
+    private const float Cracked = 0.3f, ChainReach = 0.2f;
     private const string Dust = "fxhit_em060_rockbroken_000";
 
-    private readonly float _lessHurt, _mostHurt;
-    private readonly int _callWhenBroken;
+    private readonly float _lessHurt, _mostHurt, _chainTime;
+    private readonly int _callWhenBroken, _chain;
     private readonly Marks _marks;
     private readonly List<int> _skills, _deadlySkills;
     private readonly List<(int Difficulty, int Health)> _healths;
@@ -25,7 +25,7 @@ internal sealed class Breakable : TouchThing
         _deadlySkills = settings.List(settings.Whole);
         _calls = settings.List(() => (settings.Number(), settings.Whole()));
         _items = settings.List(() => (settings.Number(), settings.Whole()));
-        _mostHurt = settings.NumberIfAny();
+        (_mostHurt, _chainTime, _chain) = (settings.NumberIfAny(), settings.NumberIfAny(), settings.WholeIfAny());
         foreach ((_, int item) in _items) StageItems.Load(item);
         StageResManager.LoadFx(Dust, 2);
         StageResManager.LoadSE("HitSE");
@@ -84,12 +84,27 @@ internal sealed class Breakable : TouchThing
     private void Break(Transform? cause)
     {
         Vector3 middle = Middle();
+        if (_chainTime > 0) StageUpdate.Running?.StartRoutine(BreakOthers([.. Solids.Select(s => s.Bounds)]));
         foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
         foreach (Wreck look in _looks) look.Break();
         FxManager.Instance.Play(Dust, middle, Quaternion.Identity);
         Map.SoundSource.PlaySE("HitSE", "ht_dead01");
         Call(_callWhenBroken, cause);
     }
+
+    /// <summary>Others of its chain break with it: those beside it first, then all that it touches.</summary>
+    private IEnumerator<Wait?> BreakOthers(Bounds[] parts)
+    {
+        foreach (float up in (float[])[0, ChainReach])
+        {
+            yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(_chainTime / 2));
+            var reach = new Vector3(ChainReach, up, 0);
+            foreach (EventPointBase point in Fight.Now.Events.ToArray())
+                if (point is MapCollisionEvent { Breakable: { Health: > 0 } other } && other._chain == _chain && Array.Exists(parts, part => other.Touches(new(part.Center, part.Size + reach)))) other.Smash();
+        }
+    }
+
+    private bool Touches(Bounds area) => Solids.Exists(box => StageResManager.CheckBoundsIntersectNoZEffect(area, box.Bounds));
 
     private Vector3 Middle()
     {

@@ -26,7 +26,7 @@ internal sealed class Crusher : TouchThing
         (_rest, _gain, _homeSpeed, _wait, _) = (settings.Number(), settings.Number(), settings.Number(), settings.Number(), settings.Number());
         for (int i = 0; i < _sounds.Length; i++) _sounds[i] = settings.NameIfAny();
         _sparesFoes = (settings.WholeIfAny() & 1) != 0;
-        _riders = new(map);
+        _riders = new(map.SceneObject);
     }
 
     public override void Ready()

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>A place where something helpful lies. After it was taken the next one comes, if there is to be a next one.</summary>
 internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
 {
-    private const int Gift1 = 960006, Gift2 = 960007;
+    private const int Gift1 = 960006, Gift2 = 960007, Parts = 10_000;
 
     private float _left;
     private int _shown = -1;
@@ -25,7 +25,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         List<MutliMove> items = Map.Lists.listMutliMove;
         float all = 0;
         for (int i = 0; i < items.Count; i++) all += Fits(i) ? items[i].fMoveTime : 0;
-        float roll = LooseRandom.Range(0, all);
+        float roll = VarnoBattleUtility.Random(0, Parts) * all / Parts;
         _shown = -1;
         for (int i = 0; i < items.Count && _shown < 0; i++)
             if (Fits(i) && (roll -= items[i].fMoveTime) <= 0) _shown = i;

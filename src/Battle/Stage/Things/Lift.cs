@@ -9,7 +9,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private const float Hardly = 0.0005f;
 
     private readonly List<Leg> _legs = [];
-    private readonly Riders _riders = new(map);
+    private readonly Riders _riders = new(map.SceneObject);
     private Vector3 _from, _home;
     private float _passed;
     private int _leg, _asked;

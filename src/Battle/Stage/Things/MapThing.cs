@@ -30,6 +30,8 @@ internal abstract class MapThing(MapObjEvent map)
         MapEventEnum.CALL_EVENT_ID => new Caller(map),
         MapEventEnum.START_FALL => new FloorDrop(map),
         MapEventEnum.STAGE_ITEM => new ItemSpot(map),
+        MapEventEnum.CIRCLE_OBJ_MOVE => new Wheel(map),
+        MapEventEnum.ADD_STAGE_QUEST => new QuestGiver(map),
         _ => null,
     };
 }

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Takes along whoever stands on something that moves, and pushes whoever is in its way.</summary>
-internal sealed class Riders(EventPointBase map)
+internal sealed class Riders(SceneObject whole)
 {
     private const float Touch = 0.1f, Near = 2;
     private static readonly Vector2[] Holds = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
@@ -13,7 +13,7 @@ internal sealed class Riders(EventPointBase map)
     {
         if (_parts.Length == 0)
         {
-            _parts = [.. map.SceneObject.GetAllBelow<Collider2D>(includeOff: true).Where(part => part.Transform != map.Transform && !part.IsTrigger)];
+            _parts = [.. whole.GetAllBelow<Collider2D>(includeOff: true).Where(part => !part.IsTrigger)];
             foreach (Collider2D part in _parts) _solids.Add(part.Transform);
         }
         if (_parts.Length == 0) return default;

@@ -35,6 +35,7 @@ internal abstract class TouchThing(MapCollisionEvent map)
             MapCollisionEnum.COLLISION_TRACK => new Belt(map, settings),
             MapCollisionEnum.COLLISION_BUMPOBJ or MapCollisionEnum.COLLISION_BUMPOBJ2 => new Crusher(map, settings),
             MapCollisionEnum.COLLISION_DESTRUCTIBLE => new Breakable(map, settings),
+            MapCollisionEnum.COLLISION_KICKOBJ => new Kicked(map, settings),
             MapCollisionEnum.COLLISION_QUICKSAND => new Quicksand(map, settings),
             _ => null,
         };

@@ -19,11 +19,14 @@ internal sealed class Wreck : Component
         Darken(0.55f);
     }
 
-    private void Darken(float light)
+    private void Darken(float light) => Tint(new(light, light, light, 1));
+    public void Fade(float left) => Tint(new(1, 1, 1, left));
+
+    private void Tint(Vector4 color)
     {
         var tint = new PropertyBlock();
         _look.GetProperties(tint);
-        tint.Set(TintColor, new Vector4(light, light, light, 1));
+        tint.Set(TintColor, color);
         _look.SetProperties(tint);
     }
 

@@ -5,6 +5,9 @@ namespace Varno.Game;
 /// <summary>Answers what screens ask about the local player: what they hold, their level, their energy.</summary>
 public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
 {
+    /// <summary>The name that new players have on the server.</summary>
+    public const string Nameless = "-";
+
     private int cacheExp = -1, cacheLv = -1;
     private Dictionary<int, EXP_TABLE>? _cacheTable;
 
@@ -26,6 +29,9 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
 
     /// <summary>How many copies of a card the player owns.</summary>
     public int GetCardStackValue(int nCardID) => Net.dicCard.Values.Count(card => card.netCardInfo?.CardID == nCardID);
+
+    /// <summary>What a player is called who has not chosen a name yet.</summary>
+    public string NameOf(string nickname) => nickname == Nameless ? Texts.GetStr("HOME_NAMELESS") : nickname;
 
     public int GetExp() => Net.playerInfo.netPlayerInfo?.Exp ?? 0;
     public EXP_TABLE GetExpTable() => Tables.GetExpTable(GetExp());

@@ -121,7 +121,7 @@ public sealed class ShowcaseStand : Component
         int at = 0;
         while (at < all.Count && all[at] != shown) at++;
         strip.Fill(cell.SceneObject, Visible, all.Count);
-        if (at >= Visible / 2) strip.Refill(Math.Max(0, Math.Min(at - Visible / 2, all.Count - Visible)));
+        if (at >= Visible / 2) strip.Refill(at - Visible / 4);
     }
 
     internal void RefreshStrip() => strip.Refresh();

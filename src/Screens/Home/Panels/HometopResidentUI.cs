@@ -3,9 +3,6 @@ namespace Varno.Screens.Home;
 /// <summary>Who the player is and how far they have come, and what they can spend.</summary>
 public sealed class HometopResidentUI : Component
 {
-    /// <summary>The name of players who have not chosen one yet.</summary>
-    private const string Nameless = "-";
-
     [Bound] private Text textName = null!;
     [Bound] private Text textLv = null!;
     [Bound] private Gauge imgExp = null!;
@@ -18,9 +15,8 @@ public sealed class HometopResidentUI : Component
     {
         EXP_TABLE level = PlayerHelper.Instance.GetExpTable();
         NetPlayerInfo? player = PlayerNetManager.Instance.playerInfo.netPlayerInfo;
-        string name = player?.Nickname ?? "";
         portrait.Setup(player?.PortraitID ?? 0, false);
-        textName.Value = name == Nameless ? LocalizationManager.Instance.GetStr("HOME_NAMELESS") : name;
+        textName.Value = PlayerHelper.Instance.NameOf(player?.Nickname ?? "");
         textLv.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", level.n_ID);
         int begun = level.n_TOTAL_RANKEXP - level.n_RANKEXP;
         imgExp.Amount = level.n_RANKEXP > 0 ? (PlayerHelper.Instance.GetExp() - begun) / (float)level.n_RANKEXP : 0;

@@ -59,6 +59,34 @@ internal sealed class ReachSearch
         return Found.Keys.Where(p => p.IsFloor && !leads.Contains(p));
     }
 
+    /// <summary>About how long it takes from each place to the goal.</summary>
+    public StageWays Ways((int X, int Y) goal)
+    {
+        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f;
+        ILookup<ReachPlace, (ReachPlace From, float Time)> back = Found.Keys.SelectMany(from => _near[from].Select(n => (n.Key, From: from, Time: Time(from, n.Key, n.Value)))).ToLookup(n => n.Key, n => (n.From, n.Time));
+        var ways = new StageWays();
+        var left = new Dictionary<ReachPlace, float> { [ReachPlace.Floor(goal.X, goal.Y)] = 0 };
+        var todo = new PriorityQueue<ReachPlace, float>([(ReachPlace.Floor(goal.X, goal.Y), 0)]);
+        while (todo.TryDequeue(out ReachPlace place, out float at))
+        {
+            if (at > left[place]) continue;
+            ways.Add(place.IsFloor ? place.X : (int)MathF.Floor(_flights.At(place.X)), place.Quarters, place.Side, at);
+            foreach ((ReachPlace from, float time) in back[place])
+                if (at + time < left.GetValueOrDefault(from, float.MaxValue)) todo.Enqueue(from, left[from] = at + time);
+        }
+        return ways;
+
+        float Time(ReachPlace from, ReachPlace to, ReachWay way)
+        {
+            float wide = Column * MathF.Abs(X(from) - X(to)), high = MathF.Abs(from.Height - to.Height);
+            if (way == ReachWay.Ride) return Ride;
+            bool isStep = from.IsFloor && to.IsFloor && wide <= Column && high <= 0.5f;
+            return wide + (isStep ? 0 : Takeoff + high / 10) + way switch { ReachWay.Kick => Kick, ReachWay.Dash => Dash, _ => 0 };
+        }
+
+        float X(ReachPlace place) => place.IsFloor ? place.X + 0.5f : _flights.At(place.X);
+    }
+
     /// <summary>The floors of the easiest way to a place that are left by more than a walk or a plain jump.</summary>
     public List<(ReachPlace From, ReachWay Way)> HardSteps((int X, int Y) goal)
     {

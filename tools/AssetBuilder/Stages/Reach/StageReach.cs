@@ -11,6 +11,8 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
 
     /// <summary>What is worth knowing and no fault.</summary>
     public List<string> Notes { get; } = [];
+    /// <summary>How far it is from everywhere to the end: past shut doors and floors that have fallen, where that is possible.</summary>
+    public StageWays Ways { get; private set; } = new();
 
     public void Run()
     {
@@ -30,6 +32,8 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
             foreach ((StageRoom room, int x, int y) in Letters(mark))
                 if (!search.Reaches(_map.Under(x, y))) Fault(room, x, y, $"nobody gets to this {mark}");
 
+        var careful = new ReachSearch(new(plan, movers, openDoors: false, floors: false), start);
+        Ways = (careful.Reaches(end) ? careful : search).Ways(end);
         (int X, int Y)[] missed = [.. search.Missed];
         if (missed.Length > 0) Notes.Add("never reached: " + string.Join("; ", missed.Take(MostTold).Select(m => Told(m.X, m.Y))) + (missed.Length > MostTold ? $" and {missed.Length - MostTold} more" : ""));
         if (movers.Any(m => m.Mover.Kind == "door") && new ReachSearch(new(plan, movers, openDoors: false), start).Reaches(end)) Notes.Add("the end can be reached past a shut door");

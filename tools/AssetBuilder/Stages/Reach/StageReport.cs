@@ -1,7 +1,7 @@
 namespace Varno.AssetBuilder;
 
 /// <summary>What the reach check has found in a stage. It is kept until the stage's text changes.</summary>
-internal sealed record StageReport(List<string> Faults, List<string> Notes)
+internal sealed record StageReport(List<string> Faults, List<string> Notes, string Ways)
 {
     /// <summary>Checks all stages at once.</summary>
     public static IEnumerable<(StagePlan Plan, StageReport Report)> Of(IReadOnlyList<StagePlan> plans, Source[] sources)
@@ -19,13 +19,14 @@ internal sealed record StageReport(List<string> Faults, List<string> Notes)
 
     private static StageReport Check(StagePlan plan)
     {
-        var report = new StageReport([], []);
+        var report = new StageReport([], [], "");
         try
         {
             List<(StageRoom, StageMover)> movers = [.. plan.Rooms.SelectMany(r => r.Orders.Values.Where(o => char.IsAsciiDigit(o.Letter) && r.Find(o.Letter) is not null).Select(o => (r, new StageMover(r, o))))];
             var reach = new StageReach(plan, movers, report.Faults.Add);
             reach.Run();
             report.Notes.AddRange(reach.Notes);
+            return report with { Ways = reach.Ways.Write() };
         }
         catch (StageFault f) { report.Faults.Add(f.Message); }
         return report;

@@ -65,6 +65,7 @@ internal sealed class FoeWriter(StageContext stage)
             else throw step.Fault(0, "a boss talks, and others help");
         if (stage.Names.HasText($"BOSS_INTRO_{boss.Group}")) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
+        script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
 
         Rect gate = StageContext.Gate(room, (room.X + room.Width / 3, at.Y), 2);

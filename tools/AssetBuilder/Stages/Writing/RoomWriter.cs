@@ -21,16 +21,19 @@ internal sealed class RoomWriter(StageContext stage)
     /// <summary>Entering a room gives the camera its picture, and those from which one came by the same floor.</summary>
     private void Lock(StageRoom room)
     {
-        int index = stage.Plan.Rooms.IndexOf(room);
+        int index = stage.Plan.Rooms.IndexOf(room), first = index, last = index;
+        while (first > 0 && IsAbove(stage.Plan.Rooms[first - 1], stage.Plan.Rooms[first])) first--;
+        while (last + 1 < stage.Plan.Rooms.Count && IsAbove(stage.Plan.Rooms[last], stage.Plan.Rooms[last + 1])) last++;
         bool oneWay = room.Line.Has("rising") || room.Line.Has("onward");
         Rect view = new(room.X, room.Y, room.Width, room.Height);
-        for (int i = index; i > 0 && !oneWay && IsBeside(stage.Plan.Rooms[i - 1], stage.Plan.Rooms[i]); i--)
+        for (int i = first; i <= last; i++) view = Join(view, new(stage.Plan.Rooms[i].X, stage.Plan.Rooms[i].Y, stage.Plan.Rooms[i].Width, stage.Plan.Rooms[i].Height));
+        for (int i = first; i > 0 && !oneWay && IsBeside(stage.Plan.Rooms[i - 1], stage.Plan.Rooms[i]); i--)
         {
             StageRoom before = stage.Plan.Rooms[i - 1];
             view = Join(view, new(before.X, before.Y, before.Width, before.Height));
             oneWay = before.Line.Has("rising") || before.Line.Has("onward");
         }
-        if (index + 1 < stage.Plan.Rooms.Count) view = Reach(view, room, stage.Plan.Rooms[index + 1]);
+        if (last + 1 < stage.Plan.Rooms.Count) view = Reach(view, stage.Plan.Rooms[last], stage.Plan.Rooms[last + 1]);
         var range = new LockRangeSL
         {
             fMin = view.X, fMax = view.Right, fBtn = view.Y, fTop = view.Top, nType = room.Line.Has("rising") ? 3 : room.Line.Has("onward") ? 1 : 0,
@@ -42,10 +45,13 @@ internal sealed class RoomWriter(StageContext stage)
 
     private static bool IsBeside(StageRoom a, StageRoom b) => a.Y == b.Y && (a.Right == b.X || b.Right == a.X);
 
+    /// <summary>Two floors of one house: the way leads up and down between them, so the camera shows both.</summary>
+    private static bool IsAbove(StageRoom upper, StageRoom lower) => lower.Line.Has("below") && upper.X == lower.X && upper.Width == lower.Width;
+
     private static Rect Reach(Rect view, StageRoom room, StageRoom next) =>
         next.X >= room.Right ? view with { Width = view.Width + Overlap }
         : next.Right <= room.X ? new(view.X - Overlap, view.Y, view.Width + Overlap, view.Height)
-        : next.Y >= room.Top ? view with { Height = view.Height + Overlap }
+        : next.Y >= room.Top ? view with { Height = view.Height + Overlap + HeroMovement.Height }
         : new(view.X, view.Y - Overlap, view.Width, view.Height + Overlap);
 
     private static Rect Join(Rect a, Rect b)

@@ -15,6 +15,7 @@ public abstract class CollectionUI : VarnoUIBase
     /// <summary>How many are shown, and how many of them the player has.</summary>
     protected abstract (int Shown, int Owned) Counts { get; }
     protected abstract bool Descend { get; set; }
+    protected virtual string CountText => $"{Counts.Owned}/{Counts.Shown}";
     /// <summary>The key of the text that names the order.</summary>
     protected abstract string OrderName { get; }
     protected abstract void Sort();
@@ -36,8 +37,8 @@ public abstract class CollectionUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         Sort();
-        (int shown, int owned) = Counts;
-        tools.Show($"{owned}/{shown}", OrderName, Descend);
+        int shown = Counts.Shown;
+        tools.Show(CountText, OrderName, Descend);
         emptyNote.Show(shown == 0);
         if (TurtorialUI.IsTutorialing()) scrollRect.Vertical = false;
         scrollRect.Fill(cell.SceneObject, Visible, shown);
@@ -56,7 +57,7 @@ public abstract class CollectionUI : VarnoUIBase
         RefreshMenu();
     }
 
-    internal void SwitchPinning()
+    protected internal virtual void SwitchPinning()
     {
         PlayUISE(tools.IsPinning ? SystemSE.BACK : SystemSE.SELECT);
         tools.IsPinning = !tools.IsPinning;

@@ -17,14 +17,19 @@ public sealed partial class CommonIconBase
         HideItemMarks();
     }
 
+    private void ShowCardColor(CARD_TABLE card)
+    {
+        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
+        imgCardType.Show(imgCardType.Sprite is not null);
+    }
+
     /// <summary>A card as an item: its picture, and the colour that it has.</summary>
     public void SetupItemForCard(int itemID, int idx = 0, CallbackIdx? clickCB = null, bool isUnlock = true)
     {
         if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out ITEM_TABLE? item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card))
         {
             Setup(idx, Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, clickCB, isUnlock);
-            imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
-            imgCardType.Show(imgCardType.Sprite is not null);
+            ShowCardColor(card);
             imgFragmentPiece.Show(item.n_TYPE == (int)ItemType.Shard);
             if (SmallVer) Dress(card.n_RARITY, isUnlock, small: true);
         }

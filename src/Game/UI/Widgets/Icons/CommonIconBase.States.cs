@@ -102,9 +102,12 @@ public sealed partial class CommonIconBase
     public void SetCardInfo(NetCardInfo p_netCardInfo)
     {
         CARD_TABLE row = Data.CARD_TABLE_DICT[p_netCardInfo.CardID];
-        Dress(row.n_RARITY, true, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME);
+        Dress(row.n_RARITY, true, VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, row.w_NAME);
         ShowHeroMarks(true, p_netCardInfo.Star, false);
-        EnableWeaponRank(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
+        EnableWeaponRank(false, 1);
+        EnableLevel(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
+        ShowCardColor(row);
+        imgFavorite.Show(p_netCardInfo.Favorite != 0);
         Tint(true);
     }
 

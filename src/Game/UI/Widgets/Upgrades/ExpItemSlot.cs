@@ -8,7 +8,7 @@ public sealed class ExpItemSlot : Component
     [Bound] private ButtonHoldingHelper AddBtn = null!;
     [Bound] private SceneObject UnuseBtn = null!;
 
-    private Func<bool>? _mayAdd;
+    private Func<int, bool>? _mayAdd;
     private Action? _changed;
 
     public ITEM_TABLE? Item { get; private set; }
@@ -18,8 +18,8 @@ public sealed class ExpItemSlot : Component
 
     protected override void OnCreated() => AddBtn.Told += _ => Add();
 
-    /// <param name="mayAdd">Asked before each one; says why not, if it refuses.</param>
-    public void Setup(ITEM_TABLE? item, Func<bool> mayAdd, Action changed)
+    /// <param name="mayAdd">Asked before each one, with its worth; says why not, if it refuses.</param>
+    public void Setup(ITEM_TABLE? item, Func<int, bool> mayAdd, Action changed)
     {
         (Item, Used, _mayAdd, _changed) = (item, 0, mayAdd, changed);
         SceneObject.IsOn = item is not null;
@@ -34,7 +34,7 @@ public sealed class ExpItemSlot : Component
     {
         if (Item is null) return;
         if (Held == 0) ItemDetails.ShowNeeded(Item.n_ID, 1);
-        else if (Used < Held && _mayAdd?.Invoke() != false) Use(Used + 1, SystemSE.SELECT);
+        else if (Used < Held && _mayAdd?.Invoke((int)Item.f_VALUE_X) != false) Use(Used + 1, SystemSE.SELECT);
     }
 
     public void OnUnuse() => Use(0, SystemSE.BACK);

@@ -21,7 +21,7 @@ public sealed class StatusRows : Component
         void Row(string key, int before, int after)
         {
             bool isPower = key == "GUIDE_POWER";
-            if (!isPower && (before == 0 && after == 0 || row >= values.Length - 1)) return;
+            if (before == 0 && after == 0 || !isPower && row >= values.Length - 1) return;
             values[row].SceneObject.IsOn = true;
             string name = Texts.GetStr(key);
             if (before == after) values[row].Setup(name, before);

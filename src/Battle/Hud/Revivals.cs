@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>Getting up in company: whoever lies on the ground asks the host once a second, and the host allows each of them one rise in three.</summary>
+public sealed class Revivals(BattleInfoUI hud)
+{
+    /// <summary>What a rise costs.</summary>
+    public enum Price { Patience = 0, Item = 1 }
+
+    private const int Channel = 3, Reborn = 3, Asked = 0;
+    private const float Every = 1, Apart = 3;
+
+    private readonly Dictionary<string, double> _allowed = [];
+    private Routine? _asks;
+
+    /// <summary>Somebody is on his way up.</summary>
+    public bool Any => _allowed.Count > 0;
+
+    /// <summary>The host's answer. A second request so soon is the first one again.</summary>
+    public bool Allows(string player, bool isLost)
+    {
+        if (isLost || _allowed.TryGetValue(player, out double last) && GameTime.RealNow - last <= Apart) return false;
+        _allowed[player] = GameTime.RealNow;
+        return true;
+    }
+
+    public void Forget(string player) => _allowed.Remove(player);
+
+    public void Ask(Price price)
+    {
+        Stop();
+        _asks = hud.StartRoutine(AskOn(price));
+    }
+
+    public void Stop() => hud.StopRoutine(_asks);
+
+    private static bool OthersPlay(VarnoCharacter own)
+    {
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        return StageUpdate.runPlayers.Exists(p => p != own && !p.bIsNpcCpy && room.CheckPlayerIsInGame(p.sPlayerID) && !room.CheckPlayerPause(p.sPlayerID));
+    }
+
+    private IEnumerator<Wait?> AskOn(Price price)
+    {
+        if (StageUpdate.GetMainPlayerVC() is not { } hero) yield break;
+        for (float since = Every; EngineObject.Exists(hero) && hero.Hp < 1; since += GameTime.RealDelta)
+        {
+            if (StageUpdate.bIsHost && !OthersPlay(hero))
+            {
+                if (price == Price.Item) hud.PayAndRise(hud.ShowContinueSelect);
+                else hud.Rise();
+                yield break;
+            }
+            if (since >= Every)
+            {
+                since = 0;
+                StageUpdate.SyncStageObj(Channel, Reborn, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{Asked},{(int)price}"), true);
+            }
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>A score beside the fight.</summary>
+public abstract class ScoreUIBase : Component
+{
+    public virtual void Init() { }
+    /// <summary>A score that counts as nothing.</summary>
+    public virtual void SetNParam0(int nSet) { }
+}
+
+/// <summary>Points that run up to what the player has.</summary>
+public sealed class BattleScoreUI : ScoreUIBase
+{
+    private const int Near = 10;
+
+    /// <summary>What it adds up, and whether it never runs back.</summary>
+    [TemplateField] public bool bAddBattleScore, bAddCampaignScore, bLockMaxValue;
+    [Bound] private readonly Text ScoreText = null!;
+
+    private int _now, _base;
+
+    public override void Init() => SetNParam0(0);
+
+    public override void SetNParam0(int nSet)
+    {
+        _now = _base = nSet;
+        ScoreText.Value = "0";
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (BattleInfoUI.Instance is not { } hud) return;
+        int goal = (bAddBattleScore ? hud.nBattleScore : 0) + (bAddCampaignScore ? hud.nGetCampaignScore : 0), gap = goal - _now;
+        if (gap == 0 || gap < 0 && bLockMaxValue) return;
+        _now = Math.Abs(gap) < Near ? goal : _now + gap / Near;
+        ScoreText.Value = (_now - _base).ToString("N0", CultureInfo.InvariantCulture);
+    }
+}
+
+/// <summary>How much of what the stage asks for has been reached.</summary>
+public sealed class KillActivityUI : ScoreUIBase
+{
+    [Bound] private readonly Gauge KillScoreBar = null!;
+    [Bound] private readonly Text KillScoreText = null!;
+
+    private float _shown = -1;
+
+    public override void Init()
+    {
+        KillScoreBar.Jump(0);
+        Show(0);
+    }
+
+    /// <summary>From 0 to 1. Where nothing is asked for there is nothing to fill.</summary>
+    private static float Part => BattleInfoUI.Instance is { nCampaignTotalScore: > 0 } hud ? Math.Min(1, hud.nGetCampaignScore / (float)hud.nCampaignTotalScore) : 0;
+
+    protected override void OnLateFrame() => Show(Part);
+
+    private void Show(float part)
+    {
+        if (part == _shown) return;
+        KillScoreBar.Amount = _shown = part;
+        KillScoreText.Value = (part * 100).ToString("0.0", CultureInfo.InvariantCulture) + "%";
+    }
+}
+
+/// <summary>The damage done to somebody whom everybody fights. What counts has an end; there it turns red.</summary>
+public sealed class ContributionUI : ScoreUIBase
+{
+    private const float Pause = 0.3f;
+    private const int Near = 10;
+
+    [Bound] private readonly Text ContributionNowNum = null!;
+
+    private int _now;
+    private float _wait;
+
+    public override void Init() => ContributionNowNum.Value = "0";
+
+    private static int Limit => (StageType)(BattleInfoUI.Instance?.NowStageTable?.n_TYPE ?? 0) switch
+    {
+        StageType.Crusade => VarnoConst.GUILD_CRUSADE_LIMIT,
+        StageType.RaidBoss => VarnoConst.RAID_DAMAGE_LIMIT,
+        _ => int.MaxValue,
+    };
+
+    protected override void OnFrame()
+    {
+        if ((_wait -= GameTime.Delta) > 0) return;
+        int goal = Math.Min(Limit, VarnoBattleServerManager.Instance.GetMainPlayerPower()), gap = goal - _now;
+        if (gap <= 0)
+        {
+            _wait = Pause;
+            return;
+        }
+        _now = gap < Near ? goal : _now + gap / Near;
+        ContributionNowNum.Value = _now.ToString("N0", CultureInfo.InvariantCulture);
+        if (_now == Limit) ContributionNowNum.Color = Theme.Color("ember");
+    }
+}

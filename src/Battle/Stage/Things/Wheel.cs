@@ -1,0 +1,35 @@
+namespace Varno.Battle;
+
+/// <summary>Platforms that circle their common middle and stay upright, with whoever stands on them.</summary>
+internal sealed class Wheel(MapObjEvent map) : MapThing(map)
+{
+    private readonly List<(Transform Place, Riders Riders)> _platforms = [];
+    private readonly List<Transform> _arms = [];
+    private float _arm;
+
+    public override void Begin(Transform? cause)
+    {
+        Map.bCheckAble = false;
+        if (Map.Transform.ChildCount == 0 || Data.fMoveTime == 0) return;
+        Map.IsRunning = true;
+        List<MutliAni> names = Map.Lists.listMutliAni;
+        for (int i = Map.Transform.ChildCount - 1; i >= 0; i--)
+            if (Map.Transform.Child(i) is var part && !names.Exists(n => n.aniName == part.SceneObject.Name)) _platforms.Add((part, new(part.SceneObject)));
+        foreach (MutliAni name in names)
+            if (name.nIntParam1 == 1 && Map.Transform.Find(name.aniName) is { } arm) _arms.Add(arm);
+    }
+
+    public override void Run()
+    {
+        float turn = 360 / Data.fMoveTime * Step * (Data.bLoop ? -1 : 1);
+        (float sin, float cos) = MathF.SinCos(turn * MathF.PI / 180);
+        foreach ((Transform place, Riders riders) in _platforms)
+        {
+            Vector3 before = place.LocalPosition, now = before with { X = before.X * cos - before.Y * sin, Y = before.X * sin + before.Y * cos };
+            place.LocalPosition = now;
+            riders.Carry(now - before, null);
+        }
+        _arm = (_arm + turn) % 360;
+        foreach (Transform arm in _arms) arm.LocalEuler = new(0, _arm, 0);
+    }
+}

@@ -1,0 +1,212 @@
+using System.Numerics;
+using Varno.Battle;
+using Varno.Shared;
+
+namespace Varno.Desktop;
+
+/// <summary>What a hero can do next: walk some ticks, then perhaps jump, and steer one way and then another until he lands.</summary>
+internal readonly record struct Move(int Way, int Steps, Leap Leap, int First, int Turn, int Then);
+
+internal enum Leap { None, Jump, Drop, Kick }
+
+/// <summary>Plays a hero's moves ahead among the solids around him, also those that move.</summary>
+internal sealed class Foresight
+{
+    private const float Half = HeroMovement.Width / 2, Skin = 0.02f, Tread = 0.2f, StepUp = 0.3f, Sight = 16, Walk = HeroMovement.WalkSpeed / 1000f, Jump = HeroMovement.JumpSpeed / 1000f;
+    private const float Pull = HeroMovement.GravityOfTick / 1000f, FastestFall = HeroMovement.FastestFall / 1000f;
+    private const int MostTicks = 60, KickFlies = 2, DropTicks = 4;
+    /// <summary>Seconds that are worth less than those of the way: nobody shall wait where he could go on.</summary>
+    private const float Haste = 0.5f;
+    /// <summary>So much of him must be on something that moves.</summary>
+    private const float Grip = 0.3f;
+    /// <summary>Whoever can walk doesn't jump.</summary>
+    private const float Effort = 0.3f;
+
+    private readonly record struct Solid(Vector2 Min, Vector2 Max, Vector2 Speed, bool IsLedge);
+    /// <summary>Side tells at which wall he is, Floor what he stands on.</summary>
+    private record struct Body(float X, float Y, float Rise, int Side, int Floor);
+    private sealed record Stop(Vector2 Feet, Stop? Before);
+
+    /// <summary>In place of the number of a solid: he is in the air, or nobody has looked yet what he stands on.</summary>
+    private const int Flying = -1, Standing = -2;
+
+    private const int MostPlaces = 200;
+
+    private static readonly List<Move> OnGround = [], InAir = [], Hops = [];
+    private readonly Collider2D[] _found = new Collider2D[256];
+    private readonly List<Solid> _solids = [];
+    private Dictionary<Collider2D, (Vector2 Corner, Vector2 Speed)> _before = [];
+    private int _tick;
+
+    static Foresight()
+    {
+        List<(int First, int Turn, int Then)> steering = [.. from first in new[] { 1, 0, -1 } from then in new[] { 1, 0, -1 } from turn in new[] { 3, 6, 9, 12 } where first != then || turn == 3 select (first, turn, then)];
+        OnGround.Add(new(0, 4, Leap.None, 0, 0, 0));
+        foreach (int way in new[] { 1, -1 })
+            for (int steps = 1; steps <= 6; steps++)
+                foreach (int then in new[] { way, 0 }) OnGround.Add(new(way, steps, Leap.None, way, 3, then));
+        foreach (int way in new[] { 1, -1 }) Hops.Add(new(way, 5, Leap.None, way, 3, way));
+        foreach ((int first, int turn, int then) in steering)
+        {
+            if (turn is 3 or 9) Hops.Add(new(0, 0, Leap.Jump, first, turn, then));
+            for (int steps = -5; steps <= 5; steps++) OnGround.Add(new(Math.Sign(steps), Math.Abs(steps), Leap.Jump, first, turn, then));
+            OnGround.Add(new(0, 0, Leap.Drop, first, turn, then));
+            InAir.Add(new(0, 0, Leap.None, first, turn, then));
+            InAir.Add(new(0, 0, Leap.Kick, first, turn, then));
+        }
+    }
+
+    /// <summary>Takes in what is around the hero, once a tick.</summary>
+    public void Look(VarnoCharacter hero, int tick)
+    {
+        Vector2 feet = Feet(hero);
+        int solid = hero.Controller.collisionMask, ledge = hero.Controller.collisionMaskThrough, passed = Math.Max(1, tick - _tick);
+        int count = Physics2D.OverlapBox(feet, new(2 * Sight, 2 * Sight), 0, solid | ledge, _found);
+        var now = new Dictionary<Collider2D, (Vector2 Corner, Vector2 Speed)>();
+        _solids.Clear();
+        foreach (Collider2D c in _found.AsSpan(0, count))
+        {
+            if (c.IsTrigger || c.SceneObject == hero.SceneObject) continue;
+            Bounds box = c.Bounds;
+            Vector2 min = new(box.Min.X, box.Min.Y), speed = default;
+            if (_before.TryGetValue(c, out var old)) speed = Vector2.Lerp(old.Speed, (min - old.Corner) / (passed * HeroMovement.Tick), 0.5f);
+            now[c] = (min, speed);
+            Vector2 max = new(box.Max.X, box.Max.Y);
+            if (c.Transform.Rotation == Quaternion.Identity) _solids.Add(new(min, max, speed, (solid & 1 << c.SceneObject.Layer) == 0));
+            else AddSlope(min, max, solid | ledge);
+        }
+        (_before, _tick) = (now, tick);
+    }
+
+    /// <summary>A slope is a row of small steps.</summary>
+    private void AddSlope(Vector2 min, Vector2 max, int mask)
+    {
+        for (float x = min.X; x < max.X; x += Tread)
+            if (Physics2D.Ray(new(x + Tread / 2, max.Y + Skin), new(0, -1), max.Y - min.Y, mask) is { Found: true, Point.Y: var top }) _solids.Add(new(new(x, top - Skin), new(x + Tread, top), default, true));
+    }
+
+    public static Vector2 Feet(VarnoCharacter hero)
+    {
+        Vector3 at = hero.Controller.LogicPosition.vec3;
+        return new(at.X, at.Y);
+    }
+
+    /// <summary>The move that leads nearest to where he wants to go, by what floors and walls are worth.</summary>
+    public (Move Move, float Worth) Best(VarnoCharacter hero, Func<Vector2, float> floor, Func<Vector2, int, float> wall)
+    {
+        Vector2 feet = Feet(hero);
+        bool stands = hero.Motion.Stands;
+        var from = new Body(feet.X, feet.Y, stands ? 0 : hero.Motion.Velocity.y / 1000f, 0, stands ? Standing : Flying);
+        (Move Move, float Worth) best = (default, float.MaxValue);
+        int beside = stands ? 0 : WallBeside(feet);
+        if (beside != 0 && wall(feet, beside) >= StageWays.Lost) beside = 0;
+        foreach (Move move in stands ? OnGround : InAir)
+        {
+            if (move.Leap == Leap.Kick && beside == 0 || move.Leap == Leap.Drop && !hero.Motion.StandsOnLedge) continue;
+            float worth = Try(from, move, beside, floor, wall) + (move.Leap == Leap.None ? 0 : Effort);
+            if (worth < best.Worth) best = (move, worth);
+        }
+        return best;
+    }
+
+    /// <summary>The places at which he lands on the way to where floors are worth most; none when nothing near is better than this one.</summary>
+    public Queue<Vector2> Detour(VarnoCharacter hero, Func<Vector2, float> floor)
+    {
+        var start = new Stop(Feet(hero), null);
+        (Stop Stop, float Worth) best = (start, floor(start.Feet) - Effort);
+        var seen = new HashSet<(int, int)>();
+        var todo = new PriorityQueue<Stop, float>([(start, 0)]);
+        while (seen.Count < MostPlaces && todo.TryDequeue(out Stop? at, out float time))
+        {
+            if (!seen.Add(((int)MathF.Floor(at.Feet.X), (int)MathF.Round(at.Feet.Y * 2)))) continue;
+            float worth = floor(at.Feet) + time * Haste;
+            if (worth < best.Worth) best = (at, worth);
+            foreach (Move hop in Hops)
+            {
+                var body = new Body(at.Feet.X, at.Feet.Y, 0, 0, Standing);
+                int ticks = Fly(ref body, hop, 0, null);
+                if (ticks < MostTicks) todo.Enqueue(new(new(body.X, body.Y), at), time + ticks * HeroMovement.Tick);
+            }
+        }
+        var way = new Stack<Vector2>();
+        for (Stop at = best.Stop; at.Before is { } before; at = before) way.Push(at.Feet);
+        return new(way);
+    }
+
+    private int WallBeside(Vector2 feet)
+    {
+        foreach (int side in new[] { 1, -1 })
+            foreach (Solid s in _solids)
+                if (!s.IsLedge && s.Min.Y < feet.Y + HeroMovement.Height && s.Max.Y > feet.Y && (side > 0 ? s.Min.X - feet.X : feet.X - s.Max.X) is > 0 and < Half + HeroMovement.KickReach) return side;
+        return 0;
+    }
+
+    private float Try(Body body, Move move, int beside, Func<Vector2, float> floor, Func<Vector2, int, float> wall)
+    {
+        float best = float.MaxValue;
+        int ticks = Fly(ref body, move, beside, (at, side, tick) => best = Math.Min(best, wall(at, side) + tick * HeroMovement.Tick * Haste));
+        return ticks >= MostTicks ? best : Math.Min(best, floor(new(body.X, body.Y)) + ticks * HeroMovement.Tick * Haste);
+    }
+
+    /// <summary>Plays a move until he stands, and tells how many ticks that takes. On the way he may touch walls.</summary>
+    private int Fly(ref Body body, Move move, int beside, Action<Vector2, int, int>? touch)
+    {
+        int tick = 0, flown = 0;
+        for (; tick < move.Steps; tick++)
+        {
+            Step(ref body, move.Way, tick, true);
+            if (body.Floor < 0) break;
+        }
+        bool flies = body.Floor == Flying;
+        if (move.Leap == Leap.Jump)
+        {
+            if (flies) return MostTicks;
+            flies = true;
+        }
+        if (move.Leap is Leap.Jump or Leap.Kick) body.Rise = Jump;
+        if (move.Leap == Leap.Kick) tick++;
+        if (move.Leap == Leap.Drop) flies = true;
+        for (; flies && tick < MostTicks; tick++, flown++)
+        {
+            int way = move.Leap == Leap.Kick && flown < KickFlies ? -beside : flown < move.Turn ? move.First : move.Then;
+            Step(ref body, way, tick, move.Leap != Leap.Drop || flown > DropTicks);
+            if (body.Side != 0 && body.Floor < 0) touch?.Invoke(new(body.X, body.Y), body.Side, tick);
+            if (body.Floor >= 0) break;
+        }
+        return tick;
+    }
+
+    /// <summary>One tick of walking or flying.</summary>
+    private void Step(ref Body body, int way, int tick, bool ledges)
+    {
+        float time = (tick + 1) * HeroMovement.Tick, x = body.X + way * Walk * HeroMovement.Tick;
+        if (body.Floor >= 0) x += _solids[body.Floor].Speed.X * HeroMovement.Tick;
+        float rise = Math.Max(body.Rise + Pull, -FastestFall), y = body.Y + rise * HeroMovement.Tick;
+        int side = 0, floor = Flying;
+        bool stands = body.Floor != Flying && rise <= 0;
+        foreach (Solid s in _solids)
+        {
+            if (s.IsLedge) continue;
+            Vector2 min = s.Min + s.Speed * time, max = s.Max + s.Speed * time;
+            if (min.Y > body.Y + HeroMovement.Height - Skin || max.Y < body.Y + Skin + (stands ? StepUp : 0) || min.X >= x + Half || max.X <= x - Half) continue;
+            side = min.X + max.X > 2 * x ? 1 : -1;
+            x = side > 0 ? min.X - Half : max.X + Half;
+        }
+        float top = float.MinValue;
+        for (int i = 0; i < _solids.Count; i++)
+        {
+            Solid s = _solids[i];
+            Vector2 min = s.Min + s.Speed * time, max = s.Max + s.Speed * time;
+            float hold = s.Speed == default ? Skin : Grip;
+            if (min.X >= x + Half - hold || max.X <= x - Half + hold) continue;
+            if (rise > 0)
+            {
+                if (s.IsLedge || min.Y < body.Y + HeroMovement.Height - 0.3f || min.Y > y + HeroMovement.Height) continue;
+                (y, rise) = (min.Y - HeroMovement.Height, 0);
+            }
+            else if ((ledges || !s.IsLedge) && body.Y >= max.Y - (stands ? StepUp : Math.Max(0.1f, Math.Abs(s.Speed.Y) * 0.1f)) && y - (stands ? StepUp : 0) <= max.Y && max.Y > top) (top, floor) = (max.Y, i);
+        }
+        if (floor >= 0) (y, rise) = (top, 0);
+        body = new(x, y, rise, side, floor);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Numerics;
+using Varno.Battle;
+using Varno.Game;
+using Varno.Game.Stages;
+using Varno.Shared;
+
+namespace Varno.Desktop;
+
+/// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once.</summary>
+internal sealed class Tourist(string assets)
+{
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f;
+
+    private const int TapTicks = 5;
+
+    private readonly double _since = GameTime.RealNow;
+    private readonly Foresight _foresight = new();
+    private readonly Dictionary<Transform, double> _met = [];
+    private StageWays? _ways;
+    private int _frame, _tick = -1, _way, _tapped, _tappedAt;
+    private bool _jumped;
+    private float _nearest = float.MaxValue;
+    private double _nearestAt, _stopUntil;
+    private Queue<Vector2> _detour = [];
+
+    /// <summary>Where he is and what he is doing, for whoever wonders why he doesn't get on.</summary>
+    public string Whereabouts { get; private set; } = "nowhere yet";
+
+    /// <summary>Lives for a frame; true once the result is there, or his time is over.</summary>
+    public bool Go(float seconds)
+    {
+        _frame++;
+        if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
+        if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
+        if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
+        hero.Hp = hero.MaxHp;
+        if (GameLogicUpdateManager.GameFrame == _tick) return false;
+        _tick = GameLogicUpdateManager.GameFrame;
+        _ways ??= Ways(assets, StageUpdate.gStageName);
+        _foresight.Look(hero, _tick);
+        Decide(hero, Foresight.Feet(hero));
+        return false;
+    }
+
+    public static StageWays Ways(string assets, string stage) => StageWays.Read(File.ReadAllText(Path.Combine(assets, "ways", stage + ".ways")));
+
+    private void Decide(VarnoCharacter hero, Vector2 feet)
+    {
+        float left = hero.Motion.Stands ? _ways!.FromFloor(feet.X, feet.Y) : StageWays.Lost;
+        if (left < _nearest - 0.1f) (_nearest, _nearestAt) = (left, GameTime.Now);
+        bool isStuck = GameTime.Now - _nearestAt > Blocked;
+        Transform? foe = Target(feet);
+        Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
+        bool stands = hero.Motion.Stands;
+        if (_detour.TryPeek(out Vector2 stop) && stands && Vector2.Distance(stop, feet) < 0.5f)
+        {
+            _detour.Dequeue();
+            _stopUntil = GameTime.Now + LongestHop;
+        }
+        if (GameTime.Now > _stopUntil) _detour.Clear();
+        if (_detour.Count == 0 && stands && _tick % 8 == 0 && (foe is null ? isStuck : floor(feet) > 1)) (_detour, _stopUntil) = (_foresight.Detour(hero, floor), GameTime.Now + LongestHop);
+        (Move move, float worth) = _detour.TryPeek(out stop) ? _foresight.Best(hero, p => Vector2.Distance(p, stop), NoWall)
+            : _foresight.Best(hero, floor, foe is null ? (p, side) => _ways!.FromWall(p.X, p.Y, side) : NoWall);
+        int way = stands && move.Steps > 0 ? move.Way : move.Leap == Leap.Kick ? 0 : move.First;
+        bool leaps = move.Leap != Leap.None && (!stands || move.Steps == 0);
+        if (foe is not null && way == 0 && !leaps)
+        {
+            // Shots go where he looks.
+            int side = foe.Position.X > feet.X ? 1 : -1;
+            if (side != (int)hero.direction) way = side;
+            if (stands && foe.Position.Y > feet.Y + 1.2f) leaps = _tick % 12 == 0;
+        }
+        way = Steady(way);
+        Keyboard.Feed("Right", way > 0);
+        Keyboard.Feed("Left", way < 0);
+        Keyboard.Feed("Down", move.Leap == Leap.Drop);
+        _jumped = leaps && !_jumped;
+        Keyboard.Feed("S", _jumped);
+        Keyboard.Feed("A", (foe is not null || Ahead(feet, way)) && _tick % 25 < 22);
+        Whereabouts = string.Create(CultureInfo.InvariantCulture, $"at {feet.X:0.0},{feet.Y:0.0}, {left:0} s from the end, {(foe is null ? "on his way" : $"fighting {foe.SceneObject.Name} at {foe.Position.X:0.0},{foe.Position.Y:0.0}")}, {move} worth {worth:0.0}");
+    }
+
+    private static float NoWall(Vector2 place, int side) => float.MaxValue;
+
+    /// <summary>Two quick taps the same way would be a dash.</summary>
+    private int Steady(int way)
+    {
+        if (way == _way) return way;
+        if (way == _tapped && _tick - _tappedAt < TapTicks) return _way = 0;
+        if (way != 0) (_tapped, _tappedAt) = (way, _tick);
+        return _way = way;
+    }
+
+    /// <summary>Something that can be hit stands in his way.</summary>
+    private static bool Ahead(Vector2 feet, int way) => way != 0 && Physics2D.Ray(feet + new Vector2(0, 0.7f), new(way, 0), 1.5f, Layers.Mask("Block", "BlockPlayer")).Found;
+
+    /// <summary>How good a place is to shoot at somebody from.</summary>
+    private static float ToShoot(Vector2 feet, Transform foe)
+    {
+        float wide = Math.Abs(foe.Position.X - feet.X), high = Math.Abs(foe.Position.Y - feet.Y);
+        Vector2 eye = feet + new Vector2(0, 0.8f), to = new Vector2(foe.Position.X, foe.Position.Y + 0.6f) - eye;
+        bool hidden = to.Length() > 0.1f && Physics2D.Ray(eye, Vector2.Normalize(to), to.Length(), Layers.Mask("Block")).Found;
+        // Behind something he comes nearer first, also over walls.
+        return hidden ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
+    }
+
+    /// <summary>The nearest foe whom a player would see. He leaves one alone after a while, unless the way is shut.</summary>
+    private Transform? Target(Vector2 from)
+    {
+        if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
+        Transform? nearest = null;
+        bool isStuck = GameTime.Now - _nearestAt > Stuck;
+        foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && IsSeen(foe.Transform.Position - camera.Transform.Position))
+            {
+                if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
+                if ((isStuck || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;
+            }
+        return nearest;
+
+        static bool IsSeen(Vector3 way) => Math.Abs(way.X) < StageHelper.Instance.fCameraWHalf && Math.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
+        float Distance(Transform t) => Vector2.Distance(from, new(t.Position.X, t.Position.Y));
+    }
+
+    /// <summary>Lets go of the keys.</summary>
+    private static bool Let()
+    {
+        foreach (string key in new[] { "Right", "Left", "Down", "A", "S" }) Keyboard.Feed(key, false);
+        return true;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Varno.Game.Cards;
+
+/// <summary>The room that the player has for cards.</summary>
+public static class CardAlbum
+{
+    private static readonly ScreenId Full = new("UI_CardMsg");
+
+    public static int Limit => Math.Min(VarnoConst.CARD_INITIAL_SLOT + Player.GetCardExpansion(), VarnoConst.CARD_MAX_SLOT);
+
+    /// <summary>Tells the player when there are more cards than room. Whoever asked gives up what they were about to do.</summary>
+    public static bool IsOverfull()
+    {
+        if (Net.dicCard.Count <= Limit) return false;
+        UI.Open(Full);
+        return true;
+    }
+}

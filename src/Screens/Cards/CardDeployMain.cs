@@ -1,0 +1,105 @@
+using Varno.Screens.Account;
+
+namespace Varno.Screens.Cards;
+
+/// <summary>Builds decks: three cards under a name, which any hero can be given at once. Nothing is kept before the player says so.</summary>
+public sealed class CardDeployMain : VarnoUIBase
+{
+    public static readonly ScreenId Id = new("UI_CardDeployMain");
+    private const int LongestName = 6;
+
+    [Bound] private CardDeployMenu menu = null!;
+    [Bound] private CardGroupView view = null!;
+    [Bound] private Text textName = null!;
+    [Bound] private Button BtnDeploySave = null!, BtnCancel = null!, BtnClearSet = null!;
+
+    private CardGroup _kept = new(0, new int[CardGroup.Size]), _group = new(0, new int[CardGroup.Size]);
+    private int _deck;
+
+    private bool IsChanged => !_group.Places.SequenceEqual(_kept.Places);
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        view.Listen(Show, OnOpenCardEquip);
+        menu.Fill(VarnoConst.CARD_DEPLOY_MAX, deck =>
+        {
+            if (deck != _deck) Leave(() => Load(deck));
+        });
+        Load(1);
+    }
+
+    private void Load(int deck)
+    {
+        _deck = deck;
+        _group = _kept = CardGroup.OfDeck(deck);
+        Show();
+    }
+
+    private void Show()
+    {
+        textName.Value = CardDeployMenu.Name(_deck);
+        view.Show(_group, ItemStats.TopStar);
+        menu.Mark(_deck, IsChanged);
+        BtnDeploySave.Interactable = BtnCancel.Interactable = IsChanged;
+        BtnClearSet.Interactable = _group.Places.Any(card => card != 0);
+    }
+
+    /// <summary>Asks before changes are lost.</summary>
+    private void Leave(Action go)
+    {
+        if (IsChanged) VarnoGameManager.Instance.ShowCommonMsg("CARD_DEPLOY_WARN2", () => go(), null);
+        else go();
+    }
+
+    public void OnOpenCardEquip() => UI.Open(CardEquipUI.Id, window => window.Setup(_group, view.Chosen, card => Change(_group.With(view.Chosen, card))));
+    public void OnClearCurrentAllSetCard() => Change(new(0, new int[CardGroup.Size]));
+    public void OnDeployCancel() => Change(_kept);
+
+    private void Change(CardGroup group)
+    {
+        _group = group;
+        Show();
+    }
+
+    public void OnDeploySave() => Net.Send(new SetCardDeployReq { DeployId = _deck, CardSeqIDList = [.. _group.Places] }, _ =>
+    {
+        if (!Exists(this)) return;
+        PlayUISE(SystemSE.AGREE);
+        Load(_deck);
+    });
+
+    public void OnChangeDeployName() => UI.Open(InputTextUI.Id, window => window.SetupCardDeploy(name => Net.Send(new SetCardDeployNameReq { DeployId = _deck, SlotName = name }, _ =>
+    {
+        if (Exists(this)) Show();
+    }), Texts.GetStr("CARD_DEPLOY_NAME"), CardDeployMenu.Name(_deck), LongestName));
+
+    public override void OnClickCloseBtn() => Leave(base.OnClickCloseBtn);
+}
+
+/// <summary>Gives one of the decks to a hero.</summary>
+public sealed class CardDeployChoiceUI : VarnoUIBase
+{
+    public static readonly ScreenId<CardDeployChoiceUI> Id = new("UI_CardDeployChoice");
+
+    [Bound] private CardDeployMenu menu = null!;
+
+    private int _hero;
+
+    public void Setup(int hero)
+    {
+        _hero = hero;
+        menu.Fill(CardDeployMenu.Open, Ask);
+    }
+
+    private void Ask(int deck) => VarnoGameManager.Instance.ShowCommonMsg(Texts.GetStr("CARD_DEPLOY_SURE", CardDeployMenu.Name(deck)), () =>
+        Net.Send(new EquipCardDeployReq { CharacterID = _hero, CardSeqIDList = [.. CardGroup.OfDeck(deck).Places] }, _ =>
+        {
+            if (Exists(this)) OnClickCloseBtn();
+        }), null);
+
+    public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: () =>
+    {
+        if (Exists(this)) menu.Fill(CardDeployMenu.Open, Ask);
+    });
+}

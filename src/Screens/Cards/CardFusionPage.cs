@@ -1,0 +1,63 @@
+using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Cards;
+
+/// <summary>Paints other cards into this one. Copies of the same picture bring a star each.</summary>
+public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
+{
+    [Bound] private CardPicker picker = null!;
+    [Bound] private StarClearComponent stars = null!;
+    [Bound] private Text textGain = null!;
+    [Bound] private Button FusionBtn = null!;
+
+    private bool _isFilled;
+
+    private int Stars => Screen.Record.Star + picker.Chosen.Count(card => card.CardID == Screen.Record.CardID);
+
+    public override void Forget() => _isFilled = false;
+
+    public override void Refresh()
+    {
+        if (!_isFilled)
+        {
+            _isFilled = true;
+            EquipHelper.Instance.ResetCardEquipCharInfo();
+            picker.Fill(CardOrder.Own.Where(card => card.CardSeqID != Screen.Shown && !CardIcons.IsKept(card)), CardOrder.Paint, VarnoConst.CARD_FUSION_LIMIT, Show);
+        }
+        Show();
+    }
+
+    private void Show()
+    {
+        List<NetCardInfo> chosen = picker.Chosen;
+        int exp = chosen.Sum(card => Data.CARD_TABLE_DICT[card.CardID].n_EXP * Tables.GetCardRank(card.Exp)), now = Screen.Record.Exp;
+        textGain.Value = Texts.GetStr("CARD_FUSION_GAIN", Tables.GetCardRank(now), Tables.GetCardRank(now + exp), exp.Grouped());
+        stars.SetActiveStar(Math.Min(Stars, ItemStats.TopStar));
+        FusionBtn.Interactable = chosen.Count > 0;
+    }
+
+    /// <summary>Asks before something rare goes, and before stars would be lost.</summary>
+    public void OnFusionBtn()
+    {
+        List<NetCardInfo> rare = picker.Chosen.FindAll(CardIcons.IsRare);
+        if (rare.Count == 0) CheckStars();
+        else UI.Open(CardSellConfirmUI.Id, window => window.Setup(rare, "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars));
+    }
+
+    private void CheckStars()
+    {
+        if (Stars > ItemStats.TopStar) VarnoGameManager.Instance.ShowCommonMsg("CARD_STAR_MAX", Fuse, null);
+        else Fuse();
+    }
+
+    private void Fuse()
+    {
+        int star = Screen.Record.Star;
+        Net.Send(new CardFusionReq { CardSeqID = Screen.Shown, MaterialCardSeqID = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
+        {
+            _isFilled = false;
+            Screen.Improved(Screen.Record.Star > star ? Rewards.Improvement.Star : Rewards.Improvement.Model);
+        });
+    }
+}

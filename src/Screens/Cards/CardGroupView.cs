@@ -1,0 +1,69 @@
+namespace Varno.Screens.Cards;
+
+/// <summary>Three cards that lie together, what they are worth, and the skills of the one that is chosen.</summary>
+public sealed class CardGroupView : Component
+{
+    [Bound] private CardPlace[] places = [];
+    [Bound] private StatusRows worth = null!;
+    [Bound] private CardSkillRow[] skills = [];
+
+    private CardGroup? _group;
+    private Action? _chosen, _again;
+    private int _star;
+
+    /// <summary>The place that is chosen, from 0.</summary>
+    public int Chosen { get; private set; }
+    public bool IsOpen => StarFor(Chosen) <= _star;
+
+    /// <param name="chosen">Another place was chosen.</param>
+    /// <param name="again">The chosen place was clicked once more.</param>
+    public void Listen(Action chosen, Action again) => (_chosen, _again) = (chosen, again);
+
+    /// <param name="star">The star of the hero, which opens the places.</param>
+    internal void Show(CardGroup group, int star)
+    {
+        (_group, _star) = (group, star);
+        worth.Show(group.Worth);
+        for (int i = 0; i < places.Length; i++)
+        {
+            int place = i;
+            places[i].Show(group[i], StarFor(i) <= star ? 0 : StarFor(i), i == Chosen, () => Choose(place));
+        }
+        for (int i = 0; i < skills.Length; i++) skills[i].Show(group[Chosen], i, group);
+    }
+
+    private void Choose(int place)
+    {
+        if (place == Chosen) _again?.Invoke();
+        else
+        {
+            VarnoUIBase.PlayUISE(SystemSE.SELECT);
+            Chosen = place;
+            Show(_group!, _star);
+            _chosen?.Invoke();
+        }
+    }
+
+    private static int StarFor(int place) => place switch { 0 => VarnoConst.CARD_EQUIPSLOT1_RANK, 1 => VarnoConst.CARD_EQUIPSLOT2_RANK, _ => VarnoConst.CARD_EQUIPSLOT3_RANK };
+}
+
+/// <summary>A place for a card.</summary>
+public sealed class CardPlace : Component
+{
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private SceneObject chosen = null!, plus = null!;
+    [Bound] private Text textLock = null!;
+
+    private Action? _clicked;
+
+    /// <param name="opensAt">The star that opens the place; 0 once it is open.</param>
+    internal void Show(NetCardInfo? card, int opensAt, bool isChosen, Action clicked)
+    {
+        _clicked = clicked;
+        (icon.SceneObject.IsOn, plus.IsOn, chosen.IsOn) = (card is not null, card is null && opensAt == 0, isChosen);
+        textLock.Value = opensAt == 0 || card is not null ? "" : Texts.GetStr("OPENS_AT_STAR", opensAt);
+        if (card is not null) CardIcons.Show(icon, card);
+    }
+
+    public void OnClick() => _clicked?.Invoke();
+}

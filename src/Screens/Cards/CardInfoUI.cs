@@ -1,0 +1,85 @@
+using Varno.Game.Gallery;
+using Varno.Screens.Heroes;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Cards;
+
+/// <summary>A card, and the pages that tell about and improve it. One that the player hasn't got is shown by its row, without the ways to improve it.</summary>
+public sealed class CardInfoUI : ShowcaseUI
+{
+    public static readonly ScreenId<CardInfoUI> Id = new("UI_CardInfo");
+
+    [Bound] private Image picture = null!;
+    [Bound] private SceneObject tabLine = null!;
+
+    private int[] _order = [];
+    private int _row;
+
+    public bool IsOwned => Net.dicCard.ContainsKey(Shown);
+    public NetCardInfo Record => Net.dicCard.GetValueOrDefault(Shown)?.netCardInfo ?? new() { CardID = _row };
+    public CARD_TABLE Row => Data.CARD_TABLE_DICT[Record.CardID];
+
+    protected internal override IReadOnlyList<int> Neighbours => _order;
+
+    public void Setup(int number)
+    {
+        Order(number);
+        Begin(number);
+    }
+
+    public void SetupRow(int cardId)
+    {
+        const int Nobodys = -1;
+        (_row, tabLine.IsOn) = (cardId, false);
+        Begin(Nobodys);
+    }
+
+    private void Order(int number)
+    {
+        _order = [.. CardOrder.Album.Sort(CardOrder.Own).Select(card => card.CardSeqID)];
+        if (!_order.Contains(number)) _order = [number];
+    }
+
+    protected override void Present(ShowcaseStand stand)
+    {
+        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
+        stand.Show(CardIcons.Name(Row), Row.n_RARITY, Record.Star);
+        picture.Load(paths.GetIconCard(paths.m_icon_card_l_format, Row.n_PATCH), Row.s_CARDIMG, Color.White);
+    }
+
+    protected internal override void ShowNeighbour(CommonIconBase icon, int id)
+    {
+        if (Net.dicCard.GetValueOrDefault(id)?.netCardInfo is { } card) CardIcons.Show(icon, card, Choose);
+    }
+
+    /// <summary>The card got better, and others may have gone into it.</summary>
+    protected internal override void Improved(Improvement kind = Improvement.Model)
+    {
+        if (!Exists(this)) return;
+        Order(Shown);
+        stand.FillStrip(_order, Shown);
+        base.Improved(kind);
+    }
+}
+
+/// <summary>What a card brings.</summary>
+public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
+{
+    [Bound] private StatusRows values = null!;
+    [Bound] private CardSkillRow[] skills = [];
+    [Bound] private Text textLevel = null!, textLock = null!;
+    [Bound] private SceneObject SetLockBtn = null!, BookBtn = null!;
+
+    public override void Refresh()
+    {
+        NetCardInfo card = Screen.Record;
+        textLevel.Value = Texts.GetStr("HOME_LEVEL", Tables.GetCardRank(card.Exp));
+        values.Show(CardGroup.WorthOf(card));
+        for (int i = 0; i < skills.Length; i++) skills[i].Show(card, i);
+        SetLockBtn.IsOn = BookBtn.IsOn = Screen.IsOwned;
+        textLock.Key = card.Protected != 0 ? "CARD_UNLOCK" : "CARD_LOCK";
+    }
+
+    public void OnProtectBtn() => Net.Send(new ProtectedCardReq { CardSeqID = Screen.Shown, SetStatus = (sbyte)(1 - Screen.Record.Protected) }, _ => Screen.Refresh());
+    public void OnClickBookBtn() => UI.Open(GalleryScreens.Shelf, shelf => shelf.Setup(GalleryType.Card), closed: Screen.Refresh);
+}

@@ -1,0 +1,45 @@
+namespace Varno.Screens.Cards;
+
+/// <summary>Washes cards: they go back to the first level, and their paint comes back.</summary>
+public sealed class CardResetUI : VarnoUIBase
+{
+    public static readonly ScreenId Id = new("UI_CardReset");
+
+    [Bound] private CardPicker picker = null!;
+    [Bound] private CommonIconBase reward = null!;
+    [Bound] private Text CostText = null!;
+    [Bound] private Button ResetBtn = null!;
+
+    private int Cost => picker.Chosen.Count * VarnoConst.CARD_RESET_COST;
+
+    public override void Setup()
+    {
+        picker.Fill(CardOrder.Own.Where(card => Tables.GetCardRank(card.Exp) > 1), CardOrder.Wash, int.MaxValue, Show);
+        Show();
+    }
+
+    private void Show()
+    {
+        long exp = picker.Chosen.Sum(card => (long)card.Exp);
+        reward.SceneObject.IsOn = exp > 0;
+        if (exp > 0 && Tables.GetItem(VarnoConst.ITEMID_CARD_TAKEOUT, out ITEM_TABLE? item))
+            reward.SetItemWithAmount(item.n_ID, (int)Math.Ceiling(exp / Math.Max(1, item.f_VALUE_X)), ItemDetails.Show);
+        (CostText.Value, CostText.Color) = (Cost.Grouped(), Cost > Player.GetTotalJewel() ? CommonIconBase.Short : Theme.Color("porcelain"));
+        ResetBtn.Interactable = picker.Chosen.Count > 0;
+    }
+
+    public void OnClickCardResetBtn()
+    {
+        if (IsLock) return;
+        List<NetCardInfo> locked = picker.Chosen.FindAll(card => card.Protected != 0);
+        if (Cost > Player.GetTotalJewel()) VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", () => UI.Open(Game.Shop.ShopScreens.Shop, shop => shop.Setup(Game.Shop.ShopTab.Crystals, 1), closed: Show), null, SystemSE.WINDOW_CLOSE);
+        else if (locked.Count > 0) UI.Open(CardSellConfirmUI.Id, window => window.Setup(locked, "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset));
+        else OnCardReset();
+    }
+
+    private void OnCardReset() => Net.Send(new CardResetReq { CardSeqIDList = [.. picker.Chosen.Select(card => card.CardSeqID)] }, answer =>
+    {
+        if (Exists(this)) OnClickCloseBtn();
+        if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+    });
+}

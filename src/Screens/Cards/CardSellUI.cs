@@ -1,0 +1,87 @@
+using Varno.Game.Weapons;
+
+namespace Varno.Screens.Cards;
+
+/// <summary>Sells cards for coppers. Cards that are pinned, locked or carried aren't offered.</summary>
+public sealed class CardSellUI : VarnoUIBase
+{
+    public static readonly ScreenId Id = new("UI_CardSell");
+
+    [Bound] private CardPicker picker = null!;
+    [Bound] private Toggle[] ranks = [];
+    [Bound] private Text textMoney = null!;
+    [Bound] private SceneObject TextNotification = null!;
+    [Bound] private Button confirmBtn = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (Toggle rank in ranks) rank.Changed.Add(_ => ChooseRanks());
+    }
+
+    public override void Setup()
+    {
+        EquipHelper.Instance.ResetCardEquipCharInfo();
+        picker.Fill(CardOrder.Own.Where(card => !CardIcons.IsKept(card)), CardOrder.Album, int.MaxValue, Show);
+        for (int i = 0; i < ranks.Length; i++) ranks[i].Interactable = picker.Shown.Any(card => Rank(card) == i + 1);
+        Show();
+    }
+
+    private static int Rank(NetCardInfo card) => Data.CARD_TABLE_DICT[card.CardID].n_RARITY;
+
+    /// <summary>All cards of the ranks that are on, and no others.</summary>
+    private void ChooseRanks() => picker.Choose(picker.Shown.Where(card => ranks[Rank(card) - 1].IsOn).Select(card => card.CardSeqID));
+
+    private void Show()
+    {
+        List<NetCardInfo> chosen = picker.Chosen;
+        textMoney.Value = chosen.Sum(card => (long)Data.CARD_TABLE_DICT[card.CardID].n_MONEY * Tables.GetCardRank(card.Exp)).Grouped();
+        TextNotification.IsOn = chosen.Exists(CardIcons.IsRare);
+        confirmBtn.Interactable = chosen.Count > 0;
+    }
+
+    public void OnClickDismantleBtn()
+    {
+        if (IsLock) return;
+        List<NetCardInfo> rare = picker.Chosen.FindAll(CardIcons.IsRare);
+        if (rare.Count == 0) OnExecuteCardSell();
+        else UI.Open(CardSellConfirmUI.Id, window => window.Setup(rare, "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell));
+    }
+
+    private void OnExecuteCardSell()
+    {
+        int before = Player.GetMadoun();
+        Net.Send(new CardSellReq { CardSeqIDList = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
+        {
+            if (!Exists(this)) return;
+            CloseSE = SystemSE.STORE;
+            OnClickCloseBtn();
+            UI.Open(RewardScreens.Rewards, popup => popup.Setup([new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_MONEY, Amount = Player.GetMadoun() - before }], 0));
+        });
+    }
+}
+
+/// <summary>Shows the cards that are about to go, and asks once more.</summary>
+public sealed class CardSellConfirmUI : VarnoUIBase
+{
+    public static readonly ScreenId<CardSellConfirmUI> Id = new("UI_CardSellConfirm");
+
+    [Bound] private CardPicker picker = null!;
+    [Bound] private Text m_textTitle = null!, m_textDescription = null!;
+
+    private Action? _confirmed;
+
+    public void Setup(IEnumerable<NetCardInfo> cards, string title, string description, Action confirmed)
+    {
+        (m_textTitle.Key, m_textDescription.Key, _confirmed) = (title, description, confirmed);
+        picker.Fill(cards, null, 0);
+    }
+
+    public void OnClickConfirmBtn()
+    {
+        if (IsLock) return;
+        CloseSE = SystemSE.OK;
+        OnClickCloseBtn();
+        _confirmed?.Invoke();
+    }
+}

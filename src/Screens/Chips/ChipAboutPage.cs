@@ -1,0 +1,64 @@
+using Varno.Game.Heroes;
+using Varno.Screens.Heroes;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Chips;
+
+/// <summary>What a chip does. Here it is put together and set into weapons.</summary>
+public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
+{
+    [Bound] private StatusRows values = null!;
+    [Bound] private SkillButton skill = null!;
+    [Bound] private Text CompatibleWeapon = null!;
+    [Bound] private CostRow cost = null!;
+    [Bound] private SceneObject needrootinfo0 = null!;
+    [Bound] private Button UnLockBtn = null!, EquipBtn = null!;
+
+    public override void Refresh()
+    {
+        DISC_TABLE row = Screen.Row;
+        values.Show(Screen.Status);
+        skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
+        CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(", ", Kinds(row.n_WEAPON_TYPE)));
+        needrootinfo0.IsOn = !Screen.IsOwned && row.n_UNLOCK_ID != 0;
+        EquipBtn.SceneObject.IsOn = Screen.IsOwned;
+        if (needrootinfo0.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
+    }
+
+    /// <summary>The kinds of weapon as the list of weapons names them.</summary>
+    private static IEnumerable<string> Kinds(int types)
+    {
+        int[] masks = [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5];
+        for (int i = 0; i < masks.Length; i++)
+            if ((types & masks[i]) != 0) yield return Texts.GetStr($"WEAPON_KIND_{i + 1}");
+    }
+
+    public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Improved());
+    public void OnEquipBtn() => UI.Open(ChipWeaponsUI.Id, window => window.Setup(Screen.Row), closed: Screen.Refresh);
+}
+
+/// <summary>Raises a chip's level.</summary>
+public sealed class ChipLevelPage : ShowcasePage<ChipInfoUI>, IFed
+{
+    [Bound] private FeedingPanel feeding = null!;
+
+    public int Food => 2;
+    public int Exp => Screen.Record.Exp;
+    public bool IsOwned => Screen.IsOwned;
+
+    public override void Refresh() => feeding.Begin(this);
+
+    public (int Level, int Begin, int Length) LevelAt(int exp)
+    {
+        Dictionary<int, EXP_TABLE> rows = Data.EXP_TABLE_DICT;
+        EXP_TABLE row = Levels.Allowed(rows, Player.GetExp(), Levels.OfChip(rows, exp) ?? rows.Values.Last());
+        return (row.n_ID, row.n_TOTAL_DISCEXP - row.n_DISCEXP, row.n_DISCEXP);
+    }
+
+    public WeaponStatus StatusWith(int added) => StatusHelper.Instance.GetChipStatusX(Screen.Chip, added, refbIsMainSubChip: true);
+    /// <summary>A chip stays below the end of its owner's level.</summary>
+    public bool MayAdd(int chosen, int more) => (long)Exp + chosen + more < Player.GetExpTable().n_TOTAL_DISCEXP;
+
+    public void Feed(List<ItemConsumptionInfo> used) =>
+        Net.Send(new UpgradeLevelChipReq { ChipID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved());
+}

@@ -1,0 +1,38 @@
+using Varno.Game.Heroes;
+using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Chips;
+
+/// <summary>A chip with the foe who thought it up, and the pages that improve it.</summary>
+public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
+{
+    private int[] _order = [];
+
+    public DISC_TABLE Row => Data.DISC_TABLE_DICT[Shown];
+    public bool IsOwned => Net.dicChip.ContainsKey(Shown);
+    /// <summary>A chip that isn't owned counts as new.</summary>
+    public ChipInfo Chip => Net.dicChip.GetValueOrDefault(Shown) ?? new() { netChipInfo = new() { ChipID = Shown } };
+    public NetChipInfo Record => Chip.netChipInfo!;
+    /// <summary>What it is worth in a weapon.</summary>
+    public WeaponStatus Status => StatusHelper.Instance.GetChipStatusX(Chip, refbIsMainSubChip: true);
+
+    protected internal override IReadOnlyList<int> Neighbours => _order;
+
+    public void Setup(int chipId)
+    {
+        EquipHelper.Instance.SortChipList();
+        _order = ChipMainUI.Order();
+        if (!_order.Contains(chipId)) _order = [chipId];
+        Begin(chipId);
+    }
+
+    protected override void Present(ShowcaseStand stand)
+    {
+        stand.Show(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.DISCTEXT_TABLE_DICT, Row.w_NAME), Row.n_RARITY, Record.Star, Status.nBattlePower);
+        stand.Figure.ShowFoe(Row.s_MODEL);
+    }
+
+    protected internal override void ShowNeighbour(CommonIconBase icon, int id) => ChipIcons.Show(icon, id, Choose);
+}

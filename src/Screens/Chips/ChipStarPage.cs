@@ -1,0 +1,47 @@
+using Varno.Game.Heroes;
+using Varno.Screens.Heroes;
+using Varno.Screens.Rewards;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Chips;
+
+/// <summary>Gives a chip its next star.</summary>
+public sealed class ChipStarPage : ShowcasePage<ChipInfoUI>
+{
+    [Bound] private StarPanel stars = null!;
+
+    public override void Refresh()
+    {
+        int star = Screen.Record.Star, now = ChipIcons.SkillOf(Screen.Row, star), then = ChipIcons.SkillOf(Screen.Row, star + 1);
+        STAR_TABLE? next = Tables.GetStarTable(StarTableType.BossWafer, Screen.Shown, star);
+        stars.Show(star, next, Screen.Status, StatusHelper.Instance.GetChipStatusX(Screen.Chip, bAddStar: next is { n_MATERIAL: not 0 }, refbIsMainSubChip: true),
+            then == now ? 0 : then, Screen.IsOwned, () => Net.Send(new UpgradeStarChipReq { ChipID = Screen.Shown }, _ => Screen.Improved(Improvement.Star)));
+    }
+}
+
+/// <summary>Analysis lets a chip help while no weapon carries it.</summary>
+public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
+{
+    private const int Top = 5;
+
+    [Bound] private Text textNow = null!, textThen = null!;
+    [Bound] private Gauge analysebar = null!;
+    [Bound] private StatusRows values = null!;
+    [Bound] private SceneObject priceGroup = null!, atTop = null!;
+    [Bound] private CostRow cost = null!;
+    [Bound] private Button AnalyseBtn = null!;
+
+    public override void Refresh()
+    {
+        int step = Screen.Record.Analyse;
+        bool isTop = step >= Top;
+        (textNow.Value, textThen.Value) = ($"{ItemStats.AnalyseRate(step)}%", isTop ? "" : $"→ {ItemStats.AnalyseRate(step + 1)}%");
+        analysebar.Amount = ItemStats.AnalyseRate(step) / 100f;
+        values.Show(StatusHelper.Instance.GetChipStatusX(Screen.Chip, refbIsMainSubChip: false), StatusHelper.Instance.GetChipStatusX(Screen.Chip, bAddAnalyse: !isTop, refbIsMainSubChip: false));
+        (priceGroup.IsOn, atTop.IsOn) = (!isTop, isTop);
+        DISC_TABLE row = Screen.Row;
+        AnalyseBtn.Interactable = !isTop && cost.Show(step switch { 0 => row.n_ANALYSE_1, 1 => row.n_ANALYSE_2, 2 => row.n_ANALYSE_3, 3 => row.n_ANALYSE_4, _ => row.n_ANALYSE_5 }) && Screen.IsOwned;
+    }
+
+    public void OnChipAnalyse() => Net.Send(new AnalyseChipReq { ChipID = Screen.Shown }, _ => Screen.Improved());
+}

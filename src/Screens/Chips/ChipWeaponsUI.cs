@@ -1,0 +1,59 @@
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Chips;
+
+/// <summary>Chooses the weapons that carry a chip. Those that carry it already begin with a tick, seen or not.</summary>
+public sealed class ChipWeaponsUI : VarnoUIBase
+{
+    public static readonly ScreenId<ChipWeaponsUI> Id = new("UI_ChipWeapons");
+    private const int Visible = 20;
+
+    [Bound] private LoopScroll list = null!;
+    [Bound] private ChipWeaponCell cell = null!;
+    [Bound] private SceneObject emptyNote = null!;
+
+    private readonly HashSet<int> _ticked = [];
+    private DISC_TABLE _chip = null!;
+    private int[] _fitting = [];
+
+    private static bool Carries(int weapon, int chip) => Net.dicWeapon[weapon].netInfo?.Chip == chip;
+
+    public void Setup(DISC_TABLE chip)
+    {
+        _chip = chip;
+        _fitting = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { } row && (row.n_TYPE & chip.n_WEAPON_TYPE) != 0)];
+        _ticked.UnionWith(Net.dicWeapon.Keys.Where(id => Carries(id, chip.n_ID)));
+        emptyNote.IsOn = _fitting.Length == 0;
+        list.Fill(cell.SceneObject, Visible, _fitting.Length);
+    }
+
+    internal void Show(CommonIconBase icon, SceneObject mark, int index)
+    {
+        WeaponIcons.Show(icon, _fitting[index], Tick);
+        mark.IsOn = _ticked.Contains(_fitting[index]);
+    }
+
+    private void Tick(int id)
+    {
+        if (!_ticked.Remove(id)) _ticked.Add(id);
+        list.Refresh();
+    }
+
+    public void OnSelectEquipOk()
+    {
+        if (IsLock) return;
+        List<NetWeaponIDInfo> on = Changed(id => _ticked.Contains(id) && !Carries(id, _chip.n_ID)), off = Changed(id => !_ticked.Contains(id) && Carries(id, _chip.n_ID));
+        if (on.Count + off.Count == 0) OnClickCloseBtn();
+        else Net.Send(new EquipChipReq { ChipID = _chip.n_ID, AddWeaponIDList = on, RemoveWeaponIDList = off }, _ => { if (Exists(this)) OnClickCloseBtn(); });
+
+        static List<NetWeaponIDInfo> Changed(Func<int, bool> which) => [.. Net.dicWeapon.Keys.Where(which).Select(id => new NetWeaponIDInfo { WeaponID = id })];
+    }
+}
+
+public sealed class ChipWeaponCell : ScrollIndexCallback
+{
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private SceneObject chosen = null!;
+
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<ChipWeaponsUI>()?.Show(icon, chosen, idx);
+}

@@ -1,0 +1,118 @@
+using Varno.Game.Heroes;
+
+namespace Varno.Screens.Heroes;
+
+/// <summary>Chooses the hero who lends drawn lines of a recipe. Each line comes along by chance, more likely with a special item.</summary>
+public sealed class DNALink : VarnoUIBase
+{
+    public static readonly ScreenId<DNALink> Id = new("UI_DNALink");
+    private const int Visible = 8;
+
+    [Bound] private LoopScroll scrollRectCharacter = null!;
+    [Bound] private DNALinkCharacterUnit characterUnitRef = null!;
+    [Bound] private DNALinkSkillUnit[] skillUnits = [];
+    [Bound] private CostRow cost = null!;
+    [Bound] private SceneObject noSource = null!;
+    [Bound] private Text linkLabel = null!, usedBy = null!;
+    [Bound] private Button linkButton = null!;
+
+    private readonly HashSet<sbyte> _helped = [];
+    private CharacterInfo _hero = null!;
+    private CharacterInfo[] _sources = [];
+    private CharacterInfo? _chosen;
+
+    private int LinkedNow => _hero.netDNALinkInfo?.LinkedCharacterID ?? 0;
+
+    public void Setup(CharacterInfo hero)
+    {
+        _hero = hero;
+        _sources = [.. Net.dicCharacter.Values.Where(other => other.netInfo is not null && other != hero && other.netDNAInfoDic.Keys.Any(slot => slot > RecipeLines.Known))];
+        // Chosen once: scrolling the present source out of sight and back must not begin anew.
+        _chosen = _sources.FirstOrDefault(source => source.netInfo!.CharacterID == LinkedNow);
+        noSource.IsOn = _sources.Length == 0;
+        scrollRectCharacter.Fill(characterUnitRef.SceneObject, Visible, _sources.Length);
+        Refresh();
+    }
+
+    internal void Show(CommonIconBase icon, SceneObject mark, int index)
+    {
+        icon.SetupCharacter(_sources[index].netInfo!, index, Choose);
+        mark.IsOn = _sources[index] == _chosen;
+    }
+
+    private void Choose(int index)
+    {
+        _chosen = _sources[index] == _chosen ? null : _sources[index];
+        _helped.Clear();
+        scrollRectCharacter.Refresh();
+        Refresh();
+    }
+
+    internal void Help(sbyte slot)
+    {
+        if (!_helped.Remove(slot)) _helped.Add(slot);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        NetCharacterDNAInfo[] lines = [.. (_chosen?.netDNAInfoDic.Values ?? Enumerable.Empty<NetCharacterDNAInfo>()).Where(line => line.SlotID > RecipeLines.Known).OrderBy(line => line.SlotID)];
+        for (int i = 0; i < skillUnits.Length; i++)
+        {
+            skillUnits[i].SceneObject.IsOn = i < lines.Length;
+            if (i < lines.Length) skillUnits[i].Setup(lines[i], _helped.Contains((sbyte)lines[i].SlotID));
+        }
+        int source = _chosen?.netInfo!.CharacterID ?? 0;
+        CharacterInfo? user = Net.dicCharacter.Values.FirstOrDefault(other => other != _hero && source != 0 && other.netDNALinkInfo?.LinkedCharacterID == source);
+        usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[user.netInfo!.CharacterID].w_NAME));
+        linkLabel.Key = source != 0 && source == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
+        bool pays = cost.Show(source == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
+            : [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST), (VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count)]);
+        linkButton.Interactable = source != 0 && user is null && pays;
+    }
+
+    /// <summary>Another source takes the place of the present one only after a question. The special items go with the link alone.</summary>
+    public void OnClickDNALink()
+    {
+        if (LinkedNow != 0 && LinkedNow != _chosen!.netInfo!.CharacterID) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Link, null);
+        else Link();
+    }
+
+    private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero.netInfo!.CharacterID, BeLinkCharacterId = _chosen!.netInfo!.CharacterID, UseSPItemSlotId = [.. _helped] }, answer =>
+    {
+        int come = answer.CharacterDNALinkInfo?.LinkedSlotID.Count ?? 0;
+        if (Exists(this)) OnClickCloseBtn();
+        VarnoGameManager.ShowTipDialog(Texts.GetStr("DNA_LINKED", come));
+    });
+
+    public void OnClickConvertDNA() => UI.Open(DNAConvert.Id, closed: Refresh);
+}
+
+public sealed class DNALinkCharacterUnit : ScrollIndexCallback
+{
+    [Bound] private CommonIconBase portraitIcon = null!;
+    [Bound] private SceneObject selectionTick = null!;
+
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<DNALink>()?.Show(portraitIcon, selectionTick, idx);
+}
+
+/// <summary>A line that may be lent, with its chance; a press adds a special item.</summary>
+public sealed class DNALinkSkillUnit : Component
+{
+    [Bound] private SkillButton skillButton = null!;
+    [Bound] private Text percentText = null!;
+    [Bound] private SceneObject helpedMark = null!;
+
+    private sbyte _slot;
+
+    public void Setup(NetCharacterDNAInfo line, bool isHelped)
+    {
+        _slot = (sbyte)line.SlotID;
+        skillButton.Setup(line.SkillID, 1, SkillButton.StatusType.DEFAULT);
+        percentText.Value = $"{RecipeLines.Chance(line.SlotID, isHelped, VarnoConst.Of) / 100}%";
+        percentText.Color = Theme.Color(isHelped ? "celadon" : "ink");
+        helpedMark.IsOn = isHelped;
+    }
+
+    public void OnHelp() => SceneObject.GetAbove<DNALink>()!.Help(_slot);
+}

@@ -1,0 +1,104 @@
+using Varno.Game.Heroes;
+
+namespace Varno.Screens.Heroes;
+
+/// <summary>Something that grows by what it is fed.</summary>
+internal interface IFed
+{
+    /// <summary>Which kind of food it takes.</summary>
+    int Food { get; }
+    int Exp { get; }
+    bool IsOwned { get; }
+    /// <summary>The level that an amount of experience reaches, where it begins and how long it is.</summary>
+    (int Level, int Begin, int Length) LevelAt(int exp);
+    WeaponStatus StatusWith(int added);
+    /// <summary>Whether one more piece may be added to what is chosen.</summary>
+    bool MayAdd(int chosen, int more);
+    /// <summary>Says that it may not.</summary>
+    string TooMuch => "RESTRICT_WEAPON_LV";
+    void Feed(List<ItemConsumptionInfo> used);
+}
+
+/// <summary>Chooses what to feed: piece by piece, or as much as some levels take, and shows what that brings.</summary>
+public sealed class FeedingPanel : Component
+{
+    private const int ExpItem = 2;
+
+    [Bound] private ExpItemSlot[] expitems = [];
+    [Bound] private StatusRows values = null!;
+    [Bound] private Text explv = null!, explabel = null!;
+    [Bound] private Gauge expbar = null!;
+    [Bound] private AmountChooser levels = null!;
+    [Bound] private Button upgradeBtn = null!;
+
+    private IFed _fed = null!;
+    private bool _isChoosing;
+
+    private int Added => expitems.Sum(slot => slot.Exp);
+
+    /// <summary>Begins with nothing chosen.</summary>
+    internal void Begin(IFed fed)
+    {
+        _fed = fed;
+        ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
+        for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Show);
+        levels.Setup(0, MostLevels(), 0, ChooseLevels);
+        Show();
+    }
+
+    private void Show()
+    {
+        if (_isChoosing) return;
+        int total = _fed.Exp + Added;
+        (int level, int begin, int length) = _fed.LevelAt(total);
+        int percent = length == 0 ? 100 : Math.Clamp((int)((total - begin) * 100L / length), 0, 100);
+        explv.Value = Texts.GetStr("HOME_LEVEL", level);
+        (explabel.Value, expbar.Amount) = ($"{percent}%", percent / 100f);
+        values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
+        upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
+    }
+
+    /// <summary>Nothing outgrows its owner.</summary>
+    private bool MayAdd(int more)
+    {
+        if (_fed.MayAdd(Added, more)) return true;
+        VarnoGameManager.Instance.ShowConfirmMsg(_fed.TooMuch);
+        return false;
+    }
+
+    /// <summary>The levels that all the food at hand would bring.</summary>
+    private int MostLevels()
+    {
+        long all = _fed.Exp + expitems.Where(slot => slot.Item is not null).Sum(slot => (long)slot.Item!.f_VALUE_X * Player.GetItemValue(slot.Item.n_ID));
+        return _fed.IsOwned ? _fed.LevelAt((int)Math.Min(all, int.MaxValue)).Level - _fed.LevelAt(_fed.Exp).Level : 0;
+    }
+
+    /// <summary>Large pieces first, each as far as it stays within the level that was asked for; small ones fill the rest.</summary>
+    private void ChooseLevels(int more)
+    {
+        int now = _fed.LevelAt(_fed.Exp).Level;
+        long exp = _fed.Exp, goal = more > 0 && Data.EXP_TABLE_DICT.ContainsKey(now + more) ? End(now + more) : 0;
+        _isChoosing = true;
+        foreach (ExpItemSlot slot in expitems.Where(slot => slot.Item is not null).OrderByDescending(slot => slot.Item!.f_VALUE_X))
+        {
+            slot.Use((int)Math.Clamp((goal - 1 - exp) / Math.Max(1, (int)slot.Item!.f_VALUE_X), 0, Player.GetItemValue(slot.Item.n_ID)));
+            exp += slot.Exp;
+        }
+        _isChoosing = false;
+        Show();
+
+        // The levels follow each other, so the end of one is found from below.
+        long End(int level)
+        {
+            (int Level, int Begin, int Length) at = _fed.LevelAt(_fed.Exp);
+            while (at.Level < level && at.Length > 0 && _fed.LevelAt(at.Begin + at.Length) is var next && next.Level > at.Level) at = next;
+            return (long)at.Begin + at.Length;
+        }
+    }
+
+    public void OnUpgradeGo()
+    {
+        List<ItemConsumptionInfo> used = [.. expitems.Where(slot => slot.Used > 0).Select(slot => new ItemConsumptionInfo { ItemID = slot.Item!.n_ID, Amount = slot.Used })];
+        if (used.Count > 0) _fed.Feed(used);
+    }
+}

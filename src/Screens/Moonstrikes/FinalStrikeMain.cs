@@ -1,0 +1,135 @@
+using Varno.Game.Heroes;
+using Varno.Screens.Heroes;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Moonstrikes;
+
+/// <summary>All Moonstrikes in tiers that open one after the other; at the right the chosen one, which is learned, raised and taken along here.</summary>
+public sealed class FinalStrikeMain : VarnoUIBase
+{
+    [Bound] private SceneObject tierRef = null!, tiers = null!;
+    [Bound] private SkillButton chosenSkill = null!;
+    [Bound] private StatusRows values = null!;
+    [Bound] private CostRow cost = null!;
+    [Bound] private StarPanel stars = null!;
+    [Bound] private SceneObject aboutPage = null!;
+    [Bound] private Text textTotal = null!, textCondition = null!, textButton = null!;
+    [Bound] private Button goBtn = null!, firstBtn = null!, secondBtn = null!;
+
+    private readonly List<FinalStrikeTier> _tiers = [];
+    private int _chosen;
+
+    private static NetPlayerInfo Own => Net.playerInfo.netPlayerInfo!;
+    private static int TotalLevel => Net.dicFinalStrike.Values.Sum(strike => strike.netFinalStrikeInfo?.Level ?? 0);
+    private NetFinalStrikeInfo? Record => Net.dicFinalStrike.GetValueOrDefault(_chosen)?.netFinalStrikeInfo;
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        foreach (IGrouping<int, FS_TABLE> tier in Data.FS_TABLE_DICT.Values.Where(row => row.n_LV == 1).GroupBy(row => row.n_DEPTH).OrderBy(tier => tier.Key))
+        {
+            SceneObject copy = tierRef.Copy(tiers.Transform);
+            copy.IsOn = true;
+            _tiers.Add(copy.Get<FinalStrikeTier>()!);
+            _tiers[^1].Setup([.. tier], Choose);
+            if (_chosen == 0) _chosen = tier.First().n_FS_ID;
+        }
+        OnTab(0);
+        Refresh();
+    }
+
+    /// <summary>The skill that a strike has at its stars.</summary>
+    internal static int SkillOf(FS_TABLE row, int star) => star switch
+    {
+        1 => row.n_SKILL_1, 2 => row.n_SKILL_2, 3 => row.n_SKILL_3, 4 => row.n_SKILL_4, 5 => row.n_SKILL_5, _ => row.n_SKILL_0,
+    };
+
+    public void OnTab(int page)
+    {
+        if (_chosen == 0) return;
+        (aboutPage.IsOn, stars.SceneObject.IsOn) = (page == 0, page == 1);
+    }
+
+    private void Choose(int id)
+    {
+        _chosen = id;
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (!Exists(this)) return;
+        int total = TotalLevel;
+        textTotal.Value = Texts.GetStr("MOON_TOTAL", total);
+        foreach (FinalStrikeTier tier in _tiers) tier.Refresh(_chosen, total);
+        NetFinalStrikeInfo? record = Record;
+        int level = record?.Level ?? 1, star = record?.Star ?? 0;
+        if (Tables.GetFinalStrikeTable(_chosen, level) is not { } row) return;
+        FS_TABLE? next = record is null ? null : Tables.GetFinalStrikeTable(_chosen, level + 1);
+        WeaponStatus now = Status(level, star);
+        chosenSkill.Setup(SkillOf(row, star), 1, SkillButton.StatusType.DEFAULT, Texts.GetStr("HOME_LEVEL", level));
+        values.Show(now, next is null ? now : Status(level + 1, star));
+        textButton.Key = record is null ? "SKILL_LEARN" : "SKILL_LEVEL_UP";
+        textCondition.Value = record is null && total < row.n_UNLOCK_LV ? Texts.GetStr("MOON_WANTS_TOTAL", row.n_UNLOCK_LV) : record is not null && next is null ? Texts.GetStr("SKILL_AT_TOP") : "";
+        bool pays = record is null ? cost.Show(row.n_UNLOCK_ID == 0 ? [] : [(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]) : cost.Show([(VarnoConst.ITEMID_FS_POWERUP, row.n_MATERIAL)], row.n_MONEY);
+        cost.SceneObject.IsOn = record is null || next is not null;
+        goBtn.Interactable = pays && (record is null ? total >= row.n_UNLOCK_LV : next is not null);
+        (firstBtn.Interactable, secondBtn.Interactable) = (record is not null && Own.MainWeaponFSID != _chosen, record is not null && Own.SubWeaponFSID != _chosen);
+        STAR_TABLE? nextStar = Tables.GetStarTable(StarTableType.FinalStrike, _chosen, star);
+        int better = SkillOf(row, star + 1);
+        stars.Show(star, nextStar, now, nextStar is { n_MATERIAL: not 0 } ? Status(level, star + 1) : now, better == SkillOf(row, star) ? 0 : better, record is not null,
+            () => Net.Send(new FSUpgradeStarReq { FinalStrikeID = _chosen, UpgradeId = nextStar!.n_ID }, _ => Improved(Improvement.Star)));
+
+        WeaponStatus Status(int atLevel, int atStar) =>
+            StatusHelper.Instance.GetFinalStrikeStatusX(new() { netFinalStrikeInfo = new() { FinalStrikeID = _chosen, Level = (sbyte)atLevel, Star = (sbyte)atStar } });
+    }
+
+    private void Improved(Improvement kind)
+    {
+        if (!Exists(this)) return;
+        this.Celebrate(chosenSkill.Transform.Position, kind);
+        Refresh();
+    }
+
+    public void OnGo()
+    {
+        int row = Tables.GetFinalStrikeTable(_chosen, Record?.Level ?? 1)!.n_ID;
+        if (Record is null) Net.Send(new FSUnlockReq { TableDataID = row }, _ => Improved(Improvement.Icon));
+        else Net.Send(new FSLevelUpReq { TableDataID = row }, _ => Improved(Improvement.Icon));
+    }
+
+    public void OnClickEquipPrimary() => Take(WeaponWieldType.MainWeapon);
+    public void OnClickEquipSecondary() => Take(WeaponWieldType.SubWeapon);
+    private void Take(WeaponWieldType place) => Net.Send(new FSSetupReq { FinalStrikeID = _chosen, WieldPart = (sbyte)place }, _ => Refresh());
+}
+
+/// <summary>The Moonstrikes that open together.</summary>
+public sealed class FinalStrikeTier : Component
+{
+    [Bound] private Text m_levelNum = null!;
+    [Bound] private SkillButton[] strikes = [];
+    [Bound] private SceneObject[] places = [];
+
+    private FS_TABLE[] _rows = [];
+    private CallbackIdx? _clicked;
+
+    public void Setup(FS_TABLE[] rows, CallbackIdx clicked) => (_rows, _clicked) = (rows, clicked);
+
+    public void Refresh(int chosen, int total)
+    {
+        int wanted = _rows[0].n_UNLOCK_LV;
+        m_levelNum.Value = wanted == 0 ? "" : wanted.Grouped();
+        m_levelNum.Color = Theme.Color(total >= wanted ? "mint" : "mist");
+        NetPlayerInfo own = Net.playerInfo.netPlayerInfo!;
+        for (int i = 0; i < strikes.Length; i++)
+        {
+            places[i].IsOn = i < _rows.Length;
+            if (i >= _rows.Length) continue;
+            int id = _rows[i].n_FS_ID;
+            NetFinalStrikeInfo? strike = Net.dicFinalStrike.GetValueOrDefault(id)?.netFinalStrikeInfo;
+            strikes[i].Setup(FinalStrikeMain.SkillOf(_rows[i], strike?.Star ?? 0), 1, strike is null ? SkillButton.StatusType.LOCKED
+                : id == own.MainWeaponFSID || id == own.SubWeaponFSID ? SkillButton.StatusType.EQUIPPED : SkillButton.StatusType.UNLOCKED, strike is null ? "" : $"{strike.Level}", id, _clicked);
+            strikes[i].SetSelected(id == chosen);
+        }
+    }
+}

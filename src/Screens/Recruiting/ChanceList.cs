@@ -1,0 +1,64 @@
+using Varno.Game.Events;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Recruiting;
+
+/// <summary>Everything that may come out of a kiln, the rarest first, with the chances by which the server draws.</summary>
+public sealed class ChanceList : Component
+{
+    private const int Visible = 8;
+
+    [Bound] private LoopScroll list = null!;
+    [Bound] private ChanceCell cell = null!;
+    /// <summary>The last of several openings may have a kiln of its own.</summary>
+    [Bound] private Toggle[] pools = [];
+
+    private int[] _groups = [];
+    private PrizePool? _pool;
+    private GACHA_TABLE[] _shown = [];
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < pools.Length; i++)
+        {
+            int place = i;
+            pools[i].Changed.Add(on => { if (on) Turn(place); });
+        }
+    }
+
+    public void Show(int[] groups)
+    {
+        if (_groups.SequenceEqual(groups)) return;
+        _groups = groups;
+        foreach (Toggle pool in pools) pool.SceneObject.IsOn = groups.Length > 1;
+        if (pools[0].IsOn) Turn(0);
+        else pools[0].IsOn = true;
+    }
+
+    private void Turn(int place)
+    {
+        if (place >= _groups.Length) return;
+        _pool = new(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, _groups[place]);
+        _shown = [.. _pool.Prizes.OrderByDescending(p => p.n_PICKUP).ThenByDescending(p => p.n_REWARD_TYPE is (int)RewardType.Character).ThenByDescending(p => p.n_REWARD_TYPE is (int)RewardType.Weapon)
+            .ThenByDescending(p => p.Reward().Rarity()).ThenBy(p => p.n_ID)];
+        list.Fill(cell.SceneObject, Visible, _shown.Length);
+    }
+
+    internal (GACHA_TABLE Prize, double Chance) At(int index) => (_shown[index], _pool!.Chance(_shown[index]));
+}
+
+public sealed class ChanceCell : ScrollIndexCallback
+{
+    [Bound] private ItemIconWithAmount icon = null!;
+    [Bound] private Text textName = null!, textChance = null!;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<ChanceList>()?.At(idx) is not { } shown) return;
+        NetRewardInfo reward = shown.Prize.Reward();
+        icon.ShowReward(reward);
+        icon.ClearAmount();
+        textName.Value = reward.Name();
+        textChance.Value = Texts.GetStr("KILN_CHANCE", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
+    }
+}

@@ -1,0 +1,28 @@
+namespace Varno.Screens.Recruiting;
+
+/// <summary>A button that opens a kiln or turns a wheel, with its price.</summary>
+public sealed class GachaBtnUnit : Component
+{
+    [Bound] public Button Button = null!;
+    [Bound] private Image iconCost = null!;
+    [Bound] private Text textCost = null!, textBtn = null!;
+    [Bound] private Text groupTip = null!;
+
+    private GACHALIST_TABLE? gachaListTable;
+
+    public void Setup(GACHALIST_TABLE row)
+    {
+        gachaListTable = row;
+        textBtn.Key = row.w_BUTTON_TEXT;
+        (groupTip.Key, groupTip.Value) = row.w_BUTTON_TIP.IsNullString() ? ("", "") : (row.w_BUTTON_TIP, Texts.GetStr(row.w_BUTTON_TIP));
+        bool costs = row.n_COIN_MOUNT > 0 && Tables.GetItem(row.n_COIN_ID, out _);
+        iconCost.SceneObject.IsOn = costs;
+        textCost.Value = costs ? row.n_COIN_MOUNT.Grouped() : "";
+        iconCost.ShowItem(row.n_COIN_ID);
+    }
+
+    public void OnClickGacha()
+    {
+        if (gachaListTable is { } row) UI.Open(GachaConfirmUI.Id, ask => ask.Setup(row));
+    }
+}

@@ -1,0 +1,129 @@
+using Varno.Game.Events;
+using Varno.Game.Shop;
+
+namespace Varno.Screens.Recruiting;
+
+/// <summary>The kilns that can be opened, one on each page: what may come out, and what an opening costs.</summary>
+public sealed class GachaUI : VarnoUIBase, IKilnScreen
+{
+    private const int GACHA_TUTORIAL_ID = 1, GACHA_TYPE = 1;
+    internal const int Song = 35;
+    private const string Music = "BGM01";
+
+    /// <summary>The page that was open last is the first one next time.</summary>
+    private static int nowIdx;
+    static GachaUI() => Statics.OnReset(() => nowIdx = 0);
+
+    [Bound] private L10nRawImage Fg = null!;
+    [Bound] private Countdown textDate = null!;
+    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!;
+    [Bound] private RectTransform uiPageDotParent = null!, unitParent = null!;
+    [Bound] private GachaBtnUnit unit = null!, unitGo = null!;
+    [Bound] private Text textGachaAmount = null!;
+    [Bound] private Gauge gachaBar = null!;
+    [Bound] private ChanceList chances = null!;
+
+    private readonly List<Image> _dots = [];
+    private readonly List<GachaBtnUnit> listGachaBtn = [];
+    private GACHALIST_TABLE[][] _pages = [];
+    private int gachaGroupId = -1, nowAdd = 1;
+
+    private static Dictionary<int, GACHALIST_TABLE> Rows => ExtendDataHelper.Instance.GACHALIST_TABLE_DICT;
+    private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
+
+    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SHOP, RefreashGacha);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SHOP, RefreashGacha);
+
+    public void SetupByGachaGroupId(int groupId)
+    {
+        gachaGroupId = groupId;
+        Setup(null);
+    }
+
+    public void Setup(Callback? loaded)
+    {
+        AudioManager.Instance.PlayBGM(Music, Song);
+        // Whatever the answer, the loading page goes.
+        Net.Send(new RetrieveGachaRecordReq(), _ => Begin(), completed: _ => UIManager.Instance.CloseLoadingUI(loaded));
+    }
+
+    private void Begin()
+    {
+        bool isFirst = Net.dicGacha.Count == 0;
+        IEnumerable<GACHALIST_TABLE> open = isFirst ? Rows.Values.Where(row => row.n_ID == GACHA_TUTORIAL_ID)
+            : ExtendDataHelper.Instance.GetGachaListTableByOepening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, GACHA_TYPE).Where(row => row.n_ID != GACHA_TUTORIAL_ID);
+        _pages = [.. open.GroupBy(row => row.n_GROUP).OrderBy(page => page.Key).Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
+        if (gachaGroupId > 0) nowIdx = Math.Max(0, Array.FindIndex(_pages, page => page[0].n_GROUP == gachaGroupId));
+        leftArrow.IsOn = rightArrow.IsOn = _pages.Length > 1;
+        foreach (Image dot in _dots) Remove(dot.SceneObject);
+        _dots.Clear();
+        for (int i = 0; i < _pages.Length && _pages.Length > 1; i++) _dots.Add(uiPageDot.Copy(uiPageDotParent).Get<Image>()!);
+        foreach (Image dot in _dots) dot.SceneObject.IsOn = true;
+        UpdatePage(nowIdx);
+    }
+
+    public void RefreashGacha() => UpdatePage(nowIdx);
+
+    /// <summary>Turns to a page; those on which nothing is left to open are passed over.</summary>
+    private void UpdatePage(int wanted)
+    {
+        if (_pages.Length == 0) return;
+        GACHALIST_TABLE[] shown = [];
+        for (int tries = 0; tries < _pages.Length && shown.Length == 0; tries++, wanted += nowAdd)
+        {
+            nowIdx = (wanted % _pages.Length + _pages.Length) % _pages.Length;
+            shown = [.. Page.Where(IsOffered)];
+        }
+        for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
+        foreach (GachaBtnUnit old in listGachaBtn) Remove(old.SceneObject);
+        listGachaBtn.Clear();
+        // There is one gold button: the last of those that the tables want to stand out.
+        GACHALIST_TABLE? best = shown.LastOrDefault(row => row.n_BUTTON_IMG == 2) ?? shown.LastOrDefault();
+        foreach (GACHALIST_TABLE row in shown)
+        {
+            GachaBtnUnit button = (row == best ? unitGo : unit).SceneObject.Copy(unitParent).Get<GachaBtnUnit>()!;
+            button.SceneObject.IsOn = true;
+            button.Setup(row);
+            listGachaBtn.Add(button);
+        }
+        GACHALIST_TABLE first = Page[0];
+        if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture) Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
+        imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
+        if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME));
+        chances.Show([.. Page.Select(row => row.n_GACHAID_1).Concat(Page.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);
+        UpdateCeilingInfo();
+    }
+
+    /// <summary>A button shows until it is used up, and only after the one that comes before it.</summary>
+    private static bool IsOffered(GACHALIST_TABLE row) => !CheckLimit(row) && (row.n_PRE == 0 || Rows.TryGetValue(row.n_PRE, out GACHALIST_TABLE? before) && CheckLimit(before));
+
+    private static bool CheckLimit(GACHALIST_TABLE row) => row.n_LIMIT > 0 && Net.dicGacha.GetValueOrDefault(row.n_ID)?.netGachaEventRecord is { } record
+        && !VarnoGameManager.Instance.IsPassedResetDate(record.LastDrawTime, (ResetRule)row.n_RESET_RULE) && record.DrawCount >= row.n_LIMIT;
+
+    /// <summary>All buttons of the page count, also those that don't show at the moment.</summary>
+    private List<GACHALIST_TABLE> Counted() => [.. Rows.Values.Where(row => row.n_GROUP == Page[0].n_GROUP).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
+
+    private void UpdateCeilingInfo()
+    {
+        int price = Page[0].n_GACHASELECT_NUM;
+        GachaCeilingObj.IsOn = price > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1);
+        if (!GachaCeilingObj.IsOn) return;
+        int points = ExtendDataHelper.Instance.GetGachaDrawCount(Counted());
+        (textGachaAmount.Value, gachaBar.Amount) = ($"{points}/{price}", Math.Clamp((float)points / price, 0, 1));
+    }
+
+    public void OnClickArrowBtn(int step)
+    {
+        nowAdd = step;
+        UpdatePage(nowIdx + step);
+    }
+
+    public void OnClickOpenGachaCeilingUI()
+    {
+        if (Page.Length > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1, out List<GACHA_TABLE> prizes))
+            UI.Open(GachaCeilingUI.Id, window => window.Setup(Counted(), prizes), RefreashGacha);
+    }
+
+    public void OnShopClick() => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, 1), RefreashGacha);
+}

@@ -1,0 +1,101 @@
+using static Varno.Battle.BossCorpsTool;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>What bosses and other foes are helped by: chance without repeats, rays in a fan, grabs, helpers under orders.</summary>
+public class BossToolTests : HeroFixture
+{
+    private sealed class Helper : EnemyControllerBase, IF_ForceExecute
+    {
+        public readonly List<int> Told = [];
+
+        public bool SetMission(int mission)
+        {
+            Told.Add(mission);
+            return mission >= 0;
+        }
+
+        public bool ForceExecuteMission() => true;
+        public bool SetStopMission() => true;
+    }
+
+    private static T Foe<T>() where T : EnemyControllerBase, new()
+    {
+        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
+        body.Add<BoxCollider2D>();
+        body.Add<Controller2D>();
+        return body.Add<T>();
+    }
+
+    [Fact]
+    public void A_deck_deals_every_card_before_any_comes_again_and_weights_never_draw_a_zero()
+    {
+        var deck = new Deck<int>(1, 2, 3, 3);
+        for (int round = 0; round < 5; round++) Assert.Equal([1, 2, 3, 3], Enumerable.Range(0, 4).Select(_ => deck.Draw()).Order());
+        var weights = new Weights<int>((1, 0), (2, 30), (3, 70));
+        int[] drawn = [.. Enumerable.Range(0, 1000).Select(_ => weights.Draw())];
+        Assert.DoesNotContain(1, drawn);
+        Assert.InRange(drawn.Count(n => n == 3), 620, 780);
+    }
+
+    [Fact]
+    public void A_fan_of_rays_is_wider_and_denser_for_far_looks()
+    {
+        int mask = Layers.Mask("Block");
+        Block(3, 12, 0.4f, 0.4f);                                         // 34° above the way ahead of somebody at (0, 10)
+        Assert.False(SectorSensor.Look(new(0, 10), 1, 40, 3.9f, mask, out _));
+        Assert.True(SectorSensor.Look(new(0, 10), 1, 66, 3.9f, mask, out _));
+        Assert.True(SectorSensor.Look(new(0, 10), 1, 66, 4, mask, out Hit2D hit));
+        Assert.InRange(hit.Point.Y, 11.8f, 12.2f);
+        Assert.False(SectorSensor.Look(new(0, 10), -1, 66, 4, mask, out _));
+    }
+
+    [Fact]
+    public void A_grabbed_hero_is_carried_and_let_go_in_time()
+    {
+        Hero hero = Arrive();
+        var hand = new SceneObject("hand");
+        hand.Transform.Position = new(5, 3, 0);
+        CatchPlayerTool grip = hand.Add<CatchPlayerTool>();
+        grip.CatchTarget(hero);
+        grip.MoveTarget();
+        Assert.Equal((true, true, new VInt3(5000, 3000, 0)), (grip.IsCatching, hero.IsStun, hero.Controller.LogicPosition));
+        Ticks(59);
+        Assert.True(grip.IsCatching);
+        Ticks(2);
+        Assert.Equal((false, false), (grip.IsCatching, hero.IsStun));
+
+        hero.SetStun(true, true);
+        grip.CatchTarget(hero);
+        Assert.False(grip.IsCatching);
+        grip.CatchTarget(hero, CanCatchStunnedPlayer: true);
+        hero.Hp = 0;
+        Frames();
+        Assert.Null(grip.TargetVC);
+    }
+
+    [Fact]
+    public void A_helper_takes_missions_in_turn_and_tells_his_boss_when_he_leaves()
+    {
+        Helper helper = Foe<Helper>();
+        helper.Hp = 50;
+        var told = new List<string>();
+        var link = new BossCorpsTool(helper, 50, true);
+        link.SetIDAndCB(3, (id, hp) => told.Add($"{id} has {hp}"), id => told.Add($"{id} leaves"));
+        Assert.True(link.SendMission([], addmission: true) && link.WaitMission);
+        Assert.False(link.SendMission(null, addmission: true));
+        Assert.True(link.SendMission([7, 8], addmission: false));
+        Assert.False(link.SendMission(9, addmission: false));             // busy
+        Assert.Equal((7, false, 8, -1), (link.ReceiveMission(), link.MissionComplete(), link.ReceiveMission(), link.ReceiveMission()));
+        Assert.True(link.MissionComplete());
+        Assert.Equal(["3 has 50", "3 leaves"], told);
+
+        Assert.False(link.ForceExecuteMission(1));                        // he has not said that he can
+        link.SetCanForceExecute(helper);
+        Assert.Equal((true, false), (link.ForceExecuteMission(4), link.ForceStopMission()));
+        Assert.Equal([4, -1], helper.Told);
+        helper.Hp = 0;
+        link.GoBack();
+        Assert.Equal(FightState.Dead, link.fightState);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Varno.Battle.Tests;
+
+public class CompanyTests : HudFixture
+{
+    private readonly Hero _me = Make<Hero>("me"), _mate = Make<Hero>("mate");
+    private int _risen;
+
+    public CompanyTests()
+    {
+        (StageRun.Current, StageHelper.Instance.nLastStageID) = (new() { IsCoop = true }, 1);
+        (VarnoConst.CORP_AUTO_CONTINUE, VarnoConst.CORP_FAILED_TIME) = (10, 4);
+        foreach (Hero hero in new[] { _me, _mate })
+        {
+            hero.sPlayerID = hero.sPlayerName = hero.sNetSerialID;
+            Fight.Now.Players.Add(hero);
+            _hud.AddVarnoCharacter(hero);
+        }
+        GenericEventManager.Instance.AttachEvent<string, bool, float, float>(EventManager.ID.STAGE_CONTINUE_PLATER, (_, _, _, _) => _risen++);
+    }
+
+    private static void Fall(Hero hero)
+    {
+        hero.Hp = 0;
+        hero.UpdateHurtAction();
+    }
+
+    [Fact]
+    public void A_fallen_mate_shows_when_he_gets_up()
+    {
+        Fall(_mate);
+        Text time = _hud.SceneObject.GetAllBelow<HeroSlot>()[1].Transform.FindDeep("reborntime")!.SceneObject.Get<Text>()!;
+        Assert.Equal("10", time.Value);
+        Frames(150);
+        Assert.Equal("8", time.Value);
+    }
+
+    [Fact]
+    public void The_host_allows_one_rise_in_three_seconds()
+    {
+        Assert.True(_hud.CheckPlayerCanReborn("mate"));
+        Frames(120);
+        Assert.False(_hud.CheckPlayerCanReborn("mate"));
+        Assert.True(_hud.CheckPlayerCanReborn("other"));
+        Frames(70);
+        Assert.True(_hud.CheckPlayerCanReborn("mate"));
+    }
+
+    [Theory]
+    [InlineData(false, 630, 1, false)]      // a mate stands: he gets up by himself once the mate has gone
+    [InlineData(true, 260, 0, true)]        // all lie on the ground for too long
+    public void Whoever_waits_gets_up_unless_nobody_stands(bool allFall, int frames, int risen, bool isLost)
+    {
+        Fall(_me);
+        if (allFall) Fall(_mate);
+        _hud.ShowContinueSelect();
+        Frames(frames);
+        if (!allFall) Fight.Now.Players.Remove(_mate);
+        Frames(2);
+        Assert.Equal((risen, isLost), (_risen, StageHelper.Instance.eLastStageResult == StageResult.Lose));
+    }
+}

@@ -1,0 +1,387 @@
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>The rules of a stage, as players meet them.</summary>
+public class StageRuleTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ..@.......F.....P.............E.
+        ################################
+        ################################
+        """;
+    private const string Everything = "F fight\n  wave dummy P\n  wave dummy P, dummy P 1\nE end";
+
+    [Fact]
+    public void A_fight_holds_everybody_until_its_last_wave_is_beaten()
+    {
+        Hero hero = Play(Street, Everything);
+        Assert.Empty(Foes);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Count() == 1, within: 1);
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        Assert.Equal(15.04f, keeper.vLockLR.Y - keeper.vLockLR.X, 2);
+        hero.Down.Add(RIGHT);
+        Frames(300);
+        Assert.Equal(keeper.vLockLR.Y, hero.Transform.Position.X + 0.76f, 1);
+
+        BeatAll();
+        Until(() => Foes.Count() == 2, within: 2);
+        BeatAll();
+        Until(() => hero.Transform.Position.X > keeper.vLockLR.X + 16, within: 3);
+        Assert.Empty(Foes);
+    }
+
+    [Fact]
+    public void Whoever_falls_into_a_pit_pays_and_comes_back_to_where_he_stood()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@........E....
+            #####..#########
+            #####..#########
+            """, "E end");
+        hero.Down.Add(RIGHT);
+        Until(() => hero.Transform.Position.Y < 0, within: 5);
+        hero.Down.Clear();
+        Until(() => hero.Hp < 1000, within: 5);
+        Assert.Equal(900, hero.Hp);
+        Until(() => hero is { DeadAreaLockInputing: false, CurMainStatus: MainStatus.IDLE }, within: 5);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+        Assert.InRange(hero.Transform.Position.X, 3.5f, 5.5f);
+        Frames(60);
+        Assert.Equal(900, hero.Hp);
+    }
+
+    [Fact]
+    public void A_script_does_one_step_after_the_other()
+    {
+        Hero hero = Play(Street.Replace("..P.............E", "A.P...........B.E"), """
+            A script
+              wait 1
+              call B
+              walk P
+              call P
+            F event CALL_EVENT_ID bUB2D=false
+            P event CALL_EVENT_ID bUB2D=false
+            B event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Put(hero, 14.5f, 2);
+        Frames(50);
+        Assert.Empty(Calls);
+        Frames(20);
+        Assert.Equal([100 + 'B' - '0'], Calls);
+        Until(() => Calls.Contains(100 + 'P' - '0'), within: 5);
+        Assert.Equal(16.5f, hero.Transform.Position.X, 0.3f);
+    }
+
+    [Fact]
+    public void A_lift_takes_its_riders_along()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###11###########
+            ################
+            """, "1 lift up 3 in 2 rest 1\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Until(() => lift.Position.Y > 3.9f);
+        Until(() => lift.Position.Y < 1.001f);
+        Put(hero, 4, 2);
+        float top = 0, low = 9;
+        for (int i = 0; i < 400; i++)
+        {
+            Frames();
+            (top, low) = (MathF.Max(top, hero.Transform.Position.Y), MathF.Min(low, hero.Transform.Position.Y));
+        }
+        Assert.Equal((5, 2), (MathF.Round(top, 1), MathF.Round(low, 1)));
+        Assert.Equal(4, hero.Transform.Position.X, 2);
+    }
+
+    [Fact]
+    public void A_door_opens_when_something_calls_it()
+    {
+        Hero hero = Play("""
+            ........1.......
+            ........1.......
+            ........1.......
+            ........1.......
+            ........1.......
+            ........1.......
+            ..@..A..1...E...
+            ################
+            ################
+            """, "1 door up\nA script\n  wait 3\n  call 1\nE end");
+        hero.Down.Add(RIGHT);
+        Frames(150);
+        Assert.InRange(hero.Transform.Position.X, 7, 8);
+        Until(() => hero.Transform.Position.X > 10, within: 6);
+    }
+
+    [Fact]
+    public void A_floor_falls_a_moment_after_somebody_steps_on_it()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###11###########
+            ###..###########
+            """, "1 falls after .5\nE end");
+        Put(hero, 4, 2);
+        Frames(20);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+        Until(() => hero.Transform.Position.Y < 0, within: 3);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(-2)]
+    public void A_belt_carries_whoever_stands_on_it(int speed)
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###1111111######
+            ################
+            """, $"1 belt {speed}\nE end");
+        Put(hero, 6.5f, 2);
+        float from = hero.Transform.Position.X;
+        Frames(60);
+        Assert.Equal(speed, hero.Transform.Position.X - from, 0.3f);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+    }
+
+    [Fact]
+    public void A_crusher_strikes_whoever_is_below_and_goes_home()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ......11........
+            ......11........
+            ................
+            ................
+            ..@.........E...
+            ################
+            ################
+            """, "1 crusher down wait 1\nE end");
+        Put(hero, 7, 2);
+        Until(() => Struck.Count > 0, within: 4);
+        Transform block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().Transform;
+        float low = 9;
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            low = MathF.Min(low, block.Position.Y);
+        }
+        Assert.Equal(2, low, 0.05f);
+        Assert.Single(Struck.Distinct());
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+        Until(() => MathF.Abs(block.Position.Y - 5) < 0.01f, within: 5);
+    }
+
+    [Fact]
+    public void A_wheel_takes_its_riders_around()
+    {
+        Hero hero = Play("""
+            ..................
+            ..................
+            .........11.......
+            ..................
+            ..................
+            .......11..11.....
+            ..................
+            ..@......11.....E.
+            ##################
+            ##################
+            """, "1 wheel 8\nE end");
+        Transform[] platforms = [.. Fight.Now.Events.OfType<MapObjEvent>().First(e => e.Data.mapEvent == (int)MapEventEnum.CIRCLE_OBJ_MOVE).SceneObject.GetAllBelow<BoxCollider2D>().Where(b => !b.IsTrigger).Select(b => b.Transform)];
+        Assert.Equal(4, platforms.Length);
+        Transform under = platforms.MaxBy(p => p.Position.Y)!;
+        Put(hero, under.Position.X + 1, under.Position.Y + 1);
+        Frames(5);
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            Assert.Equal(under.Position.Y + 1, hero.Transform.Position.Y, 0.25f);
+            Assert.Equal(under.Position.X + 1, hero.Transform.Position.X, 0.3f);
+        }
+    }
+
+    [Fact]
+    public void A_quest_calls_when_its_foes_are_beaten()
+    {
+        Play(Street.Replace("..@.......F.....P", "d.@Q..d...F.....d"), "d foe dummy\nQ quest beat dummy 2 then F\nF event CALL_EVENT_ID bUB2D=false\nE end");
+        Put(StageUpdate.GetMainPlayerVC()!, 3.5f, 2);
+        Assert.Equal(3, Foes.Count());
+        for (int beaten = 1; beaten < 4; beaten++)
+        {
+            Beat(Foes.First());
+            Assert.Equal(beaten >= 2 ? [100 + 'F' - '0'] : [], Calls);
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_fallen_goes_on_from_the_last_return_point()
+    {
+        Hero hero = Play(Street.Replace("F.....P....", "*...*......"), "E end");
+        Put(hero, 13, 2);
+        hero.Hurt(new() { dmg = 5000 });
+        Until(() => VarnoGameManager.Instance.IsGamePause, within: 10);
+        Assert.True(hero.IsDead());
+        VarnoGameManager.Instance.IsGamePause = false;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, "me", false, 0f, 0f);
+        Until(() => hero is { LockInput: false, CurMainStatus: MainStatus.IDLE } && !hero.IsDead(), within: 10);
+        Assert.Equal((1000, 10.5f), (hero.Hp, MathF.Round(hero.Transform.Position.X, 3)));
+        hero.Down.Add(RIGHT);
+        Until(() => hero.Transform.Position.X > 12, within: 3);
+        Assert.Equal(2, Stage.nReBornCount);
+    }
+
+    [Fact]
+    public void When_the_time_is_up_the_stage_is_lost()
+    {
+        Play(Street, "E end\nF event CALL_EVENT_ID\nP event CALL_EVENT_ID", row => row.n_TIME = 5);
+        Frames(200);
+        Assert.False(Stage.IsEnd);
+        Until(() => Stage.IsEnd, within: 4);
+        Assert.Equal(StageResult.Lose, StageHelper.Instance.eLastStageResult);
+    }
+
+    [Theory]
+    [InlineData(59, 1000, 7)]
+    [InlineData(60, 1000, 5)]
+    [InlineData(10, 500, 3)]
+    public void Stars_count_the_end_the_time_and_the_health(float seconds, int health, int stars)
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID\nP event CALL_EVENT_ID");
+        (Stage.fStageUseTime, hero.Hp) = (seconds, health);
+        Assert.Equal(stars, new StageStars(Stage).Now());
+    }
+
+    [Fact]
+    public void At_the_end_foes_fall_the_clock_stops_and_the_hero_leaves()
+    {
+        Hero hero = Play(Street.Replace("F.....P", "d......"), "d foe dummy\nE end");
+        StageHelper.Instance.nLastStageID = 0;                       // nobody has to be told
+        Put(hero, 30.5f, 2);
+        Until(() => Stage.IsEnd, within: 1);
+        float time = Stage.fStageUseTime;
+        Until(() => StageRun.Current.IsResultShown, within: 30);
+        Assert.Empty(Foes);
+        Assert.Equal((time, StageResult.Win), (Stage.fStageUseTime, StageHelper.Instance.eLastStageResult));
+    }
+
+    [Fact]
+    public void Quicksand_slows_whoever_is_wholly_in_it()
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
+        Touch(MapCollisionEnum.COLLISION_QUICKSAND, "0.5", 12, 4, 6, 5);
+        float Walk(float from)
+        {
+            Put(hero, from, 2);
+            hero.Down.Add(RIGHT);
+            Frames(60);
+            hero.Down.Clear();
+            Frames(10);
+            return hero.Transform.Position.X - from;
+        }
+
+        float dry = Walk(4), wet = Walk(12);
+        Assert.InRange(wet / dry, 0.05f, 0.2f);
+        Assert.InRange(Walk(18) / dry, 0.9f, 1.1f);
+    }
+
+    [Fact]
+    public void What_breaks_lets_through_and_drops_what_was_in_it()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            .......1........
+            ..@....1....E...
+            ################
+            ################
+            """, "1 breaks 3 hits\nE end");
+        hero.Down.Add(RIGHT);
+        Frames(150);
+        Assert.InRange(hero.Transform.Position.X, 6, 6.9f);
+        StageHurtObj crate = Scenes.FindFirst<StageHurtObj>()!;
+        for (int left = 2; left >= 0; left--) Assert.Equal(left, crate.Hurt(50, Vector3.UnitX, 1, hero));
+        StageItems.Put(Gift, new(9, 3, 0));
+        Until(() => Struck.Contains(Gift), within: 3);
+        Assert.Null(Scenes.FindObject("item"));
+    }
+
+    [Theory]
+    [InlineData(DASH, 702)]
+    [InlineData(JUMP, 701)]
+    public void Light_things_fly_off_when_somebody_dashes_or_jumps_into_them(ButtonId key, int call)
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
+        SceneObject jar = Block(12, 2.3f, 0.5f, 0.5f, "Default");
+        Touch(MapCollisionEnum.COLLISION_KICKOBJ, "6,4,3,8,20,3,701,702,703,3,1.5,0.1,0.1,0", 12, 3, 6, 8, jar);
+        Put(hero, 10, 2);
+        Frames(30);
+        Assert.Equal(12, jar.Transform.Position.X, 3);
+        hero.Down.Add(key);
+        Until(() => jar.Transform.Position.X > 13, within: 2);
+        Assert.Contains(call, Calls);
+        hero.Down.Clear();
+        Until(() => Calls.Contains(703), within: 2);
+        float rests = jar.Transform.Position.X;
+        Assert.InRange(jar.Transform.Position.Y, 2, 5);
+        Assert.False(jar.Get<BoxCollider2D>()!.ComponentEnabled);
+        Frames(60);
+        Assert.Equal((rests, 2), (jar.Transform.Position.X, Calls.Count));
+    }
+
+    [Fact]
+    public void Crates_of_one_chain_break_one_after_the_other()
+    {
+        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
+        // Three in a row, one of another chain beside them, and one apart.
+        (float X, int Chain)[] places = [(10, 1), (11, 1), (12, 1), (13, 2), (15, 1)];
+        SceneObject[] crates = [.. places.Select(p => Block(p.X, 2.5f, 1, 1))];
+        for (int i = 0; i < crates.Length; i++) Touch(MapCollisionEnum.COLLISION_DESTRUCTIBLE, $"10,0,{700 + i},0,0,0,0,0,0,0,0.5,{places[i].Chain}", places[i].X, 2.5f, 1, 1, crates[i]);
+        Frames(3);
+        crates[0].Get<StageHurtObj>()!.Hurt(50, default, 1, hero);
+        Assert.Equal([700], Calls);
+        Frames(20);
+        Assert.Equal([700, 701], Calls);
+        Frames(120);
+        Assert.Equal([700, 701, 702], Calls);
+    }
+}

@@ -1,0 +1,53 @@
+using Varno.Battle;
+using Varno.Battle.Tests;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>A boss as his template makes him, on a floor with walls, and a hero who stands still.</summary>
+public abstract class BossFixture<T> : HeroFixture where T : BossController
+{
+    private const float FairWarning = 0.7f;
+
+    protected readonly T Boss;
+    private readonly Hero _hero;
+
+    protected BossFixture(string template, int ember)
+    {
+        Block(-15, 5, 1, 12);
+        Block(15, 5, 1, 12);
+        for (int i = 0; i < 4; i++) Row(40101 + i, r => (r.n_EFFECT, r.f_EFFECT_X, r.f_DISTANCE, r.n_SPEED, r.s_MODEL) = (1, 100, 20, 8, i >= ember ? "coal" : "null"));
+        Data.MOB_TABLE_DICT[1901] = new() { n_ID = 1901, n_TYPE = 2, n_HP = 10000, n_ATK = 100, s_AI = "mob_001", n_SKILL_1 = 40101, n_SKILL_2 = 40102, n_SKILL_3 = 40103, n_SKILL_4 = 40104 };
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("coal").Add<BasicBullet>(), "coal", 10);
+        StageHelper.Instance.bEnemyActive = true;
+        _hero = Arrive(-4);
+        if (!Fight.Now.Players.Contains(_hero)) Fight.Now.Players.Add(_hero);
+        (_hero.AllowAutoAim, _hero.Hp, _hero.MaxHp) = (true, 100_000, 100_000);
+        Boss = Templates.Find(template)!.Copy().Get<T>()!;
+        Boss.sNetSerialID = "boss";
+        Boss.UpdateEnemyID(1901);
+        Boss.SetPositionAndRotation(default, true);
+        Boss.SetActive(true);
+    }
+
+    /// <summary>The stage lets him go, and he has shown himself.</summary>
+    protected void Fights<S>(S idle) where S : struct, Enum
+    {
+        Boss.Unlock();
+        Until(() => Boss.Is(idle));
+    }
+
+    /// <summary>A hero who stands so far before him is hit by the move, but not before he could have gone.</summary>
+    protected void HitsAfterFairWarning<S>(S move, float away) where S : struct, Enum
+    {
+        Boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
+        (Boss.Target, Boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
+        Boss.Go(move);
+        int health = _hero.Hp;
+        double since = GameTime.Now;
+        Until(() => _hero.Hp < health || Boss.Is(default(S)), 8);
+        Assert.True(_hero.Hp < health, $"{move} never hit");
+        Assert.True(GameTime.Now - since >= FairWarning, $"{move} hit after {GameTime.Now - since:0.00} s");
+        Until(() => Boss.Is(default(S)), 8);                              // and then he stands open
+    }
+}

@@ -1,0 +1,61 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+using static Varno.Content.Bosses.BS019_Controller;
+
+namespace Varno.Content.Tests;
+
+public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
+{
+    [Fact]
+    public void He_lands_before_he_is_introduced_and_can_be_hurt_only_when_he_fights()
+    {
+        bool isSeen = false;
+        Boss.BossIntro(() => isSeen = true);
+        Boss.enemylock();                                                 // a stage that holds its foes lets him land all the same
+        Assert.True(Boss.Controller.LogicPosition.y > 7000);
+        Until(() => isSeen, 3);
+        Assert.InRange(Boss.Controller.LogicPosition.y, -50, 50);
+        Frames(200);
+        Assert.Equal((10000, true), (Boss.Hurt(new() { dmg = 10 }), Boss.Is(MainStatus.Debut)));
+        Fights(MainStatus.Idle);
+        Assert.Equal(9990, Boss.Hurt(new() { dmg = 10 }));
+    }
+
+    [Theory]
+    [InlineData(MainStatus.Run, 4)]
+    [InlineData(MainStatus.Spin, 4)]
+    [InlineData(MainStatus.Punch, 2.2f)]
+    [InlineData(MainStatus.Jump, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
+    {
+        Fights(MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+
+    [Fact]
+    public void Coals_fall_from_wall_to_wall_when_he_lands()
+    {
+        Fights(MainStatus.Idle);
+        Boss.Go(MainStatus.Jump, 1);
+        Until(() => Boss.Controller.LogicPosition.y > 1000);
+        Until(() => Coals().Count > 0);
+        Assert.InRange(Coals().Count, 5, 10);
+        Assert.True(Coals().Max() - Coals().Min() > 20);
+        Until(() => Coals().Count == 0, 3);
+
+        static List<float> Coals() => [.. Scenes.FindAll<BasicBullet>().Where(b => !b.bIsEnd).Select(b => b.Transform.Position.X)];
+    }
+
+    [Fact]
+    public void He_falls_once_and_the_stage_waits_until_he_is_gone()
+    {
+        Fights(MainStatus.Idle);
+        Boss.Kill();
+        Boss.Kill();                                                      // a won stage clears its field
+        Assert.Equal((true, false, true), (Boss.InGame, Boss.DeadPlayCompleted, Boss.Is(MainStatus.Dead)));
+        Boss.UpdateStatus((int)MainStatus.Run, "", null);                 // a decision that comes too late
+        Assert.True(Boss.Is(MainStatus.Dead));
+        Until(() => Boss.DeadPlayCompleted, 10);
+        Assert.False(Boss.InGame);
+    }
+}

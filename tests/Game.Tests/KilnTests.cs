@@ -1,0 +1,90 @@
+namespace Varno.Game.Tests;
+
+/// <summary>What comes out of the kiln, between client and server.</summary>
+public sealed class KilnTests : ServedGame
+{
+    private const int Crystals = 2, Clay = 10, FreeOnce = 1, FreeDaily = 201, One = 202, Ten = 203, TenForKeys = 205, Key = 300003, SecondStep = 302, WheelTen = 502, WheelPage = 70005, MainPrize = 7000501;
+
+    private static int Held(int item) => PlayerHelper.Instance.GetItemValue(item);
+
+    [Fact]
+    public void Draws_follow_the_chances_that_players_read()
+    {
+        Start();
+        foreach (int group in new[] { 70002, 70004, WheelPage })
+        {
+            var pool = new PrizePool(Data.GACHA_TABLE_DICT.Values, group);
+            const int Draws = 100_000;
+            var random = new Random(7);
+            Dictionary<int, int> drawn = Enumerable.Range(0, Draws).Select(_ => pool.Draw(random)!.n_ID).CountBy(id => id).ToDictionary();
+            Assert.Equal(1, pool.Prizes.Sum(pool.Chance), 9);
+            foreach (GACHA_TABLE prize in pool.Prizes)
+            {
+                double chance = pool.Chance(prize), spread = Math.Sqrt(chance * (1 - chance) / Draws);
+                Assert.InRange(drawn.GetValueOrDefault(prize.n_ID) / (double)Draws, chance - 5 * spread, chance + 5 * spread);
+            }
+            Assert.All(drawn.Keys, id => Assert.NotEqual(PrizePool.Exchange, Data.GACHA_TABLE_DICT[id].n_TYPE));
+        }
+    }
+
+    [Fact]
+    public void Openings_are_paid_limited_and_earn_a_free_choice()
+    {
+        Start();
+        Login();
+        int heroes = Net.dicCharacter.Count, crystals = Held(Crystals);
+        Ask(new GachaReq { GachaEventID = FreeOnce });
+        Assert.Equal((heroes + 1, crystals), (Net.dicCharacter.Count, Held(Crystals)));
+        AssertRefused(new GachaReq { GachaEventID = FreeOnce });
+        // Only after the free one, only after the step before, and only for a key.
+        foreach (int early in new[] { One, SecondStep, TenForKeys, 9999 }) AssertRefused(new GachaReq { GachaEventID = early });
+        Ask(new GachaReq { GachaEventID = FreeDaily });
+        AssertRefused(new GachaReq { GachaEventID = FreeDaily });
+        AssertRefused(new GachaReq { GachaEventID = Ten });
+
+        Give(RewardType.Item, Crystals, 5000 - Held(Crystals));
+        GachaRes ten = Ask(new GachaReq { GachaEventID = Ten });
+        Assert.Equal((10, 4500), (ten.RewardEntities!.RewardList.Count, Held(Crystals) - ten.RewardEntities.RewardList.Where(r => r is { RewardType: 1, RewardID: Crystals }).Sum(r => r.Amount)));
+        Assert.InRange(ten.RewardEntities.RewardList[^1].RewardType, (sbyte)RewardType.Weapon, (sbyte)RewardType.Character);
+        SetupGachaReq choice = new() { GachaEventID = One, GachaID = 7000292 };
+        AssertRefused(choice);
+        Give(RewardType.Item, Key, 90);
+        for (int i = 0; i < 9; i++) Ask(new GachaReq { GachaEventID = TenForKeys });
+        AssertRefused(new SetupGachaReq { GachaEventID = One, GachaID = 7000201 });
+        Ask(choice);
+        Assert.True(Net.dicCharacter.ContainsKey(3));
+        AssertRefused(choice);
+
+        // The kiln remembers, and is free again tomorrow.
+        Net.dicGacha.Clear();
+        Ask(new RetrieveGachaRecordReq());
+        Assert.Equal((1, 90), (Net.dicGacha[One].netGachaEventRecord!.SetupDrawCount, Net.dicGacha[TenForKeys].netGachaEventRecord!.TotalDrawCount));
+    }
+
+    [Fact]
+    public void What_is_there_already_comes_as_something_to_trade()
+    {
+        Start();
+        Login();
+        for (int hero = 1; hero <= 3; hero++) Give(RewardType.Character, hero);
+        GachaRes again = Ask(new GachaReq { GachaEventID = FreeOnce });
+        Assert.Empty(again.RewardEntities!.CharacterList);
+        Assert.Equal(VarnoConst.GACHA_CHARA_CHANGE_ITEM_B, Held(VarnoConst.GACHA_CHARA_CHANGE_ITEM));
+    }
+
+    [Fact]
+    public void A_full_gauge_brings_the_wheels_main_prize()
+    {
+        Start();
+        Login();
+        Give(RewardType.Item, Clay, 110);
+        for (int turns = 10; turns <= 100; turns += 10)
+        {
+            GachaRes answer = Ask(new GachaReq { GachaEventID = WheelTen });
+            Assert.Equal(turns, answer.GachaGuaranteeRecord!.Value);
+        }
+        GachaRes full = Ask(new GachaReq { GachaEventID = WheelTen });
+        Ask(new RetrieveGachaRecordReq());
+        Assert.Equal((MainPrize, 9, 0), (full.RewardEntities!.RewardList[0].GachaID, Net.dicGachaGuaranteeRecord[WheelPage], Held(Clay)));
+    }
+}
