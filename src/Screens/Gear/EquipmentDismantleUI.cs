@@ -1,5 +1,4 @@
 using Varno.Game.Weapons;
-using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Gear;
 
