@@ -44,10 +44,29 @@ public sealed class ItemBoxEquip : Component
     public void SetActive(bool on) => modeImg.SetActive(on);
 }
 
-/// <summary>A page with the hero at its left.</summary>
+/// <summary>A page with the hero at its left. It keeps up with what the player has.</summary>
 public abstract class GearPageUI : VarnoUIBase
 {
     [Bound] protected ItemBoxEquip equipRoot = null!;
+
+    private bool _isReady;
+
+    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowAgain);
+    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowAgain);
+
+    /// <summary>Shows what there is by now.</summary>
+    protected abstract void Show();
+
+    protected void Begin()
+    {
+        (_EscapeEvent, _isReady) = (EscapeEvent.CLOSE_UI, true);
+        Show();
+    }
+
+    internal void ShowAgain()
+    {
+        if (_isReady && Exists(this)) Show();
+    }
 
     public override void SetCanvas(bool enable)
     {

@@ -25,12 +25,17 @@ public sealed class ItemBoxEquipCompose : GearPageUI
 
     public override void Setup()
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
         _byLevel = Data.EQUIP_TABLE_DICT.Values.Where(row => row.n_UNLOCK_ID != 0 && row.n_LV <= Player.GetLV()).ToLookup(row => row.n_LV);
         int[] all = [.. _byLevel.Select(level => level.Key).OrderDescending()];
         (emptyNote.IsOn, details.IsOn) = (all.Length == 0, all.Length > 0);
         if (all.Length > 0) ChooseLevel(all[0]);
         levels.Show(all, level => level == _level, ChooseLevel);
+        Begin();
+    }
+
+    protected override void Show()
+    {
+        if (_chosen is { } row) Choose(row);
     }
 
     private void ChooseLevel(int level)
@@ -94,7 +99,7 @@ public sealed class ItemBoxEquipCompose : GearPageUI
     private void Make(EQUIP_TABLE row) => Net.Send(new ComposeEquipmentReq { EquipItemID = row.n_ID }, answer =>
     {
         if (answer.EquipmentInfo is { } piece) UI.Open(EquipGetPopup.Id, popup => popup.Setup(piece));
-        if (Exists(this)) Choose(row);
+        ShowAgain();
     });
 }
 

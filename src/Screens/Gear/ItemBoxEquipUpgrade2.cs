@@ -22,9 +22,11 @@ public sealed class ItemBoxEquipUpgrade2 : GearPageUI
 
     public void Setup(EquipPartType part)
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
-        Choose(part);
+        _part = part;
+        Begin();
     }
+
+    protected override void Show() => Choose(_part);
 
     private void Choose(EquipPartType part)
     {

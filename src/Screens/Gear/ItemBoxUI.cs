@@ -23,15 +23,11 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
     internal List<NetItemInfo> Items { get; private set; } = [];
     internal List<NetEquipmentInfo> Pieces { get; private set; } = [];
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, Show);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, Show);
-
     public void Setup(ItemType first)
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
         itemType = first;
         for (int i = 0; i < itemBoxTab.Length; i++) itemBoxTab[i].SetQuietly(i == (int)first - 1);
-        Show();
+        Begin();
     }
 
     public void OnTab(int tab)
@@ -40,12 +36,7 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
         Show();
     }
 
-    internal void ShowAgain()
-    {
-        if (Exists(this)) Show();
-    }
-
-    private void Show()
+    protected override void Show()
     {
         bool isGear = itemType == Gear;
         Pieces = EquipHelper.Instance.GetListNetEquipmentExceptEquipped();
