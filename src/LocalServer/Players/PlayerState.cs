@@ -41,6 +41,9 @@ public sealed class PlayerState
     public Dictionary<int, NetMissionInfo> Missions = [];
     public Dictionary<int, NetMissionProgressInfo> Counters = [];
     public Dictionary<int, NetChargeInfo> Charges = [];
+    /// <summary>What was bought of each row of the shop, and the services that run.</summary>
+    public Dictionary<int, NetShopRecord> Bought = [];
+    public Dictionary<int, NetPlayerServiceInfo> Services = [];
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
