@@ -35,6 +35,7 @@ public enum SystemSE
     PATH_STOP = 49,
     COUNT_LOOP = 51,
     COUNT_STOP = 52,
+    GLOW = 56,
     SKIP = 58,
     ROLL = 64,
     STORE = 65,

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Varno.Screens.Rewards;
+
+/// <summary>A new level, and what it makes better. It can't be closed before the player has seen that.</summary>
+public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
+{
+    private const float FadeTime = 0.3f, GrowTime = 0.3f;
+
+    [Bound] private Text lvupText = null!;
+    [Bound] private RectTransform rtBg = null!;
+    [Bound] private CanvasGroup canvasGroupInfo = null!;
+    /// <summary>The old value, then the new one.</summary>
+    [Bound] private Text[] textLV = [], textEnergy = [], textAtk = [], textHp = [], textDef = [];
+
+    private float bgY;
+    private bool isPlaying = true;
+
+    public void Play()
+    {
+        OpenSE = SystemSE.NONE;
+        PlayUISE(SystemSE.COUNT_STOP);
+        PlayUISE(SystemSE.RESULT);
+        bgY = rtBg.SizeDelta.Y;
+        Grow(0);
+        canvasGroupInfo.Alpha = 0;
+        Color color = lvupText.Color;
+        Tweens.Value(SceneObject, 0f, 1f, FadeTime, (float part) => lvupText.Color = color.Fade(part)).IgnoreTimeScale()
+            .OnComplete(() => Tweens.Value(SceneObject, 0f, bgY, GrowTime, (float height) => Grow(height)).IgnoreTimeScale().OnComplete(SetInfo));
+    }
+
+    private void Grow(float height) => rtBg.SizeDelta = new(rtBg.SizeDelta.X, height);
+
+    private void SetInfo()
+    {
+        int level = Player.GetLV();
+        EXP_TABLE now = Data.EXP_TABLE_DICT.GetValueOrDefault(level) ?? new(), before = Data.EXP_TABLE_DICT.GetValueOrDefault(level - 1) ?? new();
+        Show(textLV, level - 1, level);
+        Show(textEnergy, before.n_STAMINA, now.n_STAMINA);
+        Show(textAtk, before.n_RANK_ATK, now.n_RANK_ATK);
+        Show(textHp, before.n_RANK_HP, now.n_RANK_HP);
+        Show(textDef, before.n_RANK_DEF, now.n_RANK_DEF);
+        canvasGroupInfo.Alpha = 1;
+        isPlaying = false;
+        PlayUISE(SystemSE.STAR);
+    }
+
+    private static void Show(Text[] pair, int before, int now) =>
+        (pair[0].Value, pair[1].Value) = (before.ToString(CultureInfo.InvariantCulture), now.ToString(CultureInfo.InvariantCulture));
+
+    public override void OnClickCloseBtn()
+    {
+        if (!isPlaying) base.OnClickCloseBtn();
+    }
+}
