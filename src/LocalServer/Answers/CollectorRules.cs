@@ -15,6 +15,7 @@ internal sealed class CollectorRules : AnswerRules
     {
         WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = [.. call.Player.Weapons.Keys.SelectMany(call.Practice)], WeaponSkillList = call.Player.WeaponSkills,
         WeaponLiRKSkillList = call.Player.DrawnSkills, ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
+        BenchWeaponInfoList = [.. call.Player.Rack.Values], PlayerServiceInfoList = [.. call.Player.Services.Values],
         FSList = [.. call.Player.Moonstrikes.Values], ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };
 
@@ -28,7 +29,7 @@ internal sealed class CollectorRules : AnswerRules
     };
 
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) =>
-        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
+        new() { ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values], BoxGachaStatusList = [.. call.Player.Boxes.Values] };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }
