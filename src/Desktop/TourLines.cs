@@ -1,7 +1,6 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
-using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
 
@@ -50,6 +49,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 // A level begins where the one below it ends.
                 if (!VarnoDataManager.Instance.EXP_TABLE_DICT.TryGetValue((int)line.Number(1) - 1, out EXP_TABLE? below)) throw line.Fault($"there is no level {line[1]}");
                 Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Exp ?? 0));
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
                 return true;
             case "language":
                 LocalizationManager.Instance.ChooseLanguage(TourTexts.Language(line[1]) ?? throw line.Fault($"there is no language \"{line[1]}\""));

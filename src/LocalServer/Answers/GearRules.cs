@@ -3,9 +3,6 @@ namespace Varno.LocalServer;
 /// <summary>Gear: made from sheets, worn, hammered and melted down again. What is hammered is the part of the body, whatever it wears.</summary>
 internal sealed class GearRules : AnswerRules
 {
-    /// <summary>How far a part can be hammered above the level of the piece that it wears.</summary>
-    private const int Headroom = 10;
-
     /// <summary>Gives a new piece. Its values lie anywhere between the worst and the best that its kind can have.</summary>
     public static NetEquipmentInfo Add(Call call, int id)
     {
@@ -45,14 +42,9 @@ internal sealed class GearRules : AnswerRules
         (NetEquipmentInfo piece, EQUIP_TABLE row) = Find(call, r.EquipmentID, Code.EQUIPMENT_POWERUP_DATA_ERROR);
         if (piece.Equip == 0 || r.EnhanceLv < 1 || !call.Player.GearParts.TryGetValue(row.n_PARTS, out NetPlayerEquipInfo? part)) throw new Refusal(Code.EQUIPMENT_POWERUP_DATA_ERROR);
         int wanted = part.EnhanceLv + r.EnhanceLv;
-        if (wanted > row.n_LV + Headroom) throw new Refusal(Code.EQUIPMENT_POWERUP_RESTRICT_EQUIP_LV);
+        if (wanted > row.n_LV + GearGrowth.Headroom) throw new Refusal(Code.EQUIPMENT_POWERUP_RESTRICT_EQUIP_LV);
         if (wanted > call.Level) throw new Refusal(Code.EQUIPMENT_POWERUP_RESTRICT_EQUIP_RANK);
-        int money = 0, material = 0;
-        for (int level = part.EnhanceLv; level < wanted; level++)
-        {
-            EXP_TABLE step = call.Tables.Of<EXP_TABLE>().GetValueOrDefault(level) ?? throw new Refusal(Code.EQUIPMENT_POWERUP_EXP_TABLE_NOT_FOUND);
-            (money, material) = (money + step.n_EQUIPUP_MONEY, material + step.n_EQUIPUP_MATERIAL);
-        }
+        (int money, int material) = GearGrowth.Price(call.Tables.Of<EXP_TABLE>(), part.EnhanceLv, wanted) ?? throw new Refusal(Code.EQUIPMENT_POWERUP_EXP_TABLE_NOT_FOUND);
         List<NetItemInfo> items =
         [
             call.Pay(call.Tables["ITEMID_MONEY"], money, Code.EQUIPMENT_POWERUP_NOT_ENOUGH_MONEY),
@@ -62,26 +54,20 @@ internal sealed class GearRules : AnswerRules
         return new() { Code = (int)Code.EQUIPMENT_POWERUP_SUCCESS, PlayerEquipList = [part], ItemList = items };
     }
 
-    /// <summary>Melts pieces down; good ones give more.</summary>
+    /// <summary>Takes pieces apart; what is worn stays whole.</summary>
     public DecomposeEquipmentRes Answer(DecomposeEquipmentReq r, Call call)
     {
-        NetRewardsEntity rewards = new();
-        List<NetEquipmentInfo> gone = [];
-        int money = 0;
-        Dictionary<int, int> sheets = [];
+        List<(NetEquipmentInfo Piece, EQUIP_TABLE Row)> gone = [];
         foreach (int id in r.EquipmentIDList)
         {
             (NetEquipmentInfo piece, EQUIP_TABLE row) = Find(call, id, Code.EQUIPMENT_DECOMPOSE_DATA_ERROR);
             if (piece.Equip != 0) throw new Refusal(Code.EQUIPMENT_DECOMPOSE_ALREADY_EQUIP);
             call.Player.Gear.Remove(id);
-            gone.Add(piece);
-            money += row.n_DESTROY_MONEY;
-            float bonus = GearGrades.Of(piece, row)[3] switch { 2 => call.Tables["EQUIP_DESTROY_BONUS_2"] / 100f, 3 => call.Tables["EQUIP_DESTROY_BONUS_3"] / 100f, _ => 0 };
-            if (row.n_UNLOCK_ID != 0) sheets[row.n_UNLOCK_ID] = sheets.GetValueOrDefault(row.n_UNLOCK_ID) + row.n_DESTROY_MATERIAL + (int)MathF.Ceiling(bonus * row.n_DESTROY_MATERIAL);
+            gone.Add((piece, row));
         }
-        call.Give(rewards, RewardType.Item, call.Tables["ITEMID_MONEY"], money);
-        foreach ((int item, int amount) in sheets) call.Give(rewards, RewardType.Item, item, amount);
-        return new() { Code = (int)Code.EQUIPMENT_DECOMPOSE_SUCCESS, RewardEntities = rewards, EquipmentList = gone };
+        NetRewardsEntity rewards = new();
+        foreach ((int item, int amount) in GearGrowth.TakeApart(gone, name => call.Tables[name])) call.Give(rewards, RewardType.Item, item, amount);
+        return new() { Code = (int)Code.EQUIPMENT_DECOMPOSE_SUCCESS, RewardEntities = rewards, EquipmentList = [.. gone.Select(g => g.Piece)] };
     }
 
     private static (NetEquipmentInfo, EQUIP_TABLE) Find(Call call, int id, Code otherwise) =>

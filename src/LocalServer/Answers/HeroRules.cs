@@ -14,6 +14,7 @@ internal sealed class HeroRules : AnswerRules
     {
         const int Main = 1;
         if (r.WeaponID != 0 && !call.Player.Weapons.ContainsKey(r.WeaponID)) throw new Refusal(Code.WEAPON_WIELD_NO_WEAPON);
+        if (r.WeaponID != 0 && call.Player.Rack.Values.Any(place => place.WeaponID == r.WeaponID)) throw new Refusal(Code.WEAPON_WIELD_BENCH_USED);
         if (r.WeaponID == 0 && r.WieldPart == Main) throw new Refusal(Code.WEAPON_WIELD_MAINWEAPON_EMPTY);
         NetPlayerInfo i = call.Info;
         // A weapon can't be in both hands: the other one takes its place.

@@ -26,10 +26,14 @@ public sealed class PlayerState
     public List<NetCharacterCardSlotInfo> CardPlaces = [];
     public List<NetCardDeployInfo> Decks = [];
     public List<NetCardDeployNameInfo> DeckNames = [];
+    /// <summary>What cards have entered into the Shelf.</summary>
+    public List<NetGalleryMainIdInfo> CardGallery = [];
     public Dictionary<int, NetEquipmentInfo> Gear = [];
     public int LastCard, LastGear;
     /// <summary>How far each part of the body has been hammered.</summary>
     public Dictionary<int, NetPlayerEquipInfo> GearParts = Enumerable.Range(1, 6).ToDictionary(part => part, part => new NetPlayerEquipInfo { Slot = (sbyte)part });
+    /// <summary>The places of the Weapon Rack that are open.</summary>
+    public Dictionary<int, NetBenchInfo> Rack = [];
     public Dictionary<int, NetStageInfo> Stages = [];
     public List<NetStageSecretInfo> Secrets = [];
     /// <summary>Null while the player is in no stage.</summary>
@@ -37,6 +41,9 @@ public sealed class PlayerState
     public Dictionary<int, NetMissionInfo> Missions = [];
     public Dictionary<int, NetMissionProgressInfo> Counters = [];
     public Dictionary<int, NetChargeInfo> Charges = [];
+    /// <summary>What was bought of each row of the shop, and the services that run.</summary>
+    public Dictionary<int, NetShopRecord> Bought = [];
+    public Dictionary<int, NetPlayerServiceInfo> Services = [];
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
