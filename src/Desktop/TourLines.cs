@@ -1,7 +1,6 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
-using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
 

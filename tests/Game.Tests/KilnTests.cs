@@ -55,10 +55,15 @@ public sealed class KilnTests : ServedGame
         Assert.True(Net.dicCharacter.ContainsKey(3));
         AssertRefused(choice);
 
-        // The kiln remembers, and is free again tomorrow.
+        // Nobody has seen anything of it yet. At the next start all of it is there.
         Net.dicGacha.Clear();
-        Ask(new RetrieveGachaRecordReq());
+        Net.dicCharacter.Clear();
+        Login();
+        Assert.True(Net.dicCharacter.ContainsKey(3));
         Assert.Equal((1, 90), (Net.dicGacha[One].netGachaEventRecord!.SetupDrawCount, Net.dicGacha[TenForKeys].netGachaEventRecord!.TotalDrawCount));
+        AssertRefused(new GachaReq { GachaEventID = FreeDaily });
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask(new GachaReq { GachaEventID = FreeDaily });
     }
 
     [Fact]
@@ -86,5 +91,23 @@ public sealed class KilnTests : ServedGame
         GachaRes full = Ask(new GachaReq { GachaEventID = WheelTen });
         Ask(new RetrieveGachaRecordReq());
         Assert.Equal((MainPrize, 9, 0), (full.RewardEntities!.RewardList[0].GachaID, Net.dicGachaGuaranteeRecord[WheelPage], Held(Clay)));
+    }
+
+    [Fact]
+    public void A_box_gives_all_that_is_in_it_and_then_the_next_one_comes()
+    {
+        BOXGACHA_TABLE first = new() { n_ID = 1, n_GROUP = 9, n_GACHA = 5 }, last = new() { n_ID = 2, n_GROUP = 9, n_GACHA = 6, n_CYCLE = 1 }, other = new() { n_ID = 3, n_GROUP = 8 };
+        BOXGACHACONTENT_TABLE[] contents = [new() { n_ID = 11, n_GROUP = 5, n_TOTAL = 1, n_PICKUP = 1 }, new() { n_ID = 12, n_GROUP = 5, n_TOTAL = 7 }, new() { n_ID = 13, n_GROUP = 6, n_TOTAL = 9 }];
+        var drawn = new Dictionary<int, int>();
+        var box = new PrizeBox(first, contents, drawn);
+        var random = new Random(3);
+        for (int left = 8; left > 0; left--)
+        {
+            Assert.Equal((left, drawn.ContainsKey(11)), (box.Left, box.IsDone));
+            Assert.NotNull(box.Draw(random));
+        }
+        Assert.Null(box.Draw(random));
+        Assert.Equal((1, 7, true), (drawn[11], drawn[12], box.IsDone));
+        Assert.Equal((last, last, null), (PrizeBox.After(first, [first, last, other]), PrizeBox.After(last, [first, last, other]), PrizeBox.After(other, [first, last, other])));
     }
 }

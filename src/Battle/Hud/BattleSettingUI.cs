@@ -47,6 +47,21 @@ public sealed class BattleSettingUI : VarnoUIBase
         toggleButtonTip.Changed.Add(on => InputManager.Instance.VirtualPadSystem?.EnableButtonTips(on));
         Show();
         ShowGoals();
+        // The player hears how loud it is now, and his hero says it himself.
+        sliderSound.SceneObject.Add<Release>().Ended = static () => PlayUISE(SystemSE.SELECT);
+        sliderVse.SceneObject.Add<Release>().Ended = static () =>
+        {
+            if (StageUpdate.GetMainPlayerVC()?.CharacterData is { } hero) AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);
+        };
+    }
+
+    /// <summary>Tells when the player lets go of a slider.</summary>
+    private sealed class Release : Component, IPointerDown, IPointerUp
+    {
+        public Action? Ended;
+
+        public void OnPointerDown(PointerEvent e) { }
+        public void OnPointerUp(PointerEvent e) => Ended?.Invoke();
     }
 
     private void ShowGoals()
@@ -82,15 +97,6 @@ public sealed class BattleSettingUI : VarnoUIBase
     {
         toggle.Changed.Add(on => option(Now) = on ? 1 : 0);
         _controls.Add(() => toggle.IsOn = option(Now) != 0);
-    }
-
-    /// <summary>Lets the player hear how loud it is now.</summary>
-    public void OnSlid(float _) => PlayUISE(SystemSE.SELECT);
-
-    /// <summary>The same with the hero's own voice.</summary>
-    public void OnSpoken(float _)
-    {
-        if (StageUpdate.GetMainPlayerVC()?.CharacterData is { } hero) AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);
     }
 
     public void OnClickSetDefault()

@@ -76,7 +76,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         events.AttachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
         events.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         UpdateManager.Instance.AddUpdate(this);
-        StartRoutine(Load());
+        if (gStageName.Length > 0) StartRoutine(Load());
     }
 
     protected override void OnRemoved()

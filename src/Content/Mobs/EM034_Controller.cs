@@ -23,10 +23,15 @@ public class EM034_Controller : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(IDLE, "idle_loop").Each(() => { if (AiState != AI_STATE.mob_002 && AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER && Seek() && IsReady(Gun)) Decide(SHOOT_LEFT); });
+        On(IDLE, "idle_loop").Each(LookUp);
         On(SHOOT_LEFT, "boil").Enter(() => Spouts.MagazineRemain = Spouts.BulletData!.n_MAGAZINE).Each(Spout).Until(() => Spouts.MagazineRemain <= 0).Then(IDLE);
         On(HURT, "hurt_loop");
         Stunned(HURT, IDLE);
+    }
+
+    private void LookUp()
+    {
+        if (AiState != AI_STATE.mob_002 && AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER && Seek() && IsReady(Gun)) Decide(SHOOT_LEFT);
     }
 
     private void Spout()

@@ -30,17 +30,19 @@ public class EM036_Controller : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Rest).Until(() => Waited > EnemyData!.n_AI_TIMER).Then(() => Decide(Calls ? Skill_03 : Walk));
-        On(Walk, "run_loop").Each(() => { if (Looks()) Decide(Attack()); else Forward(WalkSpeed); });
+        On(Walk, "run_loop").Each(() => { if (Looks()) Choose(); else Forward(WalkSpeed); });
         On(Jump, "jump_start").Enter(StopX).Then(1);
-        On(Jump, 1, "jump_loop").Enter(() => Motion.Velocity = new(Side * JumpSpeed, JumpPower, 0)).Until(() => Motion.Velocity.y <= 0 && Grounded).Then(2);
+        On(Jump, 1, "jump_loop").Enter(() => Motion.Velocity = new(Side * JumpSpeed, JumpPower, 0))
+            .Until(() => Motion.Velocity.y <= 0 && Grounded).Then(2);
         On(Jump, 2, "landing").Enter(StopX).Then(() => Decide(Skill_02));
         On(Skill_01, "idle_loop").Enter(StopX).Each(Aim);
         On(Skill_01, 1, "skill_01_start").Then(2);
         On(Skill_01, 2, "thrown").At(0.04f, () => (Fire(Pan, _hand, Ahead) as CrossBullet)?.Lob(TargetPos.vec3)).Then(() => Tire(Reload));
         On(Skill_02, "slide").Enter(BeginSlide).Each(() => Forward(SlideSpeed)).Until(() => Played > 3).Then(() => Tire(Reload));
         On(Skill_03, "skill_01_start").Enter(StopX).Then(1);
-        On(Skill_03, 1, "skill_01_end").Enter(() => VarnoBattleUtility.CallSummonEnemyEvent(Transform, _event)).Then(() => Tire(VarnoBattleUtility.Random(0, 100) switch { < 40 => 1000, < 80 => 2000, _ => 3000 }));
-        On(CDTime, "idle_loop").Enter(Rest).Until(() => Waited > _rest).Then(() => Decide(Calls ? Skill_03 : Looks() ? Attack() : Walk));
+        On(Skill_03, 1, "skill_01_end").Enter(() => VarnoBattleUtility.CallSummonEnemyEvent(Transform, _event))
+            .Then(() => Tire(OwnRandom.Range(0, 100) switch { < 40 => 1000, < 80 => 2000, _ => 3000 }));
+        On(CDTime, "idle_loop").Enter(Rest).Until(() => Waited > _rest).Then(Choose);
     }
 
     private void Rest()
@@ -72,6 +74,11 @@ public class EM036_Controller : PhasedEnemy
         bool sees = Seek();
         UpdateDirection();
         return sees;
+    }
+
+    private void Choose()
+    {
+        if (CheckHost()) Decide(Calls ? Skill_03 : Looks() ? Attack() : Walk);
     }
 
     private MainStatus Attack() =>

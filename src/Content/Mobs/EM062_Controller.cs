@@ -36,7 +36,8 @@ public class EM062_Controller : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Fly, "idle_loop").Enter(() => Cover(true)).Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Shots.BulletData!.n_RELOAD).Then(() => { Stop(); Decide(Shoot); });
+        On(Fly, "idle_loop").Enter(() => Cover(true)).Each(FlyOn)
+            .Until(() => AiTimer.GetMillisecond() > Shots.BulletData!.n_RELOAD).Then(() => { Stop(); Decide(Shoot); });
         On(Shoot, "open").Enter(Open).Then(1);
         On(Shoot, 1, "open_loop").Each(Spit).Until(() => Shots.MagazineRemain <= 0).Then(2);
         On(Shoot, 2, "shut").Then(Fly);

@@ -52,7 +52,8 @@ public class Em015Controller : PhasedEnemy
 
     private void FindGround()
     {
-        if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Sky, Layers.Mask("Block", "SemiBlock", "BlockEnemy"), Transform) is not { Found: true } hit) return;
+        int ground = Layers.Mask("Block", "SemiBlock", "BlockEnemy");
+        if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Sky, ground, Transform) is not { Found: true } hit) return;
         // It never climbs to its height.
         _height = Math.Min((int)(hit.Point.Y * 1000) + Height, Controller.LogicPosition.y);
         Go(BORN);

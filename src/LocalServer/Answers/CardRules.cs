@@ -170,6 +170,31 @@ internal sealed class CardRules : AnswerRules
         return new() { Code = (int)Code.CARD_RESET_SUCCESS, CardInfoList = cards, ItemList = items, RewardEntities = back };
     }
 
+    public GalleryCardListRes Answer(GalleryCardListReq _, Call call) => new() { GalleryList = call.Player.CardGallery };
+
+    /// <summary>Takes cards into the Shelf. Cards that share a picture share their entries, but each enters for itself.</summary>
+    public GalleryCardUnlockRes Answer(GalleryCardUnlockReq r, Call call)
+    {
+        var player = new KeptBelongings(call);
+        NetGalleryExpInfo? exp = call.Player.GalleryExp.Find(e => e.GalleryType == (int)GalleryType.Card);
+        if (exp is null) call.Player.GalleryExp.Add(exp = new() { GalleryType = (sbyte)GalleryType.Card });
+        foreach (NetGalleryMainIdInfo wanted in r.UnlockGalleryList)
+        {
+            NetGalleryMainIdInfo? known = call.Player.CardGallery.Find(g => g.GalleryMainID == wanted.GalleryMainID);
+            if (known is null) call.Player.CardGallery.Add(known = new() { GalleryMainID = wanted.GalleryMainID });
+            foreach (int id in wanted.GalleryIDList)
+            {
+                if (player.GalleryRows.GetValueOrDefault(id) is not { n_TYPE: (int)GalleryType.Card } entry || player.CardRows.GetValueOrDefault(wanted.GalleryMainID)?.n_GALLERY_MODEL != entry.n_MAINID)
+                    throw new Refusal(Code.GALLERY_UNLOCK_DATA_ERROR);
+                if (known.GalleryIDList.Contains(id)) throw new Refusal(Code.GALLERY_UNLOCK_ALREADY_ACHIEVE);
+                if (!Galleries.IsMet(player, entry, wanted.GalleryMainID)) throw new Refusal(Code.GALLERY_UNLOCK_CONDITION_NOT_FOUND);
+                known.GalleryIDList.Add(id);
+                exp.Exp += entry.n_EXP;
+            }
+        }
+        return new() { Code = (int)Code.GALLERY_UNLOCK_SUCCESS, GalleryList = r.UnlockGalleryList, GalleryExpInfo = exp };
+    }
+
     private static NetCardInfo Find(Call call, int number, Code otherwise) => call.Player.Cards.GetValueOrDefault(number) ?? throw new Refusal(otherwise);
 
     /// <summary>Takes a card away. Marked cards and those that heroes carry stay.</summary>

@@ -15,13 +15,13 @@ internal sealed class CollectorRules : AnswerRules
     {
         WeaponList = [.. call.Player.Weapons.Values], WeaponExpertList = [.. call.Player.Weapons.Keys.SelectMany(call.Practice)], WeaponSkillList = call.Player.WeaponSkills,
         WeaponLiRKSkillList = call.Player.DrawnSkills, ChargeInfoList = [.. call.Player.Charges.Values], TutorialList = call.Player.Tutorials,
-        BenchWeaponInfoList = [.. call.Player.Rack.Values],
+        BenchWeaponInfoList = [.. call.Player.Rack.Values], PlayerServiceInfoList = [.. call.Player.Services.Values],
         FSList = [.. call.Player.Moonstrikes.Values], ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
     {
-        StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp,
+        StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp, GalleryCardList = call.Player.CardGallery,
         ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
         FreeResearchInfoList = [.. call.Player.FreeTests.Values],
         CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)MailRules.Open(call).Count,
@@ -29,7 +29,7 @@ internal sealed class CollectorRules : AnswerRules
     };
 
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) =>
-        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
+        new() { ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values], BoxGachaStatusList = [.. call.Player.Boxes.Values] };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }

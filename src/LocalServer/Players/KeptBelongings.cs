@@ -29,5 +29,7 @@ internal sealed class KeptBelongings(Call call) : Belongings
     public override IEnumerable<NetWeaponInfo> Weapons => _state.Weapons.Values;
     public override NetWeaponInfo? Weapon(int id) => _state.Weapons.GetValueOrDefault(id);
 
+    public override IEnumerable<NetCardInfo> Cards => _state.Cards.Values;
+    public override IEnumerable<NetGalleryMainIdInfo> CardGallery => _state.CardGallery;
     public override IEnumerable<NetGalleryExpInfo> GalleryExp => _state.GalleryExp;
 }

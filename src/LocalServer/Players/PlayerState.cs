@@ -26,6 +26,8 @@ public sealed class PlayerState
     public List<NetCharacterCardSlotInfo> CardPlaces = [];
     public List<NetCardDeployInfo> Decks = [];
     public List<NetCardDeployNameInfo> DeckNames = [];
+    /// <summary>What cards have entered into the Shelf.</summary>
+    public List<NetGalleryMainIdInfo> CardGallery = [];
     public Dictionary<int, NetEquipmentInfo> Gear = [];
     public int LastCard, LastGear;
     /// <summary>How far each part of the body has been hammered.</summary>
@@ -39,6 +41,9 @@ public sealed class PlayerState
     public Dictionary<int, NetMissionInfo> Missions = [];
     public Dictionary<int, NetMissionProgressInfo> Counters = [];
     public Dictionary<int, NetChargeInfo> Charges = [];
+    /// <summary>What was bought of each row of the shop, and the services that run.</summary>
+    public Dictionary<int, NetShopRecord> Bought = [];
+    public Dictionary<int, NetPlayerServiceInfo> Services = [];
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
     public int LastMail;
@@ -53,6 +58,9 @@ public sealed class PlayerState
     /// <summary>What came out of the kiln, by its buttons, and how full the wheels' gauges are.</summary>
     public Dictionary<int, NetGachaEventRecord> Openings = [];
     public Dictionary<int, NetGachaGuaranteeRecord> WheelGauges = [];
+    /// <summary>The box that the player is at in each festival, and what is gone from it.</summary>
+    public Dictionary<int, NetBoxGachaStatus> Boxes = [];
+    public List<NetBoxGachaRecord> BoxDraws = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
     /// <summary>The strength that the player brought into the last stage.</summary>

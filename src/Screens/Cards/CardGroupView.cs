@@ -6,6 +6,7 @@ public sealed class CardGroupView : Component
     [Bound] private CardPlace[] places = [];
     [Bound] private StatusRows worth = null!;
     [Bound] private CardSkillRow[] skills = [];
+    [Bound] private SceneObject hint = null!;
 
     private CardGroup? _group;
     private Action? _chosen, _again;
@@ -30,6 +31,7 @@ public sealed class CardGroupView : Component
             places[i].Show(group[i], StarFor(i) <= star ? 0 : StarFor(i), i == Chosen, () => Choose(place));
         }
         for (int i = 0; i < skills.Length; i++) skills[i].Show(group[Chosen], i, group);
+        hint.IsOn = group[Chosen] is null;
     }
 
     private void Choose(int place)

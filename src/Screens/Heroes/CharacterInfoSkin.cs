@@ -1,5 +1,3 @@
-using Varno.Game.Heroes;
-
 namespace Varno.Screens.Heroes;
 
 /// <summary>The looks of a hero: tried on by a click, bought once, worn as one likes.</summary>

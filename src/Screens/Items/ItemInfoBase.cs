@@ -41,7 +41,7 @@ internal static class ItemIcons
     {
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
         icon.Clear();
-        icon.Setup(card.n_ID, paths.GetIconCard(paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON);
+        icon.Setup(card.n_ID, paths.GetIconCard(paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON, id => UI.Open(Cards.CardInfoUI.Id, page => page.SetupRow(id)));
         icon.SetRare(card.n_RARITY);
         icon.SetCardType(card);
     }

@@ -10,6 +10,7 @@ public sealed class ChanceList : Component
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChanceCell cell = null!;
+    [Bound] private SceneObject title = null!;
     /// <summary>The last of several openings may have a kiln of its own.</summary>
     [Bound] private Toggle[] pools = [];
 
@@ -30,7 +31,8 @@ public sealed class ChanceList : Component
     {
         if (_groups.SequenceEqual(groups)) return;
         _groups = groups;
-        foreach (Toggle pool in pools) pool.SceneObject.IsOn = groups.Length > 1;
+        title.IsOn = groups.Length < 2;
+        foreach (Toggle pool in pools) pool.SceneObject.IsOn = !title.IsOn;
         if (pools[0].IsOn) Turn(0);
         else pools[0].IsOn = true;
     }
@@ -58,7 +60,8 @@ public sealed class ChanceCell : ScrollIndexCallback
         NetRewardInfo reward = shown.Prize.Reward();
         icon.ShowReward(reward);
         icon.ClearAmount();
-        textName.Value = reward.Name();
-        textChance.Value = Texts.GetStr("KILN_CHANCE", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
+        (int least, int most) = (shown.Prize.n_AMOUNT_MIN, shown.Prize.n_AMOUNT_MAX);
+        textName.Value = reward.Name() + (most <= 1 ? "" : least == most ? $" x{most.Grouped()}" : $" x{least}–{most}");
+        textChance.Value = Texts.GetStr("KILN_CHANCE", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.InvariantCulture));
     }
 }

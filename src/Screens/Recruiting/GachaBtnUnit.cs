@@ -3,7 +3,6 @@ namespace Varno.Screens.Recruiting;
 /// <summary>A button that opens a kiln or turns a wheel, with its price.</summary>
 public sealed class GachaBtnUnit : Component
 {
-    [Bound] public Button Button = null!;
     [Bound] private Image iconCost = null!;
     [Bound] private Text textCost = null!, textBtn = null!;
     [Bound] private Text groupTip = null!;

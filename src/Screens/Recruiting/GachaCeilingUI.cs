@@ -80,5 +80,10 @@ public sealed class GachaCeilingExchangeUI : VarnoUIBase
         textExchangeMsg.Value = Texts.GetStr("GACHA_SELECT_CONFIRM_TIP", prize.Reward().Name());
     }
 
-    public void OnClickExchange() => Net.Send(_request, answer => GachaSceneController.Enter(answer.RewardEntities ?? new(), isCeiling: true));
+    public void OnClickExchange() => Net.Send(_request, answer =>
+    {
+        OnClickCloseBtn();
+        UI.Find(GachaCeilingUI.Id)?.OnClickCloseBtn();
+        GachaSceneController.Enter(answer.RewardEntities ?? new(), isCeiling: true);
+    });
 }

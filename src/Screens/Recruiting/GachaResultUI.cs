@@ -9,7 +9,7 @@ public sealed class GachaResultUI : VarnoUIBase
 {
     public static readonly ScreenId<GachaResultUI> Id = new("UI_GachaResult");
     private const int StartLine = 2;
-    private const float Shadow = 0.7f, Light = 0.5f, Board = 0.3f;
+    private const float Shadow = 0.7f, Light = 0.5f, Board = 0.3f, WeaponDistance = 2.6f;
 
     [Bound] private Image flash = null!, rays = null!, aura = null!;
     [Bound] private ModelFigure renderModel = null!;
@@ -39,12 +39,16 @@ public sealed class GachaResultUI : VarnoUIBase
         Tweens.Value(rays, 0, 360, 60, (float turn) => rays.Transform.LocalEuler = new(0, 0, turn));
         if (hero is not null)
         {
-            renderModel.Show(hero.n_ID, hero.n_INIT_WEAPON1, ModelFigure.Plain);
+            renderModel.Show(hero.n_ID, 0, ModelFigure.Plain);
             imgSkl01.Setup(hero.n_SKILL1, 1, SkillButton.StatusType.DEFAULT);
             imgSkl02.Setup(hero.n_SKILL2, 1, SkillButton.StatusType.DEFAULT);
         }
-        else if (hasModel) renderModel.ShowWeapon(reward.RewardID);
-        else icon.ShowReward(reward);
+        else if (hasModel)
+        {
+            renderModel.distance = WeaponDistance;
+            renderModel.ShowWeapon(reward.RewardID);
+        }
+        else icon.ShowReward(reward, OnClickCloseBtn);
         if (!hasModel) Tweens.Value(present, 0.5f, 1, 0.3f, (float size) => present.Transform.LocalScale = new(size)).With(Ease.BackOut);
         StartRoutine(Reveal(hero, hasModel));
     }

@@ -1,5 +1,3 @@
-using Varno.Game.Heroes;
-
 namespace Varno.Screens.Recruiting;
 
 /// <summary>The kiln opens. Light through the door tells how good the best thing inside is, or not quite yet. Then one pot after the other bursts.</summary>
@@ -11,9 +9,11 @@ public sealed class GachaSceneController : VarnoUIBase
     private const int SpChangeRate = 11, Great = 5, Song = 38;
     private const float Heating = 1.7f, Swing = 0.5f, PerLight = 0.08f, Coming = 0.45f, Patience = 4;
 
+    private static readonly Color Ember = Color.Hex("#FF9A3C"), Bright = Color.Hex("#FFF0C0"), Dim = Color.Hex("#A05050");
+
     [Bound] private RectTransform front = null!, leftDoor = null!, rightDoor = null!, rack = null!, pot = null!;
-    [Bound] private Image heat = null!, spill = null!, flash = null!, aura = null!, rays = null!, cracks = null!;
-    [Bound] private SceneObject potView = null!, rackPot = null!, knock = null!;
+    [Bound] private Image heat = null!, spill = null!, dark = null!, flash = null!, aura = null!, rays = null!, cracks = null!, room = null!;
+    [Bound] private SceneObject potView = null!, rackPot = null!, knock = null!, embers = null!;
     [Bound] private SceneObject[] bursts = [];
 
     private sealed record Piece(NetRewardInfo Reward, bool IsNew, int Rare, bool Pretends);
@@ -56,7 +56,7 @@ public sealed class GachaSceneController : VarnoUIBase
         int best = _pieces.Count == 0 ? 1 : _pieces.Max(Shown);
         yield return Wait.For(OpenDoor(isDoorSpChange ? Math.Max(1, best - 2) : best, best));
         yield return Wait.For(LightRack());
-        (front.SceneObject.IsOn, potView.IsOn) = (false, true);
+        (front.SceneObject.IsOn, embers.IsOn, potView.IsOn) = (false, false, true);
         for (int i = 0; i < _pieces.Count; i++)
         {
             if (!skipAll) yield return Wait.For(Fire(_pieces[i]));
@@ -65,7 +65,7 @@ public sealed class GachaSceneController : VarnoUIBase
             bool closed = false;
             UI.Open(GachaResultUI.Id, result => result.Setup(_pieces[i].Reward, _pieces[i].IsNew, isLastOne: i == _pieces.Count - 1), () => closed = true);
             yield return Wait.Until(() => closed);
-            flash.Color = Color.White.Fade(0);
+            flash.Color = Bright.Fade(0);
         }
         PlayEnd();
     }
@@ -102,8 +102,7 @@ public sealed class GachaSceneController : VarnoUIBase
         {
             float open = 1 - MathF.Pow(1 - t, 3);
             leftDoor.LocalScale = rightDoor.LocalScale = new(0.94f - 0.8f * open, 1, 1);
-            flash.Color = Color.White.Fade(0.85f * (1 - t));
-            spill.Transform.LocalScale = new(1 + 0.7f * open);
+            flash.Color = Bright.Fade(0.9f * (1 - t) * (1 - t));
         }));
     }
 
@@ -114,8 +113,11 @@ public sealed class GachaSceneController : VarnoUIBase
         leftDoor.LocalScale = new(1 - heat * 0.04f - 0.012f * rattle, 1, 1);
         rightDoor.LocalScale = new(1 - heat * 0.04f + 0.012f * rattle, 1, 1);
         front.LocalEuler = new(0, 0, 0.25f * rattle);
-        this.heat.Color = Color.Lerp(Theme.Color("ember"), Color.Lerp(glow, Color.White, 0.35f), heat);
-        spill.Color = glow.Fade(0.12f + 0.6f * heat);
+        // First it is only fire; then the light takes the colour of the best thing inside.
+        Color light = heat < 0.5f ? Color.Lerp(Ember, Bright, heat * 2) : Color.Lerp(Bright, glow, heat * 2 - 1);
+        this.heat.Color = Color.Lerp(Dim, Color.White, heat);
+        spill.Color = light.Fade(0.1f + 0.75f * heat);
+        dark.Color = dark.Color.Fade(0.7f - 0.65f * heat);
     }
 
     /// <summary>Every pot inside lights up in its colour, and the player goes in.</summary>
@@ -130,7 +132,7 @@ public sealed class GachaSceneController : VarnoUIBase
         yield return Wait.For(Run(Coming, t =>
         {
             front.LocalScale = new(1 + 1.8f * t * t);
-            flash.Color = Color.White.Fade(t * t);
+            flash.Color = Bright.Fade(t * t);
         }));
         _skips = false;
     }
@@ -146,31 +148,32 @@ public sealed class GachaSceneController : VarnoUIBase
         yield return Wait.For(Run(seconds, t => Warm(t, seeming)));
         if (piece.Pretends && !_skips)
         {
-            flash.Color = Color.White.Fade(0.8f);
+            flash.Color = Bright.Fade(0.8f);
             PlayUISE(Cue(117));
             yield return Wait.For(Run(0.9f, t =>
             {
-                flash.Color = Color.White.Fade(0.8f * (1 - t));
+                flash.Color = Bright.Fade(0.8f * (1 - t));
                 Warm(0.6f + 0.4f * t, glow);
             }));
         }
         pot.SceneObject.IsOn = false;
         SceneObject burst = bursts[Math.Clamp(piece.Rare - 1, 0, bursts.Length - 1)];
         burst.IsOn = true;
-        yield return Wait.For(Run(0.3f, t => flash.Color = Color.White.Fade(t * t)));
+        yield return Wait.For(Run(0.3f, t => flash.Color = Bright.Fade(t * t)));
         burst.IsOn = false;
     }
 
     private void Warm(float heat, Color glow)
     {
         float arrives = Math.Min(1, heat * 5), shakes = MathF.Sin(heat * 110) * heat * heat;
-        flash.Color = Color.White.Fade(Math.Max(0, 1 - heat * 6));
+        flash.Color = Bright.Fade(Math.Max(0, 1 - heat * 6));
         pot.LocalScale = new((0.7f + 0.3f * arrives) * (1 + 0.08f * heat));
         pot.LocalEuler = new(0, 0, 4 * shakes);
         cracks.Color = Color.Lerp(glow, Color.White, heat * 0.6f).Fade(Math.Clamp(heat * 1.6f - 0.3f, 0, 1));
-        aura.Color = glow.Fade(0.25f + 0.75f * heat);
+        aura.Color = Color.Lerp(glow, Bright, 0.25f + 0.35f * heat).Fade(0.3f + 0.7f * heat);
         aura.Transform.LocalScale = new(0.6f + 0.7f * heat + 0.04f * shakes);
-        rays.Color = glow.Fade(0.7f * heat * heat);
+        room.Color = Color.Lerp(Theme.Color("ink"), glow, 0.1f + 0.35f * heat);
+        rays.Color = Color.Lerp(glow, Bright, 0.4f).Fade(0.8f * heat * heat);
         rays.Transform.LocalEuler = new(0, 0, 40 * heat);
     }
 

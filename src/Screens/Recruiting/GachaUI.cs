@@ -55,15 +55,17 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             : ExtendDataHelper.Instance.GetGachaListTableByOepening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, GACHA_TYPE).Where(row => row.n_ID != GACHA_TUTORIAL_ID);
         _pages = [.. open.GroupBy(row => row.n_GROUP).OrderBy(page => page.Key).Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
         if (gachaGroupId > 0) nowIdx = Math.Max(0, Array.FindIndex(_pages, page => page[0].n_GROUP == gachaGroupId));
+        gachaGroupId = -1;
         leftArrow.IsOn = rightArrow.IsOn = _pages.Length > 1;
-        foreach (Image dot in _dots) Remove(dot.SceneObject);
+        foreach (Image dot in _dots) Remove(dot.Transform.Parent!.SceneObject);
         _dots.Clear();
-        for (int i = 0; i < _pages.Length && _pages.Length > 1; i++) _dots.Add(uiPageDot.Copy(uiPageDotParent).Get<Image>()!);
-        foreach (Image dot in _dots) dot.SceneObject.IsOn = true;
+        for (int i = 0; i < _pages.Length && _pages.Length > 1; i++) _dots.Add(uiPageDot.Copy(uiPageDotParent).GetBelow<Image>(includeOff: true)!);
+        foreach (Image dot in _dots) dot.Transform.Parent!.SceneObject.IsOn = true;
         UpdatePage(nowIdx);
     }
 
-    public void RefreashGacha() => UpdatePage(nowIdx);
+    /// <summary>After an opening there may be other kilns and other buttons.</summary>
+    public void RefreashGacha() => Begin();
 
     /// <summary>Turns to a page; those on which nothing is left to open are passed over.</summary>
     private void UpdatePage(int wanted)

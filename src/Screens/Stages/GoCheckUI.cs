@@ -100,9 +100,10 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         Choose(mode);
     }
 
-    /// <summary>A second click on a weapon leads to where it gets stronger.</summary>
+    /// <summary>A second click leads to the hero's cards, or to where a weapon gets stronger.</summary>
     private void Improve(SelectMode mode)
     {
+        if (mode == SelectMode.HERO) UI.Open(HeroScreens.Hero, page => page.Setup(Own.StandbyChara, HeroPage.Cards), closed: Taken);
         int weapon = mode switch { SelectMode.MAIN => Own.MainWeaponID, SelectMode.SUB => Own.SubWeaponID, _ => 0 };
         if (weapon != 0 && UI.Has(WeaponScreens.Weapon)) UI.Open(WeaponScreens.Weapon, page => page.Setup(weapon, WeaponPage.Level), closed: Taken);
     }

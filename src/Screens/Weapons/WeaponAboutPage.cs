@@ -1,5 +1,4 @@
 using Varno.Game.Heroes;
-using Varno.Game.Weapons;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Weapons;

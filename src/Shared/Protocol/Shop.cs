@@ -26,4 +26,5 @@ public class PurchaseItemRes : VarnoGameResponse
     public List<NetItemInfo> ItemList = [];
     public short Count;
     public NetRewardsEntity? RewardEntities;
+    public List<NetPlayerServiceInfo> PlayerServiceInfoList = [];
 }

@@ -4,12 +4,11 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Every small foe of the tables, as its row and its template make it, against a hero who stands on a floor.</summary>
+/// <summary>Every foe of the tables but the Wardens, as its row and its template make it, against a hero who stands on a floor.</summary>
 public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
-    private const int MobOnly = 0;
 
     private readonly Dictionary<int, MOB_TABLE> _mobs;
     private readonly Dictionary<int, SKILL_TABLE> _skills;
@@ -29,7 +28,7 @@ public class MobTableTests : HeroFixture
     [Fact]
     public void Every_mob_comes_and_hurts_and_leaves_nothing_behind()
     {
-        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_TYPE == MobOnly)];
+        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0)];
         Assert.NotEmpty(rows);
         List<string> faults = [];
         foreach (MOB_TABLE row in rows)

@@ -67,7 +67,7 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     }
 
     /// <summary>How much of an item can be spent: paid jewels stand in for free ones.</summary>
-    internal int GetSpendableValue(int nItemID) => nItemID == VarnoConst.ITEMID_FREE_JEWEL ? GetTotalJewel() : GetItemValue(nItemID);
+    public int GetSpendableValue(int nItemID) => nItemID == VarnoConst.ITEMID_FREE_JEWEL ? GetTotalJewel() : GetItemValue(nItemID);
 
     /// <summary>The held items of a type, by id.</summary>
     public List<NetItemInfo> GetListNetItemByType(ItemType p_itemType) =>

@@ -1,5 +1,3 @@
-using Varno.Game.Heroes;
-
 namespace Varno.Screens.Heroes;
 
 /// <summary>Something that grows by what it is fed.</summary>

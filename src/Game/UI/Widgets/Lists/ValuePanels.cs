@@ -53,6 +53,8 @@ public sealed class PanelValueBeforeAfterHelper : ValuePanel
         Show(_textValueAfter, after, checkAfter);
     }
 
+    public void MarkLoss(bool isLoss) => _textValueAfter.Color = isLoss ? _colorTextNotEnough : _colorTextEnough;
+
     public void Setup(string beforeText, string afterText) => (_textValueBefore.Value, _textValueAfter.Value) = (beforeText, afterText);
 
     public void Setup(string name, int before, int after, bool checkAfter = false)
@@ -75,7 +77,12 @@ public sealed class PanelUpgradeInfoHelper : Component
     [Bound] private PanelValueBeforeAfterHelper _valueBeforeAfterHelper = null!;
 
     public void Setup(string name, int value) => Setup(name, value.Grouped());
-    public void Setup(string name, int before, int after) => Setup(name, before.Grouped(), after.Grouped());
+
+    public void Setup(string name, int before, int after)
+    {
+        Setup(name, before.Grouped(), after.Grouped());
+        _valueBeforeAfterHelper.MarkLoss(after < before);
+    }
 
     public void Setup(string name, string valueText)
     {

@@ -5,7 +5,7 @@ using Varno.Game.Stages;
 namespace Varno.Bench;
 
 /// <summary>What a crowded battle decides in a tick: heroes, foes who think, and shots that look for targets. Nothing is drawn.</summary>
-internal sealed class FightTick : Benchmark
+internal sealed class CrowdedFight : Benchmark
 {
     private const int Heroes = 4, Foes = 60, Shots = 300, Shot = 10001;
     private const float Tick = 200 / 4096f;

@@ -1,0 +1,51 @@
+namespace Varno.LocalServer;
+
+/// <summary>The shop sells for what the game gives. Rows without a coin belong to stores that take money; they are not for sale here.</summary>
+internal sealed class ShopRules : AnswerRules
+{
+    private const int Item = 1, Service = 6, Day = 86400;
+
+    public RetrieveShopRecordRes Answer(RetrieveShopRecordReq _, Call call) => new() { ShopRecordList = [.. call.Player.Bought.Values] };
+
+    public PurchaseItemRes Answer(PurchaseItemReq r, Call call)
+    {
+        SHOP_TABLE row = call.Tables.Of<SHOP_TABLE>().GetValueOrDefault(r.ShopItemID) ?? throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
+        if (row.n_COIN_ID == 0 || row.n_AD_OPEN != 0 || !call.IsOpen(row.s_BEGIN_TIME, row.s_END_TIME)) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
+        if (r.Count < 1 || r.Count > call.Tables["SHOP_MAX_BUY"]) throw new Refusal(Code.SHOP_PURCHASE_INVALID_COUNT);
+        if (row.n_PRE != 0 && call.Tables.Of<SHOP_TABLE>().GetValueOrDefault(row.n_PRE) is { } before && Count(before, call) < before.n_LIMIT) throw new Refusal(Code.SHOP_PURCHASE_PRE_NOT_FINISH);
+        int bought = Count(row, call);
+        if (row.n_LIMIT > 0 && bought + r.Count > row.n_LIMIT) throw new Refusal(Code.SHOP_PURCHASE_REACH_LIMIT);
+        long price = (long)row.n_COIN_MOUNT * r.Count;
+        if (price > int.MaxValue) throw new Refusal(Code.SHOP_PURCHASE_NOT_ENOUGH_COIN);
+        var answer = new PurchaseItemRes { Code = (int)Code.SHOP_PURCHASE_SUCCESS, Count = r.Count, RewardEntities = new() };
+        answer.ItemList = row.n_COIN_ID == call.Tables["ITEMID_FREE_JEWEL"] ? call.PayCrystals((int)price, Code.SHOP_PURCHASE_NOT_ENOUGH_COIN)
+            : [call.Pay(row.n_COIN_ID, (int)price, Code.SHOP_PURCHASE_NOT_ENOUGH_COIN)];
+        Give(row, r.Count, answer, call);
+        answer.ShopRecord = call.Player.Bought[row.n_ID] = new() { ShopID = row.n_ID, Count = bought + r.Count, LastShopTime = (int)call.Now };
+        return answer;
+    }
+
+    /// <summary>What has been bought since the row's limit last began anew.</summary>
+    private static int Count(SHOP_TABLE row, Call call)
+    {
+        if (!call.Player.Bought.TryGetValue(row.n_ID, out NetShopRecord? record)) return 0;
+        return (ResetRule)row.n_RESET_RULE is ResetRule.NoReset || record.LastShopTime >= call.Period((ResetRule)row.n_RESET_RULE).PreResetTime ? record.Count : 0;
+    }
+
+    private static void Give(SHOP_TABLE row, int count, PurchaseItemRes answer, Call call)
+    {
+        int amount = Math.Max(1, row.n_PRODUCT_MOUNT) * count;
+        if (row.n_PRODUCT_TYPE == Service)
+        {
+            SERVICE_TABLE service = call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(row.n_PRODUCT_ID) ?? throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
+            if (!call.Player.Services.TryGetValue(service.n_ID, out NetPlayerServiceInfo? running)) call.Player.Services[service.n_ID] = running = new() { ServiceID = service.n_ID };
+            // What still runs is added to.
+            running.ExpireTime = (int)Math.Max(running.ExpireTime, call.Now) + service.n_DURATION * Day * amount;
+            answer.PlayerServiceInfoList.Add(running);
+            return;
+        }
+        if (row.n_PRODUCT_TYPE != Item || call.Tables.Of<ITEM_TABLE>().GetValueOrDefault(row.n_PRODUCT_ID) is not { } item) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
+        if (row.n_AUTO_OPEN == 0) call.Give(answer.RewardEntities!, RewardType.Item, item.n_ID, amount);
+        else for (int i = 0; i < amount; i++) call.GiveGroup(answer.RewardEntities!, (int)item.f_VALUE_X);
+    }
+}

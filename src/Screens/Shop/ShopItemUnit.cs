@@ -1,0 +1,54 @@
+using Varno.Game.Shop;
+
+namespace Varno.Screens.Shop;
+
+/// <summary>Something on a shelf: what it is, what it costs, and how many are left.</summary>
+public sealed class ShopItemUnit : ScrollIndexCallback
+{
+    private const int Service = 6, Useful = 1, New = 2;
+
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!;
+    [Bound] private Image coin = null!;
+    [Bound] private SceneObject soldOut = null!, tag = null!, service = null!;
+    [Bound] private Countdown timeLeft = null!;
+    [Bound] private Button buyBtn = null!;
+
+    private SHOP_TABLE? _row;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<ShopTopUI>() is not { } shop || shop.Shown.ElementAtOrDefault(idx) is not { } row) return;
+        _row = row;
+        bool isService = row.n_PRODUCT_TYPE == Service;
+        service.IsOn = isService;
+        if (isService) icon.Clear();
+        else CommonUIHelper.SetCommonIcon(icon, row.n_PRODUCT_ID, Math.Max(1, row.n_PRODUCT_MOUNT));
+        textName.Value = Name(row);
+        textPrice.Value = row.n_COIN_MOUNT.Grouped();
+        textOld.Value = row.n_DISCOUNT > 0 ? row.n_DISCOUNT.Grouped() : "";
+        ShowCoin(coin, row.n_COIN_ID);
+        int left = row.n_LIMIT == 0 ? int.MaxValue : row.n_LIMIT - ShopTopUI.Bought(row);
+        textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);
+        (soldOut.IsOn, buyBtn.Interactable) = (left <= 0, left > 0);
+        tag.IsOn = left > 0 && row.n_TAG is Useful or New;
+        textTag.Key = row.n_TAG == New ? "SHOP_TAG_NEW" : "SHOP_TAG_RECOMMEND";
+        bool ends = !Tables.IsNullOrEmpty(row.s_END_TIME);
+        timeLeft.SceneObject.IsOn = ends;
+        if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME));
+        else timeLeft.Stop();
+        if (isService && ServiceHelper.Instance.GetServiceRemainTime(row.n_PRODUCT_ID, out string runs)) textLeft.Value = runs;
+    }
+
+    internal static string Name(SHOP_TABLE row) => !Tables.IsNullOrEmpty(row.w_PRODUCT_NAME) ? Texts.GetStr(row.w_PRODUCT_NAME) : Tables.GetItemName(row.n_PRODUCT_ID);
+
+    internal static void ShowCoin(Image image, int item)
+    {
+        if (Tables.GetItem(item, out ITEM_TABLE? row)) image.Load(AssetBundleScriptableObject.Instance.GetIconItem(row.s_ICON), row.s_ICON, Color.White);
+    }
+
+    public void OnClickBuy()
+    {
+        if (_row is { } row) UI.Open(ShopBuyUI.Id, window => window.Setup(row));
+    }
+}

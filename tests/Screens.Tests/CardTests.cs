@@ -1,0 +1,90 @@
+using Varno.Game.Weapons;
+using Varno.Screens.Cards;
+
+namespace Varno.Screens.Tests;
+
+public class CardTests : ScreenFixture
+{
+    private const int Soup = 2, Tea = 5, Umbrella = 6, Nose = 12;
+    private const int Red = 1, Blue = 4, All = 255;
+
+    private int[] Give(params int[] cards)
+    {
+        foreach (int card in cards) Give(RewardType.Card, card);
+        return [.. Net.dicCard.Keys.Order()];
+    }
+
+    private static CardPicker Picker(VarnoUIBase screen) => screen.SceneObject.GetBelow<CardPicker>()!;
+    private static int[] Shown(VarnoUIBase screen) => [.. Picker(screen).Shown.Select(card => card.CardSeqID)];
+
+    [Fact]
+    public void Cards_are_offered_for_sale_in_the_order_of_the_album_but_for_those_that_are_kept()
+    {
+        int[] cards = Give(Umbrella, Soup, Nose, Tea, Soup, Soup, Soup);
+        (int umbrella, int soup, int nose, int tea) = (cards[0], cards[1], cards[2], cards[3]);
+        Ask(new ProtectedCardReq { CardSeqID = cards[4], SetStatus = 1 });
+        Ask(new FavoriteCardReq { CardSeqID = cards[5], SetStatus = 1 });
+        Ask(new EquipCardReq { CharacterID = Net.playerInfo.netPlayerInfo!.StandbyChara, CharacterCardSlot = 1, CardSeqID = cards[6] });
+        EquipHelper gear = EquipHelper.Instance;
+        foreach ((int colors, EquipHelper.CARD_SORT_KEY key, bool descend, int[] expected) in new (int, EquipHelper.CARD_SORT_KEY, bool, int[])[]
+        {
+            (All, EquipHelper.CARD_SORT_KEY.CARD_SORT_RARITY, true, [nose, umbrella, tea, soup]),
+            (All, EquipHelper.CARD_SORT_KEY.CARD_SORT_RARITY, false, [soup, tea, umbrella, nose]),
+            (All, EquipHelper.CARD_SORT_KEY.CARD_SORT_GET_TIME, true, [tea, nose, soup, umbrella]),
+            (Red, EquipHelper.CARD_SORT_KEY.CARD_SORT_GET_TIME, false, [soup, nose]),
+            (Blue, EquipHelper.CARD_SORT_KEY.CARD_SORT_STAR, true, [umbrella, tea]),
+        })
+        {
+            (gear.nCardMainSortType, gear.nCardMainSortKey, gear.CardMainSortDescend) = (colors, (int)key, descend);
+            CardSellUI list = Open<CardSellUI>("UI_CardSell", ui => ui.Setup());
+            Assert.Equal(expected, Shown(list));
+            list.OnClickCloseBtn();
+            Gone(list);
+        }
+
+        // What is rare isn't gone with one press.
+        (gear.nCardMainSortType, gear.CardMainSortDescend) = (All, true);
+        CardSellUI shop = Open<CardSellUI>("UI_CardSell", ui => ui.Setup());
+        Picker(shop).Choose([nose, soup]);
+        shop.OnClickDismantleBtn();
+        CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
+        Assert.Equal([nose], Shown(question));
+        question.OnClickCloseBtn();
+        Gone(question);
+        Assert.Equal(cards.Length, Net.dicCard.Count);
+        shop.OnClickDismantleBtn();
+        Shown<CardSellConfirmUI>("UI_CardSellConfirm").OnClickConfirmBtn();
+        Gone(shop);
+        Assert.Equal(cards.Except([nose, soup]), Net.dicCard.Keys.Order());
+    }
+
+    [Fact]
+    public void A_card_lies_in_one_place_of_a_set_and_nothing_is_kept_unasked()
+    {
+        int card = Give(Soup)[0];
+        CardDeployMain sets = Open<CardDeployMain>("UI_CardDeployMain", ui => ui.Setup());
+        void Put(int place)
+        {
+            if (place > 0) sets.SceneObject.GetAllBelow<CardPlace>()[place].OnClick();
+            sets.OnOpenCardEquip();
+            CardEquipUI choice = Shown<CardEquipUI>("UI_CardEquip");
+            Picker(choice).Choose([card]);
+            choice.OnEquipBtn();
+            Gone(choice);
+        }
+        Put(0);
+        Put(2);
+        Assert.False(Net.dicCardDeployInfo.ContainsKey(1));
+        sets.OnClickCloseBtn();
+        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+        CommonUI question = (CommonUI)UIManager.Instance.LastUI!;
+        question.OnClickCloseBtn();
+        Gone(question);
+        Assert.True(EngineObject.Exists(sets));
+        sets.OnDeploySave();
+        Until(() => Net.dicCardDeployInfo.ContainsKey(1));
+        Assert.Equal([0, 0, card], Net.dicCardDeployInfo[1].Values.OrderBy(place => place.CardSlot).Select(place => place.CardSeqID));
+        sets.OnClickCloseBtn();
+        Gone(sets);
+    }
+}
