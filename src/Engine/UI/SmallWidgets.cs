@@ -89,7 +89,7 @@ public sealed class RedMark : Component
 }
 
 /// <summary>Lets the name of a tab or an answer follow its choice.</summary>
-internal sealed class TabLabel : Component
+public sealed class TabLabel : Component
 {
     [TemplateField] public Text? Label { get; set; }
     /// <summary>Colours of the theme.</summary>
