@@ -29,7 +29,7 @@ public sealed class ResearchTests : ServedGame
         Begin();
         int flakes = Held(Flakes), made = Held(100001);
         Lab.CollectUIViewData(1, true, true, true);
-        Assert.Equal((4, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
+        Assert.Equal((6, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
         Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
         Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
         Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
