@@ -30,7 +30,7 @@ public sealed class ResearchCell : ScrollIndexCallback
         textCount.Value = isOpen ? $"{Texts.GetStr($"RESEARCH_RESET_{_test.n_RESET_RULE}", Left(_test), _test.n_LIMIT)}   {Texts.GetStr("RESEARCH_EXP", _test.n_GET_EXP)}" : "";
 
         NetResearchInfo? table = Lab.GetResearchInfo(_test.n_ID);
-        bool isDone = table?.FinishTime <= VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        bool isDone = table is not null && ResearchUI.IsDone(table);
         (startBtn.IsOn, fastBtn.IsOn, takeBtn.IsOn) = (table is null, table is not null && !isDone, isDone);
         (running.IsOn, cost.SceneObject.IsOn) = (fastBtn.IsOn, table is null);
         if (running.IsOn) textLeft.Begin(table!.FinishTime);

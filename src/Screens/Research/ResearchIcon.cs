@@ -25,7 +25,7 @@ public sealed class ResearchIcon : Component
     public void Tick()
     {
         int whole = _table.FinishTime - _table.StartTime, past = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC - _table.StartTime;
-        bool isDone = _table.ResearchID != 0 && past >= whole, wasDone = done.IsOn;
+        bool isDone = ResearchUI.IsDone(_table), wasDone = done.IsOn;
         (progress.SceneObject.IsOn, done.IsOn) = (_table.ResearchID != 0 && !isDone, isDone);
         progress.Amount = whole > 0 ? (float)past / whole : 1;
         if (!isDone) return;

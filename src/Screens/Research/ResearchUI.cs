@@ -173,13 +173,15 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
             }));
     }
 
+    /// <summary>The time here is rounded, the server's isn't: a second later both agree.</summary>
+    internal static bool IsDone(NetResearchInfo table) => table.ResearchID != 0 && table.FinishTime < Now;
+
     /// <summary>Takes what a table has made. What isn't finished yet costs crystals, and the player is asked.</summary>
     internal void Collect(int test)
     {
         if (Lab.GetResearchInfo(test) is not { } table) return;
-        int left = table.FinishTime - (int)Now;
-        if (left <= 0) Receive(table.Slot, isHurried: false);
-        else AskCrystals("RESEARCH_FAST_COMBINE", "RESEARCH_FAST_COMBINE_CONFIRM", VarnoConst.RESEARCH_BOOST_JEWEL * LabTimes.HoursBegun(left), () => Receive(table.Slot, isHurried: true));
+        if (IsDone(table)) Receive(table.Slot, isHurried: false);
+        else AskCrystals("RESEARCH_FAST_COMBINE", "RESEARCH_FAST_COMBINE_CONFIRM", VarnoConst.RESEARCH_BOOST_JEWEL * LabTimes.HoursBegun(Math.Max(1, table.FinishTime - (int)Now)), () => Receive(table.Slot, isHurried: true));
     }
 
     internal static void AskCrystals(string verb, string question, int cost, Action yes) => UI.Open(CommonConsumeMsgUI.Id, ask =>
