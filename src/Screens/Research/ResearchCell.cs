@@ -14,6 +14,7 @@ public sealed class ResearchCell : ScrollIndexCallback
     [Bound] private CostRow cost = null!;
 
     private RESEARCH_TABLE _test = new();
+    public int Test => _test.n_ID;
 
     private static ResearchHelper Lab => ResearchHelper.Instance;
 

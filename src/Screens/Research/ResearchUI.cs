@@ -177,7 +177,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     internal static bool IsDone(NetResearchInfo table) => table.ResearchID != 0 && table.FinishTime < Now;
 
     /// <summary>Takes what a table has made. What isn't finished yet costs crystals, and the player is asked.</summary>
-    internal void Collect(int test)
+    public void Collect(int test)
     {
         if (Lab.GetResearchInfo(test) is not { } table) return;
         if (IsDone(table)) Receive(table.Slot, isHurried: false);
