@@ -26,7 +26,12 @@ internal sealed class ResearchRules : AnswerRules
         RESEARCH_TABLE test = Row(r.ResearchID, call, Code.RESEARCH_START_NO_DATA);
         if (test.n_RESEARCH_LV == 0) throw new Refusal(Code.RESEARCH_START_TYPE_ERROR);
         if (call.Level < test.n_RANK) throw new Refusal(Code.RESEARCH_START_PLAYER_LEVEL_NOT_ENOUGH);
-        if (LabLevel(call) < test.n_RESEARCH_LV) throw new Refusal(Code.RESEARCH_START_LEVEL_NOT_ENOUGH);
+        // A festival's tests go by its dates, others by the lab's level.
+        if (test.n_EVENT != 0)
+        {
+            if (!call.Tables.Of<EVENT_TABLE>().TryGetValue(test.n_EVENT, out EVENT_TABLE? festival) || !call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME)) throw new Refusal(Code.RESEARCH_START_EVENT_FINISHED);
+        }
+        else if (LabLevel(call) < test.n_RESEARCH_LV) throw new Refusal(Code.RESEARCH_START_LEVEL_NOT_ENOUGH);
         if (!call.Player.Benches.TryGetValue(r.Slot, out NetResearchInfo? bench)) throw new Refusal(Code.RESEARCH_START_SLOT_NOT_UNLOCK);
         if (bench.ResearchID != 0) throw new Refusal(Code.RESEARCH_START_NOT_FINISH_YET);
         if (call.Player.Benches.Values.Any(b => b.ResearchID == test.n_ID)) throw new Refusal(Code.RESEARCH_START_SAME_RESEARCH_RUNNING);

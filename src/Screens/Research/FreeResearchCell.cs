@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varno.Game.Research;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Research;
