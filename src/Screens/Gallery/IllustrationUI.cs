@@ -7,7 +7,8 @@ namespace Varno.Screens.Gallery;
 public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
 {
     private const int Visible = 24;
-    private const float CountTime = 1;
+    /// <summary>Shorter than the light on what was entered.</summary>
+    private const float CountTime = 0.8f;
 
     [Bound] private Toggle[] tabs = [];
     [Bound] private SceneObject[] tips = [];
@@ -46,6 +47,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     private void Refresh()
     {
         if (!Exists(this)) return;
+        Tweens.CancelOwner(GalleryLevel);
         Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values];
         (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
         _level = 0;
@@ -90,8 +92,9 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
             if (!Exists(this)) return;
             PlayUISE(info.m_isMask ? SystemSE.UNLOCK : SystemSE.REWARD);
             cell.Show(Book.GalleryCellInfos[(int)_type - 1][info.m_objID]);
+            int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
+            Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
             // The rest takes its new order when the light is gone.
-            Tweens.Value(this, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * (Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before))));
             this.Celebrate(cell.Transform.Position, ended: Refresh);
         });
     }
