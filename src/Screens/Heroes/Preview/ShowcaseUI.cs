@@ -1,3 +1,4 @@
+using Varno.Screens.Gallery;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
@@ -8,6 +9,7 @@ public abstract class ShowcaseUI : VarnoUIBase
     [Bound] protected ShowcaseStand stand = null!;
     [Bound] private Toggle[] tabs = [];
     [Bound] private ShowcasePage[] pages = [];
+    [Bound(Optional = true)] private ShelfBook? book;
 
     private int _page;
 
@@ -38,6 +40,7 @@ public abstract class ShowcaseUI : VarnoUIBase
         Present(stand);
         stand.RefreshStrip();
         pages[_page].Refresh();
+        book?.Refresh();
     }
 
     /// <summary>The thing got better: light falls on it, and the page shows what it is now.</summary>
