@@ -30,6 +30,17 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
         TryOn(Own?.netInfo!.Skin ?? 0);
     }
 
+    protected override string? WhyClosed(int page) => (HeroPage)page switch
+    {
+        HeroPage.Skills => OpensAt(VarnoConst.OPENRANK_SKILL_LVUP), HeroPage.Stars => OpensAt(VarnoConst.OPENRANK_STARUP), HeroPage.Recipe => OpensAt(VarnoConst.DNA_LV_LIMIT), _ => null,
+    };
+
+    protected override bool IsWorthALook(int page) => (CharacterHelper.Instance.GetCharacterUpgradesFlag(Shown) & (HeroPage)page switch
+    {
+        HeroPage.Skills => CharacterHelper.UpgradesFlag.SKILL, HeroPage.Stars => CharacterHelper.UpgradesFlag.STAR, HeroPage.Looks => CharacterHelper.UpgradesFlag.SKIN,
+        HeroPage.Recipe => CharacterHelper.UpgradesFlag.DNA, _ => CharacterHelper.UpgradesFlag.NONE,
+    }) != 0;
+
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) =>
         icon.SetupCharacter(Net.dicCharacter.GetValueOrDefault(id)?.netInfo ?? new() { CharacterID = id, State = NotOwned }, id, Choose);
 
@@ -39,7 +50,11 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     /// <summary>Also finds out anew what else could be better.</summary>
     protected internal override void Improved(Improvement kind = Improvement.Model)
     {
-        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(stand.RefreshStrip));
+        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(() =>
+        {
+            stand.RefreshStrip();
+            RefreshTabs();
+        }));
         base.Improved(kind);
     }
 }
