@@ -57,7 +57,7 @@ public abstract class ShowcaseUI : VarnoUIBase
         pages[_page].Refresh();
     }
 
-    protected void RefreshTabs()
+    private void RefreshTabs()
     {
         for (int i = 0; i < _marks.Length; i++)
         {
