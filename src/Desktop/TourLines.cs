@@ -20,7 +20,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Travel.To(line[1]);
-            case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"));
+            case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"), servers);
             case "play":
                 bool isOver = (_tourist ??= new(assets)).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
                 if (isOver) _tourist = null;
