@@ -30,7 +30,8 @@ internal sealed class TourLines(Servers? servers, string assets)
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
             case "put":
-                if (StageUpdate.GetMainPlayerVC() is not { } moved) return false;
+                // Whoever still arrives is put back to the start.
+                if (StageUpdate.GetMainPlayerVC() is not { LockInput: false } moved) return false;
                 moved.vLastMovePt = new(line.Number(1), line.Number(2), 0);
                 moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
