@@ -93,9 +93,9 @@ public sealed class TabLabel : Component
 {
     [TemplateField] public Text? Label { get; set; }
     /// <summary>Colours of the theme.</summary>
-    [TemplateField] public string On { get; set; } = "ink";
-    [TemplateField] public string Off { get; set; } = "mist";
-    /// <summary>What the label leaves free at its left while it is on, for the golden crack there.</summary>
+    [TemplateField] public string On { get; set; } = "text";
+    [TemplateField] public string Off { get; set; } = "quiet-bright-text";
+    /// <summary>What the label leaves free at its left while it is on, for the ornament there.</summary>
     [TemplateField] public float Room { get; set; }
 
     internal void Show(bool on, bool blend)
