@@ -84,8 +84,14 @@ internal static class Program
         // The splash reads them again; without them it couldn't even say what is wrong.
         VarnoDataReader.Instance.ReadTextDataLocal();
         Servers? servers = options.Server.Length > 0 ? null
-            : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
+            : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server"), EngineHost.Options.FrameTime > 0 ? new TourClock() : null).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = servers?.Address ?? options.Server;
         return servers;
+    }
+
+    /// <summary>In a tour the server's time passes with the frames, as the game's does; otherwise one would wait in vain for the other.</summary>
+    private sealed class TourClock : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => new(WallClock.UtcNow);
     }
 }

@@ -20,7 +20,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Travel.To(line[1]);
-            case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"));
+            case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"), servers);
             case "play":
                 bool isOver = (_tourist ??= new(assets)).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
                 if (isOver) _tourist = null;
@@ -30,7 +30,8 @@ internal sealed class TourLines(Servers? servers, string assets)
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
             case "put":
-                if (StageUpdate.GetMainPlayerVC() is not { } moved) return false;
+                // Whoever still arrives is put back to the start.
+                if (StageUpdate.GetMainPlayerVC() is not { LockInput: false } moved) return false;
                 moved.vLastMovePt = new(line.Number(1), line.Number(2), 0);
                 moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });

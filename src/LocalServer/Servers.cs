@@ -71,6 +71,9 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Gives something to whoever is logged in with a token, as a reward would. No request leads here: it is for tours, which need things to show.</summary>
     public (NetRewardsEntity Rewards, NetPlayerInfo Player) Give(string token, RewardType type, int id, int amount) => _answers.Give(token, type, id, amount);
 
+    /// <summary>Clears all stages that must be cleared before one, and tells which. No request leads here: it is for tours and tests, which begin anywhere.</summary>
+    public List<NetStageInfo> LeadTo(string token, int stage) => _answers.LeadTo(token, stage);
+
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)
     {

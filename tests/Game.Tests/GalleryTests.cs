@@ -37,6 +37,35 @@ public sealed class GalleryTests : ServedGame
         Assert.Equal(exp, Shelf.GalleryGetTotalExp().m_totalExp);
     }
 
+    [Fact]
+    public void What_is_not_earned_pays_nothing_and_what_the_player_does_counts()
+    {
+        const int Stage = 121, Soup = 2;
+        Start();
+        Login();
+        int hero = Me.StandbyChara, weapon = Me.MainWeaponID;
+        GALLERY_TABLE Entry(GalleryType type, int id, GalleryCondition condition) =>
+            Data.GALLERY_TABLE_DICT.Values.First(row => row.n_TYPE == (int)type && row.n_MAINID == id && row.n_CONDITION == (int)condition);
+
+        GALLERY_TABLE look = Entry(GalleryType.Character, hero, GalleryCondition.GetSkillId), card = Entry(GalleryType.Card, Soup, GalleryCondition.FirstGet);
+        AssertRefused(new GalleryUnlockReq { GalleryIDList = [look.n_ID] });
+        AssertRefused(new GalleryCardUnlockReq { UnlockGalleryList = [new() { GalleryMainID = Soup, GalleryIDList = [card.n_ID] }] });
+        Assert.Equal(0, Shelf.GalleryGetTotalExp().m_totalExp);
+
+        foreach (StageResult result in new[] { StageResult.Lose, StageResult.Win })
+        {
+            Ask<string>(done => Net.StageStartReq(Stage, "", 0, done, 1));
+            Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)result }, done));
+        }
+        Assert.Equal((1, 30), Shelf.GalleryProgress(Entry(GalleryType.Character, hero, GalleryCondition.CompleteStage), 0));
+        Assert.Equal((1, 30), Shelf.GalleryProgress(Entry(GalleryType.Weapon, weapon, GalleryCondition.CompleteStage), 0));
+
+        // The condition that is called after a skill asks for a look.
+        Assert.Equal((0, 1), Shelf.GalleryProgress(look, 0));
+        Net.dicCharacter[hero].netSkinList.Add(look.n_CONDITION_X);
+        Assert.Equal((1, 1), Shelf.GalleryProgress(look, 0));
+    }
+
     private static (bool, bool, bool, int) State(GalleryHelper.GalleryCellInfo cell) =>
         (cell.m_isMask, cell.m_isCanUnlock, cell.m_isCanGetExp, cell.m_progress);
 }

@@ -29,7 +29,7 @@ public sealed class ResearchTests : ServedGame
         Begin();
         int flakes = Held(Flakes), made = Held(100001);
         Lab.CollectUIViewData(1, true, true, true);
-        Assert.Equal((4, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
+        Assert.Equal((6, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
         Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
         Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
         Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
@@ -48,6 +48,25 @@ public sealed class ResearchTests : ServedGame
         Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1, IsBoost = 1 });
         Assert.Equal(crystals - 5, Held(Crystals));
     }
+
+    [Fact]
+    public void A_bought_service_shortens_tests()
+    {
+        Begin();
+        Give(RewardType.Item, Crystals, 5000);
+        Ask(new PurchaseItemReq { ShopItemID = 40101, Count = 1 });
+        Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
+        NetResearchInfo table = Lab.GetResearchInfo(101)!;
+        Assert.Equal(1440, table.FinishTime - table.StartTime);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 1)]
+    [InlineData(3600, 20, 1)]
+    [InlineData(3601, 50, 2)]
+    [InlineData(7200, 100, 2)]
+    public void Part_of_a_second_or_an_hour_counts_whole(int seconds, int less, int hours) =>
+        Assert.Equal(((int)Math.Ceiling(seconds * (100 - less) / 100m), hours), (LabTimes.Of(new() { n_TIME = seconds }, less), LabTimes.HoursBegun(seconds)));
 
     [Fact]
     public void Free_tests_have_their_hours()

@@ -59,6 +59,16 @@ public class CardTests : ScreenFixture
     }
 
     [Fact]
+    public void A_card_that_nobody_has_is_only_told_of()
+    {
+        CardInfoUI page = Open<CardInfoUI>("UI_CardInfo", ui => ui.SetupRow(Nose));
+        Assert.Equal((Nose, false, false), (page.Record.CardID, Part<Transform>(page, "SetLockBtn").SceneObject.IsOn, Part<Transform>(page, "BookBtn").SceneObject.IsOn));
+        Assert.All(page.SceneObject.GetAllBelow<Toggle>(includeOff: true), tab => Assert.False(tab.SceneObject.IsOnInHierarchy));
+        page.OnClickCloseBtn();
+        Gone(page);
+    }
+
+    [Fact]
     public void A_card_lies_in_one_place_of_a_set_and_nothing_is_kept_unasked()
     {
         int card = Give(Soup)[0];

@@ -90,6 +90,7 @@ public partial class BattleInfoUI
             return;
         }
         _hasCleared = true;
+        sign.SceneObject.IsOn = false;
         foreach (VarnoCharacter hero in StageUpdate.runPlayers)
         {
             hero.StopAllLoopSE();

@@ -149,9 +149,13 @@ public sealed class EnemyEventPoint : EventPointBase
         if (_left < 1 && _falling.Count == 0 && !_isStopped) Open(_wave + 1);
     }
 
-    /// <summary>Brings all whose time has come. Those of a second pass count on top, and only free places are used.</summary>
+    /// <summary>
+    /// Brings all whose time has come. Those of a second pass count on top, and only free places are used.
+    /// While nobody can move, only the first ones come.
+    /// </summary>
     private void Spawn(ref int next, ref float time, bool again)
     {
+        if (time > 0 && StageSyncManager.Instance.bPauseAllPlayerInput) return;
         time += Step;
         List<EnemySpawnData> entries = Wave.mEnemySpawnDatas;
         for (; next < entries.Count && entries[next].fTime < time; next++)

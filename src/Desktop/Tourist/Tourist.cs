@@ -7,7 +7,7 @@ using Varno.Shared;
 
 namespace Varno.Desktop;
 
-/// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once.</summary>
+/// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once, unless he is mortal.</summary>
 internal sealed class Tourist(string assets)
 {
     private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f;
@@ -24,6 +24,9 @@ internal sealed class Tourist(string assets)
     private double _nearestAt, _stopUntil;
     private Queue<Vector2> _detour = [];
 
+    /// <summary>His wounds stay, as a player's do.</summary>
+    public bool IsMortal { get; init; }
+
     /// <summary>Where he is and what he is doing, for whoever wonders why he doesn't get on.</summary>
     public string Whereabouts { get; private set; } = "nowhere yet";
 
@@ -34,7 +37,7 @@ internal sealed class Tourist(string assets)
         if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
         if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
-        hero.Hp = hero.MaxHp;
+        if (!IsMortal) hero.Hp = hero.MaxHp;
         if (GameLogicUpdateManager.GameFrame == _tick) return false;
         _tick = GameLogicUpdateManager.GameFrame;
         _ways ??= Ways(assets, StageUpdate.gStageName);

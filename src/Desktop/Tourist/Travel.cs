@@ -1,6 +1,7 @@
-using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Stages;
+using Varno.LocalServer;
+using Varno.Screens.Stages;
 using Varno.Shared;
 
 namespace Varno.Desktop;
@@ -8,22 +9,29 @@ namespace Varno.Desktop;
 /// <summary>Goes somewhere as the game itself would.</summary>
 internal static class Travel
 {
-    /// <summary>Begins a stage as if its entry had just been allowed.</summary>
-    public static bool To(STAGE_TABLE row)
+    private static bool IsBusy => VarnoSceneManager.Instance.IsLoading || UIManager.Instance.IsLoading;
+
+    /// <summary>Asks the server into a stage and begins it. Whatever must be cleared before it is, for this player.</summary>
+    public static bool To(STAGE_TABLE row, Servers? servers)
     {
+        if (IsBusy) return false;
+        PlayerNetManager net = PlayerNetManager.Instance;
+        foreach (NetStageInfo cleared in servers?.LeadTo(GameServerService.Instance.ServiceToken, row.n_ID) ?? []) net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
         StageHelper.Instance.nLastStageID = row.n_ID;
-        StageUpdate.bIsHost = true;
-        StageUpdate.SetStageName(row.s_STAGE, row.n_DIFFICULTY, false, false, false);
-        return To(VarnoSceneManager.SCENE_NAME_STAGE_TEST);
+        net.StageStartReq(row.n_ID, row.s_STAGE, StageHelper.Instance.GetStageCrc(row.n_ID), key =>
+        {
+            UIManager.Instance.CloseAllUI();
+            StageDoor.Enter(row, key);
+        });
+        return true;
     }
 
     /// <summary>Changes the scene, once no other change is under way.</summary>
     public static bool To(string scene)
     {
-        VarnoSceneManager scenes = VarnoSceneManager.Instance;
-        if (scenes.IsLoading || UIManager.Instance.IsLoading) return false;
+        if (IsBusy) return false;
         UIManager.Instance.CloseAllUI();
-        scenes.ChangeScene(scene, scene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW ? VarnoSceneManager.LoadingType.WHITE : VarnoSceneManager.LoadingType.DEFAULT);
+        VarnoSceneManager.Instance.ChangeScene(scene, scene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW ? VarnoSceneManager.LoadingType.WHITE : VarnoSceneManager.LoadingType.DEFAULT);
         return true;
     }
 }

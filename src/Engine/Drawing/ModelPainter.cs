@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>Draws posed models in porcelain and ink: one hard step of shade, a light from behind, a dark contour. All plain models of a camera go together, the others one by one after them.</summary>
+/// <summary>Draws posed models: one hard step of shade, a light from behind, a dark contour. All plain models of a camera go together, the others one by one after them.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static class ModelPainter
 {
@@ -119,7 +119,7 @@ internal static class ModelPainter
         Rig rig = figure.Shape.Rig!;
         float depth = Vector3.Dot(figure.Transform.Position - _camera.Transform.Position, _camera.Transform.Forward);
         float perUnit = Targets.Height / 2f / _camera.HalfView(depth).Y, screen = Targets.Height / 720f;
-        // Who stands close has a bolder line: a hero in battle 2.1 pixels, on a page 3.
+        // Who stands close has a bolder line: in battle 2.1 pixels, on a page 3.
         float wanted = look.Value(OutlineWidth, new(UsualOutline)).X;
         float width = MathF.Max(1, wanted / UsualOutline) * (rig.Outline * (1 + 0.43f * Math.Clamp((perUnit / screen - 120) / 140, 0, 1)) + 0.4f) * screen;
         Vector4 behind = Vector4.Transform(new Vector4(_camera.Transform.Forward * (0.93f / MathF.Sqrt(perUnit)), 0), _toClip);

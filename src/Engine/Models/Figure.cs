@@ -18,7 +18,7 @@ internal sealed class FigureShape(string[] names, Vector3[] places, Quaternion[]
 }
 
 /// <summary>The colours of a model as a picture, so that code that changes pictures can change them.</summary>
-internal sealed class Glaze(Vector4[] colors) : Texture
+internal sealed class ColorSheet(Vector4[] colors) : Texture
 {
     public Vector4[] Colors { get; } = colors;
 }
@@ -58,7 +58,7 @@ public sealed class Figure : Component
     }
 
     /// <summary>The colours that a part shows.</summary>
-    internal Vector4[] ColorsOf(Renderer? part) => (part?.Block.GetTexture(MainTex) as Glaze)?.Colors ?? Colors ?? Shape.Rig!.Colors;
+    internal Vector4[] ColorsOf(Renderer? part) => (part?.Block.GetTexture(MainTex) as ColorSheet)?.Colors ?? Colors ?? Shape.Rig!.Colors;
 
     protected override void OnEnabled() => All.Add(this);
     protected override void OnDisabled() => All.Remove(this);

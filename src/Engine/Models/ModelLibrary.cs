@@ -78,7 +78,7 @@ public static class ModelLibrary
         {
             Vector4[] colors = [.. rig.Colors];
             foreach ((int color, Vector4 value) in changes) colors[color] = value;
-            return new Glaze(colors);
+            return new ColorSheet(colors);
         })];
         foreach (Type type in ComponentTypes.Marked<OnEveryModelAttribute>()) root.Add(type);
         if (rig.Controller.Length > 0) root.Add<Animator>().Controller = Controller(rig.Controller) ?? new() { Name = rig.Controller };

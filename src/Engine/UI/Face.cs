@@ -71,7 +71,7 @@ public sealed class Face : Graphic
     }
 
     /// <summary>The colour of texts on it.</summary>
-    public Color LabelColor => State == ControlState.Disabled ? Theme.Color("dust") : Theme.FindButton(Look)?.Text ?? Theme.Color("ink");
+    public Color LabelColor => State == ControlState.Disabled ? Theme.Color("quiet-text") : Theme.FindButton(Look)?.Text ?? Theme.Color("text");
 
     protected override void Build(QuadBuffer quads)
     {
@@ -87,10 +87,10 @@ public sealed class Face : Graphic
             _ => look.Part,
         };
         var around = new Rect(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring);
-        if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Theme.Color("gold"));
+        if (State == ControlState.Hover && !box) Draw(quads, look.Part == "tile" ? "tile-ring" : "lean", around, Theme.Color("focus"));
         if (State == ControlState.Pressed) at = at with { Height = at.Height - Selectable.PressedLower };
         Draw(quads, part, at, (_onItsWay ?? FaceColor) * Color);
-        if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("gold"));
+        if (box && (IsChosen || State == ControlState.Hover)) Draw(quads, "box-ring", at, Theme.Color("focus"));
     }
 
     private static void Draw(QuadBuffer quads, string part, Rect at, Color color)

@@ -89,13 +89,13 @@ public sealed class RedMark : Component
 }
 
 /// <summary>Lets the name of a tab or an answer follow its choice.</summary>
-internal sealed class TabLabel : Component
+public sealed class TabLabel : Component
 {
     [TemplateField] public Text? Label { get; set; }
     /// <summary>Colours of the theme.</summary>
-    [TemplateField] public string On { get; set; } = "ink";
-    [TemplateField] public string Off { get; set; } = "mist";
-    /// <summary>What the label leaves free at its left while it is on, for the golden crack there.</summary>
+    [TemplateField] public string On { get; set; } = "text";
+    [TemplateField] public string Off { get; set; } = "quiet-bright-text";
+    /// <summary>What the label leaves free at its left while it is on, for the ornament there.</summary>
     [TemplateField] public float Room { get; set; }
 
     internal void Show(bool on, bool blend)

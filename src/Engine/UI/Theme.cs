@@ -64,7 +64,7 @@ public static partial class Theme
         foreach (XElement e in root.Elements())
             switch (e.Name.LocalName)
             {
-                case "colour": Colors[Value(e, "name")] = Engine.Color.Hex(Value(e, "value")); break;
+                case "colour": Colors[Value(e, "name")] = TryColor(Value(e, "value"), out Color known) ? known : Engine.Color.Hex(Value(e, "value")); break;
                 case "rank": RankColors.Add(Engine.Color.Hex(Value(e, "colour"))); break;
                 case "text": Texts[Value(e, "name")] = new(Number(Value(e, "size")), Value(e, "bold") == "true", Value(e, "lean") == "true"); break;
                 case "part":

@@ -20,8 +20,8 @@ internal sealed class TouchMark : Graphic
     {
         const float Ring = 5;
         Rect at = RectTransform.Rect;
-        if (State == ControlState.Pressed && Theme.Picture("parts/box") is { } shade) NinePatch.Draw(quads, shade, at, Theme.Color("ink").Fade(0.3f));
+        if (State == ControlState.Pressed && Theme.Picture("parts/box") is { } shade) NinePatch.Draw(quads, shade, at, Theme.Color("shade").Fade(0.3f));
         if (State == ControlState.Hover && Theme.Picture("parts/box-ring") is { } ring)
-            NinePatch.Draw(quads, ring, new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("gold"));
+            NinePatch.Draw(quads, ring, new(at.X - Ring, at.Y - Ring, at.Width + 2 * Ring, at.Height + 2 * Ring), Theme.Color("focus"));
     }
 }

@@ -38,9 +38,9 @@ internal sealed class TypingMarks : Graphic
         Rect whole = new(0, 0, 1, 1);
         if (_caret != _mark)
             foreach (Rect box in _text.RangeBoxes(Math.Min(_caret, _mark), Math.Abs(_caret - _mark)))
-                quads.Quad(box, whole, Theme.Color("gold"));
+                quads.Quad(box, whole, Theme.Color("focus"));
         if (!_showsCaret) return;
         (float x, float top, float bottom) = _text.Caret(_caret);
-        quads.Quad(new(x - CaretWidth / 2, bottom, CaretWidth, top - bottom), whole, Theme.Color("ink"));
+        quads.Quad(new(x - CaretWidth / 2, bottom, CaretWidth, top - bottom), whole, Theme.Color("text"));
     }
 }

@@ -42,6 +42,9 @@ public sealed partial class GalleryHelper
     public bool GalleryCheckUnlock(int p_galleryID, int cardID) =>
         Data.GALLERY_TABLE_DICT.TryGetValue(p_galleryID, out GALLERY_TABLE? entry) && GalleryCheckUnlock(entry, cardID);
 
+    /// <summary>How far the player is with an entry, and how far it asks.</summary>
+    public (int Reached, int Asked) GalleryProgress(GALLERY_TABLE tbl, int cardID) => (Galleries.Reached(_player, tbl, cardID) ?? 0, Galleries.Asked(tbl));
+
     /// <summary>Makes the book anew, and the marks with it.</summary>
     public void BuildGalleryInfo()
     {

@@ -6,7 +6,7 @@ public sealed class SkillButton : IconBase
     public enum StatusType { DEFAULT = 0, EQUIPPED = 1, LOCKED = 2, UNLOCKED = 3 }
 
     [Bound] private SceneObject lockIcon = null!, selectionFrame = null!, buttonEquipped = null!;
-    [Bound(Optional = true)] private SceneObject? imgRedDot;
+    [Bound(Optional = true)] private SceneObject? imgRedDot, tile;
     [Bound(Optional = true)] private Text? textLevel, textSkillName, textSkillTip;
 
     public SKILL_TABLE? Row { get; private set; }
@@ -20,6 +20,7 @@ public sealed class SkillButton : IconBase
         bool isLocked = Status == StatusType.LOCKED;
         if (Row is null) ShowUnknown(index, clicked);
         else Setup(index, AssetBundleScriptableObject.Instance.GetIconSkill(Row.s_ICON), Row.s_ICON, clicked, !isLocked);
+        tile.Show(Row is null);
         (lockIcon.IsOn, buttonEquipped.IsOn) = (isLocked, Status == StatusType.EQUIPPED);
         if (textLevel is not null) textLevel.Value = text;
         if (textSkillName is not null) textSkillName.Value = Row is null ? "" : SkillTexts.Name(Row);

@@ -6,7 +6,7 @@ public static class ResearchScreens
 }
 
 /// <summary>The pages of the Lab.</summary>
-public enum LabPage { Free, Normal }
+public enum LabPage { Free, Normal, Event }
 
 /// <summary>The Lab, opened at a page.</summary>
 public interface ILabScreen { void Setup(LabPage page, int parameter); }

@@ -3,12 +3,16 @@ namespace Varno.LocalServer;
 /// <summary>Runs the tests of the Lab: each takes materials, a table and time.</summary>
 internal sealed class ResearchRules : AnswerRules
 {
-    private const int MostBenches = 5, Hour = 3600;
+    private const int MostBenches = 5;
 
     private static RESEARCH_TABLE Row(int id, Call call, Code otherwise) =>
         call.Tables.Of<RESEARCH_TABLE>().GetValueOrDefault(id) ?? throw new Refusal(otherwise);
 
     private static int LabLevel(Call call) => Levels.OfLab(call.Tables.Of<EXP_TABLE>(), call.Count(call.Tables["ITEMID_RESEARCH_EXP"]))?.n_ID ?? 0;
+
+    /// <summary>What the player's running services of a kind add up to.</summary>
+    private static int Bonus(Call call, ServiceType kind) => call.Player.Services.Values.Where(s => s.ExpireTime >= call.Now)
+        .Sum(s => call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(s.ServiceID) is { } row && row.n_TYPE == (int)kind ? row.n_TYPE_1 - (kind == ServiceType.ResearchAPIncrease ? 100 : 0) : 0);
 
     public UnlockResearchSlotRes Answer(UnlockResearchSlotReq r, Call call)
     {
@@ -22,7 +26,12 @@ internal sealed class ResearchRules : AnswerRules
         RESEARCH_TABLE test = Row(r.ResearchID, call, Code.RESEARCH_START_NO_DATA);
         if (test.n_RESEARCH_LV == 0) throw new Refusal(Code.RESEARCH_START_TYPE_ERROR);
         if (call.Level < test.n_RANK) throw new Refusal(Code.RESEARCH_START_PLAYER_LEVEL_NOT_ENOUGH);
-        if (LabLevel(call) < test.n_RESEARCH_LV) throw new Refusal(Code.RESEARCH_START_LEVEL_NOT_ENOUGH);
+        // A festival's tests go by its dates, others by the lab's level.
+        if (test.n_EVENT != 0)
+        {
+            if (!call.Tables.Of<EVENT_TABLE>().TryGetValue(test.n_EVENT, out EVENT_TABLE? festival) || !call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME)) throw new Refusal(Code.RESEARCH_START_EVENT_FINISHED);
+        }
+        else if (LabLevel(call) < test.n_RESEARCH_LV) throw new Refusal(Code.RESEARCH_START_LEVEL_NOT_ENOUGH);
         if (!call.Player.Benches.TryGetValue(r.Slot, out NetResearchInfo? bench)) throw new Refusal(Code.RESEARCH_START_SLOT_NOT_UNLOCK);
         if (bench.ResearchID != 0) throw new Refusal(Code.RESEARCH_START_NOT_FINISH_YET);
         if (call.Player.Benches.Values.Any(b => b.ResearchID == test.n_ID)) throw new Refusal(Code.RESEARCH_START_SAME_RESEARCH_RUNNING);
@@ -34,7 +43,7 @@ internal sealed class ResearchRules : AnswerRules
 
         List<NetItemInfo> items = call.PayRecipe(test.n_MATERIAL, Code.RESEARCH_START_NOT_ENOUGHT_ITEM);
         (record.Count, record.TotalCount, record.LastReseachTime) = (record.Count + 1, record.TotalCount + 1, (int)call.Now);
-        (bench.ResearchID, bench.StartTime, bench.FinishTime) = (test.n_ID, (int)call.Now, (int)call.Now + test.n_TIME);
+        (bench.ResearchID, bench.StartTime, bench.FinishTime) = (test.n_ID, (int)call.Now, (int)call.Now + LabTimes.Of(test, Bonus(call, ServiceType.ResearchSpeedup)));
         return new() { Code = (int)Code.RESEARCH_START_SUCCESS, ResearchInfo = bench, ResearchRecord = record, ItemList = items };
     }
 
@@ -48,7 +57,7 @@ internal sealed class ResearchRules : AnswerRules
         if (left > 0)
         {
             if (r.IsBoost == 0) throw new Refusal(Code.RESEARCH_FINISH_NOT_FINISH_YET);
-            answer.ItemList = call.PayCrystals(call.Tables["RESEARCH_BOOST_JEWEL"] * ((left + Hour - 1) / Hour), Code.RESEARCH_FINISH_BOOST_JEWEL_NOT_ENOUGH);
+            answer.ItemList = call.PayCrystals(call.Tables["RESEARCH_BOOST_JEWEL"] * LabTimes.HoursBegun(left), Code.RESEARCH_FINISH_BOOST_JEWEL_NOT_ENOUGH);
         }
         (bench.ResearchID, bench.StartTime, bench.FinishTime) = (0, 0, 0);
         call.Give(answer.RewardEntities, RewardType.Item, test.n_ITEMID, test.n_ITEMCOUNT);
@@ -71,7 +80,7 @@ internal sealed class ResearchRules : AnswerRules
         call.Rest();
         var answer = new ReceiveFreeResearchRes { Code = (int)Code.RESEARCH_FREE_RECEIVE_SUCCESS, PlayerInfo = call.Info, RewardEntities = new() };
         if (call.Now >= end) answer.ItemList = call.PayCrystals(call.Tables["RESEARCH_RESIGN_JEWEL"], Code.RESEARCH_FREE_NOT_ENOUGH_JEWEL);
-        call.AddEnergy(test.n_GET_AP);                      // the client tells of it by itself
+        call.AddEnergy(LabTimes.Energy(test, Bonus(call, ServiceType.ResearchAPIncrease)));      // the client tells of it by itself
         call.Give(answer.RewardEntities, RewardType.Item, test.n_ITEMID, test.n_ITEMCOUNT);
         answer.FreeResearchInfo = call.Player.FreeTests[test.n_ID] = new() { ResearchID = test.n_ID, LastRetrieveTime = (int)call.Now };
         return answer;

@@ -62,10 +62,14 @@ internal sealed class StageRules : AnswerRules
         if (isFirst) pay.AddFirstClear();
         pay.AddClears(isFirst ? run.Ratio - 1 : run.Ratio);
         pay.Give(run.MainWeapon, run.SubWeapon);
+        // The Shelf asks how many stages each of them has cleared.
+        List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
+        heroes.ForEach(own => own.PveCount++);
+        pay.Weapons.ForEach(weapon => weapon.PveCount++);
         return new()
         {
             Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
-            DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call),
+            DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = heroes,
         };
     }
 

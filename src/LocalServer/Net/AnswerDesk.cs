@@ -98,17 +98,32 @@ internal sealed class AnswerDesk
         finally { session.Turn.Release(); }
     }
 
-    public (NetRewardsEntity, NetPlayerInfo) Give(string token, RewardType type, int id, int amount)
+    public (NetRewardsEntity, NetPlayerInfo) Give(string token, RewardType type, int id, int amount) => Change(token, call =>
+    {
+        var given = new NetRewardsEntity();
+        call.Give(given, type, id, amount);
+        return (given, call.Info);
+    });
+
+    public List<NetStageInfo> LeadTo(string token, int stage) => Change(token, call =>
+    {
+        Dictionary<int, STAGE_TABLE> rows = call.Tables.Of<STAGE_TABLE>();
+        var cleared = new List<NetStageInfo>();
+        while (rows.TryGetValue(stage, out STAGE_TABLE? row) && (stage = StageEntry.Required(row)) != 0 && !call.Player.Stages.ContainsKey(stage))
+            cleared.Add(call.Player.Stages[stage] = new() { StageID = stage, ClearCount = 1 });
+        return cleared;
+    });
+
+    private T Change<T>(string token, Func<Call, T> change)
     {
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         session.Turn.Wait();
         try
         {
             var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
-            var given = new NetRewardsEntity();
-            call.Give(given, type, id, amount);
+            T result = change(call);
             _store.Save(call.Player);
-            return (given, call.Info);
+            return result;
         }
         finally { session.Turn.Release(); }
     }

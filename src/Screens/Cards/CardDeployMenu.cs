@@ -1,9 +1,12 @@
+using Varno.Screens.Shop;
+
 namespace Varno.Screens.Cards;
 
 /// <summary>The player's decks, each with its name and cards. Locked ones can be bought.</summary>
 public sealed class CardDeployMenu : Component
 {
     private const int Visible = 10;
+    private static readonly ScreenId<ChargeStaminaUI> Purchase = new("UI_ChargeStamina");
 
     [Bound] private LoopScroll list = null!;
     [Bound] private CardDeployCell cell = null!;
@@ -36,7 +39,7 @@ public sealed class CardDeployMenu : Component
     internal void Click(int deck)
     {
         if (deck <= Open) _choose(deck);
-        else UI.Open(new ScreenId<Shop.ChargeStaminaUI>("UI_ChargeStamina"), window => window.CustomSetup(ChargeType.CardDeploySlot, VarnoConst.CARD_DEPLOY_COST, 1, VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.CARD_DEPLOY_ITEM,
+        else UI.Open(Purchase, window => window.CustomSetup(ChargeType.CardDeploySlot, VarnoConst.CARD_DEPLOY_COST, 1, VarnoConst.ITEMID_FREE_JEWEL, VarnoConst.CARD_DEPLOY_ITEM,
             Texts.GetStr("CARD_DEPLOY_BUY"), Texts.GetStr("CARD_DEPLOY_WARN1"), Texts.GetStr("CHARGE_ITEM_DESC", Tables.GetItemName(VarnoConst.ITEMID_FREE_JEWEL), Player.GetTotalJewel().Grouped()), list.Refresh));
     }
 }

@@ -38,12 +38,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
     }
 
     /// <summary>Asks before something rare goes, and before stars would be lost.</summary>
-    public void OnFusionBtn()
-    {
-        List<NetCardInfo> rare = picker.Chosen.FindAll(CardIcons.IsRare);
-        if (rare.Count == 0) CheckStars();
-        else UI.Open(CardSellConfirmUI.Id, window => window.Setup(rare, "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars));
-    }
+    public void OnFusionBtn() => CardSellConfirmUI.Ask(picker.Chosen.FindAll(CardIcons.IsRare), "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars);
 
     private void CheckStars()
     {

@@ -1,4 +1,5 @@
 using Varno.Game.Gallery;
+using Varno.Screens.Gallery;
 using Varno.Screens.Heroes;
 using Varno.Screens.Rewards;
 
@@ -95,11 +96,11 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
         return [.. missing.Where(entry => Shelf.GalleryCheckUnlock(entry, card)).Select(entry => entry.n_ID)];
     }
 
-    /// <summary>Enters what is ready; otherwise the Shelf itself opens.</summary>
+    /// <summary>Enters what is ready; otherwise tells what the Shelf still waits for.</summary>
     public void OnClickBookBtn()
     {
         List<int> ready = Ready();
-        if (ready.Count == 0) UI.Open(GalleryScreens.Shelf, shelf => shelf.Setup(GalleryType.Card), closed: Screen.Refresh);
+        if (ready.Count == 0) UI.Open(IllustrationTargetUI.Id, window => window.Setup(GalleryType.Card, Screen.Record.CardID), closed: Screen.Refresh);
         else Net.Send(new GalleryCardUnlockReq { UnlockGalleryList = [new() { GalleryMainID = Screen.Record.CardID, GalleryIDList = ready }] }, _ =>
         {
             Shelf.BuildGalleryInfo();

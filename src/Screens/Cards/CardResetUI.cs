@@ -1,3 +1,5 @@
+using Varno.Game.Shop;
+
 namespace Varno.Screens.Cards;
 
 /// <summary>Washes cards: they go back to the first level, and their paint comes back.</summary>
@@ -31,10 +33,9 @@ public sealed class CardResetUI : VarnoUIBase
     public void OnClickCardResetBtn()
     {
         if (IsLock) return;
-        List<NetCardInfo> locked = picker.Chosen.FindAll(card => card.Protected != 0);
-        if (Cost > Player.GetTotalJewel()) VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", () => UI.Open(Game.Shop.ShopScreens.Shop, shop => shop.Setup(Game.Shop.ShopTab.Crystals, 1), closed: Show), null, SystemSE.WINDOW_CLOSE);
-        else if (locked.Count > 0) UI.Open(CardSellConfirmUI.Id, window => window.Setup(locked, "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset));
-        else OnCardReset();
+        if (Cost > Player.GetTotalJewel())
+            VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", () => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Crystals, 1), closed: Show), null, SystemSE.WINDOW_CLOSE);
+        else CardSellConfirmUI.Ask(picker.Chosen.FindAll(card => card.Protected != 0), "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset);
     }
 
     private void OnCardReset() => Net.Send(new CardResetReq { CardSeqIDList = [.. picker.Chosen.Select(card => card.CardSeqID)] }, answer =>

@@ -42,10 +42,7 @@ public sealed class CardSellUI : VarnoUIBase
 
     public void OnClickDismantleBtn()
     {
-        if (IsLock) return;
-        List<NetCardInfo> rare = picker.Chosen.FindAll(CardIcons.IsRare);
-        if (rare.Count == 0) OnExecuteCardSell();
-        else UI.Open(CardSellConfirmUI.Id, window => window.Setup(rare, "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell));
+        if (!IsLock) CardSellConfirmUI.Ask(picker.Chosen.FindAll(CardIcons.IsRare), "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell);
     }
 
     private void OnExecuteCardSell()
@@ -61,17 +58,24 @@ public sealed class CardSellUI : VarnoUIBase
     }
 }
 
-/// <summary>Shows the cards that are about to go, and asks once more.</summary>
+/// <summary>Shows the dear ones among the cards that are about to change or go, and asks once more.</summary>
 public sealed class CardSellConfirmUI : VarnoUIBase
 {
-    public static readonly ScreenId<CardSellConfirmUI> Id = new("UI_CardSellConfirm");
+    private static readonly ScreenId<CardSellConfirmUI> Id = new("UI_CardSellConfirm");
 
     [Bound] private CardPicker picker = null!;
     [Bound] private Text m_textTitle = null!, m_textDescription = null!;
 
     private Action? _confirmed;
 
-    public void Setup(IEnumerable<NetCardInfo> cards, string title, string description, Action confirmed)
+    /// <summary>Goes on at once when nothing dear is among them.</summary>
+    public static void Ask(List<NetCardInfo> dear, string title, string description, Action go)
+    {
+        if (dear.Count == 0) go();
+        else UI.Open(Id, window => window.Setup(dear, title, description, go));
+    }
+
+    private void Setup(List<NetCardInfo> cards, string title, string description, Action confirmed)
     {
         (m_textTitle.Key, m_textDescription.Key, _confirmed) = (title, description, confirmed);
         picker.Fill(cards, null, 0);

@@ -34,5 +34,10 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
         stand.Figure.ShowFoe(Row.s_MODEL);
     }
 
+    protected override bool IsWorthALook(int page) => IsOwned && page switch
+    {
+        2 => EquipHelper.Instance.IsCanChipUpgradeStart(Record), 3 => EquipHelper.Instance.IsCanChipAnalyse(Record), _ => false,
+    };
+
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) => ChipIcons.Show(icon, id, Choose);
 }

@@ -102,7 +102,11 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
     private void ShowLevel(int slot, NetCharacterSkillInfo? record)
     {
         textButton.Key = "SKILL_LEVEL_UP";
-        if (record is null) return;
+        if (record is null)
+        {
+            (cost.SceneObject.IsOn, UpgradeUnlockButton.Interactable, textCondition.Value) = (false, false, "");
+            return;
+        }
         int cap = Cap(slot);
         EXP_TABLE? wanted = Data.EXP_TABLE_DICT.Values.FirstOrDefault(row => HeroSkills.Cap(row, slot, Data.SKILL_TABLE_DICT.GetValueOrDefault(HeroSkills.Active(Screen.Row, slot))) > record.Level);
         bool canGrow = record.Level < cap;

@@ -9,6 +9,7 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     private const sbyte NotOwned = 2;
 
     private int[] _order = [];
+    private CharacterHelper.UpgradesFlag _better;
 
     public CHARACTER_TABLE Row => Data.CHARACTER_TABLE_DICT[Shown];
     /// <summary>Null for a hero who hasn't joined.</summary>
@@ -26,9 +27,21 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
 
     protected override void Present(ShowcaseStand stand)
     {
+        _better = CharacterHelper.Instance.UpdateCharacterUpgradesFlag(Shown);
         stand.Show(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Row.w_NAME), Row.n_RARITY, Star);
         TryOn(Own?.netInfo!.Skin ?? 0);
     }
+
+    protected override string? WhyClosed(int page) => (HeroPage)page switch
+    {
+        HeroPage.Skills => OpensAt(VarnoConst.OPENRANK_SKILL_LVUP), HeroPage.Stars => OpensAt(VarnoConst.OPENRANK_STARUP), HeroPage.Recipe => OpensAt(VarnoConst.DNA_LV_LIMIT), _ => null,
+    };
+
+    protected override bool IsWorthALook(int page) => (_better & (HeroPage)page switch
+    {
+        HeroPage.Skills => CharacterHelper.UpgradesFlag.SKILL, HeroPage.Stars => CharacterHelper.UpgradesFlag.STAR, HeroPage.Looks => CharacterHelper.UpgradesFlag.SKIN,
+        HeroPage.Recipe => CharacterHelper.UpgradesFlag.DNA, _ => CharacterHelper.UpgradesFlag.NONE,
+    }) != 0;
 
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) =>
         icon.SetupCharacter(Net.dicCharacter.GetValueOrDefault(id)?.netInfo ?? new() { CharacterID = id, State = NotOwned }, id, Choose);
@@ -39,7 +52,7 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     /// <summary>Also finds out anew what else could be better.</summary>
     protected internal override void Improved(Improvement kind = Improvement.Model)
     {
-        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(stand.RefreshStrip));
+        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgradesCBByID(Shown, stand.RefreshStrip));
         base.Improved(kind);
     }
 }

@@ -28,7 +28,7 @@ public sealed class DNAConvert : VarnoUIBase
         {
             if (Exists(this)) Setup();
             if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
-        })));
+        }), amount => $"{Tables.GetItemName(VarnoConst.ITEMID_DNA_POINT)} ×{((long)amount * Data.ITEM_TABLE_DICT[item].n_DNA_CONVERT).Grouped()}"));
 }
 
 public sealed class DNAConvertUnit : ScrollIndexCallback

@@ -37,6 +37,7 @@ public sealed class DNAUnlock : VarnoUIBase
         bool isOpen = _hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0;
         textButton.Key = Held is null ? "DNA_READ" : "DNA_DRAW_AGAIN";
         textCondition.Value = isOpen ? isLearned ? Texts.GetStr("SKILL_LEARNED") : "" : Texts.GetStr("OPENS_AT_STAR", _line.n_STAR);
+        textCondition.Color = Theme.Color(isLearned ? "celadon" : "ember");
         cost.SceneObject.IsOn = !isLearned;
         (analyzeBtn.SceneObject.IsOn, analyzeBtn.Interactable) = (!isLearned, cost.Show(_line.n_COST_ID) && isOpen);
     }

@@ -118,7 +118,7 @@ public sealed class FinalStrikeTier : Component
     public void Refresh(int chosen, int total)
     {
         int wanted = _rows[0].n_UNLOCK_LV;
-        m_levelNum.Value = wanted == 0 ? "" : wanted.Grouped();
+        m_levelNum.Value = wanted == 0 ? "" : $"{Math.Min(total, wanted)}/{wanted}";
         m_levelNum.Color = Theme.Color(total >= wanted ? "mint" : "mist");
         NetPlayerInfo own = Net.playerInfo.netPlayerInfo!;
         for (int i = 0; i < strikes.Length; i++)

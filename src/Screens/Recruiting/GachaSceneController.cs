@@ -19,7 +19,8 @@ public sealed class GachaSceneController : VarnoUIBase
     private sealed record Piece(NetRewardInfo Reward, bool IsNew, int Rare, bool Pretends);
 
     private readonly List<Piece> _pieces = [];
-    private readonly List<Image> _lights = [];
+    /// <summary>Of each pot in the kiln its light and the pot itself.</summary>
+    private readonly List<Image[]> _lights = [];
     private NetRewardsEntity rewardsEntity = new();
     private bool isCeiling, _skips, skipAll, _knocked, isDoorSpChange;
 
@@ -51,7 +52,7 @@ public sealed class GachaSceneController : VarnoUIBase
         {
             SceneObject small = rackPot.Copy(rack);
             small.IsOn = true;
-            _lights.Add(small.Transform.Find("Light")!.SceneObject.Get<Image>()!);
+            _lights.Add(small.GetAllBelow<Image>());
         }
         int best = _pieces.Count == 0 ? 1 : _pieces.Max(Shown);
         yield return Wait.For(OpenDoor(isDoorSpChange ? Math.Max(1, best - 2) : best, best));
@@ -127,7 +128,11 @@ public sealed class GachaSceneController : VarnoUIBase
         int lit = 0;
         yield return Wait.For(Run(PerLight * _lights.Count + 0.6f, t =>
         {
-            for (; lit < _lights.Count && t * (PerLight * _lights.Count + 0.6f) >= PerLight * lit; lit++) _lights[lit].Color = Prizes.Glow(Shown(_pieces[lit]));
+            for (; lit < _lights.Count && t * (PerLight * _lights.Count + 0.6f) >= PerLight * lit; lit++)
+            {
+                Color glow = Prizes.Glow(Shown(_pieces[lit]));
+                (_lights[lit][0].Color, _lights[lit][1].Color) = (glow, Color.Lerp(glow, Color.White, 0.35f));
+            }
         }));
         yield return Wait.For(Run(Coming, t =>
         {

@@ -33,7 +33,8 @@ public sealed class ShopBuyUI : VarnoUIBase
             if (places[i].IsOn) CommonUIHelper.SetCommonIcon(contents[i], inside[i].n_REWARD_ID, inside[i].n_AMOUNT_MIN, inside[i].n_AMOUNT_MAX, ItemDetails.Show);
         }
         int left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
-        amount.Setup(1, left, 1, Show);
+        int paid = (int)Math.Min(left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
+        amount.Setup(1, Math.Max(1, paid), 1, Show);
     }
 
     private void Show(int count)

@@ -10,7 +10,6 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     private static readonly int[] Pages = [1, 2, 3, 5, 6, 7, 8, 9, Services];
 
     [Bound] private Toggle[] pages = [], sheets = [];
-    [Bound] private Text[] sheetTexts = [];
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private ShopItemUnit cell = null!;
     [Bound] private SceneObject emptyNote = null!;
@@ -62,7 +61,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
             SHOP_TABLE? first = _all.Find(row => row.n_MAIN_TYPE == page && row.n_SUB_TYPE == i + 1);
             sheets[i].SceneObject.IsOn = first is not null;
             sheets[i].SetQuietly(i + 1 == sheet);
-            if (first is not null) sheetTexts[i].Key = first.w_SHEET_NAME;
+            if (first is not null) sheets[i].SceneObject.Get<TabLabel>()!.Label!.Key = first.w_SHEET_NAME;
         }
         Shown = [.. _all.Where(row => row.n_MAIN_TYPE == page && row.n_SUB_TYPE == sheet && IsOpen(row)).OrderBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;

@@ -3,7 +3,7 @@ using Varno.Game.Stages;
 namespace Varno.Screens.Stages;
 
 /// <summary>The way into a stage, once the server has let the player in.</summary>
-internal static class StageDoor
+public static class StageDoor
 {
     /// <param name="key">The stage's file, as the server names it.</param>
     public static void Enter(STAGE_TABLE stage, string key, StageMode mode = StageMode.Normal)

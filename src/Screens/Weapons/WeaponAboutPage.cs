@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Game.Mosaic;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Weapons;
@@ -24,7 +25,9 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
             Whole(status.nATK, VarnoConst.WEAPON_ATK_MAX), Whole(status.nHP, VarnoConst.WEAPON_HP_MAX), Whole(status.nZOR, VarnoConst.WEAPON_ZOR_MAX),
             Whole(status.nHIT, VarnoConst.WEAPON_HIT_MAX), Whole(shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX),
             ($"{shot.f_DISTANCE:0.0}", shot.f_DISTANCE / Math.Max(1, VarnoConst.WEAPON_DISTANCE_MAX)), Whole(shot.n_MAGAZINE, VarnoConst.WEAPON_MAGAZINE_MAX),
-            Whole(row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX),
+            Whole(row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX), Whole(shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX),
+            Deed(CharacterHelper.SortType.BATTLE, VarnoConst.RECORD_BATTLE_MAX), Deed(CharacterHelper.SortType.EXPLORE, VarnoConst.RECORD_EXPLORE_MAX),
+            Deed(CharacterHelper.SortType.ACTION, VarnoConst.RECORD_ACTION_MAX),
         ];
         for (int i = 0; i < values.Length && i < shown.Length; i++) (valueTexts[i].Value, values[i].Amount) = (shown[i].Text, Math.Clamp(shown[i].Part, 0, 1));
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
@@ -32,6 +35,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         (mainBtn.Interactable, subBtn.Interactable) = (Screen.Shown != player.MainWeaponID, Screen.Shown != player.SubWeaponID);
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
+        (string, float) Deed(CharacterHelper.SortType kind, int most) => Whole(DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon), most);
         static (string, float) Whole(int value, int most) => (value.Grouped(), (float)value / Math.Max(1, most));
     }
 

@@ -28,7 +28,12 @@ public sealed class WeaponChipPage : ShowcasePage<WeaponInfoUI>
         chipskill.Setup(ChipIcons.SkillOf(Data.DISC_TABLE_DICT[id], chip!.netChipInfo!.Star), 1, SkillButton.StatusType.DEFAULT);
     }
 
-    public void OnGoToChipInfoUI() => UI.Open(WeaponScreens.Chip, page => page.Setup(Screen.Record.Chip), closed: Screen.Refresh);
+    /// <summary>Shows the chip, or all of them while the weapon has none.</summary>
+    public void OnGoToChipInfoUI()
+    {
+        if (Screen.Record.Chip == 0) UI.Open(WeaponScreens.Chips, closed: Screen.Refresh);
+        else UI.Open(WeaponScreens.Chip, page => page.Setup(Screen.Record.Chip), closed: Screen.Refresh);
+    }
 
     public void ChangeWeaponChip() => UI.Open(ChipSelectUI.Id, window => window.Setup(Screen.Row.n_TYPE, Screen.Record.Chip, chosen =>
     {

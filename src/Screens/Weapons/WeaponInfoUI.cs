@@ -33,5 +33,13 @@ public sealed class WeaponInfoUI : ShowcaseUI, IWeaponScreen
         stand.Figure.ShowWeapon(Shown);
     }
 
+    protected override string? WhyClosed(int page) => page == (int)WeaponPage.About ? null : !IsOwned ? Texts.GetStr("NOT_HAVE") : OpensAt((WeaponPage)page switch
+    {
+        WeaponPage.Level => VarnoConst.OPENRANK_WEAPON_LVUP, WeaponPage.Expert => VarnoConst.OPENRANK_WEAPON_UPGRADE, WeaponPage.Stars => VarnoConst.OPENRANK_STARUP,
+        WeaponPage.Skills => VarnoConst.OPENRANK_SKILL_LVUP, _ => VarnoConst.OPENRANK_DISC,
+    });
+
+    protected override bool IsWorthALook(int page) => page == (int)WeaponPage.Stars && IsOwned && EquipHelper.Instance.IsCanWeaponUpgradeStart(Record);
+
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) => WeaponIcons.Show(icon, id, Choose);
 }

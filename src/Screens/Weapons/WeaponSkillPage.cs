@@ -94,10 +94,13 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         else Net.Send(new WeaponUnlockSkillSlotReq { WeaponID = Screen.Shown, SkillSlot = (sbyte)(_chosen + 1) }, _ => Done());
     }
 
+    /// <summary>The price stands nowhere on the page, so it is asked for first.</summary>
     public void OnSpecial()
     {
-        if (HasSpecial) Draw(special: true);
-        else ItemDetails.ShowNeeded(VarnoConst.ARMSSKILL_UNLOCK_ITEM, VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER);
+        (int item, int need) = (VarnoConst.ARMSSKILL_UNLOCK_ITEM, VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER);
+        if (HasSpecial)
+            UI.Open(CommonUI.Urgent, ask => ask.SetupYesNO(Texts.GetStr("SKILL_DRAW_SPECIAL"), $"{Tables.GetItemName(item)} ×{need}", Texts.GetStr("SKILL_DRAW"), Texts.GetStr("COMMON_CANCEL"), () => Draw(special: true), null));
+        else ItemDetails.ShowNeeded(item, need);
     }
 
     public void OnShowRSkillAll() => UI.Open(SkillPoolUI.Id, window => window.Setup([Screen.Row.n_LIRK]));

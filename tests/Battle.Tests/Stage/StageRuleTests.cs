@@ -40,6 +40,19 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Foes_who_come_later_wait_while_nobody_can_move()
+    {
+        Hero hero = Play(Street, "F fight\n  wave dummy P, dummy P 1\nE end");
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Count() == 1, within: 1);
+        StageSyncManager.Instance.bPauseAllPlayerInput = true;
+        Frames(180);
+        Assert.Single(Foes);
+        StageSyncManager.Instance.bPauseAllPlayerInput = false;
+        Until(() => Foes.Count() == 2, within: 2);
+    }
+
+    [Fact]
     public void Whoever_falls_into_a_pit_pays_and_comes_back_to_where_he_stood()
     {
         Hero hero = Play("""

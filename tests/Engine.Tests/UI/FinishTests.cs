@@ -6,7 +6,7 @@ public class FinishTests
     private readonly Page _page = new();
 
     public FinishTests() => Theme.Read("theme", """
-        <theme><colour name="ink" value="#170F2B"/><colour name="gold" value="#F6C34E"/>
+        <theme><colour name="ink" value="#170F2B"/><colour name="gold" value="#F6C34E"/><colour name="text" value="ink"/><colour name="focus" value="gold"/>
         <button name="loud" part="button" normal="#111111" hover="#222222" pressed="#333333" text="ink" sound="BOOM"/><sound name="tab" cue="CLICK"/></theme>
         """);
 

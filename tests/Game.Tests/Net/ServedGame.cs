@@ -9,6 +9,8 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     private readonly string _assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
     private Servers? _servers;
 
+    protected Servers Servers => _servers!;
+
     protected static NetPlayerInfo Me => Net.playerInfo.netPlayerInfo!;
 
     /// <summary>Goes up to where a player could log in.</summary>

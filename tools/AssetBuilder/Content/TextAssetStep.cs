@@ -46,7 +46,7 @@ internal sealed partial class TextAssetStep : IAssetStep
         {
             ["models", "heroes", ..] => "model/character/" + name,
             ["models", "weapons", ..] => "newmodel/weapon/" + s.Name,
-            ["models", "foes", ..] => "prefab/enemy/" + name,
+            ["models", "foes" or "wardens", ..] => "prefab/enemy/" + name,
             ["models", var group, ..] => $"model/{group}/{name}",
             ["ui", ..] => "ui/" + name,
             ["templates", .. var rest] => string.Join('/', rest.Append(name)),

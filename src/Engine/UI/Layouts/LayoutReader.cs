@@ -103,7 +103,7 @@ internal sealed class LayoutReader
                     if (gap.Get<Graphic>() is null)
                     {
                         var label = gap.Add<Text>();
-                        (label.Value, label.Color, label.Style) = (m.Name + "?", Theme.Color("ember"), Theme.Text("note"));
+                        (label.Value, label.Color, label.Style) = (m.Name + "?", Theme.Color("danger"), Theme.Text("note"));
                     }
                     if (part is not null) TemplateFields.Set(c, m, part);
                 }

@@ -55,7 +55,7 @@ internal static class LayoutTags
         if (n.Take("dim") == "true")
         {
             var shade = n.Child("Dim").SceneObject.Add<Image>();
-            shade.Color = Theme.Color("ink").Fade(0.43f);
+            shade.Color = Theme.Color("shade").Fade(0.43f);
         }
         if (n.Has("w") || n.Has("h"))
         {
@@ -77,13 +77,13 @@ internal static class LayoutTags
 
     private static RectTransform Part(LayoutNode n)
     {
-        n.Picture(n.Rect, "parts/" + (n.Take("part") ?? "lean"), n.Value("color", Theme.Color("indigo")), ImageKind.Sliced, n.Take("hits") == "true");
+        n.Picture(n.Rect, "parts/" + (n.Take("part") ?? "lean"), n.Value("color", Theme.Color("control")), ImageKind.Sliced, n.Take("hits") == "true");
         return n.Rect;
     }
 
     private static RectTransform Icon(LayoutNode n)
     {
-        Image image = n.Picture(n.Rect, "icons/" + (n.Take("icon") ?? "box"), n.Value("color", Theme.Color("porcelain")));
+        Image image = n.Picture(n.Rect, "icons/" + (n.Take("icon") ?? "box"), n.Value("color", Theme.Color("bright-text")));
         image.KeepShape = true;
         return n.Rect;
     }
@@ -105,7 +105,7 @@ internal static class LayoutTags
 
     private static RectTransform Label(LayoutNode n)
     {
-        Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color(InDish(n.Element) ? "porcelain" : "ink")), n.Value("align", TextAlign.Left));
+        Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color(InDish(n.Element) ? "bright-text" : "text")), n.Value("align", TextAlign.Left));
         text.Overflow = n.Value("overflow", Overflow.Shrink);
         text.Anchor = n.Value("anchor", text.Overflow == Overflow.Wrap ? TextAnchor.Top : TextAnchor.Middle);
         if (n.Take("edge") is { } edge) Edge(text, edge);
@@ -114,36 +114,36 @@ internal static class LayoutTags
         return n.Rect;
     }
 
-    /// <summary>The town at the foot of whatever is high enough, so that no large plate is ever empty.</summary>
-    private static void Town(LayoutNode n, float side, float foot, float strength)
+    /// <summary>The picture at the foot of whatever is high enough, so that no large plate is ever empty.</summary>
+    private static void Foot(LayoutNode n, float side, float below, float strength)
     {
         if (n.Number("h", 600) < 600) return;
-        RectTransform town = n.Child("Town");
-        (town.AnchorMax, town.OffsetMin, town.OffsetMax) = (new(1, 0), new(side, foot), new(-side, foot + 320));
-        n.Picture(town, "parts/town", Color.White.Fade(strength), ImageKind.Sliced);
+        RectTransform picture = n.Child("Foot");
+        (picture.AnchorMax, picture.OffsetMin, picture.OffsetMax) = (new(1, 0), new(side, below), new(-side, below + 320));
+        n.Picture(picture, "parts/foot", Color.White.Fade(strength), ImageKind.Sliced);
     }
 
-    /// <summary>A porcelain dish, glazed inside, for rows and cards; with a colour a plain plate, for text.</summary>
+    /// <summary>A dish, dark inside, for rows and cards; with a colour a plain plate, for text.</summary>
     private static RectTransform Panel(LayoutNode n)
     {
         bool plate = n.Has("color");
         n.Picture(n.Rect, plate ? "parts/panel" : "parts/dish", n.Value("color", Color.White), ImageKind.Sliced, hits: true);
-        if (!plate) Town(n, 14, 20, 1);
+        if (!plate) Foot(n, 14, 20, 1);
         return n.Rect;
     }
 
-    /// <summary>A dialog: shadow, plate dipped in glaze, mended title and a way out.</summary>
+    /// <summary>A dialog: shadow, plate with a head, title and a way out.</summary>
     private static RectTransform Window(LayoutNode n)
     {
         RectTransform shade = n.Child("Shadow", new(-36, -24, -36, -48));
-        n.Picture(shade, "parts/shadow", Theme.Color("ink"), ImageKind.Sliced);
-        n.Picture(n.Child("Plate"), "parts/panel", n.Value("color", Theme.Color("porcelain")), ImageKind.Sliced, hits: true);
-        Town(n, 3, 9, 0.08f);
-        RectTransform glaze = n.Child("Glaze");
-        (glaze.AnchorMin, glaze.OffsetMin, glaze.OffsetMax) = (new(0, 1), new(3, -131), new(-3, -3));
-        n.Picture(glaze, "parts/dip", Color.White, ImageKind.Sliced);
-        n.Picture(n.Child("Mend", TopLeft, 40, 3, 40, 80), "parts/mend", Color.White);
-        var label = new XElement("label", new XAttribute("name", (string?)n.Element.Attribute("titleid") ?? "Title"), new XAttribute("style", "title"), new XAttribute("color", "porcelain"));
+        n.Picture(shade, "parts/shadow", Theme.Color("shade"), ImageKind.Sliced);
+        n.Picture(n.Child("Plate"), "parts/panel", n.Value("color", Theme.Color("surface")), ImageKind.Sliced, hits: true);
+        Foot(n, 3, 9, 0.08f);
+        RectTransform head = n.Child("Head");
+        (head.AnchorMin, head.OffsetMin, head.OffsetMax) = (new(0, 1), new(3, -131), new(-3, -3));
+        n.Picture(head, "parts/head", Color.White, ImageKind.Sliced);
+        n.Picture(n.Child("Ornament", TopLeft, 40, 3, 40, 80), "parts/ornament", Color.White);
+        var label = new XElement("label", new XAttribute("name", (string?)n.Element.Attribute("titleid") ?? "Title"), new XAttribute("style", "title"), new XAttribute("color", "bright-text"));
         foreach ((string from, string to) in new[] { ("title", "key"), ("titletext", "text"), ("titleid", "id") })
             if (n.Take(from) is { } value) label.SetAttributeValue(to, value);
         RectTransform title = n.Add(label, n.Rect).Rect!;
@@ -156,7 +156,7 @@ internal static class LayoutTags
             var icon = SceneObject.Loose("Icon", new RectTransform(), n.Object.Layer, true);
             x.Adopt(icon.Transform);
             icon.Rect!.Stretch(Insets.All(26));
-            n.Picture(icon.Rect, "icons/close", Theme.Color("porcelain")).KeepShape = true;
+            n.Picture(icon.Rect, "icons/close", Theme.Color("bright-text")).KeepShape = true;
             var link = x.SceneObject.Add<EventLink>();
             (link.Event, link.Call) = ("click", close);
         }
@@ -177,7 +177,7 @@ internal static class LayoutTags
             var link = b.SceneObject.Add<EventLink>();
             (link.Event, link.Call) = ("click", back);
         }
-        if (n.Has("title") || n.Has("titletext")) Edge(n.Label(n.Child("Title", TopLeft, 156, 32, 700, 72), "title", Theme.Color("porcelain"), TextAlign.Left, "title", "titletext"), "ink");
+        if (n.Has("title") || n.Has("titletext")) Edge(n.Label(n.Child("Title", TopLeft, 156, 32, 700, 72), "title", Theme.Color("bright-text"), TextAlign.Left, "title", "titletext"), "shade");
         return n.Child("Body", new(48, 128, 48, 32));
     }
 
@@ -188,7 +188,7 @@ internal static class LayoutTags
         var o = SceneObject.Loose("Icon", new RectTransform(), n.Object.Layer, true);
         at.Adopt(o.Transform);
         o.Rect!.Stretch(Insets.All(18));
-        n.Picture(o.Rect, "icons/" + icon, Theme.Color("porcelain")).KeepShape = true;
+        n.Picture(o.Rect, "icons/" + icon, Theme.Color("bright-text")).KeepShape = true;
     }
 
     /// <summary>A golden button of this height is what a screen is for, and a light runs across it now and then.</summary>
@@ -240,9 +240,9 @@ internal static class LayoutTags
         n.Object.Add<Face>().Look = "tile";
         n.Object.Add<Engine.Button>();
         float h = n.Number("h", 132);
-        n.Picture(n.Child("Icon", new(0.5f, 1), h * 0.03f, h * 0.155f, h * 0.45f, h * 0.45f), "icons/" + (n.Take("icon") ?? "box"), Theme.Color("porcelain")).KeepShape = true;
+        n.Picture(n.Child("Icon", new(0.5f, 1), h * 0.03f, h * 0.155f, h * 0.45f, h * 0.45f), "icons/" + (n.Take("icon") ?? "box"), Theme.Color("bright-text")).KeepShape = true;
         RectTransform label = n.Child("Label", new(h * 0.1f, h * 0.6f, h * 0.25f, h * 0.06f));
-        n.Label(label, h > 120 ? "strong" : "note", Theme.Color("porcelain"), TextAlign.Center);
+        n.Label(label, h > 120 ? "strong" : "note", Theme.Color("bright-text"), TextAlign.Center);
         return n.Rect;
     }
 
@@ -263,14 +263,14 @@ internal static class LayoutTags
         {
             n.Picture(n.Child("Box", MiddleLeft, 0, 0, 48, 48), "parts/box", Theme.Color("off"), ImageKind.Sliced);
             RectTransform mark = n.Child("Mark", MiddleLeft, 0, 0, 48, 48);
-            n.Picture(mark, "parts/box", Theme.Color("celadon"), ImageKind.Sliced);
+            n.Picture(mark, "parts/box", Theme.Color("filled"), ImageKind.Sliced);
             var tick = SceneObject.Loose("Tick", new RectTransform(), n.Object.Layer, true);
             mark.Adopt(tick.Transform);
             tick.Rect!.Stretch(Insets.All(8));
-            n.Picture(tick.Rect, "icons/check", Theme.Color("porcelain")).KeepShape = true;
+            n.Picture(tick.Rect, "icons/check", Theme.Color("bright-text")).KeepShape = true;
             toggle.Mark = mark.SceneObject;
             toggle.Ring = Ring(n, n.Child("Ring", MiddleLeft, -4, 0, 56, 56));
-            if (n.Has("key") || n.Has("text")) n.Label(n.Child("Label", new(64, 0, 0, 0)), n.Take("style") ?? "body", n.Value("color", Theme.Color("ink")), TextAlign.Left);
+            if (n.Has("key") || n.Has("text")) n.Label(n.Child("Label", new(64, 0, 0, 0)), n.Take("style") ?? "body", n.Value("color", Theme.Color("text")), TextAlign.Left);
         }
         toggle.Sound = "toggle";
         toggle.SetQuietly(n.Take("start") == "on");
@@ -280,7 +280,7 @@ internal static class LayoutTags
     /// <summary>The gold ring of a control under the pointer.</summary>
     private static SceneObject Ring(LayoutNode n, RectTransform place, string part = "box-ring")
     {
-        n.Picture(place, "parts/" + part, Theme.Color("gold"), ImageKind.Sliced);
+        n.Picture(place, "parts/" + part, Theme.Color("focus"), ImageKind.Sliced);
         place.SceneObject.IsOn = false;
         return place.SceneObject;
     }
@@ -306,19 +306,19 @@ internal static class LayoutTags
         toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
         if (!n.Has("w")) n.Rect.SizeDelta = new(260, n.Rect.SizeDelta.Y);
         RectTransform rest = n.Child("Rest", new(0, 0, 0, 12));
-        n.Picture(rest, "parts/lean", Theme.Color("indigo"), ImageKind.Sliced);
+        n.Picture(rest, "parts/lean", Theme.Color("control"), ImageKind.Sliced);
         RectTransform mark = n.Child("Mark", new(0, 0, 0, -3));
         mark.SceneObject.Add<Mask>();
         var face = SceneObject.Loose("Face", new RectTransform(), n.Object.Layer, true);
         mark.Adopt(face.Transform);
         face.Rect!.Stretch(new(0, 0, 0, -9));
-        n.Picture(face.Rect, "parts/lean", Theme.Color("clay"), ImageKind.Sliced);
-        n.Picture(n.Child("Mend", TopLeft, 34, 3, 28, 56), "parts/mend", Color.White).SceneObject.Transform.SetParent(mark, keepWorld: false);
+        n.Picture(face.Rect, "parts/lean", Theme.Color("field"), ImageKind.Sliced);
+        n.Picture(n.Child("Ornament", TopLeft, 34, 3, 28, 56), "parts/ornament", Color.White).SceneObject.Transform.SetParent(mark, keepWorld: false);
         toggle.Mark = mark.SceneObject;
         toggle.Rest = rest.SceneObject;
         if (Theme.FindButton("icon") is { } look) (toggle.Target, toggle.Colors) = (rest.SceneObject.Get<Image>(), new(look.Normal, look.Hover, look.Pressed, default));
         var label = n.Object.Add<TabLabel>();
-        (label.Label, label.Room) = (n.Label(n.Child("Label", new(66, 0, 28, 8)), "label", Theme.Color("mist"), TextAlign.Center), 66);
+        (label.Label, label.Room) = (n.Label(n.Child("Label", new(66, 0, 28, 8)), "label", Theme.Color("quiet-bright-text"), TextAlign.Center), 66);
         (label.Label.SharesSize, toggle.Sound) = (true, "tab");
         toggle.SetQuietly(n.Take("start") == "on");
         if (n.Take("pick") is { } pick)
@@ -338,12 +338,12 @@ internal static class LayoutTags
         toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
         toggle.Ring = Ring(n, n.Child("Ring", Insets.All(-6)), "lean");
         RectTransform rest = n.Child("Rest"), mark = n.Child("Mark");
-        n.Picture(rest, "parts/lean", Theme.Color("porcelain"), ImageKind.Sliced);
-        n.Picture(mark, "parts/lean", Theme.Color("glaze"), ImageKind.Sliced);
+        n.Picture(rest, "parts/lean", Theme.Color("surface"), ImageKind.Sliced);
+        n.Picture(mark, "parts/lean", Theme.Color("chosen"), ImageKind.Sliced);
         (toggle.Mark, toggle.Rest) = (mark.SceneObject, rest.SceneObject);
         var label = n.Object.Add<TabLabel>();
-        label.Label = n.Label(n.Child("Label", new(24, 0, 24, 0)), "strong", Theme.Color("dust"), TextAlign.Center);
-        (label.On, label.Off) = ("porcelain", "dust");
+        label.Label = n.Label(n.Child("Label", new(24, 0, 24, 0)), "strong", Theme.Color("quiet-text"), TextAlign.Center);
+        (label.On, label.Off) = ("bright-text", "quiet-text");
         (label.Label.SharesSize, toggle.Sound) = (true, "choice");
         toggle.SetQuietly(n.Take("start") == "on");
         return n.Rect;
@@ -360,9 +360,9 @@ internal static class LayoutTags
         RectTransform bar = n.Child("Bar");
         (bar.AnchorMin, bar.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
         (bar.OffsetMin, bar.OffsetMax) = (new(0, -8), new(0, 8));
-        slider.Bar = n.Picture(bar, "parts/box", Theme.Color("celadon"), ImageKind.Filled);
+        slider.Bar = n.Picture(bar, "parts/box", Theme.Color("filled"), ImageKind.Filled);
         RectTransform handle = n.Child("Handle", MiddleLeft, -24, 0, 48, 48);
-        n.Picture(handle, "parts/panel", Theme.Color("porcelain"), ImageKind.Sliced);
+        n.Picture(handle, "parts/panel", Theme.Color("surface"), ImageKind.Sliced);
         slider.Handle = handle;
         SceneObject ring = SceneObject.Loose("Ring", new RectTransform(), n.Object.Layer, true);
         handle.Adopt(ring.Transform);
@@ -374,9 +374,9 @@ internal static class LayoutTags
 
     private static RectTransform Gauge(LayoutNode n)
     {
-        n.Picture(n.Rect, "parts/gauge", n.Value("back", Theme.Color("ink")), ImageKind.Sliced);
+        n.Picture(n.Rect, "parts/gauge", n.Value("back", Theme.Color("shade")), ImageKind.Sliced);
         RectTransform bar = n.Child("Bar", Insets.All(4));
-        Image image = n.Picture(bar, "parts/gauge", n.Value("color", Theme.Color("celadon")), ImageKind.Sliced);
+        Image image = n.Picture(bar, "parts/gauge", n.Value("color", Theme.Color("filled")), ImageKind.Sliced);
         var gauge = n.Object.Add<Gauge>();
         gauge.Bar = image;
         gauge.Jump(n.Number("amount", 1));
@@ -385,19 +385,19 @@ internal static class LayoutTags
 
     private static RectTransform Input(LayoutNode n)
     {
-        n.Picture(n.Rect, "parts/box", n.Value("color", Theme.Color("clay")), ImageKind.Sliced, hits: true);
+        n.Picture(n.Rect, "parts/box", n.Value("color", Theme.Color("field")), ImageKind.Sliced, hits: true);
         var input = n.Object.Add<InputField>();
         bool lines = n.Take("lines") == "true";
         Insets room = new(24, lines ? 16 : 0, 24, lines ? 16 : 0);
         RectTransform hint = n.Child("Placeholder", room);
-        Text placeholder = n.Label(hint, "body", Theme.Color("dust"), TextAlign.Left, "hint", "hinttext");
+        Text placeholder = n.Label(hint, "body", Theme.Color("quiet-text"), TextAlign.Left, "hint", "hinttext");
         RectTransform window = n.Child("View", room);
         window.SceneObject.Add<Mask>();
         SceneObject shown = SceneObject.Loose("Text", new RectTransform(), n.Object.Layer, true);
         window.Adopt(shown.Transform);
         shown.Rect!.Stretch();
         var text = shown.Add<Text>();
-        (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), false, lines ? Overflow.Wrap : Overflow.Overflow);
+        (text.Style, text.Color, text.RaycastTarget, text.Overflow) = (Theme.Text("body"), Theme.Color("text"), false, lines ? Overflow.Wrap : Overflow.Overflow);
         text.Anchor = placeholder.Anchor = lines ? TextAnchor.Top : TextAnchor.Middle;
         (input.Display, input.Placeholder, input.Lines, input.Limit, input.Password) = (text, hint.SceneObject, lines, (int)n.Number("limit"), n.Take("password") == "true");
         input.Ring = Ring(n, n.Child("Ring"));
@@ -406,15 +406,15 @@ internal static class LayoutTags
 
     private static RectTransform Dropdown(LayoutNode n)
     {
-        n.Picture(n.Rect, "parts/box", n.Value("color", Theme.Color("clay")), ImageKind.Sliced, hits: true);
+        n.Picture(n.Rect, "parts/box", n.Value("color", Theme.Color("field")), ImageKind.Sliced, hits: true);
         var dropdown = n.Object.Add<Dropdown>();
-        Text shown = n.Label(n.Child("Text", new(24, 0, 64, 0)), "body", Theme.Color("ink"), TextAlign.Left);
-        n.Picture(n.Child("Arrow", MiddleRight, 20, 0, 28, 28), "icons/next", Theme.Color("dust")).SceneObject.Transform.LocalEuler = new(0, 0, 270);
+        Text shown = n.Label(n.Child("Text", new(24, 0, 64, 0)), "body", Theme.Color("text"), TextAlign.Left);
+        n.Picture(n.Child("Arrow", MiddleRight, 20, 0, 28, 28), "icons/next", Theme.Color("quiet-text")).SceneObject.Transform.LocalEuler = new(0, 0, 270);
         RectTransform list = n.Child("List");
         (list.AnchorMin, list.AnchorMax, list.Pivot) = (new(0, 0), new(1, 0), new(0.5f, 1));
         list.SizeDelta = new(0, 100);
         list.AnchoredPosition = new(0, -8);
-        n.Picture(list, "parts/panel", Theme.Color("porcelain"), ImageKind.Sliced, hits: true);
+        n.Picture(list, "parts/panel", Theme.Color("surface"), ImageKind.Sliced, hits: true);
         var column = list.SceneObject.Add<ColumnLayout>();
         column.Padding = Insets.All(8);
         list.SceneObject.Add<SizeFitter>().Vertical = Fit.Preferred;
@@ -427,7 +427,7 @@ internal static class LayoutTags
         item.Transform.Adopt(label.Transform);
         label.Rect!.Stretch(new(16, 0, 16, 0));
         var text = label.Add<Text>();
-        (text.Style, text.Color, text.Overflow) = (Theme.Text("body"), Theme.Color("ink"), Overflow.Shrink);
+        (text.Style, text.Color, text.Overflow) = (Theme.Text("body"), Theme.Color("text"), Overflow.Shrink);
         list.SceneObject.IsOn = false;
         (dropdown.Display, dropdown.Template, dropdown.Item) = (shown, list.SceneObject, item);
         dropdown.Ring = Ring(n, n.Child("Ring"));
@@ -444,7 +444,7 @@ internal static class LayoutTags
         SceneObject handle = SceneObject.Loose("Handle", new RectTransform(), n.Object.Layer, true);
         bar.Adopt(handle.Transform);
         handle.Rect!.Stretch();
-        n.Picture(handle.Rect, "parts/box", Theme.Color("dust"), ImageKind.Sliced);
+        n.Picture(handle.Rect, "parts/box", Theme.Color("quiet-text"), ImageKind.Sliced);
         var scroll = bar.SceneObject.Add<ScrollBar>();
         scroll.Handle = handle.Rect;
         (view.Bar, view.HidesBar) = (scroll, kind != "always");
@@ -517,7 +517,7 @@ internal static class LayoutTags
     private static RectTransform Dot(LayoutNode n)
     {
         n.Picture(n.Rect, "parts/dot", Color.White, ImageKind.Sliced);
-        Text count = n.Label(n.Child("Count"), "note", Theme.Color("porcelain"), TextAlign.Center);
+        Text count = n.Label(n.Child("Count"), "note", Theme.Color("bright-text"), TextAlign.Center);
         n.Rect.SizeDelta = RedMark.SizeFor(count.Value);
         n.Object.Add<RedMark>().Label = count;
         return n.Rect;
@@ -539,7 +539,7 @@ internal static class LayoutTags
     private static RectTransform EmptyNote(LayoutNode n)
     {
         const float Foot = 74, Height = 320;
-        var label = new XElement("label", new XAttribute("style", "label"), new XAttribute("color", "porcelain"), new XAttribute("align", "center"),
+        var label = new XElement("label", new XAttribute("style", "label"), new XAttribute("color", "bright-text"), new XAttribute("align", "center"),
             new XAttribute("at", "bottom"), new XAttribute("l", 48), new XAttribute("r", 48), new XAttribute("y", Foot + Height + 12), new XAttribute("h", 60));
         foreach ((string from, string to) in new[] { ("key", "key"), ("textid", "id") })
             if (n.Take(from) is { } value) label.SetAttributeValue(to, value);

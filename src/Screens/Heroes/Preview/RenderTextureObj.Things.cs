@@ -3,7 +3,7 @@ namespace Varno.Screens.Heroes;
 /// <summary>Weapons and foes in a preview.</summary>
 public sealed partial class RenderTextureObj
 {
-    private const float TurnSpeed = 45;
+    private const float TurnSpeed = 45, FoeHeight = 1.5f, FoeWidth = 1.7f;
 
     // What turns, about which of its own points, and about which axis of the world.
     private (Transform Model, Vector3 Pivot, Vector3 Axis)? _turning;
@@ -27,14 +27,31 @@ public sealed partial class RenderTextureObj
             {
                 SceneObject model = template.Copy(RenderPosition);
                 model.SendNamed("SetChipInfoAnim");
-                float[] at = Numbers(VarnoDataManager.Instance.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT, 7);
-                (model.Transform.LocalPosition, model.Transform.LocalEuler) = (new(at[0], at[1], at[2]), new(at[3], at[4], at[5]));
-                model.Transform.LocalScale = new(at[6] == 0 ? 1 : at[6]);
+                string? pivot = VarnoDataManager.Instance.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT;
+                if (pivot.IsNullString()) Fit(model);
+                else
+                {
+                    float[] at = Numbers(pivot, 7);
+                    (model.Transform.LocalPosition, model.Transform.LocalEuler) = (new(at[0], at[1], at[2]), new(at[3], at[4], at[5]));
+                    model.Transform.LocalScale = new(at[6] == 0 ? 1 : at[6]);
+                }
                 Material(model).AppearX();
             }
             bModelLoaded = true;
             SetCameraActive(isCanvasActive);
         }));
+    }
+
+    /// <summary>Small foes and wardens alike fill the place of a hero, whose feet stand where the preview begins.</summary>
+    private void Fit(SceneObject model)
+    {
+        (Vector3 min, Vector3 max) = Extent(model);
+        Vector3 size = max - min;
+        if (size.X <= 0 || size.Y <= 0) return;
+        Transform t = model.Transform;
+        Vector3 foot = RenderPosition.ToLocal(new Vector3((min.X + max.X) / 2, min.Y, t.Position.Z));
+        float scale = Math.Min(FoeHeight / size.Y, FoeWidth / size.X);
+        (t.LocalPosition, t.LocalScale) = ((t.LocalPosition - foot) * scale, t.LocalScale * scale);
     }
 
     private void UpdateWeapon(WEAPON_TABLE weapon)
@@ -90,12 +107,18 @@ public sealed partial class RenderTextureObj
 
     private static Vector3 Middle(SceneObject model)
     {
+        (Vector3 min, Vector3 max) = Extent(model);
+        return (min + max) / 2;
+    }
+
+    private static (Vector3 Min, Vector3 Max) Extent(SceneObject model)
+    {
         Renderer[] parts = model.GetAllBelow<Renderer>();
-        if (parts.Length == 0) return model.Transform.Position;
+        if (parts.Length == 0) return (model.Transform.Position, model.Transform.Position);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
         foreach (Renderer part in parts)
             (min, max) = (Vector3.Min(min, part.Bounds.Center - part.Bounds.Size / 2), Vector3.Max(max, part.Bounds.Center + part.Bounds.Size / 2));
-        return (min + max) / 2;
+        return (min, max);
     }
 
     /// <summary>The numbers of a placement; what is missing or can't be read is 0.</summary>

@@ -1,3 +1,4 @@
+using Varno.Screens.Gallery;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
@@ -8,7 +9,9 @@ public abstract class ShowcaseUI : VarnoUIBase
     [Bound] protected ShowcaseStand stand = null!;
     [Bound] private Toggle[] tabs = [];
     [Bound] private ShowcasePage[] pages = [];
+    [Bound(Optional = true)] private ShelfBook? book;
 
+    private TabMark[] _marks = [];
     private int _page;
 
     /// <summary>The thing on show.</summary>
@@ -20,15 +23,30 @@ public abstract class ShowcaseUI : VarnoUIBase
     protected internal abstract void ShowNeighbour(CommonIconBase icon, int id);
     /// <summary>Puts the thing, its name and its values on the stand.</summary>
     protected abstract void Present(ShowcaseStand stand);
+    /// <summary>Why a page is still closed for the thing on show, or null.</summary>
+    protected virtual string? WhyClosed(int page) => null;
+    /// <summary>Whether something could be made better there right now.</summary>
+    protected virtual bool IsWorthALook(int page) => false;
 
+    /// <summary>For pages that open with the player's level.</summary>
+    protected static string? OpensAt(int level) => Player.GetLV() < level ? Texts.GetStr("RESTRICT_PLAYER_RANK", level) : null;
+
+    /// <param name="page">Whoever asks for a page gets it, open or not.</param>
     protected void Begin(int id, int page = 0)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        (Shown, _page) = (id, Math.Clamp(page, 0, pages.Length - 1));
-        for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == _page);
-        for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = i == _page;
+        if (_marks.Length == 0) _marks = stand.Mark(tabs);
+        Shown = id;
+        Turn(Math.Clamp(page, 0, pages.Length - 1));
         Refresh();
         stand.FillStrip(Neighbours, Shown);
+    }
+
+    private void Turn(int page)
+    {
+        _page = page;
+        for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == page);
+        for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = i == page;
     }
 
     /// <summary>Shows what the thing is now, after anything has changed it.</summary>
@@ -37,7 +55,18 @@ public abstract class ShowcaseUI : VarnoUIBase
         if (!Exists(this) || Shown == 0) return;
         Present(stand);
         stand.RefreshStrip();
+        RefreshTabs();
         pages[_page].Refresh();
+        book?.Refresh();
+    }
+
+    private void RefreshTabs()
+    {
+        for (int i = 0; i < _marks.Length; i++)
+        {
+            string? closed = WhyClosed(i);
+            _marks[i].Show(closed, closed is null && IsWorthALook(i));
+        }
     }
 
     /// <summary>The thing got better: light falls on it, and the page shows what it is now.</summary>
@@ -57,13 +86,14 @@ public abstract class ShowcaseUI : VarnoUIBase
         pages[page].Refresh();
     }
 
-    /// <summary>Turns to a neighbour; the page stays the same.</summary>
+    /// <summary>Turns to a neighbour; the page stays the same if the neighbour has it.</summary>
     protected internal virtual void Choose(int id)
     {
         if (id == Shown) return;
         PlayUISE(SystemSE.TURN);
         Shown = id;
         foreach (ShowcasePage page in pages) page.Forget();
+        if (WhyClosed(_page) is not null) Turn(0);
         Refresh();
     }
 
@@ -103,8 +133,17 @@ public sealed class ShowcaseStand : Component
     [Bound] private StarClearComponent stars = null!;
     [Bound] private LoopScroll strip = null!;
     [Bound] private ShowcaseCell cell = null!;
+    [Bound(Optional = true)] private TabMark? tabMark;
 
     protected override void OnCreated() => Figure.Turner = objDrag;
+
+    /// <summary>Puts a mark on each tab, if there are any for this kind of thing.</summary>
+    internal TabMark[] Mark(Toggle[] tabs) => tabMark is null ? [] : [.. tabs.Select(tab =>
+    {
+        SceneObject mark = tabMark.SceneObject.Copy(tab.Transform);
+        mark.IsOn = true;
+        return mark.Get<TabMark>()!;
+    })];
 
     /// <param name="battlePower">Null for what has none of its own.</param>
     public void Show(string name, int rarity, int star, int? battlePower = null)
@@ -139,4 +178,16 @@ public sealed class ShowcaseCell : ScrollIndexCallback
         screen.ShowNeighbour(icon, screen.Neighbours[idx]);
         chosen.IsOn = screen.Neighbours[idx] == screen.Shown;
     }
+}
+
+/// <summary>What lies on a tab: a lock that tells when it opens, or the red mark.</summary>
+public sealed class TabMark : Component
+{
+    [Bound] private SceneObject closed = null!, news = null!;
+
+    private string _why = "";
+
+    internal void Show(string? why, bool isNews) => (_why, closed.IsOn, news.IsOn) = (why ?? "", why is not null, isNews);
+
+    public void OnClosed() => VarnoGameManager.ShowTipDialog(_why);
 }

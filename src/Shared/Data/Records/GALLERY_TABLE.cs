@@ -8,13 +8,13 @@ public partial class GALLERY_TABLE : TemTableBase
     public int n_TYPE { get; set; }
     /// <summary>Character id, weapon id, or card gallery group (n_GALLERY_MODEL of CARD_TABLE), by n_TYPE.</summary>
     public int n_MAINID { get; set; }
-    /// <summary>Icon asset in the gallery icon bundle.</summary>
+    /// <summary>One of the theme's icons, which stands for the condition.</summary>
     public string s_ICON { get; set; } = "";
     /// <summary>Unlock condition, GalleryCondition.</summary>
     public int n_CONDITION { get; set; }
-    /// <summary>Step number of the target (selects the star background of the target cell).</summary>
+    /// <summary>Counts the entries of one thing that have the same condition.</summary>
     public int n_CONDITION_STEP { get; set; }
-    /// <summary>Threshold of the condition (star, skill id, level, sum).</summary>
+    /// <summary>Threshold of the condition (star, look, level, sum).</summary>
     public int n_CONDITION_X { get; set; }
     public int n_CONDITION_Y { get; set; }
     /// <summary>Gallery experience the entry gives when unlocked.</summary>

@@ -56,6 +56,7 @@ internal sealed class FoeWriter(StageContext stage)
         waves.SpawnGroups.Add(all);
         var script = new ScriptSteps(stage, room);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
+        script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY);
         script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, WarningOfBosses, 1);
         script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, called);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_PLAYSHOWANI);

@@ -1,0 +1,140 @@
+using Varno.Game.Gallery;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Gallery;
+
+/// <summary>The Shelf: everything that the player has found, in a row. What is earned is entered with a click and counts for the level of its kind, which makes the crew stronger.</summary>
+public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
+{
+    private const int Visible = 24;
+    /// <summary>Shorter than the light on what was entered.</summary>
+    private const float CountTime = 0.8f;
+
+    [Bound] private Toggle[] tabs = [];
+    [Bound] private SceneObject[] tips = [];
+    [Bound] private LoopScroll scrollRect = null!;
+    [Bound] private GalleryCell galleryCell = null!;
+    [Bound] private Text GalleryLevel = null!, textExp = null!, BattlePower = null!, InfoAtk = null!, InfoDef = null!, InfoHP = null!;
+    [Bound] private Gauge ExpBar = null!;
+
+    private GalleryType _type;
+    private int _level;
+
+    private static GalleryHelper Book => GalleryHelper.Instance;
+
+    internal GalleryHelper.GalleryCellInfo[] Shown { get; private set; } = [];
+
+    public void Setup(GalleryType type)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        Book.BuildGalleryInfo();
+        for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i + 1 == (int)type);
+        Turn(type);
+    }
+
+    public void OnTab(int index)
+    {
+        if (_type != 0 && index + 1 != (int)_type) Turn((GalleryType)(index + 1));
+    }
+
+    private void Turn(GalleryType type)
+    {
+        _type = type;
+        Refresh();
+        scrollRect.Fill(galleryCell.SceneObject, Visible, Shown.Length);
+    }
+
+    private void Refresh()
+    {
+        if (!Exists(this)) return;
+        Tweens.CancelOwner(GalleryLevel);
+        Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values];
+        (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
+        _level = 0;
+        ShowExp(Book.GalleryGetGalleryTypeExp(_type).m_totalExp);
+        scrollRect.Refresh();
+    }
+
+    /// <summary>The level that an amount of experience makes, and what it gives.</summary>
+    private void ShowExp(int exp)
+    {
+        EXP_TABLE row = Book.GetExpTable(exp)!;
+        bool isTop = !Data.EXP_TABLE_DICT.ContainsKey(row.n_ID + 1);
+        int within = exp - (row.n_TOTAL_GALLERYEXP - row.n_GALLERYEXP);
+        textExp.Value = isTop ? Texts.GetStr("SHELF_FULL") : $"{within.Grouped()}/{row.n_GALLERYEXP.Grouped()}";
+        ExpBar.Jump(isTop ? 1 : (float)within / row.n_GALLERYEXP);
+        if (row.n_ID == _level) return;
+        if (_level != 0)
+        {
+            PlayUISE(SystemSE.STAR);
+            this.Celebrate(GalleryLevel.Transform.Position);
+        }
+        _level = row.n_ID;
+        (int attack, int defence, int health) = _type == GalleryType.Card
+            ? (row.n_CARDGALLERY_ATK, row.n_CARDGALLERY_DEF, row.n_CARDGALLERY_HP) : (row.n_GALLERY_ATK, row.n_GALLERY_DEF, row.n_GALLERY_HP);
+        GalleryLevel.Value = Texts.GetStr("GALLERY_LV", _level);
+        (InfoAtk.Value, InfoDef.Value, InfoHP.Value) = ($"+{attack.Grouped()}", $"+{defence.Grouped()}", $"+{health.Grouped()}");
+        BattlePower.Value = Texts.GetStr("GALLERY_BP", attack * VarnoConst.BP_ATK + defence * VarnoConst.BP_DEF + health * VarnoConst.BP_HP);
+    }
+
+    /// <summary>Enters what the player has earned; where nothing waits, tells what is still to do.</summary>
+    internal void Choose(GalleryCell cell, GalleryHelper.GalleryCellInfo info)
+    {
+        if (info.m_isCanUnlock || info.m_isCanGetExp) Enter(cell, info);
+        else if (!info.m_isMask) UI.Open(IllustrationTargetUI.Id, window => window.Setup(info.tType, info.m_objID), closed: Refresh);
+    }
+
+    private void Enter(GalleryCell cell, GalleryHelper.GalleryCellInfo info)
+    {
+        int before = Book.GalleryGetGalleryTypeExp(_type).m_totalExp;
+        Entries.Enter(_type, info.m_objID, () =>
+        {
+            if (!Exists(this)) return;
+            PlayUISE(info.m_isMask ? SystemSE.UNLOCK : SystemSE.REWARD);
+            cell.Show(Book.GalleryCellInfos[(int)_type - 1][info.m_objID]);
+            int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
+            Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
+            // The rest takes its new order when the light is gone.
+            this.Celebrate(cell.Transform.Position, ended: Refresh);
+        });
+    }
+}
+
+/// <summary>One thing on the Shelf; what isn't there yet is a shadow.</summary>
+public sealed class GalleryCell : ScrollIndexCallback
+{
+    private const int Full = 99;
+    private static readonly Color Shadow = new(0.2f, 0.17f, 0.32f);
+
+    [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!;
+    [Bound] private Text GalleryNameText = null!, ProgressText = null!, textTag = null!;
+    [Bound] private Gauge ProgressBar = null!;
+    [Bound] private SceneObject Progress = null!, GetExp = null!, LockMask = null!, mark = null!;
+    [Bound] private Button button = null!;
+
+    private GalleryHelper.GalleryCellInfo? _info;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<IllustrationUI>()?.Shown.ElementAtOrDefault(idx) is { } info) Show(info);
+    }
+
+    internal void Show(GalleryHelper.GalleryCellInfo info)
+    {
+        _info = info;
+        bool waits = info.m_isCanUnlock || info.m_isCanGetExp, isHidden = info.m_isMask && !waits;
+        Entries.Draw(info.tType, info.m_objID, picture, rareBg, rareFrame, isHidden ? Shadow : Color.White);
+        GalleryNameText.Value = Entries.Name(info.tType, info.m_objID);
+        GalleryNameText.Color = Theme.Color(isHidden ? "mist" : "ink");
+        (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden);
+        textTag.Key = info.m_isMask ? "SHELF_PLACE" : "MAIL_CLAIM";
+        ProgressText.Value = $"{info.m_progress}%";
+        ProgressBar.Jump(info.m_progress / 100f);
+        if (ProgressBar.Bar is { } bar) bar.Color = Theme.Color(info.m_progress >= Full ? "celadon" : "glaze");
+    }
+
+    public void OnCellClick()
+    {
+        if (_info is { } info) SceneObject.GetAbove<IllustrationUI>()?.Choose(this, info);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Research;
+
+/// <summary>A free test: once a day, some only for some hours. Who comes too late pays for it.</summary>
+public sealed class FreeResearchCell : Component
+{
+    [Bound] private ItemIconWithAmount icon = null!;
+    [Bound] private Text textName = null!, textTime = null!, textState = null!;
+    [Bound] private SceneObject takeBtn = null!, payBtn = null!;
+
+    private RESEARCH_TABLE _test = new();
+    private int _energy;
+
+    private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+
+    public void Setup(int test)
+    {
+        if (!Data.RESEARCH_TABLE_DICT.TryGetValue(test, out RESEARCH_TABLE? row)) return;
+        _test = row;
+        _energy = LabTimes.Energy(row, ResearchUI.Bonus(ServiceType.ResearchAPIncrease));
+        bool isEnergy = _energy > 0;
+        icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = isEnergy ? VarnoConst.ITEMID_AP : row.n_ITEMID, Amount = isEnergy ? _energy : row.n_ITEMCOUNT });
+        textName.Value = isEnergy ? Texts.GetStr("RESEARCH_FREE_AP", _energy) : Tables.GetItemName(row.n_ITEMID);
+
+        (long begin, long end) = FreeTests.Hours(row, VarnoGameManager.Instance.GetThisDay());
+        textTime.Value = row.n_GET_TIME == 0 ? Texts.GetStr("RESEARCH_FREE_ONCE", row.n_LIMIT) : $"{Clock(begin)}–{Clock(end)}";
+        bool isTaken = Net.researchInfo.listFreeResearch.Find(f => f.ResearchID == test) is { } record && !VarnoGameManager.Instance.IsPassedResetDate(record.LastRetrieveTime, ResetRule.DailyReset);
+        bool isEarly = Now < begin;
+        (takeBtn.IsOn, payBtn.IsOn, textState.SceneObject.IsOn) = (!isTaken && !isEarly && Now < end, !isTaken && Now >= end, isTaken || isEarly);
+        textState.Key = isTaken ? "RESEARCH_FREE_RETRIEVED" : "RESEARCH_FREE_RESEARCHING";
+    }
+
+    private static string Clock(long time) => DateTimeOffset.FromUnixTimeSeconds(time).ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture);
+
+    public void OnClickRetrieveBtn()
+    {
+        if (Now < FreeTests.Hours(_test, VarnoGameManager.Instance.GetThisDay()).End) RetrieveFreeResearch();
+        else ResearchUI.AskCrystals("RESEARCH_FREE_PAYTORETRIEVE", "RESEARCH_FREE_PAYTORETRIEVE_CONFIRM", VarnoConst.RESEARCH_RESIGN_JEWEL, RetrieveFreeResearch);
+    }
+
+    private void RetrieveFreeResearch()
+    {
+        int before = Player.GetStamina();
+        if (_energy > 0 && before + _energy > VarnoConst.MAX_AP)
+        {
+            VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
+            return;
+        }
+        Net.Send(new ReceiveFreeResearchReq { ResearchID = _test.n_ID }, answer =>
+        {
+            List<NetRewardInfo> rewards = answer.RewardEntities?.RewardList ?? [];
+            VarnoGameManager.AddAPEPToRewardList(rewards, Player.GetStamina() - before, 0);
+            SceneObject.GetAbove<ResearchUI>()?.Received(rewards);
+        });
+    }
+}

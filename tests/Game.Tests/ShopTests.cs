@@ -1,0 +1,42 @@
+namespace Varno.Game.Tests;
+
+/// <summary>The shop, between client and server: nothing is paid without being given, and limits begin anew in their time.</summary>
+public sealed class ShopTests : ServedGame
+{
+    private const int Coppers = 1, Crystals = 2, Broom = 10102, Helper = 40101;
+
+    private static int Held(int item) => PlayerHelper.Instance.GetItemValue(item);
+
+    [Fact]
+    public void Goods_are_sold_up_to_their_limit_of_the_day()
+    {
+        Start();
+        Login();
+        SHOP_TABLE row = Data.SHOP_TABLE_DICT[Broom];
+        Give(RewardType.Item, Coppers, Math.Max(0, row.n_COIN_MOUNT * 4 - Held(Coppers)));
+        int before = Held(Coppers), had = Held(row.n_PRODUCT_ID);
+
+        AssertRefused(new PurchaseItemReq { ShopItemID = Broom, Count = (short)(row.n_LIMIT + 1) });
+        AssertRefused(new PurchaseItemReq { ShopItemID = Broom, Count = 0 });
+        Ask(new PurchaseItemReq { ShopItemID = Broom, Count = (short)row.n_LIMIT });
+        Assert.Equal((before - row.n_COIN_MOUNT * row.n_LIMIT, had + row.n_PRODUCT_MOUNT * row.n_LIMIT), (Held(Coppers), Held(row.n_PRODUCT_ID)));
+        Assert.Equal(row.n_LIMIT, Net.dicShop[Broom].netShopRecord!.Count);
+        AssertRefused(new PurchaseItemReq { ShopItemID = Broom, Count = 1 });
+
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask(new PurchaseItemReq { ShopItemID = Broom, Count = 1 });
+        Assert.Equal(1, Net.dicShop[Broom].netShopRecord!.Count);
+    }
+
+    [Fact]
+    public void A_service_runs_for_its_days_and_rows_without_a_coin_are_never_sold()
+    {
+        Start();
+        Login();
+        Give(RewardType.Item, Crystals, 5000);
+        Ask(new PurchaseItemReq { ShopItemID = Helper, Count = 1 });
+        SERVICE_TABLE service = Data.SERVICE_TABLE_DICT[Data.SHOP_TABLE_DICT[Helper].n_PRODUCT_ID];
+        Assert.InRange(Net.dicService[service.n_ID].netServiceInfo!.ExpireTime - VarnoGameManager.Instance.ServerUnixTimeNowUTC, service.n_DURATION * 86400 - 60, service.n_DURATION * 86400);
+        foreach (SHOP_TABLE row in Data.SHOP_TABLE_DICT.Values.Where(row => row.n_COIN_ID == 0)) AssertRefused(new PurchaseItemReq { ShopItemID = row.n_ID, Count = 1 });
+    }
+}

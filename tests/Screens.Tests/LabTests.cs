@@ -1,0 +1,71 @@
+using Varno.Game.Research;
+using Varno.Screens.Research;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>What a click in the Lab takes, and what it doesn't.</summary>
+public class LabTests : ScreenFixture
+{
+    private const int Cloth = 101, Wire = 102, Clay = 200003, Lids = 200002, Tea = 3;
+
+    private static (int, int, int, int) Purse => (Player.GetMadoun(), Player.GetTotalJewel(), Player.GetItemValue(Clay), Net.researchInfo.dicResearch.Values.Count(t => t.ResearchID != 0));
+
+    private ResearchUI OpenLab(LabPage page)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[3].n_TOTAL_RANKEXP);
+        return Open<ResearchUI>("UI_Research", lab => lab.Setup(page, 1));
+    }
+
+    private static ResearchCell Row(ResearchUI lab, int test)
+    {
+        ResearchCell? found = null;
+        Until(() => (found = lab.SceneObject.GetAllBelow<ResearchCell>().FirstOrDefault(c => c.Test == test)) is not null);
+        return found!;
+    }
+
+    [Fact]
+    public void A_test_begins_only_with_what_it_takes_and_on_a_free_table()
+    {
+        ResearchUI lab = OpenLab(LabPage.Normal);
+        var before = Purse;
+        Row(lab, Cloth).OnClickRetrieveBtn();
+        Shown<VarnoUIBase>("UI_ItemInfo").OnClickCloseBtn();
+        Until(() => !UI.IsOpen(new ScreenId("UI_ItemInfo")));
+        Assert.Equal(before, Purse);
+
+        Give(RewardType.Item, Clay, 5);
+        Give(RewardType.Item, Lids, 3);
+        Row(lab, Cloth).OnClickRetrieveBtn();
+        Until(() => Purse.Item4 == 1);
+        Assert.Equal((before.Item1 - 200, before.Item2, 0, 1), Purse);
+
+        before = Purse;
+        Row(lab, Wire).OnClickRetrieveBtn();                // the only table is in use
+        Frames(30);
+        Assert.Equal(before, Purse);
+        Assert.Null(ResearchHelper.Instance.GetResearchInfo(Wire));
+
+        // It is claimed for nothing once its time is over; until then the player is asked first.
+        lab.Collect(Cloth);
+        Shown<CommonConsumeMsgUI>("UI_CommonConsumeMsg").OnClickCloseBtn();
+        Until(() => !UI.IsOpen(CommonConsumeMsgUI.Id));
+        Assert.Equal(before, Purse);
+        WallClock.Set(WallClock.UtcNow.AddSeconds(1801));
+        lab.Collect(Cloth);
+        Until(() => Purse.Item4 == 0);
+        Assert.Equal(before.Item2, Player.GetTotalJewel());
+    }
+
+    [Fact]
+    public void Tea_stays_where_it_is_while_there_is_too_much_energy()
+    {
+        ResearchUI lab = OpenLab(LabPage.Free);
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, VarnoConst.MAX_AP - 10 - Player.GetStamina());
+        int energy = Player.GetStamina();
+        FreeResearchCell tea = lab.SceneObject.GetAllBelow<FreeResearchCell>().ElementAt(Tea - 1);
+        tea.OnClickRetrieveBtn();
+        Frames(30);
+        Assert.Equal(energy, Player.GetStamina());
+        Assert.Empty(Net.researchInfo.listFreeResearch);
+    }
+}
