@@ -30,12 +30,9 @@ internal static class Program
             if (isPlayed) Device.Alert(e.Message);
             return 1;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"The game can't start: {e.Message}");
-            return 1;
-        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Fail(e.Message, options.Assets, isPlayed); }
         LoadGame();
+        if (isPlayed && InstalledFiles.FindDamaged(options.Assets) is { } file) return Fail($"{file} is missing or damaged", options.Assets, isPlayed);
         if (isPlayed && !options.HasSize) VarnoPlayerLocalData.Instance.SaveData.Setting.SetToWindow();
         if (options.Show.Length > 0)
         {
@@ -43,7 +40,16 @@ internal static class Program
             TextAssets.ReadFolder("assets");
             return Showroom.Run(options);
         }
-        return Play(options);
+        return Play(options, isPlayed);
+    }
+
+    /// <summary>Ends with a reason for whoever reads the console, and with what helps for the player.</summary>
+    private static int Fail(string why, string assets, bool isPlayed)
+    {
+        string help = FileTrouble.Tell(InstalledFiles.FindDamaged(assets) is null ? FileTrouble.Saving : FileTrouble.Installation);
+        Console.Error.WriteLine($"{help} ({why})");
+        if (isPlayed) Device.Alert(help);
+        return 1;
     }
 
     /// <summary>Layouts and templates name classes that no code here mentions: their assemblies have to be there first.</summary>
@@ -53,7 +59,7 @@ internal static class Program
     }
 
     /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>
-    private static int Play(Options options)
+    private static int Play(Options options, bool isPlayed)
     {
         Servers? servers = null;
         try
@@ -71,8 +77,7 @@ internal static class Program
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or System.Data.Common.DbException or System.Security.Cryptography.CryptographicException)
         {
-            Console.Error.WriteLine($"The game can't start: {e.Message}");
-            return 1;
+            return Fail(e.Message, options.Assets, isPlayed);
         }
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }

@@ -115,6 +115,7 @@ internal sealed class Build
     public void Write(string folder)
     {
         Directory.CreateDirectory(folder);
+        _files[InstalledFiles.List] = InstalledFiles.Write(_files.Where(f => f.Key != InstalledFiles.List));
         foreach ((string path, byte[] bytes) in _files)
         {
             string file = System.IO.Path.Combine(folder, path);

@@ -119,6 +119,20 @@ public static class AppFiles
         return new(path, options);
     }
 
+    /// <summary>Tries whether a little more can be kept: not on a full disk, nor in a folder that is closed to the game.</summary>
+    public static bool CanWrite()
+    {
+        const int Little = 1 << 20;
+        try
+        {
+            string trial = Path.Combine(Profile, "trial");
+            bool written = WriteSafely(trial, new byte[Little]);
+            if (written) Delete(trial);
+            return written;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return false; }
+    }
+
     /// <summary>Writes beside the file and moves it into place: a kill or a full disk leaves the old one whole. False when it failed.</summary>
     public static bool WriteSafely(string path, ReadOnlySpan<byte> bytes)
     {

@@ -36,7 +36,8 @@ public sealed partial class VarnoGameManager
         UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
-            string text = texts.GetStr("GAME_ERROR_MSG_DESC", code, "") + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
+            // A server on this machine refuses without a reason what it can't keep.
+            string text = (code == (int)Code.SYSTEM_NONE && !AppFiles.CanWrite() ? texts.GetStr(FileTrouble.Saving) : texts.GetStr("GAME_ERROR_MSG_DESC", code, "")) + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
             (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, returnTitle ? SystemSE.HOME : SystemSE.WINDOW_CLOSE);
             box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), returnTitle ? ReturnToTitle : null);
         });

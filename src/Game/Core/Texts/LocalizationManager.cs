@@ -47,10 +47,12 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
     public void Setup()
     {
         IsCrcLoad = false;
-        LocalizationScriptableObject.Instance.m_Language =
-            Enum.TryParse(Prefs.GetString(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE), out Language saved) && saved != Language.Unknown ? saved : GetGameLanguageBySystem();
+        LocalizationScriptableObject.Instance.m_Language = ChosenLanguage;
         LoadVarnoTextTable();
     }
+
+    internal static Language ChosenLanguage =>
+        Enum.TryParse(Prefs.GetString(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE), out Language saved) && saved != Language.Unknown ? saved : GetGameLanguageBySystem();
 
     public static Language GetGameLanguageBySystem()
     {
