@@ -26,7 +26,8 @@ internal static partial class TourTexts
         if (!ReferenceEquals(_source, source)) Known.Clear();
         _source = source;
         if (!Known.TryGetValue((wanted, language), out string[]? texts)) Known[(wanted, language)] = texts = [.. Translations(wanted, language)];
-        return Array.Exists(texts, text => shown.Contains(text, StringComparison.Ordinal));
+        // Values aren't translated: "Level 6" isn't "Stufe 15".
+        return Array.Exists(texts, text => shown.Contains(text, StringComparison.Ordinal)) && Digits().Matches(wanted).All(n => shown.Contains(n.Value, StringComparison.Ordinal));
     }
 
     /// <summary>Of a text with places for values, the longest piece between them counts.</summary>
@@ -36,6 +37,9 @@ internal static partial class TourTexts
             if (row.w_ENG.Contains(wanted, StringComparison.Ordinal) || row.w_ENG.Contains('{') && Regex.IsMatch(wanted, $"^{Place().Replace(Regex.Escape(row.w_ENG), ".+")}$"))
                 if (Place().Split(row.In(language)).MaxBy(piece => piece.Length) is { Length: > 0 } piece) yield return piece;
     }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Digits();
 
     [GeneratedRegex(@"\\?\{\d+[^}]*\}")]
     private static partial Regex Place();

@@ -10,7 +10,7 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once, unless he is mortal.</summary>
 internal sealed class Tourist(string assets)
 {
-    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f;
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5;
 
     private const int TapTicks = 5;
 
@@ -21,7 +21,7 @@ internal sealed class Tourist(string assets)
     private int _frame, _tick = -1, _way, _tapped, _tappedAt;
     private bool _jumped;
     private float _nearest = float.MaxValue;
-    private double _nearestAt, _stopUntil;
+    private double _nearestAt, _stopUntil, _stoodAt;
     private Queue<Vector2> _detour = [];
 
     /// <summary>His wounds stay, as a player's do.</summary>
@@ -74,6 +74,9 @@ internal sealed class Tourist(string assets)
             if (side != (int)hero.direction) way = side;
             if (stands && foe.Position.Y > feet.Y + 1.2f) leaps = _tick % 12 == 0;
         }
+        if (stands) _stoodAt = GameTime.Now;
+        // Kicks between two walls can go on forever: down, and once more.
+        else if (GameTime.Now - _stoodAt > LongestClimb) (way, leaps) = (0, false);
         way = Steady(way);
         Keyboard.Feed("Right", way > 0);
         Keyboard.Feed("Left", way < 0);

@@ -25,6 +25,7 @@ public sealed class PlayedStageTests : ServedGame
         Start();
         Login();
         STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == name);
+        StageUpdate.Seed = 1;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
         int time = 2 * Tourist.Ways(Assets, name).Expected;
