@@ -5,7 +5,7 @@ public enum Improvement { Star, Icon, Model }
 /// <summary>Light on what has just been improved.</summary>
 public static class Celebration
 {
-    /// <summary>Shows it at a place of the screen. Until it is over nothing there answers; then the callback runs, and a new highest battle power shows.</summary>
+    /// <summary>Shows it at a place of the screen. Until it is over nothing there answers; then the callback runs.</summary>
     public static void Celebrate(this VarnoUIBase screen, Vector3 at, Improvement kind = Improvement.Icon, Callback? ended = null) =>
         screen.SceneObject.GetOrAdd<Celebrations>().Begin(screen, at, kind, ended);
 }
@@ -32,7 +32,6 @@ internal sealed class Celebrations : Component
                 if (light is not null) Remove(light);
                 if (--_running == 0) Lock(screen, false);
                 ended.CheckTargetToInvoke();
-                if (_running == 0) VarnoGameManager.Instance.DisplayPowerupPerform();
             }).IgnoreTimeScale();
         });
     }
