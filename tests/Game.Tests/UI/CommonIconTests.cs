@@ -163,15 +163,17 @@ public class CommonIconTests : WidgetFixture
     }
 
     [Fact]
-    public void A_long_name_keeps_its_letters_and_shrinks()
+    public void A_long_name_keeps_its_letters_in_two_lines()
     {
         const string Name = "A long name indeed";
         var big = Put<CommonIconBase>("CommonIconBaseBig");
         VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT[Data.CHARACTER_TABLE_DICT[1].w_NAME].w_ENG = Name;
         big.SetupCharacter(new() { CharacterID = 1, State = 1 });
         Text shown = big.Transform.FindDeep("textName")!.SceneObject.Get<Text>()!;
-        Assert.True(shown.PreferredSize.X > shown.RectTransform.Rect.Width);
         Assert.Equal(Name, shown.Plain);
-        Assert.True(shown.RangeBoxes(0, Name.Length)[0].Width <= shown.RectTransform.Rect.Width + 1);
+        Rect[] lines = [.. shown.RangeBoxes(0, Name.Length)];
+        Assert.Equal(2, lines.Length);
+        Assert.All(lines, line => Assert.True(line.Width <= shown.RectTransform.Rect.Width + 1));
+        Assert.InRange(shown.Fits, 0.75f, 1);
     }
 }
