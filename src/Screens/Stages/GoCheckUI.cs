@@ -86,7 +86,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
         int power = Player.GetBattlePower();
         textPower.Value = power.ToString("N0", CultureInfo.InvariantCulture);
-        textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "ink");
+        textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "porcelain");
     }
 
     private void OnClickSlot(SelectMode mode)
