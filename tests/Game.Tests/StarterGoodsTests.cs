@@ -1,20 +1,9 @@
 namespace Varno.Game.Tests;
 
 /// <summary>What kiln, shop and the heroes' pages offer, with the tables as they stand: nothing of it may lead nowhere.</summary>
-public class StarterGoodsTests
+public class StarterGoodsTests : StarterContent
 {
     private const int Exchange = 3, RecipeLines = 8, FirstOpening = 1, Package = 4;
-
-    public StarterGoodsTests()
-    {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        Statics.Reset();
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        VarnoDataManager.Reader = VarnoConst.Reader = reader;
-        VarnoConst.ConstInit();
-    }
 
     private static bool Exists(int type, int id) => (RewardType)type switch
     {

@@ -3,22 +3,11 @@ using Varno.Game.Heroes;
 namespace Varno.Game.Tests;
 
 /// <summary>Worked out by hand from the game's own tables; whoever changes their balance changes these numbers too.</summary>
-public class StarterStatTests
+public class StarterStatTests : StarterContent
 {
     private const int FirstSpark = 1, ArcLens = 2;
 
     private static StatusHelper Stats => StatusHelper.Instance;
-
-    public StarterStatTests()
-    {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        Statics.Reset();
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        VarnoDataManager.Reader = VarnoConst.Reader = reader;
-        VarnoConst.ConstInit();
-    }
 
     [Fact]
     public void A_player_of_level_10_with_an_arc_lens()
