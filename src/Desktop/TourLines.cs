@@ -48,6 +48,11 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (net.playerInfo.netPlayerInfo!.StandbyChara == hero) return true;
                 if (_wanted != hero) net.Send(new CharacterStandbyReq { CharacterId = _wanted = hero }, _ => _wanted = 0);
                 return false;
+            case "wield":
+                int weapon = int.Parse(line[1], CultureInfo.InvariantCulture);
+                if (!PlayerNetManager.Instance.dicWeapon.ContainsKey(weapon)) Give(line, RewardType.Weapon, weapon, 1);
+                PlayerNetManager.Instance.Send(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 }, _ => { });
+                return true;
             case "give":
                 RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
                 Give(line, type, (int)line.Number(2), line.Count > 3 ? (int)line.Number(3) : 1);
