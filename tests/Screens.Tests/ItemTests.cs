@@ -89,4 +89,16 @@ public class ItemTests : ScreenFixture
         info.OnClickCloseBtn();
         Gone(info);
     }
+
+    [Fact]
+    public void A_page_hides_home_even_while_something_on_it_celebrates()
+    {
+        VarnoUIBase home = UI.Find(new ScreenId<VarnoUIBase>("UI_Hometop"))!, page = Open<VarnoUIBase>("UI_ItemBox", ui => ui.Setup());
+        page.Celebrate(default);
+        VarnoUIBase window = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
+        Assert.True(page is { IsLock: true, IsVisible: true } && !home.IsVisible);
+        window.OnClickCloseBtn();
+        Gone(window);
+        Assert.False(home.IsVisible);
+    }
 }
