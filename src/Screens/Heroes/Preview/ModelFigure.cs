@@ -10,6 +10,9 @@ public sealed class ModelFigure : Component
     /// <summary>How far away a hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
 
+    /// <summary>The hero shows off instead of standing with a weapon in hand.</summary>
+    [TemplateField] public bool cheers;
+
     /// <summary>Where the player turns the figure, if anywhere.</summary>
     public ModelRotateDrag? Turner { get; set; }
 
@@ -57,6 +60,7 @@ public sealed class ModelFigure : Component
             Forget();
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
+            _preview.OnlyDebut = cheers;
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);
         });
