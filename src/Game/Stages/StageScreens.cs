@@ -20,6 +20,7 @@ public interface IStoryScreen
 {
     int TargetArea { set; }
     int TargetDifficulty { set; }
+    int CurrentArea { get; }
     void Setup(bool restoreLastArea);
 }
 

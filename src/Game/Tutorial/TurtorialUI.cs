@@ -1,40 +1,150 @@
 namespace Varno.Game.Tutorial;
 
-/// <summary>Shows the player around.</summary>
-public static class TurtorialUI
+/// <summary>Shows the player around: Tiri points at one thing after the other, and everything else waits meanwhile. Each step is a row of a table.</summary>
+public sealed partial class TurtorialUI : Component
 {
+    private const string Home = "UI_Hometop", StageEnd = "stageid";
+    private const int Above = 35;                                   // over all screens, but below what loads and asks
+    private const float LongestWait = 10;
+
+    private static TurtorialUI? _instance;
+    /// <summary>What lessons may point at beside the elements of screens, by its path.</summary>
+    private static readonly Dictionary<string, TutorialLockUIHelper> LockUIHelperDict = [];
     /// <summary>The lessons whose gifts were asked for.</summary>
     public static readonly List<int> requiredTutorialItemID = [];
 
-    static TurtorialUI() => Statics.OnReset(requiredTutorialItemID.Clear);
+    static TurtorialUI() => Statics.OnReset(() =>
+    {
+        _instance = null;
+        LockUIHelperDict.Clear();
+        requiredTutorialItemID.Clear();
+    });
 
-    public static bool IsTutorialing() => Later.Call<bool>();
-    /// <summary>Whether the end of a stage begins a lesson; answers when it is over.</summary>
+    private bool _isBusy;
+
+    private static UIManager Screens => UIManager.Instance;
+    private static Dictionary<int, TUTORIAL_TABLE> Rows => VarnoDataManager.Instance.TUTORIAL_TABLE_DICT;
+
+    public static bool IsTutorialing() => _instance is { _isBusy: true };
+
+    /// <summary>Readies the tutorial once, then goes on.</summary>
+    public static void LoadTurtorialUIByAB(Callback? callback)
+    {
+        if (_instance is null && AppFiles.LoadBuiltIn<SceneObject>("ui_turtorial") is { } template)
+        {
+            SceneObject overlay = template.Copy(Screens.CanvasUI);
+            overlay.GetOrAdd<Canvas>().Order = Above;
+            _instance = overlay.Get<TurtorialUI>();
+        }
+        callback.CheckTargetToInvoke();
+    }
+
+    /// <summary>Begins the lesson that waits for a screen, if there is one.</summary>
+    public static void CheckTurtorialTriggerName(string name, Callback? callback = null)
+    {
+        if (_instance is null && name != Home) return;
+        LoadTurtorialUIByAB(null);
+        int optional = PlayerHelper.Instance.GetTrutorialNonLinear(name);
+        if (name == Home && Rows.GetValueOrDefault(optional) is { n_ITEMID: not 0, n_ITEMCOUNT: not 0 } && !requiredTutorialItemID.Contains(optional))
+        {
+            // What the lesson is about has to be there before it.
+            requiredTutorialItemID.Add(optional);
+            PlayerNetManager.Instance.Send(new RetrieveTutorialItemReq { Flag = optional }, _ => CheckTurtorialTriggerName(name, callback));
+            return;
+        }
+        int id = PlayerHelper.Instance.GetCurrentTurtorialID();
+        if (!Waits(id, name)) id = optional;
+        if (Waits(id, name) || Waits(id, Home)) _instance?.CheckTurtorial(id, callback, name);
+    }
+
+    private static bool Waits(int id, string screen) => Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && GetTriggerName(row.s_TRIGGER) == screen;
+
+    /// <summary>The same for the screen that comes to light when the top one has closed.</summary>
+    public static void CheckTurtorialLastUI(Callback? callback, bool hadBackground)
+    {
+        if (Screens.LastUI is { } top) CheckTurtorialTriggerName(top.SceneObject.Name, callback);
+    }
+
+    /// <summary>Begins a lesson at one of its rows.</summary>
+    public static void CheckTurtorialID(int id, Callback? callback)
+    {
+        LoadTurtorialUIByAB(null);
+        if (_instance is { } tutorial) tutorial.CheckTurtorial(id, callback, "");
+        else callback.CheckTargetToInvoke();
+    }
+
+    /// <summary>Whoever has won a stage may go on from another row. Answers when the server knows it.</summary>
     public static void CheckTurtorialStageEnd(int stage, Callback done)
     {
-        Later.Call();
-        done();
+        LoadTurtorialUIByAB(null);
+        TUTORIAL_TABLE[] ends = [.. Rows.Values.Where(row => row.s_TRIGGER == StageEnd + stage)];
+        if (_instance is not { } tutorial || ends.Length != 1) done();
+        else tutorial.StartRoutine(Wait());
+
+        IEnumerator<Wait?> Wait()
+        {
+            for (float waited = 0; tutorial._isBusy && waited < LongestWait; waited += GameTime.Delta) yield return null;
+            Tell(ends[0].n_SAVE, done);
+        }
+    }
+
+    /// <summary>Tells the server once how far the player has come.</summary>
+    internal static void Tell(int flag, Callback done)
+    {
+        if (PlayerHelper.Instance.TutorialDone(flag)) done();
+        else PlayerNetManager.Instance.Send(new SetTutorialFlagReq { Flag = flag }, _ => done());
     }
 
     /// <summary>The screen that a trigger waits for: after "!" it is the part behind the "/".</summary>
     public static string GetTriggerName(string trigger) => !trigger.StartsWith('!') ? trigger : trigger[1..].Split('/') is [_, string screen, ..] ? screen : "null";
 
-    /// <summary>Readies the tutorial once, then goes on.</summary>
-    public static void LoadTurtorialUIByAB(Callback? callback)
+    /// <summary>The screen on which a trigger's step is passed over.</summary>
+    private static string GetSkipName(string trigger) => trigger.StartsWith('!') ? trigger[1..].Split('/')[0] : "null";
+
+    /// <summary>The row after another one; 0 behind the last.</summary>
+    public static int GetNextID(int id) => Rows.Keys.SkipWhile(key => key != id).ElementAtOrDefault(1);
+
+    /// <summary>Ends the lesson at once, wherever it is. Its callback is forgotten.</summary>
+    public static void ForceCloseTutorial() => ClearTutorialFlag();
+
+    /// <inheritdoc cref="ForceCloseTutorial"/>
+    public static void ClearTutorialFlag()
     {
-        Later.Call();
-        callback.CheckTargetToInvoke();
+        if (_instance is { } tutorial && Exists(tutorial))
+        {
+            tutorial._isBusy = false;
+            tutorial.LetGo();
+            Remove(tutorial.SceneObject);
+        }
+        _instance = null;
     }
 
-    public static void CheckTurtorialTriggerName(string name, Callback? callback = null) => Later.Call();
-    /// <summary>Ends the lesson that is running.</summary>
-    public static void ClearTutorialFlag() => Later.Call();
-    /// <summary>The same for the screen that comes to light when the top one has closed.</summary>
-    public static void CheckTurtorialLastUI(Callback? callback, bool hadBackground) => Later.Call();
-    /// <summary>Ends the lesson at once, wherever it is.</summary>
-    public static void ForceCloseTutorial() => Later.Call();
-
     /// <summary>Lets a lesson find an element by its path, until that is gone.</summary>
-    public static void RegisterLockUIName(string path, TutorialLockUIHelper element) => Later.Call();
-    public static void UnregisterLockUIName(string path) => Later.Call();
+    public static void RegisterLockUIName(string path, TutorialLockUIHelper element) => LockUIHelperDict[path] = element;
+    public static void UnregisterLockUIName(string path) => LockUIHelperDict.Remove(path);
+
+    /// <summary>Waits until the screens stand, then begins if the right one is among them.</summary>
+    private void CheckTurtorial(int id, Callback? callback, string screen)
+    {
+        if (_isBusy)
+        {
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        _isBusy = true;
+        StartRoutine(Begin());
+
+        IEnumerator<Wait?> Begin()
+        {
+            yield return Wait.Until(IsSettled);
+            if (screen == Home) UI.Find(new ScreenId<VarnoUIBase>(Home))?.SceneObject.SendNamed("OnClickBoard_To_Main");
+            string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
+            if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
+            _isBusy = false;
+            LetGo();
+            callback.CheckTargetToInvoke();
+        }
+    }
+
+    private static bool IsSettled() => !Screens.IsLoading && !Screens.bLockTurtorial;
 }

@@ -1,12 +1,43 @@
 namespace Varno.Game.Tutorial;
 
-/// <summary>Tells the server which lessons the player's progress makes needless.</summary>
+/// <summary>Tells the server which lessons the player's progress makes needless: nobody is taught what they have done already.</summary>
 public static class TutorialFlagChk
 {
-    /// <summary>Calls back once none is owed any more.</summary>
+    private const int Saber = 101001, SaberPart = 601001;
+
+    /// <summary>What a player has done who knows the lesson that ends with a flag.</summary>
+    private static readonly Dictionary<int, Func<bool>> Known = new()
+    {
+        [10001] = () => Net.dicStage.Count >= 1,
+        [10701] = () => Net.dicGacha.Count >= 1,
+        [12001] = () => Net.dicStage.Count >= 2,
+        [12901] = () => Net.dicWeapon.Values.Any(w => w.netInfo is { Exp: > 0 }),
+        [14001] = () => Net.dicStage.Count >= 3,
+        [15001] = () => Net.dicStage.Count >= 4,
+        [15601] = () => Net.researchInfo.dicResearch.Count >= 1,
+        [15801] = () => Net.researchInfo.listResearchRecord.Count >= 1,
+        [16301] = () => Net.dicItem.ContainsKey(SaberPart),
+        [16800] = () => Net.dicWeapon.ContainsKey(Saber),
+        [19001] = () => Net.dicCharacter.Values.Any(c => c.netSkillDic.Values.Any(s => s.Level >= 2)),
+        [21001] = () => Net.dicWeapon.Values.Any(w => w.netExpertInfos?.Any(e => e.ExpertLevel != 0) == true),
+        [24001] = () => Net.dicCharacter.Values.Any(c => c.netInfo is { Star: > 0 }),
+        [27001] = () => Net.dicChip.Count >= 1,
+        [110001] = () => Net.dicFinalStrike.Values.Any(f => f.netFinalStrikeInfo is { Level: >= 2 }),
+        [130001] = () => Net.dicEquip.Count >= 1,
+        [160001] = () => Net.dicEquipEnhance.Values.Any(e => e.netPlayerEquipInfo is { EnhanceLv: > 0 }),
+    };
+
+    /// <summary>Calls back once none is owed any more. Nobody is told anything before the login.</summary>
     public static void SetTutorialAllFlag(Callback? callback)
     {
-        Later.Call();
-        callback.CheckTargetToInvoke();
+        if (!VarnoGameManager.Instance.IsLogin) return;
+        int level = PlayerHelper.Instance.GetLV();
+        Tell(new(PlayerHelper.Instance.GetListTutorialBySave().Where(row => level >= row.n_PRE && Known.TryGetValue(row.n_SAVE, out Func<bool>? isDone) && isDone()).Select(row => row.n_SAVE)), callback);
+    }
+
+    private static void Tell(Queue<int> flags, Callback? told)
+    {
+        if (flags.TryDequeue(out int flag)) TurtorialUI.Tell(flag, () => Tell(flags, told));
+        else told.CheckTargetToInvoke();
     }
 }

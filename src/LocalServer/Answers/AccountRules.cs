@@ -50,7 +50,11 @@ internal sealed class AccountRules : AnswerRules
             if (weapon > 0) call.AddWeapon(weapon);
         call.Change(tables["ITEMID_MONEY"], WelcomeCoppers);
         call.Change(tables["ITEMID_FREE_JEWEL"], WelcomeCrystals);
-        if (tables.StartsAtHome) call.Player.Stages[FirstStage] = new() { StageID = FirstStage, Star = 7, ClearCount = 1 };
+        if (tables.StartsAtHome)
+        {
+            call.Player.Stages[FirstStage] = new() { StageID = FirstStage, Star = 7, ClearCount = 1 };
+            call.Player.Tutorials = [.. tables.Of<TUTORIAL_TABLE>().Values.Select(row => row.n_SAVE).Where(flag => flag > 0).Distinct()];
+        }
         MailRules.Welcome(call);
         return new() { Code = (int)Code.CREATE_PLAYER_SUCCESS };
     }

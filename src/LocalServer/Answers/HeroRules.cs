@@ -46,4 +46,12 @@ internal sealed class HeroRules : AnswerRules
         if (!call.Player.Tutorials.Contains(r.Flag)) call.Player.Tutorials.Add(r.Flag);
         return new() { Flag = r.Flag };
     }
+
+    /// <summary>What a lesson is about is given once.</summary>
+    public RetrieveTutorialItemRes Answer(RetrieveTutorialItemReq r, Call call)
+    {
+        TUTORIAL_TABLE lesson = call.Tables.Of<TUTORIAL_TABLE>().GetValueOrDefault(r.Flag) ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        if (lesson.n_ITEMID == 0 || call.Level < lesson.n_PRE || !call.Player.LessonGifts.Add(r.Flag)) return new();
+        return new() { ItemList = [call.Change(lesson.n_ITEMID, lesson.n_ITEMCOUNT)] };
+    }
 }

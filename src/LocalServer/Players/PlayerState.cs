@@ -46,6 +46,7 @@ public sealed class PlayerState
     public Dictionary<int, NetPlayerServiceInfo> Services = [];
     public List<NetMailInfo> Mails = [], KeptMails = [];
     public List<int> Tutorials = [];
+    public HashSet<int> LessonGifts = [];
     public int LastMail;
     /// <summary>The friends whose gifts were taken today, and those who were sent one.</summary>
     public List<string> GiftsTaken = [], GiftsSent = [];

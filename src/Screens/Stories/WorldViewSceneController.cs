@@ -16,7 +16,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
     [
         "prefab/bullet/p_chargeshot_000_f", "prefab/bullet/p_chargeshot_001_f", "prefab/bullet/p_chargeshot_002_f", "prefab/bullet/p_missile_002_f", "model/animation/buster/m",
         "model/animation/dualgun/m", "model/animation/gatling/m", "model/animation/launcher/m", "model/animation/mgun/m", "model/animation/saber/m", "model/animation/sprayheavy/m",
-        "prefab/shadowprojector", "prefab/aimicon2", "prefab/fx/distortionfx", "prefab/fx/obj_player_die", "prefab/virtualpadsystem1", "ui/ui_stagereward",
+        "prefab/aimicon2", "prefab/fx/distortionfx", "prefab/fx/obj_player_die", "prefab/virtualpadsystem1", "ui/ui_stagereward",
     ];
 
     [Bound] private SceneObject cut1 = null!;

@@ -13,8 +13,9 @@ public sealed class NextStageText : Component
 
     private void Show()
     {
-        STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario)
-            .Find(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
+        // The hard ones come when all others are cleared.
+        STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)
+            .FirstOrDefault(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
         SceneObject.Get<Text>()!.Value = next is null ? ""
             : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
     }

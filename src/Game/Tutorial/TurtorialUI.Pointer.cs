@@ -1,0 +1,124 @@
+namespace Varno.Game.Tutorial;
+
+/// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
+public sealed partial class TurtorialUI
+{
+    private const float Around = 10, Gap = 36;
+
+    [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
+    [Bound] private RectTransform[] shades = [];
+    [Bound] private RectTransform LockInput = null!, LockImg = null!;
+    [Bound] private Button LockInputBtn = null!;
+    [Bound] private Text HintMsgText = null!;
+
+    private readonly List<Button> lockBtns = [];
+    private readonly List<Toggle> locktoggles = [];
+    private RectTransform? _target;
+    private Camera? _seenBy;
+    private bool _isTapped;
+
+    protected override void OnCreated() => LetGo();
+
+    /// <summary>Points at an element: a registered one, or one whose path ends so. False when there is none.</summary>
+    private bool Point(string path, int index, int scenario, Transform? within = null)
+    {
+        (_target, _seenBy) = (null, null);
+        if (LockUIHelperDict.TryGetValue(path, out TutorialLockUIHelper? known)) (_target, _seenBy) = (known.SceneObject.Rect, known.UICamera);
+        else
+        {
+            List<Transform> found = [];
+            Find(within ?? Screens.CanvasUI, path.Split('/'), found);
+            _target = (index < found.Count ? found[index] : index == LastOne ? found.LastOrDefault() : null) as RectTransform;
+        }
+        if (_target is null) return false;
+
+        _isTapped = false;
+        lockBtns.AddRange(_target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
+        locktoggles.AddRange(_target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
+        foreach (Button b in lockBtns) b.Clicked.Add(Tap);
+        foreach (Toggle t in locktoggles) t.Changed.Add(Tap);
+        // Where nothing can be pressed, a tap on the light itself is enough.
+        LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0;
+        SCENARIO_TABLE? line = VarnoDataManager.Instance.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
+        hint.IsOn = line is not null;
+        if (line is not null) HintMsgText.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
+        (spot.IsOn, LoadingLock.IsOn) = (true, false);
+        Follow();
+        return true;
+    }
+
+    private static void Find(Transform at, string[] path, List<Transform> found)
+    {
+        if (!at.SceneObject.IsOn) return;
+        Transform? step = at;
+        int left = path.Length;
+        while (left > 0 && step is not null && step.SceneObject.Name == path[left - 1]) (step, left) = (step.Parent, left - 1);
+        if (left == 0) found.Add(at);
+        for (int i = 0; i < at.ChildCount; i++) Find(at.Child(i), path, found);
+    }
+
+    /// <summary>Until the player has done it, or it can't be done any more.</summary>
+    private IEnumerator<Wait?> Tapped()
+    {
+        while (!_isTapped && Exists(_target) && _target!.SceneObject.IsOnInHierarchy && (LockInputBtn.SceneObject.IsOn || lockBtns.Exists(CanPress) || locktoggles.Exists(CanPress))) yield return null;
+        LetGo();
+    }
+
+    private static bool CanPress(Selectable control) => Exists(control) && control.Interactable;
+
+    private void Tap(bool on)
+    {
+        if (on) Tap();
+    }
+
+    public void Tap()
+    {
+        _isTapped = true;
+        VarnoUIBase.PlayUISE(SystemSE.GLOW);
+    }
+
+    private void LetGo()
+    {
+        foreach (Button b in lockBtns) b.Clicked.Remove(Tap);
+        foreach (Toggle t in locktoggles) t.Changed.Remove(Tap);
+        lockBtns.Clear();
+        locktoggles.Clear();
+        _target = null;
+        // Between two steps nothing may be touched, or the player would be ahead of the lesson.
+        (spot.IsOn, LoadingLock.IsOn) = (false, _isBusy);
+    }
+
+    protected override void OnLateFrame() => Follow();
+
+    /// <summary>Keeps the light on the element, and Tiri's word beside it.</summary>
+    private void Follow()
+    {
+        if (_target is not { } target || !Exists(target)) return;
+        Rect own = target.Rect, whole = SceneObject.Rect!.Rect;
+        Vector2 a = Place(own.Min), b = Place(own.Max);
+        Rect hole = Rect.Between(Vector2.Min(a, b) - new Vector2(Around), Vector2.Max(a, b) + new Vector2(Around));
+        Lay(shades[0], Rect.Between(new(whole.X, hole.Top), whole.Max));
+        Lay(shades[1], Rect.Between(whole.Min, new(whole.Right, hole.Y)));
+        Lay(shades[2], Rect.Between(new(whole.X, hole.Y), new(hole.X, hole.Top)));
+        Lay(shades[3], Rect.Between(new(hole.Right, hole.Y), new(whole.Right, hole.Top)));
+        Lay(LockInput, hole);
+        bool isHigh = hole.Center.Y > 0;
+        LockImg.AnchoredPosition = new(hole.Center.X, isHigh ? hole.Y : hole.Top);
+        LockImg.LocalEuler = new(0, 0, isHigh ? 180 : 0);
+        Vector2 box = hint.Rect!.Rect.Size, free = (whole.Size - box) / 2 - new Vector2(Gap);
+        float above = hole.Top + 3 * Gap + box.Y / 2, below = hole.Y - 3 * Gap - box.Y / 2;
+        hint.Rect!.AnchoredPosition = new(Math.Clamp(hole.Center.X, -free.X, free.X), Math.Clamp(isHigh ? below : above, -free.Y, free.Y));
+
+        Vector2 Place(Vector2 corner)
+        {
+            Vector3 world = target.ToWorld(new(corner, 0));
+            if (_seenBy is not { } camera || !Exists(camera)) return Flat(Transform.ToLocal(world));
+            Vector3 seen = camera.WorldToScreen(world);
+            return whole.Min + new Vector2(seen.X / Screen.Width, seen.Y / Screen.Height) * whole.Size;
+        }
+    }
+
+    private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
+
+    private static void Lay(RectTransform part, Rect place) => (part.AnchoredPosition, part.SizeDelta) = (place.Center, Vector2.Max(default, place.Size));
+}

@@ -1,0 +1,103 @@
+using Varno.Game.Stages;
+using Varno.Game.Weapons;
+
+namespace Varno.Game.Tutorial;
+
+/// <summary>The steps of a lesson, row by row.</summary>
+public sealed partial class TurtorialUI
+{
+    private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn";
+    private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
+
+    private bool _ends;
+
+    private IEnumerator<Wait?> Run(int id)
+    {
+        _ends = false;
+        for (; !_ends && Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && !row.s_TRIGGER.Contains(StageEnd, StringComparison.Ordinal); id = GetNextID(id))
+        {
+            bool isPassedOver = false;
+            yield return Wait.For(GoThere(row, () => isPassedOver = true));
+            if (_ends) break;
+            if (isPassedOver) continue;
+            if (!row.s_WAIT.IsNullString())
+            {
+                LoadingLock.IsOn = false;
+                yield return Wait.Until(() => UI.IsOpen(new ScreenId(row.s_WAIT)));
+                yield return Wait.Until(IsSettled);
+            }
+            PutFirst(row.s_SORT);
+            if (!row.s_MASK.IsNullString()) yield return Wait.For(Show(row));
+            else if (row.n_SCENARIO != 0) yield return Wait.For(Talk(row.n_SCENARIO));
+            if (_ends) break;
+            if (row.n_SAVE > 0)
+            {
+                bool isSaved = false;
+                Tell(row.n_SAVE, () => isSaved = true);
+                yield return Wait.Until(() => isSaved);
+            }
+            // What the step began may open in a moment only.
+            yield return Wait.RealSeconds(0.3f);
+            if (row.n_SAVE == OnlyInStage) break;
+        }
+    }
+
+    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one.</summary>
+    private IEnumerator<Wait?> GoThere(TUTORIAL_TABLE row, Action passOver)
+    {
+        if (row.s_TRIGGER.IsNullString()) yield break;
+        string wanted = GetTriggerName(row.s_TRIGGER), skipped = GetSkipName(row.s_TRIGGER);
+        while (!_ends)
+        {
+            yield return Wait.Until(IsSettled);
+            string top = Screens.LastUI?.SceneObject.Name ?? "";
+            if (top == skipped)
+            {
+                passOver();
+                yield break;
+            }
+            if (wanted == "null" || top == wanted) yield break;
+            // Questions lie above the lesson, and new power goes by itself.
+            if (top == PowerUp || Screens.LastUI is { IsConfirmUI: true }) yield return null;
+            else if (Point(BackButton, LastOne, 0, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
+            else _ends = true;
+        }
+    }
+
+    /// <summary>The next sort of a list puts these first, so that what is pointed at stands where it can be seen.</summary>
+    private static void PutFirst(string order)
+    {
+        if (order.IsNullString()) return;
+        int[] ids = [.. order.Split(',').Select(n => int.Parse(n, System.Globalization.CultureInfo.InvariantCulture))];
+        EquipHelper lists = EquipHelper.Instance;
+        (ids[0] switch { 1 => lists.listCharacterCompelled, 2 => lists.listWeaponCompelled, 3 => lists.listChipCompelled, _ => null })?.AddRange(ids[1..]);
+    }
+
+    private IEnumerator<Wait?> Show(TUTORIAL_TABLE row)
+    {
+        if (row is { s_TRIGGER: Areas, s_MASK: NextArea } && UI.Find(StageScreens.Story)?.CurrentArea >= row.n_Index + 2) yield break;
+        yield return Wait.Until(IsSettled);
+        bool wasThere = false;
+        for (int i = 0; i < Tries; i++)
+        {
+            if (Point(row.s_MASK, row.n_Index, row.n_SCENARIO))
+            {
+                wasThere = true;
+                yield return Wait.For(Tapped());
+                if (_isTapped) yield break;
+            }
+            // A list may still fill itself.
+            yield return Wait.Seconds(1);
+        }
+        // A lesson must never hold anybody up: what can't be found is passed over, what can't be used any more ends it.
+        _ends = wasThere;
+    }
+
+    private IEnumerator<Wait?> Talk(int scenario)
+    {
+        LoadingLock.IsOn = false;
+        bool isOver = false;
+        UI.Open(StoryScreens.Talk, talk => talk.Setup(scenario, () => isOver = true), () => isOver = true);
+        yield return Wait.Until(() => isOver);
+    }
+}

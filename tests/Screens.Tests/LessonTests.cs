@@ -1,0 +1,108 @@
+using Varno.Game.Stages;
+using Varno.Game.Tutorial;
+using Varno.Screens.LoginBonus;
+
+namespace Varno.Screens.Tests;
+
+public class LessonTests : ScreenFixture
+{
+    private const string Home = "UI_Hometop";
+
+    public LessonTests()
+    {
+        // Nobody is taught while there are presents to open.
+        Until(() => UI.Find(LoginBonusLoopUI.Id) is { IsLock: false });
+        Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return !UI.IsOpen(LoginBonusLoopUI.Id); });
+        Frames(60);
+    }
+
+    private static RectTransform Light => UIManager.Instance.SceneObject.GetAllBelow<TurtorialUI>().Single().SceneObject.GetAllBelow<RectTransform>(includeOff: true).Single(t => t.SceneObject.Name == "LockInput");
+
+    /// <summary>Waits until a lesson points at something of that name, and presses it.</summary>
+    private static void Press(VarnoUIBase screen, string name)
+    {
+        RectTransform? wanted = null;
+        Until(() => Light.SceneObject.IsOnInHierarchy && (wanted = screen.SceneObject.GetAllBelow<RectTransform>()
+            .FirstOrDefault(t => t.SceneObject.Name == name && Vector3.Distance(Light.Position, t.ToWorld(new(t.Rect.Center, 0))) < 1)) is not null);
+        foreach (IPointerClick control in wanted!.SceneObject.GetBelow<Selectable>()!.SceneObject.GetAll<Component>().OfType<IPointerClick>()) control.OnPointerClick(new(0, default, default, default, null));
+        Frames(10);
+    }
+
+    [Fact]
+    public void A_lesson_leads_from_screen_to_screen_and_back_from_a_wrong_one()
+    {
+        Net.TutorialList = [10001, 10701];
+        VarnoUIBase mail = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        TurtorialUI.CheckTurtorialTriggerName(Home);
+        Press(mail, "BackBtn");
+        VarnoUIBase home = Shown<VarnoUIBase>(Home);
+        Press(home, "MissionBtn");
+        Press(home, "StoryBtn");
+        VarnoUIBase map = Shown<VarnoUIBase>(StageScreens.Story.Layout);
+        Press(map, "StageBtn");
+        Press(Shown<VarnoUIBase>(StageScreens.Stage.Layout), "GoBtn");
+        Until(() => !TurtorialUI.IsTutorialing());
+    }
+
+    [Fact]
+    public void A_new_player_polishes_a_weapon()
+    {
+        Net.TutorialList = [12001];
+        Give(RewardType.Item, 100001, 20);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        TurtorialUI.CheckTurtorialTriggerName(Home);
+        VarnoUIBase home = Shown<VarnoUIBase>(Home);
+        Press(home, "EquipBtn");
+        Press(home, "WeaponBtn");
+        VarnoUIBase list = Shown<VarnoUIBase>("UI_WEAPONMAIN");
+        Press(list, "CommonIconBaseBig");
+        VarnoUIBase weapon = Shown<VarnoUIBase>("UI_WEAPONINFO");
+        Press(weapon, "LevelTab");
+        Press(weapon, "MostBtn");
+        Press(weapon, "upgradeBtn");
+        Until(() => !TurtorialUI.IsTutorialing());
+        Assert.Contains(12901, Net.TutorialList);
+    }
+
+    [Fact]
+    public void A_lesson_never_holds_anybody_up()
+    {
+        Net.TutorialList = [10001];
+        TurtorialUI.CheckTurtorialTriggerName(Home);
+        VarnoUIBase home = Shown<VarnoUIBase>(Home);
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        // What it points at can no longer be pressed.
+        Part<Transform>(home, "RecruitBtn").SceneObject.IsOn = false;
+        Until(() => !TurtorialUI.IsTutorialing());
+        Assert.False(Light.SceneObject.IsOnInHierarchy);
+
+        Part<Transform>(home, "RecruitBtn").SceneObject.IsOn = true;
+        TurtorialUI.CheckTurtorialTriggerName(Home);
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        TurtorialUI.ForceCloseTutorial();
+        Assert.False(TurtorialUI.IsTutorialing());
+    }
+
+    [Fact]
+    public void Lessons_follow_progress_and_their_gift_comes_once()
+    {
+        // Whoever has a stage and nothing else is owed only its lesson.
+        Net.TutorialList = [];
+        Net.dicGacha.Clear();
+        bool told = false;
+        TutorialFlagChk.SetTutorialAllFlag(() => told = true);
+        Until(() => told);
+        Assert.Equal([10001], Net.TutorialList);
+
+        int clay = Data.TUTORIAL_TABLE_DICT[15801].n_ITEMID, before = Player.GetItemValue(clay);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        for (int i = 0; i < 2; i++)
+        {
+            TurtorialUI.requiredTutorialItemID.Clear();
+            TurtorialUI.CheckTurtorialTriggerName(Home);
+            Until(TurtorialUI.IsTutorialing);
+            TurtorialUI.ForceCloseTutorial();
+        }
+        Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[15801].n_ITEMCOUNT, Player.GetItemValue(clay));
+    }
+}
