@@ -189,7 +189,12 @@ public class HomeTests : ScreenFixture
             GameServerService.Instance.DayChange = false;
             WallClock.Set(WallClock.UtcNow.AddDays(1));
             Net.Send(new ItemListReq());
-            Until(() => GameServerService.Instance.DayChange, 60);
+            Until(() =>
+            {
+                // The coppers in the top bars: nobody is poor for a moment.
+                Assert.All(UIManager.Instance.SceneObject.GetAllBelow<Text>().Where(text => text.SceneObject.Name == "textMoney"), text => Assert.NotEqual("0", text.Value));
+                return GameServerService.Instance.DayChange;
+            }, 60);
             Frames(60);
             Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
             Assert.False(UI.IsOpen(CommonUI.Id));
