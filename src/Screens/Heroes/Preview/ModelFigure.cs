@@ -10,11 +10,15 @@ public sealed class ModelFigure : Component
     /// <summary>How far away a hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
 
+    /// <summary>The hero shows off instead of standing with a weapon in hand.</summary>
+    [TemplateField] public bool cheers;
+
     /// <summary>Where the player turns the figure, if anywhere.</summary>
     public ModelRotateDrag? Turner { get; set; }
 
     private RenderTextureObj? _preview;
     private object? _shown;
+    private Action<RenderTextureObj, RawImage>? _film;
     private bool _isWanted;
     private int _asked;
 
@@ -46,10 +50,21 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
+    /// <summary>The model itself, once it is there.</summary>
+    internal SceneObject? Model => Exists(_preview) && _preview!.RenderPosition.ChildCount > 0 ? _preview.RenderPosition.Child(0).SceneObject : null;
+
+    /// <summary>Begins anew with the same model.</summary>
+    internal void Again()
+    {
+        if (_shown is not { } what) return;
+        _shown = null;
+        Film(what, _film!);
+    }
+
     private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
         if (what.Equals(_shown)) return;
-        (_isWanted, _shown) = (true, what);
+        (_isWanted, _shown, _film) = (true, what, show);
         int asked = ++_asked;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
         {
@@ -57,6 +72,7 @@ public sealed class ModelFigure : Component
             Forget();
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
+            _preview.OnlyDebut = cheers;
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);
         });
