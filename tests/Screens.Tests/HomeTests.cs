@@ -202,6 +202,20 @@ public class HomeTests : ScreenFixture
     }
 
     [Fact]
+    public void A_fight_may_end_after_midnight()
+    {
+        const int Stage = 121;
+        Ask<string>(done => Net.StageStartReq(Stage, "", 0, done));
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)StageResult.Win }, done));
+        Arrive(STAGE_END_GO.HOMETOP);                       // while the new day's login still runs
+        Until(() => Hero() is not null);
+        Until(() => GameServerService.Instance.DayChange || UI.Find(LoginBonusLoopUI.Id) is not null, 60);
+        Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.Equal(1, Net.dicStage[Stage].netStageInfo!.ClearCount);
+    }
+
+    [Fact]
     public void A_clock_set_back_by_a_day_takes_and_gives_nothing()
     {
         int Presents() => MissionHelper.Instance.GetMissionCounter(9001);
