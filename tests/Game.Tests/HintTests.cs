@@ -24,6 +24,10 @@ public class HintTests : Workshop
         Assert.False(Hints.IsAnyFinalStrikeCanStrengthen());
         Hold((Spark, 10));
         Assert.True(Hints.IsFinalStrikeCanStarUp(1) && Hints.IsAnyFinalStrikeCanStrengthen());
+        // No mark leads to a locked door.
+        VarnoConst.OPENRANK_FS = 7;
+        Assert.False(Hints.IsAnyFinalStrikeCanStrengthen());
+        VarnoConst.OPENRANK_FS = 6;
         // The highest star has nothing above it.
         Net.dicFinalStrike.Value(1).netFinalStrikeInfo = new() { FinalStrikeID = 1, Level = 3, Star = 1 };
         Assert.False(Hints.IsFinalStrikeCanStarUp(1) || Hints.IsAnyFinalStrikeCanStrengthen());

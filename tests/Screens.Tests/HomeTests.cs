@@ -189,11 +189,30 @@ public class HomeTests : ScreenFixture
             GameServerService.Instance.DayChange = false;
             WallClock.Set(WallClock.UtcNow.AddDays(1));
             Net.Send(new ItemListReq());
-            Until(() => GameServerService.Instance.DayChange, 60);
+            Until(() =>
+            {
+                // The coppers in the top bars: nobody is poor for a moment.
+                Assert.All(UIManager.Instance.SceneObject.GetAllBelow<Text>().Where(text => text.SceneObject.Name == "textMoney"), text => Assert.NotEqual("0", text.Value));
+                return GameServerService.Instance.DayChange;
+            }, 60);
             Frames(60);
             Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
             Assert.False(UI.IsOpen(CommonUI.Id));
         }
+    }
+
+    [Fact]
+    public void A_fight_may_end_after_midnight()
+    {
+        const int Stage = 121;
+        Ask<string>(done => Net.StageStartReq(Stage, "", 0, done));
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)StageResult.Win }, done));
+        Arrive(STAGE_END_GO.HOMETOP);                       // while the new day's login still runs
+        Until(() => Hero() is not null);
+        Until(() => GameServerService.Instance.DayChange || UI.Find(LoginBonusLoopUI.Id) is not null, 60);
+        Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.Equal(1, Net.dicStage[Stage].netStageInfo!.ClearCount);
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
     public bool IsAnyFinalStrikeCanStrengthen()
     {
         UpdateFinalStrikeDirty();
-        return Net.bIsAnyFinalStrikeCanStrengthen;
+        return Net.bIsAnyFinalStrikeCanStrengthen && PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_FS;
     }
 
     public void UpdateFinalStrikeDirty()

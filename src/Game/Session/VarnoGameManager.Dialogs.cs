@@ -10,10 +10,10 @@ public sealed partial class VarnoGameManager
     public CommonUI ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
 
     /// <summary>The dialog is there when the call returns.</summary>
-    public CommonUI ShowRetryMsg(string textKey, Callback? yes, Callback? no) => UI.OpenNow(CommonUI.Urgent, box =>
+    public CommonUI ShowRetryMsg(string textKey, Callback? yes, Callback? no, string titleKey = "NETWORK_NOT_REACHABLE_TITLE") => UI.OpenNow(CommonUI.Urgent, box =>
     {
         (box.OpenSE, box.YesSE) = (SystemSE.ERROR, SystemSE.OK);
-        box.SetupYesNoByKey("NETWORK_NOT_REACHABLE_TITLE", textKey, "NETWORK_RETRY_YES", "NETWORK_RETRY_NO", yes, no);
+        box.SetupYesNoByKey(titleKey, textKey, "NETWORK_RETRY_YES", "NETWORK_RETRY_NO", yes, no);
     });
 
     /// <summary>The start-up is under way: there is no title yet to which the player could go back.</summary>
@@ -36,8 +36,7 @@ public sealed partial class VarnoGameManager
         UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
-            // A server on this machine refuses without a reason what it can't keep.
-            string text = (code == (int)Code.SYSTEM_NONE && !AppFiles.CanWrite() ? texts.GetStr(FileTrouble.Saving) : texts.GetStr("GAME_ERROR_MSG_DESC", code, "")) + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
+            string text = texts.GetStr("GAME_ERROR_MSG_DESC", code, "") + (returnTitle ? texts.GetStr("GAME_ERROR_MSG_RETURN") : "");
             (box.OpenSE, box.CloseSE) = (SystemSE.ERROR, returnTitle ? SystemSE.HOME : SystemSE.WINDOW_CLOSE);
             box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), returnTitle ? ReturnToTitle : null);
         });

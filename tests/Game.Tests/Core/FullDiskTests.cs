@@ -5,27 +5,28 @@ namespace Varno.Game.Tests;
 /// <summary>The disk fills up while somebody plays.</summary>
 public sealed class FullDiskTests : ServedGame
 {
-    private static void Refill(Action<bool>? over = null) => Net.Send(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }, completed: over);
-
     [Fact]
-    public void The_player_is_told_what_helps_and_loses_nothing()
+    public void The_player_is_told_what_helps_and_goes_on_once_there_is_room()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "it has no disk that is always full");
         Start();
         Login();
+        int crystals = PlayerHelper.Instance.GetTotalJewel();
+        bool? bought = null;
+        Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
         string trial = Path.Combine(Folder, $"trial.{Environment.ProcessId}.new");
         File.CreateSymbolicLink(trial, "/dev/full");
-        Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
-        int crystals = PlayerHelper.Instance.GetTotalJewel();
-        Refill();
+        Net.Send(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }, completed: done => bought = done);
         Until(() => UI.Find(CommonUI.Id) is { IsLock: false });
-        Assert.Contains(UI.Find(CommonUI.Id)!.SceneObject.GetAllBelow<Text>(), text => text.Value == LocalizationManager.Instance.GetStr(FileTrouble.Saving));
-        UI.Find(CommonUI.Id)!.OnClickYes();
+        CommonUI question = UI.Find(CommonUI.Id)!;
+        Assert.Contains(question.SceneObject.GetAllBelow<Text>(), text => text.Value == LocalizationManager.Instance.GetStr(FileTrouble.Saving));
+        Assert.Equal((null, crystals), (bought, PlayerHelper.Instance.GetTotalJewel()));
 
         File.Delete(trial);
         Sql("DROP TRIGGER full");
-        Assert.Equal(crystals, PlayerHelper.Instance.GetTotalJewel());
-        Assert.True(Ask<bool>(Refill));
+        question.OnClickYes();
+        Until(() => bought is not null);
+        Assert.True(bought);
         Assert.True(PlayerHelper.Instance.GetTotalJewel() < crystals);
     }
 

@@ -78,14 +78,11 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
         (lastRequestCommand ?? _undecided)?.serverRequest.GetType() == type || queRequest.Any(c => c.serverRequest.GetType() == type);
 
     /// <summary>Holds everything back until the player has said whether a request goes out again.</summary>
-    protected void AskToResend(RequestCommand cmd, Callback no)
+    protected void AskToResend(RequestCommand cmd, Callback no, bool isDiskFull = false)
     {
         _undecided = cmd;
-        CommonUI box = VarnoGameManager.Instance.ShowRetryMsg(() =>
-        {
-            _undecided = null;
-            StartRoutine(BeginCommand(cmd));
-        }, no);
+        VarnoGameManager game = VarnoGameManager.Instance;
+        CommonUI box = isDiskFull ? game.ShowRetryMsg(FileTrouble.Saving, Resend, no, "COMMON_TIP") : game.ShowRetryMsg(Resend, no);
         // However the question goes away, without a yes the request is over.
         box.closeCB = box.backToHometopCB = () =>
         {
@@ -93,6 +90,12 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
             _undecided = null;
             cmd.Complete(false);
         };
+
+        void Resend()
+        {
+            _undecided = null;
+            StartRoutine(BeginCommand(cmd));
+        }
     }
 
     /// <summary>One exchange; a lost one begins again here without going through the queue.</summary>

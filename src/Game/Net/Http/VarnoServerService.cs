@@ -41,6 +41,10 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
         VarnoGameManager game = VarnoGameManager.Instance;
         switch ((Code)code)
         {
+            // A server on this machine refuses without a reason what it can't keep. Once there is room, nothing is lost: not even a stage that was won meanwhile.
+            case Code.SYSTEM_NONE when !AppFiles.CanWrite():
+                AskToResend(cmd, () => ReturnToTitle(false), isDiskFull: true);
+                return false;
             case Code.SYSTEM_INVALID_VERSION:
                 StoreHelper.OpenMarket();
                 return false;
