@@ -12,12 +12,12 @@ internal sealed class ShowroomGoods : Component
     {
         VarnoDataManager data = VarnoDataManager.Instance;
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
-        PlayerNetManager.Instance.playerInfo.netPlayerInfo ??= new();
+        Net.playerInfo.netPlayerInfo ??= new();
         foreach (WEAPON_TABLE row in data.WEAPON_TABLE_DICT.Values)
             Add(paths.m_iconWeapon, row.s_ICON, icon => icon.SetOtherInfo(new NetWeaponInfo { WeaponID = row.n_ID }, CommonIconBase.WeaponEquipType.UnEquip));
         foreach (DISC_TABLE row in data.DISC_TABLE_DICT.Values)
         {
-            PlayerNetManager.Instance.dicChip[row.n_ID] = new() { netChipInfo = new() { ChipID = row.n_ID } };
+            Net.dicChip[row.n_ID] = new() { netChipInfo = new() { ChipID = row.n_ID } };
             Add(paths.m_iconChip, row.s_ICON, icon => icon.SetOtherInfo(new NetChipInfo { ChipID = row.n_ID }));
         }
         foreach (CARD_TABLE row in data.CARD_TABLE_DICT.Values)

@@ -86,7 +86,7 @@ internal sealed class ShowroomIcons : Component
 
     private static void Weapon(CommonIconBase icon, int id, CommonIconBase.WeaponEquipType worn)
     {
-        icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, VarnoDataManager.Instance.WEAPON_TABLE_DICT[id].s_ICON, null, Net.dicWeapon.ContainsKey(id));
+        icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, Data.WEAPON_TABLE_DICT[id].s_ICON, null, Net.dicWeapon.ContainsKey(id));
         icon.SetOtherInfo(Net.dicWeapon.GetValueOrDefault(id)?.netInfo ?? new() { WeaponID = id }, worn);
     }
 

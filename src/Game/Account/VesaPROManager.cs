@@ -66,7 +66,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 
     private static void Keep(Action<SaveData> change)
     {
-        change(VarnoPlayerLocalData.Instance.SaveData);
+        change(Save);
         VarnoPlayerLocalData.Instance.Save();
     }
 

@@ -67,7 +67,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private bool Read(byte[] list, byte[] packed)
     {
         if (!JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(list)), out AssetbundleConfig? config)) return false;
-        VarnoPlayerLocalData.Instance.SaveData.AssetsDate = config.date;
+        Save.AssetsDate = config.date;
         dictBundleID.Clear();
         foreach (AssetbundleId id in config.ListAssetbundleId)
         {
@@ -196,7 +196,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     /// <summary>What a download of everything fetches; some the tables leave out of it, for the moment that needs them.</summary>
     public List<string> GetListNotyetDownload() =>
-        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !VarnoTableHelper.Instance.ABIgonreFromTable(name) && IsMissing(name))];
+        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !Tables.ABIgonreFromTable(name) && IsMissing(name))];
 
     public long GetSizeNotyetDownload() => GetListNotyetDownload().Sum(GetBundleSize);
 

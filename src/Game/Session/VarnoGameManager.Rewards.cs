@@ -12,7 +12,7 @@ public sealed partial class VarnoGameManager
         VarnoDataManager data = VarnoDataManager.Instance;
         switch ((RewardType)reward.RewardType)
         {
-            case RewardType.Item when VarnoTableHelper.Instance.GetItem(reward.RewardID, out ITEM_TABLE? item):
+            case RewardType.Item when Tables.GetItem(reward.RewardID, out ITEM_TABLE? item):
                 (bundlePath, assetPath, rare, kinds[1]) = (paths.GetIconItem(item.s_ICON), item.s_ICON, item.n_RARE, item.n_TYPE);
                 break;
             case RewardType.Weapon when data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon):

@@ -66,7 +66,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         _EscapeEvent = EscapeEvent.CUSTOM;
         objDrag.SetModelTransform(controller.GetCharacterPos());
         hometopResidentUI.UpdateValue();
-        OnUpdateBattlePower(PlayerHelper.Instance.GetBattlePower());
+        OnUpdateBattlePower(Player.GetBattlePower());
         LoadBanner();
         CheckEvent();
         ShowChat();
@@ -106,7 +106,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         foreach (HINT_TYPE hint in hints) Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, hint);
     }
 
-    private void ShowChat() => objChat.IsOn = VarnoPlayerLocalData.Instance.SaveData.Setting.Community;
+    private void ShowChat() => objChat.IsOn = Save.Setting.Community;
 
     public void OnUpdateBattlePower(int power) => powetText.Value = power.Grouped();
 

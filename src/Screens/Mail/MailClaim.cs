@@ -10,7 +10,7 @@ internal static class MailClaim
     {
         PlayerHelper player = PlayerHelper.Instance;
         (int energy, int festivalEnergy) = (player.GetStamina(), player.GetEventStamina());
-        PlayerNetManager.Instance.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
+        Net.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
         {
             List<NetRewardInfo> rewards = [.. answer.RewardEntities?.RewardList ?? []];
             if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, player.GetStamina() - energy, player.GetEventStamina() - festivalEnergy);

@@ -46,15 +46,15 @@ public sealed partial class SettingUI
         btnCopyright.IsOn = Pages.Copyright.Length > 0;
     }
 
-    public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(false);
+    public void OnClickBtnLanguage() => Texts.OpenLanguageUI(false);
     public void OnClickBtnKeys() => UI.Open(GameInputEditor.Id);
     public void OnClickBtnVirtualPad() => UI.Open(VirtualPadEditor.Id);
     public void OnClickGiftBagCodeBtn() => UI.Open(InputGiftBagCodeUI.Id);
 
     public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);
     public void OnClickCopyright() => Device.OpenUrl(Pages.Copyright);
-    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, VarnoTableHelper.Instance.GetSaveArea().s_RULE));
-    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, VarnoTableHelper.Instance.GetSaveArea().s_PRIVACY));
+    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, Tables.GetSaveArea().s_RULE));
+    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
 
     public void OnClickReturnTitle() =>
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);

@@ -27,13 +27,13 @@ public sealed class NotificationManager : SceneSingleton<NotificationManager>
             return;
         }
         if (!VarnoGameManager.Instance.IsLogin) return;
-        SettingNotify wanted = VarnoPlayerLocalData.Instance.SaveData.Setting.SettingNotify;
+        SettingNotify wanted = Save.Setting.SettingNotify;
         PlayerHelper player = PlayerHelper.Instance;
         if (wanted.AP) Remind("MESSAGE_PUSH_AP", (player.GetStaminaLimit() - player.GetStamina()) * VarnoConst.AP_RECOVER_TIME);
         if (wanted.EP) Remind("MESSAGE_PUSH_EP", (VarnoConst.EP_MAX - player.GetEventStamina()) * VarnoConst.EP_RECOVER_TIME);
         if (!wanted.Research) return;
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        foreach (NetResearchInfo research in PlayerNetManager.Instance.researchInfo.dicResearch.Values)
+        foreach (NetResearchInfo research in Net.researchInfo.dicResearch.Values)
             if (research.FinishTime > now) Remind("MESSAGE_PUSH_RESEARCH", (research.FinishTime - now) / 60.0);
     }
 

@@ -49,7 +49,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
         isSystemInit = AudioManager.Instance.IsInitSystemSE;
         ShowTip();
         ShowProgress();
-        CHARACTER_TABLE[] heroes = VarnoTableHelper.Instance.GetCharacterByLoading();
+        CHARACTER_TABLE[] heroes = Tables.GetCharacterByLoading();
         if (heroes.Length == 0 || !isSystemInit)
         {
             if (heroes.Length > 0) ShowName(heroes[0]);

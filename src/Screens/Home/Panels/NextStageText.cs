@@ -13,8 +13,8 @@ public sealed class NextStageText : Component
 
     private void Show()
     {
-        STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario)
-            .Find(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
+        STAGE_TABLE? next = Tables.GetListStageByType(StageType.Scenario)
+            .Find(s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
         SceneObject.Get<Text>()!.Value = next is null ? ""
             : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
     }
