@@ -29,8 +29,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     public string Path { get; private set; } = "";
     public float DownloadProgress { get; private set; }
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, Init);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, Init);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.PATCH_CHANGE, Init);
 
     public void Init()
     {

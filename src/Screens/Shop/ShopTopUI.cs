@@ -31,8 +31,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         void Listen(Toggle toggle, int value, Action<int> chosen) => toggle.Changed.Add(on => { if (on && _isReady) chosen(value); });
     }
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_SHOP, Refresh);
 
     public override void Setup() => Setup(ShopTab.Goods, 1);
 

@@ -22,16 +22,10 @@ public sealed class ResidentBar : Component
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.CHARGE_STAMINA, UpdateValue);
+        this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
+        this.Hear(EventManager.ID.CHARGE_STAMINA, UpdateValue);
         UpdateValue();
         StartRoutine(Count());
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.CHARGE_STAMINA, UpdateValue);
     }
 
     private IEnumerator<Wait?> Count()

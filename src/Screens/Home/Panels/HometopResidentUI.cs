@@ -8,8 +8,7 @@ public sealed class HometopResidentUI : Component
     [Bound] private Gauge imgExp = null!;
     [Bound] private PlayerIconBase portrait = null!;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
 
     public void UpdateValue()
     {
