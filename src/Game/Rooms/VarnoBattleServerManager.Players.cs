@@ -7,8 +7,8 @@ namespace Varno.Game.Rooms;
 /// <summary>What players bring into a battle with others, and what they win there.</summary>
 public sealed partial class VarnoBattleServerManager
 {
-    /// <summary>What the stages show beside the battle; loaded with the first one.</summary>
-    public StageUiDataScriptObj? tStageUiDataScriptObj { get; set; }
+    /// <summary>What the stages show beside the battle.</summary>
+    public StageUiDataScriptObj tStageUiDataScriptObj { get; } = new();
 
     /// <summary>The player's score of the season.</summary>
     public int CurrentScore { get; set; }
