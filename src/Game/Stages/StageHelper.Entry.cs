@@ -19,16 +19,16 @@ public sealed partial class StageHelper
 
     private StageJoinCondition FirstObstacle(STAGE_TABLE stage, int count)
     {
-        if (PlayerHelper.Instance.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
+        if (Player.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
         if (!StageEntry.IsUnlocked(_player, stage)) return StageJoinCondition.PRE;
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(_player, stage) < 1) return StageJoinCondition.COUNT;
         if (Energy(stage) < (long)StageEntry.Cost(stage) * count) return StageJoinCondition.AP;
-        return VarnoTableHelper.Instance.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
+        return Tables.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
             ? StageJoinCondition.NONE : StageJoinCondition.TIME;
     }
 
     private static int Energy(STAGE_TABLE stage) =>
-        StageEntry.IsFestival(stage) ? PlayerHelper.Instance.GetEventStamina() : PlayerHelper.Instance.GetStamina();
+        StageEntry.IsFestival(stage) ? Player.GetEventStamina() : Player.GetStamina();
 
     /// <summary>The plays left on a limited stage that the player knows; 0 for one without a limit.</summary>
     public int GetAvailableChallengeCount(STAGE_TABLE stageTable)

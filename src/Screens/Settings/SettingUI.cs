@@ -14,8 +14,8 @@ public sealed partial class SettingUI : VarnoUIBase
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         CloseSE = SystemSE.WINDOW_CLOSE;
-        closeCB += Save;
-        backToHometopCB += Save;
+        closeCB += Keep;
+        backToHometopCB += Keep;
         OnClickTab(0);
         ShowSettings();
         ShowWays();
@@ -41,7 +41,7 @@ public sealed partial class SettingUI : VarnoUIBase
         ShowSettings();
     }, null, SystemSE.AGREE);
 
-    private static void Save()
+    private static void Keep()
     {
         VarnoPlayerLocalData.Instance.Save();
         Now.SetChatAndSleep();
