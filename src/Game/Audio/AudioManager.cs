@@ -131,11 +131,10 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
             Load(callback);
             return;
         }
-        LocalizationManager texts = LocalizationManager.Instance;
         UI.Open(CommonUI.Urgent, box =>
         {
             box.MuteSE = true;
-            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), texts.GetStr("COMMON_OK"), Agreed);
+            box.SetupConfirm(Texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), Texts.GetStr("COMMON_OK"), Agreed);
         });
 
         void Agreed()

@@ -47,11 +47,10 @@ public sealed partial class VarnoCommunityManager
     {
         if (!VarnoGameManager.Instance.IsLogin || Net.playerInfo.netPlayerInfo is not { } player) return null;
         GameServerService game = GameServerService.Instance;
-        PlayerHelper own = PlayerHelper.Instance;
         var hud = new SocketPlayerHUD
         {
             m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_FrameNumber = 1, m_TitleNumber = player.TitleID,
-            m_Level = own.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = own.GetBattlePower(),
+            m_Level = Player.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = Player.GetBattlePower(),
             m_StandbyCharID = player.StandbyChara, m_StandbyCharSkin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0,
             m_MainWeaponID = player.MainWeaponID, m_MainWeaponSkin = SkinOf(player.MainWeaponID),
             m_SubWeaponID = player.SubWeaponID, m_SubWeaponSkin = SkinOf(player.SubWeaponID),

@@ -40,15 +40,14 @@ public sealed partial class StageHelper
     /// <summary>Tells the player why a stage stays closed, and offers what can be bought.</summary>
     public void DisplayConditionInfo(STAGE_TABLE stage, StageJoinCondition condition, Callback? p_cb)
     {
-        LocalizationManager texts = LocalizationManager.Instance;
         switch (condition)
         {
             case StageJoinCondition.AP when StageEntry.IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
             case StageJoinCondition.AP: Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, p_cb); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
-            case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
+            case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
             case StageJoinCondition.PRE:
-                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
+                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? Texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
                 break;
             case StageJoinCondition.TIME: VarnoGameManager.ShowTipDialogByKey("RESTRICT_STAGE_TIME"); break;
         }

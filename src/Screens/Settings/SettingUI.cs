@@ -8,7 +8,7 @@ public sealed partial class SettingUI : VarnoUIBase
     /// <summary>One panel for each tab.</summary>
     [Bound] private SceneObject[] arraySelection = null!;
 
-    private static Setting Now => VarnoPlayerLocalData.Instance.SaveData.Setting;
+    private static Setting Now => Save.Setting;
 
     public override void Setup()
     {
@@ -35,7 +35,7 @@ public sealed partial class SettingUI : VarnoUIBase
 
     public void OnClickDefaultSetting() => VarnoGameManager.Instance.ShowCommonMsg("RETURN_DEFAULT_CONFIRM", () =>
     {
-        VarnoPlayerLocalData.Instance.SaveData.Setting = new();
+        Save.Setting = new();
         Now.SetToDevice();
         Screen.IsFull = Now.fullscreen;
         ShowSettings();

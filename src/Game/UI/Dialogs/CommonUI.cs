@@ -91,8 +91,7 @@ public static class CommonUIHelper
 {
     public static void ShowCommonTipUI(string text, bool isLocalizationKey = true, Callback? callback = null) => UI.Open(CommonUI.Id, box =>
     {
-        LocalizationManager texts = LocalizationManager.Instance;
-        box.SetupConfirm(texts.GetStr("COMMON_TIP"), isLocalizationKey ? texts.GetStr(text) : text, texts.GetStr("COMMON_OK"), callback);
+        box.SetupConfirm(Texts.GetStr("COMMON_TIP"), isLocalizationKey ? Texts.GetStr(text) : text, Texts.GetStr("COMMON_OK"), callback);
     });
 
     /// <summary>Shows a reward: a card as a card, anything else as an item.</summary>
