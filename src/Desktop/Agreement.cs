@@ -18,7 +18,7 @@ internal sealed class Agreement : Component
             ? UIManager.Instance.LastUI as CommonUI : null;
         if (box != _asked) (_asked, _since) = (box, GameTime.RealNow);
         if (box is not { IsLock: false } || GameTime.RealNow - _since < TimeToRead) return;
-        string title = LocalizationManager.Instance.GetStr("NETWORK_DOWNLOAD_TITLE");
+        string title = Texts.GetStr("NETWORK_DOWNLOAD_TITLE");
         if (Array.Exists(box.SceneObject.GetAllBelow<Text>(), text => text.Value == title)) box.OnClickYes();
     }
 }

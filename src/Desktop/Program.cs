@@ -33,7 +33,7 @@ internal static class Program
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Fail(e.Message, options.Assets, isPlayed); }
         LoadGame();
         if (isPlayed && InstalledFiles.FindDamaged(options.Assets) is { } file) return Fail($"{file} is missing or damaged", options.Assets, isPlayed);
-        if (isPlayed && !options.HasSize) VarnoPlayerLocalData.Instance.SaveData.Setting.SetToWindow();
+        if (isPlayed && !options.HasSize) Save.Setting.SetToWindow();
         if (options.Show.Length > 0)
         {
             Theme.ReadFolder("assets/ui/theme");

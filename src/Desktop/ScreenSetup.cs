@@ -8,9 +8,9 @@ internal static class ScreenSetup
 {
     static ScreenSetup()
     {
-        TemplateValues.Register(id => int.TryParse(id, out int stage) ? VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
-        TemplateValues.Register(id => int.TryParse(id, out int item) ? VarnoDataManager.Instance.ITEM_TABLE_DICT.GetValueOrDefault(item) : null);
-        TemplateValues.Register(id => int.TryParse(id, out int item) ? PlayerNetManager.Instance.dicItem.GetValueOrDefault(item)?.netItemInfo : null);
+        TemplateValues.Register(id => int.TryParse(id, out int stage) ? Data.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
+        TemplateValues.Register(id => int.TryParse(id, out int item) ? Data.ITEM_TABLE_DICT.GetValueOrDefault(item) : null);
+        TemplateValues.Register(id => int.TryParse(id, out int item) ? Net.dicItem.GetValueOrDefault(item)?.netItemInfo : null);
     }
 
     /// <summary>Takes the shortest Setup that has room for all words.</summary>

@@ -39,7 +39,7 @@ internal static class Showroom
 
     private static void Speak(string language)
     {
-        if (LocalizationManager.HasInstance) LocalizationManager.Instance.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == language)!.languageEnum);
+        if (LocalizationManager.HasInstance) Texts.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == language)!.languageEnum);
         // Last, as it also knows the texts of tables.
         ShowroomTexts.Read(language);
     }

@@ -10,19 +10,18 @@ internal sealed class ShowroomGoods : Component
 
     protected override void OnStarted()
     {
-        VarnoDataManager data = VarnoDataManager.Instance;
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
-        PlayerNetManager.Instance.playerInfo.netPlayerInfo ??= new();
-        foreach (WEAPON_TABLE row in data.WEAPON_TABLE_DICT.Values)
+        Net.playerInfo.netPlayerInfo ??= new();
+        foreach (WEAPON_TABLE row in Data.WEAPON_TABLE_DICT.Values)
             Add(paths.m_iconWeapon, row.s_ICON, icon => icon.SetOtherInfo(new NetWeaponInfo { WeaponID = row.n_ID }, CommonIconBase.WeaponEquipType.UnEquip));
-        foreach (DISC_TABLE row in data.DISC_TABLE_DICT.Values)
+        foreach (DISC_TABLE row in Data.DISC_TABLE_DICT.Values)
         {
-            PlayerNetManager.Instance.dicChip[row.n_ID] = new() { netChipInfo = new() { ChipID = row.n_ID } };
+            Net.dicChip[row.n_ID] = new() { netChipInfo = new() { ChipID = row.n_ID } };
             Add(paths.m_iconChip, row.s_ICON, icon => icon.SetOtherInfo(new NetChipInfo { ChipID = row.n_ID }));
         }
-        foreach (CARD_TABLE row in data.CARD_TABLE_DICT.Values)
+        foreach (CARD_TABLE row in Data.CARD_TABLE_DICT.Values)
             Add(paths.GetIconCard(paths.m_icon_card_s_format, row.n_PATCH), row.s_ICON, icon => icon.SetCardInfo(new() { CardID = row.n_ID }));
-        foreach (EQUIP_TABLE row in data.EQUIP_TABLE_DICT.Values)
+        foreach (EQUIP_TABLE row in Data.EQUIP_TABLE_DICT.Values)
             Add(paths.m_iconEquip, row.s_ICON, icon => icon.SetEquipInfo(new() { EquipItemID = row.n_ID }));
     }
 

@@ -65,10 +65,9 @@ internal sealed class ShowroomIcons : Component
     private static void Own()
     {
         VarnoBattleServerManager.Instance.bTowerBase = true;
-        VarnoDataManager data = VarnoDataManager.Instance;
-        data.CARD_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 5, n_TYPE = (int)CardColorType.Blue };
-        data.EQUIP_TABLE_DICT[Example] = new() { n_ID = Example, n_RARE = 4 };
-        data.DISC_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 6 };
+        Data.CARD_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 5, n_TYPE = (int)CardColorType.Blue };
+        Data.EQUIP_TABLE_DICT[Example] = new() { n_ID = Example, n_RARE = 4 };
+        Data.DISC_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 6 };
         ExtendDataHelper.Instance.ITEM_TABLE_DICT[Example] = new() { n_ID = Example, n_TYPE = 5, n_TYPE_X = 1, f_VALUE_Y = Example };
         Net.dicChip[Example] = new() { netChipInfo = new() { ChipID = Example } };
         Net.dicBenchWeaponInfo[2] = new() { netBenchInfo = new() { BenchSlot = 2, WeaponID = 2 } };
@@ -86,7 +85,7 @@ internal sealed class ShowroomIcons : Component
 
     private static void Weapon(CommonIconBase icon, int id, CommonIconBase.WeaponEquipType worn)
     {
-        icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, VarnoDataManager.Instance.WEAPON_TABLE_DICT[id].s_ICON, null, Net.dicWeapon.ContainsKey(id));
+        icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, Data.WEAPON_TABLE_DICT[id].s_ICON, null, Net.dicWeapon.ContainsKey(id));
         icon.SetOtherInfo(Net.dicWeapon.GetValueOrDefault(id)?.netInfo ?? new() { WeaponID = id }, worn);
     }
 

@@ -19,10 +19,10 @@ internal sealed class ShowroomRows : Component
 
     protected override void OnStarted()
     {
-        ITEM_TABLE[] food = [.. VarnoDataManager.Instance.ITEM_TABLE_DICT.Values.Where(i => i is { n_TYPE: 2, n_TYPE_X: 1 })];
+        ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(i => i is { n_TYPE: 2, n_TYPE_X: 1 })];
         foreach ((ITEM_TABLE item, int held) in food.Zip([25, 3, 0]))
-            PlayerNetManager.Instance.dicItem[item.n_ID] = new() { netItemInfo = new() { ItemID = item.n_ID, Stack = held } };
-        PlayerNetManager.Instance.dicItem[Parcel] = new() { netItemInfo = new() { ItemID = Parcel, Stack = 4 } };
+            Net.dicItem[item.n_ID] = new() { netItemInfo = new() { ItemID = item.n_ID, Stack = held } };
+        Net.dicItem[Parcel] = new() { netItemInfo = new() { ItemID = Parcel, Stack = 4 } };
         _costs[0].Show([(food[0].n_ID, 20), (food[1].n_ID, 2), (food[2].n_ID, 5)], 1200);
         _costs[1].Show([(food[0].n_ID, 1)], 9_000_000);
         for (int i = 0; i < _slots.Length; i++) _slots[i].Setup(food.ElementAtOrDefault(i), _ => true, () => { });
@@ -50,6 +50,6 @@ internal sealed class ShowroomPlayers : Component
         _players[0].SetButton(1, "COMMON_CANCEL", () => { });
         _players[1].Setup(player, 0);
         for (int i = 0; i < _tiers.Length; i++)
-            _tiers[i].Setup(LocalizationManager.Instance.GetStr("MOON_WANTS_TOTAL", 20), 12 + i * 8, 20, [(200001, 5), (VarnoConst.ITEMID_FREE_JEWEL, 50), (VarnoConst.ITEMID_MONEY, 5000)], i == 2, () => { });
+            _tiers[i].Setup(Texts.GetStr("MOON_WANTS_TOTAL", 20), 12 + i * 8, 20, [(200001, 5), (VarnoConst.ITEMID_FREE_JEWEL, 50), (VarnoConst.ITEMID_MONEY, 5000)], i == 2, () => { });
     }
 }

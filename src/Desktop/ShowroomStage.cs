@@ -94,7 +94,7 @@ internal static class ShowroomStage
 
     private static void Foe(int group, Vector3 at, bool toLeft, Transform marks)
     {
-        if (VarnoTableHelper.Instance.GetMobArrayFromGroup(group).FirstOrDefault() is not { } mob) return;
+        if (Tables.GetMobArrayFromGroup(group).FirstOrDefault() is not { } mob) return;
         string name = mob.s_NAME.Replace(' ', '_').ToLowerInvariant();
         if ((ModelLibrary.Build(name) ?? ModelLibrary.Build("warden_" + name)) is not { } model) return;
         SceneObject figure = model.Copy(marks);

@@ -31,9 +31,9 @@ internal sealed class ShowroomWidgets : Component
 
     protected override void OnStarted()
     {
-        Dictionary<int, STAGE_TABLE> stages = VarnoDataManager.Instance.STAGE_TABLE_DICT;
-        PlayerNetManager.Instance.dicStage[111] = new() { netStageInfo = new() { StageID = 111, Star = 7, ClearCount = 1 } };
-        PlayerNetManager.Instance.dicStage[121] = new() { netStageInfo = new() { StageID = 121, Star = 1, ClearCount = 1 } };
+        Dictionary<int, STAGE_TABLE> stages = Data.STAGE_TABLE_DICT;
+        Net.dicStage[111] = new() { netStageInfo = new() { StageID = 111, Star = 7, ClearCount = 1 } };
+        Net.dicStage[121] = new() { netStageInfo = new() { StageID = 121, Star = 1, ClearCount = 1 } };
         foreach ((StageIcon icon, int id) in _stages.Zip([111, 121, 131, 161])) icon.SetStageInfo(stages[id]);
         _stages[2].SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);
         _stages[3].SetBossStage(true);
@@ -59,7 +59,7 @@ internal sealed class ShowroomWidgets : Component
         _gear.SetRare(5);
         _gear.SetStarAndLv(2, 40, 5);
         _gear.SetRareEquipEffect(true);
-        VarnoDataManager.Instance.CARD_TABLE_DICT[0] = new() { n_RARITY = 6, n_TYPE = (int)CardColorType.Green };
+        Data.CARD_TABLE_DICT[0] = new() { n_RARITY = 6, n_TYPE = (int)CardColorType.Green };
         Plain(_card, "icon_ITEM_001_031");
         _card.SetCardInfo(new() { Star = 4, Protected = 1 });
         _banner.Init(L10nRawImage.ImageType.Banner, "welcome");

@@ -50,7 +50,7 @@ public sealed class MailHelper : ManagedSingleton<MailHelper>
     {
         epExcluded = false;
         var ids = new List<int>();
-        int energy = PlayerHelper.Instance.GetEventStamina();
+        int energy = Player.GetEventStamina();
         foreach (MailInfo info in listMail)
         {
             if (info.netMailInfo is not { ReservedTime: 0 } mail || !Attachments(mail).Any()) continue;

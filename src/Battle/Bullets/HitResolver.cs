@@ -9,7 +9,6 @@ namespace Varno.Battle;
 internal sealed class HitResolver(BulletBase bullet)
 {
     private const int Pulls = 24;
-    private static readonly HashSet<int> OfRideShares = [12, 13];
 
     private readonly HitFormula _formula = new(bullet);
 

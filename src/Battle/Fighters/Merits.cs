@@ -9,7 +9,7 @@ public static class Merits
     public static void Damage(StageObjBase target, BulletBase.DmgStack hit)
     {
         bool oneFoe = BattleInfoUI.Instance?.NowStageTable is { n_TYPE: (int)StageType.RaidBoss or (int)StageType.Crusade };
-        if (oneFoe && !(target is EnemyControllerBase { EnemyData: { } foe } && VarnoTableHelper.Instance.IsBoss(foe))) return;
+        if (oneFoe && !(target is EnemyControllerBase { EnemyData: { } foe } && Tables.IsBoss(foe))) return;
         Room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
     }
 

@@ -21,7 +21,7 @@ internal static class StageSkills
 
     public static void Hit(EventManager.StageSkillAtkTargetParam p)
     {
-        if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row, p.tTrans)) return;
+        if (!Data.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row, p.tTrans)) return;
         if (p.tTrans is { } target) Rests[(row.n_ID, target)] = GameTime.RealNow + row.n_RELOAD / 1000.0;
         if (!p.bAtkNoCast) Shoot(row, p);
         else if (p.tTrans?.SceneObject.Get<StageObjBase>() is { } who && IsMine(who, row)) Apply(row, who);

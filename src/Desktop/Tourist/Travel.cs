@@ -15,10 +15,9 @@ internal static class Travel
     public static bool To(STAGE_TABLE row, Servers? servers)
     {
         if (IsBusy) return false;
-        PlayerNetManager net = PlayerNetManager.Instance;
-        foreach (NetStageInfo cleared in servers?.LeadTo(GameServerService.Instance.ServiceToken, row.n_ID) ?? []) net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
+        foreach (NetStageInfo cleared in servers?.LeadTo(GameServerService.Instance.ServiceToken, row.n_ID) ?? []) Net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
         StageHelper.Instance.nLastStageID = row.n_ID;
-        net.StageStartReq(row.n_ID, row.s_STAGE, StageHelper.Instance.GetStageCrc(row.n_ID), key =>
+        Net.StageStartReq(row.n_ID, row.s_STAGE, StageHelper.Instance.GetStageCrc(row.n_ID), key =>
         {
             UIManager.Instance.CloseAllUI();
             StageDoor.Enter(row, key);

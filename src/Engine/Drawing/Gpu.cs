@@ -11,6 +11,7 @@ internal static unsafe class Gpu
     private const int TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, Linear = 0x2601, Nearest = 0x2600, WrapS = 0x2802, WrapT = 0x2803, Clamp = 0x812F;
 
     /// <summary>How many times more than once each shape is drawn: what a frame then takes longer is the bare cost of its pictures.</summary>
+    [OutlivesReset("a measurement sets it for itself")]
     public static int Repeats { get; set; }
 
     /// <summary>Draws triangles from the buffers that are set, by their list of corners.</summary>

@@ -45,8 +45,6 @@ public class PropertyBlock
     public float GetFloat(int id) => _values.GetValueOrDefault(id).X;
     /// <summary>Clear black when it was never set.</summary>
     public Color GetColor(int id) => _values.GetValueOrDefault(id);
-    /// <summary>Zeros when it was never set.</summary>
-    public Vector4 GetVector(int id) => _values.GetValueOrDefault(id);
     /// <summary>Null when it was never set.</summary>
     public Texture? GetTexture(int id) => _objects.GetValueOrDefault(id) as Texture;
 
@@ -128,8 +126,6 @@ public static class Shaders
     public static int Id(string name) => NameHash.Of(name);
     /// <summary>A value for everything that is drawn.</summary>
     public static void SetGlobal(int id, float value) => Global.Set(id, value);
-    /// <inheritdoc cref="SetGlobal"/>
-    public static float GetGlobal(int id) => Global.GetFloat(id);
     /// <summary>Compiles what isn't compiled yet, before anybody waits for it.</summary>
     public static void WarmUp()
     {

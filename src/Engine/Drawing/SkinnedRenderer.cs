@@ -11,10 +11,6 @@ public sealed class SkinnedRenderer : Renderer
 
     /// <summary>The shape, for code that asks for its size.</summary>
     public Mesh? Mesh { get; set; }
-    /// <summary>The nodes that move it.</summary>
-    public Transform[] Bones { get => Figure is { } f ? f.Nodes : field; set; } = [];
-    /// <summary>The topmost of them.</summary>
-    public Transform? RootBone { get; set; }
 
     private Figure? Figure => _figure ??= SceneObject.GetAbove<Figure>(includeOff: true);
 

@@ -28,14 +28,6 @@ public sealed partial class Animator
         return own;
     }
 
-    /// <summary>The code that runs with the states, if any of it is of that class.</summary>
-    public T? GetBehaviour<T>() where T : StateBehaviour
-    {
-        foreach (ControllerState s in Controller?.States.Values ?? Enumerable.Empty<ControllerState>())
-            if (BehavioursOf(s).OfType<T>().FirstOrDefault() is { } found) return found;
-        return null;
-    }
-
     private string[] Kin => (_figure ??= Figure.Of(SceneObject)).Shape.Kin;
 
     /// <summary>Other clips or another weapon change what plays, but not how far it is.</summary>

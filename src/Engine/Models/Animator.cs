@@ -63,9 +63,6 @@ public sealed partial class Animator : Component
     /// <summary>Factor on game time; 0 holds everything. Kept exactly as it was set.</summary>
     [TemplateField] public float Speed { get; set; } = 1;
 
-    /// <summary>Kept for callers; time always runs, seen or not.</summary>
-    [TemplateField] public bool AnimateOffScreen { get; set; }
-
     /// <summary>Goes to a state, or goes on with it when it is playing already.</summary>
     public void Play(int stateHash, int layer = 0)
     {
@@ -115,10 +112,6 @@ public sealed partial class Animator : Component
     public int GetInt(int hash) => _ints.GetValueOrDefault(hash);
     /// <inheritdoc cref="GetInt"/>
     public void SetInt(int hash, int value) => _ints[hash] = value;
-    /// <summary>A switch; the same store as the whole numbers.</summary>
-    public bool GetBool(int hash) => GetInt(hash) != 0;
-    /// <inheritdoc cref="GetBool"/>
-    public void SetBool(int hash, bool value) => SetInt(hash, value ? 1 : 0);
 
     /// <summary>Brings the state that waits for this trigger, or the one of its name, once.</summary>
     public void SetTrigger(int hash)
@@ -126,11 +119,6 @@ public sealed partial class Animator : Component
         _triggers.Add(hash);
         _ints[hash] = 1;
     }
-
-    /// <summary>How much an upper layer counts, from 0 to 1.</summary>
-    public float GetLayerWeight(int layer) => At(layer).Weight;
-    /// <inheritdoc cref="GetLayerWeight"/>
-    public void SetLayerWeight(int layer, float weight) => At(layer).Weight = weight;
 
     private Layer At(int layer)
     {

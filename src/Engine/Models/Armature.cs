@@ -12,8 +12,6 @@ public sealed class ArmatureSlot
 
     /// <summary>The name of its node.</summary>
     public string Name { get; }
-    /// <summary>Which picture shows; -1 for none.</summary>
-    public int DisplayIndex { get => _slot.Index; set => _slot.Show(value); }
 }
 
 /// <summary>A flat figure: pictures on nodes, moved by the same clips as models.</summary>

@@ -26,8 +26,6 @@ public sealed class ClipPlayer : Component, IClipListener
     /// <summary>Begins by itself.</summary>
     [TemplateField] public bool PlayOnShow { get; set; }
 
-    /// <summary>In the order they were added.</summary>
-    public IReadOnlyList<string> ClipNames => _names;
     /// <summary>Whether a clip runs. One without a loop ends by itself.</summary>
     public bool IsPlaying => _playing is not null;
     /// <summary>A clip's progress; null for an unknown name.</summary>

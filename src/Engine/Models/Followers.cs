@@ -102,8 +102,6 @@ public sealed class WeaponTrail : Component
 public sealed class Cloth : Component
 {
     /// <summary>Kept for callers.</summary>
-    [TemplateField] public float BlendWeight { get; set; } = 1;
-    /// <summary>Kept for callers.</summary>
     public Vector3 ExternalAcceleration { get; set; }
     /// <summary>None: nothing is simulated.</summary>
     public ReadOnlySpan<Vector3> Vertices => [];

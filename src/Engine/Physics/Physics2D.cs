@@ -20,9 +20,6 @@ public struct Hit2D
 /// <summary>Rays, casts and overlaps of 2D shapes, triggers included. Nothing is pushed or falls: the game moves its bodies itself.</summary>
 public static partial class Physics2D
 {
-    /// <summary>A small distance for callers that want one; shapes themselves have no margin.</summary>
-    public const float ContactOffset = 0.01f;
-
     /// <summary>Long rays mostly meet something within this distance; only the others look any farther.</summary>
     private const float FirstLook = 32;
     /// <summary>As good as endless, and still a number.</summary>
@@ -38,9 +35,6 @@ public static partial class Physics2D
         ClearContacts();
         Array.Clear(_near);
     });
-
-    /// <summary>What an ordinary ray means by "anything": all layers but shots, aim circles and event points.</summary>
-    public static int DefaultLayers { get; } = ~Layers.Mask("Ignore", "Bullet", "BulletEnemy", "AutoAimSystem", "EventPoint");
 
     internal static ColliderGrid Grid { get; private set; } = new();
 

@@ -4,6 +4,7 @@ namespace Varno.Engine;
 public abstract class Component : EngineObject
 {
     private List<Routine>? _routines;
+    private List<Action>? _endings;
     private readonly Hooks _hooks;
     private bool _created, _started, _running, _removalDone;
 
@@ -106,6 +107,9 @@ public abstract class Component : EngineObject
     /// <summary>Whether a delayed call of that name is still to come.</summary>
     public bool IsCallPending(string operation) => DelayedCalls.IsPending(this, operation);
 
+    /// <summary>Runs once, when the component stops working. So <see cref="OnEnabled"/> names beside each thing that it begins how that ends.</summary>
+    public void UntilOff(Action end) => (_endings ??= []).Add(end);
+
     /// <summary>Runs the hooks that follow from the switches of component and object.</summary>
     internal void SyncState()
     {
@@ -128,6 +132,9 @@ public abstract class Component : EngineObject
         if (run && (_hooks & (Hooks.Seen | Hooks.Unseen)) != 0) Sight.Watch(this);
         if (run && !_started && (_hooks & Hooks.Started) != 0) Steps.AwaitStart(this);
         Guard(run ? Hooks.Enabled : Hooks.Disabled);
+        if (run || _endings is not { } endings) return;
+        _endings = null;
+        foreach (Action end in endings) end();
     }
 
     /// <summary>The last disable hook. In a tree every component has it before the first one is told of its removal.</summary>

@@ -102,12 +102,6 @@ public class Transform : EngineObject
         static float Divide(float a, float b) => b == 0 ? 0 : a / b;
     }
 
-    /// <summary>Hangs everything below it at the top of the scene.</summary>
-    public void DetachChildren()
-    {
-        while (_children.Count > 0) _children[^1].SetParent(null);
-    }
-
     /// <summary>The UI lays out again when this happens.</summary>
     protected internal virtual void OnChildrenChanged() { }
     /// <summary>The UI finds its canvas again when this happens.</summary>

@@ -72,8 +72,6 @@ public static class Device
 
     /// <summary>A desktop doesn't shake.</summary>
     public static void Vibrate() { }
-    /// <summary>A desktop has none.</summary>
-    public static bool HasGyroscope => false;
     /// <summary>How fast it is being turned, in radians a second. A desktop stands still; tours may tilt it.</summary>
     public static Vector3 RotationRate { get; set; }
 }

@@ -266,8 +266,6 @@ public static class TweenExtensions
 {
     /// <summary>Moves to a place in the world.</summary>
     public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) => Tweens.Value(o, o.Transform.Position, to, seconds, (Vector3 p) => o.Transform.Position = p);
-    /// <summary>Moves to a place relative to the parent.</summary>
-    public static Tween TweenLocalPosition(this SceneObject o, Vector3 to, float seconds) => Tweens.Value(o, o.Transform.LocalPosition, to, seconds, (Vector3 p) => o.Transform.LocalPosition = p);
     /// <summary>Moves along one axis of the parent: 0 for x, 1 for y, 2 for z.</summary>
     public static Tween TweenLocalAxis(this SceneObject o, int axis, float to, float seconds) =>
         Tweens.Value(o, o.Transform.LocalPosition[axis], to, seconds, v =>
@@ -286,7 +284,4 @@ public static class TweenExtensions
     public static Tween TweenAlpha(this Graphic graphic, float to, float seconds) => Tweens.Value(graphic.SceneObject, graphic.Color.A, to, seconds, a => graphic.Color = graphic.Color.Fade(a));
     /// <summary>Dyes a graphic.</summary>
     public static Tween TweenColor(this Graphic graphic, Color to, float seconds) => Tweens.Value(graphic.SceneObject, graphic.Color, to, seconds, (Color c) => graphic.Color = c);
-    /// <summary>Changes a rectangle's size.</summary>
-    public static Tween TweenSize(this RectTransform r, Vector2 to, float seconds) =>
-        Tweens.Value(r.SceneObject, new Vector3(r.SizeDelta, 0), new(to, 0), seconds, (Vector3 s) => r.SizeDelta = new(s.X, s.Y));
 }

@@ -51,9 +51,6 @@ public static class Sounds
     /// <summary>The sheet of that name, whatever its case; null when there is none.</summary>
     public static CueSheet? FindSheet(string name) => Sheets.GetValueOrDefault(name);
 
-    /// <summary>Forgets a sheet; what plays of it goes on.</summary>
-    public static void RemoveSheet(string name) => Sheets.Remove(name);
-
     internal static CueSheet? ReadSheet(string name, string file, params ReadOnlySpan<string> more)
     {
         try

@@ -153,13 +153,6 @@ public static class UiSpace
     /// <summary>A point of the UI's world in pixels of the screen.</summary>
     public static Vector2 ToScreen(Vector3 ui) => new Vector2(ui.X, ui.Y) / UnitsPerPoint * PixelsPerPoint + new Vector2(Screen.Width, Screen.Height) / 2;
 
-    /// <summary>Where a point of the world appears on a canvas, in the canvas's own space.</summary>
-    public static Vector2 FromWorld(Camera camera, Vector3 world, RectTransform canvas)
-    {
-        Vector3 v = camera.WorldToViewport(world);
-        return canvas.ScreenToLocal(new(v.X * Screen.Width, v.Y * Screen.Height));
-    }
-
     internal static Matrix4x4 ToClip
     {
         get

@@ -53,12 +53,6 @@ public sealed class Image : Graphic
     /// <summary>Keeps the picture's shape.</summary>
     [TemplateField] public bool KeepShape { get; set { field = value; MarkDirty(); } }
 
-    /// <summary>Takes over the sprite's size.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite is { } s) RectTransform.SetSize(s.Size);
-    }
-
     protected override void Build(QuadBuffer quads)
     {
         Rect at = RectTransform.Rect;

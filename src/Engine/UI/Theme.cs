@@ -29,8 +29,6 @@ public static partial class Theme
 
     /// <summary>The colours of the ranks, the lowest first.</summary>
     public static IReadOnlyList<Color> Ranks => RankColors;
-    /// <summary>All names of pictures.</summary>
-    public static IReadOnlyCollection<string> PictureNames => Files.Keys;
 
     /// <summary>Reads theme.xml and the pictures of a folder.</summary>
     public static void ReadFolder(string folder)

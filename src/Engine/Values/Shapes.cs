@@ -52,8 +52,6 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public Vector3 Nearest(Vector3 p) => Vector3.Clamp(p, Min, Max);
     /// <summary>Whether the point lies inside or on the edge.</summary>
     public bool Contains(Vector3 p) => Nearest(p) == p;
-    /// <summary>Whether the two touch.</summary>
-    public bool Intersects(Bounds o) => Min.X <= o.Max.X && Max.X >= o.Min.X && Min.Y <= o.Max.Y && Max.Y >= o.Min.Y && Min.Z <= o.Max.Z && Max.Z >= o.Min.Z;
 }
 
 /// <summary>A point and a direction of length 1.</summary>

@@ -43,7 +43,7 @@ public sealed class LocateManager : SceneSingleton<LocateManager>
         }
     }
 
-    private static AREA_TABLE? AreaOf(string? country) => VarnoDataManager.Instance.AREA_TABLE_DICT.Values.FirstOrDefault(area => area.s_CODE == country);
+    private static AREA_TABLE? AreaOf(string? country) => Data.AREA_TABLE_DICT.Values.FirstOrDefault(area => area.s_CODE == country);
 
     private static IEnumerator<Wait?> Ask(string service, int seconds, Action<string?> answered)
     {

@@ -30,15 +30,14 @@ public sealed partial class PlayerNetManager
     /// <summary>The publisher has logged the player in; its answer goes on to the global server.</summary>
     public void LoginSuccessCallBack(string data, Action<bool>? completed = null)
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
         JsonObject result = JsonNode.Parse(data)!.AsObject();
         string user = (string?)result["sdkUserId"] ?? "";
         vesaPROuid = user;
-        if (save.DevicesInfo is { Length: > 0 } device)
+        if (Save.DevicesInfo is { Length: > 0 } device)
         {
             JsonObject known = JsonNode.Parse(device)!.AsObject(), common = result["common"] as JsonObject ?? [];
             foreach (string name in new[] { "deviceId", "os", "osVersion", "appVersion", "deviceType", "deviceModel" }) common[name] = (string?)known[name] ?? "";
-            save.DeviceID = (string?)common["deviceId"];
+            Save.DeviceID = (string?)common["deviceId"];
             result["common"] = common;
             data = JsonHelper.Serialize(new LoginDataJson { resData = result.ToJsonString() });
         }
@@ -47,8 +46,8 @@ public sealed partial class PlayerNetManager
         GlobalServerService.Instance.SendRequest<SdkLoginCallBackRes>(new SdkLoginCallBackReq { GameData = data }, res => Service.SendRequest<LoginToServerRes>(new LoginToServerReq
         {
             Account = user, Password = res.RetCode, SourceType = (sbyte)AccountInfo.SourceType, DeviceType = (sbyte)deviceType, ProtocolVersion = ProtocolVersion,
-            BirthTime = save.Birth, Region = region, AppVersion = ServerConfig.App_Version, ChannelId = save.ChannelID, sdkUserId = save.sdkUserID ?? "",
-            DeivceId = save.DeviceID ?? "", DeivceInfo = save.DevicesInfo ?? "", SdkSourceType = save.sdkType ?? "",
+            BirthTime = Save.Birth, Region = region, AppVersion = ServerConfig.App_Version, ChannelId = Save.ChannelID, sdkUserId = Save.sdkUserID ?? "",
+            DeivceId = Save.DeviceID ?? "", DeivceInfo = Save.DevicesInfo ?? "", SdkSourceType = Save.sdkType ?? "",
             Language = LocalizationScriptableObject.Instance.m_Language.ToString(),
         }, LoggedIn, completed: completed));
     }
@@ -68,10 +67,9 @@ public sealed partial class PlayerNetManager
     /// <summary>Makes the player of a new account.</summary>
     public void CreateNewPlayer(string nickName, Callback? p_cb)
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
         Send(new CreatePlayerReq
         {
-            Nickname = nickName, ChannelId = save.ChannelID, sdkUserId = save.sdkUserID ?? "", DeivceId = save.DeviceID ?? "", DeivceInfo = save.DevicesInfo ?? "",
+            Nickname = nickName, ChannelId = Save.ChannelID, sdkUserId = Save.sdkUserID ?? "", DeivceId = Save.DeviceID ?? "", DeivceInfo = Save.DevicesInfo ?? "",
         }, _ => p_cb.CheckTargetToInvoke(), refused: _ => { });
     }
 

@@ -26,8 +26,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     private void userCallBackFun(int code, string data)
     {
         VarnoPlayerLocalData local = VarnoPlayerLocalData.Instance;
-        PlayerNetManager net = PlayerNetManager.Instance;
-        if (code is Switched or SwitchEnded or Cancelled or LoggedOut or LoginFailed) net.Logining = false;
+        if (code is Switched or SwitchEnded or Cancelled or LoggedOut or LoginFailed) Net.Logining = false;
         switch (code)
         {
             case Started:
@@ -44,7 +43,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                     save.newPlayer = false;
                     (save.sdkUserID, save.vesaPROUid, save.sdkType) = (Read(data, "platformUserId"), Read(data, "sdkUserId"), Read(data, "type"));
                 });
-                net.LoginSuccessCallBack(data);
+                Net.LoginSuccessCallBack(data);
                 break;
             case LoginFailed:
                 loginState = SDKLonginState.LoginFail;
@@ -59,14 +58,14 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 break;
             case Bound when Read(data, "success") == "true":
                 Keep(save => (save.sdkType, save.sdkUserID) = (Read(data, "oauth_type"), Read(data, "openId")));
-                net.Send(new VisitorBindReq { SdkSourceType = local.SaveData.sdkType ?? "", VesaproUid = local.SaveData.vesaPROUid ?? "" });
+                Net.Send(new VisitorBindReq { SdkSourceType = local.SaveData.sdkType ?? "", VesaproUid = local.SaveData.vesaPROUid ?? "" });
                 break;
         }
     }
 
     private static void Keep(Action<SaveData> change)
     {
-        change(VarnoPlayerLocalData.Instance.SaveData);
+        change(Save);
         VarnoPlayerLocalData.Instance.Save();
     }
 

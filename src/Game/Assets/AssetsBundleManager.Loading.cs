@@ -126,9 +126,8 @@ public sealed partial class AssetsBundleManager
     /// <summary>Asks whether so many bytes may be fetched now.</summary>
     internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UI.Open(CommonUI.Urgent, box =>
     {
-        LocalizationManager texts = LocalizationManager.Instance;
         box.YesSE = SystemSE.OK;
-        box.SetupYesNO(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes, bytes > HundredthOfMegabyte ? "F2" : "F4"), texts.GetStr("NETWORK_DOWNLOAD_YES"), texts.GetStr("NETWORK_DOWNLOAD_NO"), yes, no);
+        box.SetupYesNO(Texts.GetStr("NETWORK_DOWNLOAD_TITLE"), SizeText(bytes, bytes > HundredthOfMegabyte ? "F2" : "F4"), Texts.GetStr("NETWORK_DOWNLOAD_YES"), Texts.GetStr("NETWORK_DOWNLOAD_NO"), yes, no);
     });
 
     /// <summary>Gives up what the last scene needed; forced, everything.</summary>

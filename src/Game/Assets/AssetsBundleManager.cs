@@ -29,8 +29,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     public string Path { get; private set; } = "";
     public float DownloadProgress { get; private set; }
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, Init);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, Init);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.PATCH_CHANGE, Init);
 
     public void Init()
     {
@@ -67,7 +66,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private bool Read(byte[] list, byte[] packed)
     {
         if (!JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(list)), out AssetbundleConfig? config)) return false;
-        VarnoPlayerLocalData.Instance.SaveData.AssetsDate = config.date;
+        Save.AssetsDate = config.date;
         dictBundleID.Clear();
         foreach (AssetbundleId id in config.ListAssetbundleId)
         {
@@ -196,7 +195,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     /// <summary>What a download of everything fetches; some the tables leave out of it, for the moment that needs them.</summary>
     public List<string> GetListNotyetDownload() =>
-        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !VarnoTableHelper.Instance.ABIgonreFromTable(name) && IsMissing(name))];
+        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !Tables.ABIgonreFromTable(name) && IsMissing(name))];
 
     public long GetSizeNotyetDownload() => GetListNotyetDownload().Sum(GetBundleSize);
 

@@ -20,8 +20,7 @@ public sealed class PatchLoadHelper : SceneSingleton<PatchLoadHelper>
         return true;
     }
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SWITCH_SCENE, Leave);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SWITCH_SCENE, Leave);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, Leave);
 
     private void Leave() => (_leadsHome, keepSize) = (false, 0);
 

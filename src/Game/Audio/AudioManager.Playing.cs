@@ -25,7 +25,7 @@ public sealed partial class AudioManager
 
     public static float GetVol(AudioChannelType channel)
     {
-        Setting s = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        Setting s = Save.Setting;
         return channel switch { AudioChannelType.Sound => s.SoundVol, AudioChannelType.Voice => s.VseVol, _ => s.BgmVol };
     }
 
@@ -139,8 +139,8 @@ public sealed partial class AudioManager
     {
         const int MusicEvent = 14, HomeTune = 4;
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        foreach (EVENT_TABLE row in VarnoDataManager.Instance.EVENT_TABLE_DICT.Values)
-            if (row.n_TYPE == MusicEvent && VarnoTableHelper.Instance.IsOpeningDate(row.s_BEGIN_TIME, row.s_END_TIME, now) && row.s_IMG2.Split(',') is [var sheet, var cue, ..])
+        foreach (EVENT_TABLE row in Data.EVENT_TABLE_DICT.Values)
+            if (row.n_TYPE == MusicEvent && Tables.IsOpeningDate(row.s_BEGIN_TIME, row.s_END_TIME, now) && row.s_IMG2.Split(',') is [var sheet, var cue, ..])
             {
                 PlayBGM(sheet, cue);
                 return;

@@ -35,17 +35,14 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     protected override void OnEnabled()
     {
         if (IsInitAll) ResumeAll();
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, OnPatchChange);
-        GenericEventManager.Instance.AttachEvent<int, string, string>(EventManager.ID.STAGE_PLAYBGM, NotifyPlayBGM);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
+        this.Hear(EventManager.ID.PATCH_CHANGE, OnPatchChange);
+        this.Hear<int, string, string>(EventManager.ID.STAGE_PLAYBGM, NotifyPlayBGM);
+        this.Hear(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
     }
 
     protected override void OnDisabled()
     {
         if (IsInitAll) PauseAll();
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, OnPatchChange);
-        GenericEventManager.Instance.DetachEvent<int, string, string>(EventManager.ID.STAGE_PLAYBGM, NotifyPlayBGM);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.SD_HOME_BGM, PlayHomeBgm);
     }
 
     protected override void OnRemoved()
@@ -134,11 +131,10 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
             Load(callback);
             return;
         }
-        LocalizationManager texts = LocalizationManager.Instance;
         UI.Open(CommonUI.Urgent, box =>
         {
             box.MuteSE = true;
-            box.SetupConfirm(texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), texts.GetStr("COMMON_OK"), Agreed);
+            box.SetupConfirm(Texts.GetStr("NETWORK_DOWNLOAD_TITLE"), AssetsBundleManager.SizeText(missing), Texts.GetStr("COMMON_OK"), Agreed);
         });
 
         void Agreed()

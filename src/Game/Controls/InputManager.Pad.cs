@@ -11,7 +11,7 @@ public sealed partial class InputManager
     public void LoadVirtualPad(int type, bool p_editorMode, CallbackObj? getVpsCallback)
     {
         RectTransform panel = UIManager.Instance.JoystickPanelParent;
-        Setting setting = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        Setting setting = Save.Setting;
         panel.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - setting.UITrans;
         if (!p_editorMode && VirtualPadSystem is not null) return;
         string number = type == 0 ? "" : type.ToString(System.Globalization.CultureInfo.InvariantCulture);

@@ -29,11 +29,11 @@ public class EPRatioDialog : VarnoUIBase
 
     private void UpdateEPRatio()
     {
-        int owned = PlayerHelper.Instance.GetEventStamina();
+        int owned = Player.GetEventStamina();
         m_valueSlider.Max = m_epCost > 0 ? Math.Min(owned / m_epCost, VarnoConst.EPCOST_RATIO_MAX) : 0;
         m_itemValueBefore.Value = owned.ToString(CultureInfo.InvariantCulture);
         m_itemValueAfter.Value = (owned - Ratio * m_epCost).ToString(CultureInfo.InvariantCulture);
-        m_sliderText.Value = LocalizationManager.Instance.GetStr("EPCOST_RATIO_SELECT", Ratio);
+        m_sliderText.Value = Texts.GetStr("EPCOST_RATIO_SELECT", Ratio);
         m_confirmBtn.Interactable = Ratio > 0;
     }
 

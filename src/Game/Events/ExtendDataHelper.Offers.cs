@@ -15,7 +15,7 @@ public sealed partial class ExtendDataHelper
     private const string QuietChannel = "AND0013_1";
 
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-    private static bool IsOpen(string begin, string end, long now) => VarnoTableHelper.Instance.IsOpeningDate(begin, end, now);
+    private static bool IsOpen(string begin, string end, long now) => Tables.IsOpeningDate(begin, end, now);
     private IEnumerable<EVENT_TABLE> Events(EventType type) => EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)type);
 
     /// <summary>The events of a kind that are open at the time. Those for new players go once their missions are done.</summary>
@@ -59,7 +59,7 @@ public sealed partial class ExtendDataHelper
         [.. GACHALIST_TABLE_DICT.Values.Where(g => g.n_TYPE == n_type && IsOpen(g.s_BEGIN_TIME, g.s_END_TIME, now) && ConfirmGachaVisible(g))];
 
     public bool ConfirmGachaVisible(GACHALIST_TABLE gachaListTable) =>
-        gachaListTable.n_SHOWTYPE != CoinHolders || PlayerHelper.Instance.GetItemValue(gachaListTable.n_COIN_ID) > 0;
+        gachaListTable.n_SHOWTYPE != CoinHolders || Player.GetItemValue(gachaListTable.n_COIN_ID) > 0;
 
     /// <summary>The goods on sale, in the order of the shelf. Some have a second time of sale, which from now on is their only one.</summary>
     public List<SHOP_TABLE> GetShopTableByOpening(long now)
@@ -81,5 +81,5 @@ public sealed partial class ExtendDataHelper
     private static bool IsSoldBy(SHOP_TABLE row, IAPStoreType store) => ((IAPStoreType)row.n_PLATFORM & store) == store;
 
     /// <summary>False for what an advertisement pays for, in a release without any.</summary>
-    public bool IsIOSAd(bool isAd) => !isAd || VarnoPlayerLocalData.Instance.SaveData.ChannelID != QuietChannel;
+    public bool IsIOSAd(bool isAd) => !isAd || Save.ChannelID != QuietChannel;
 }

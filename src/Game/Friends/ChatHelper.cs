@@ -63,11 +63,10 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     /// <summary>Private lines count as unread from the time on that the save remembers. Until it does, all do.</summary>
     private static void MarkUnread(List<SocketChatLogInfo> lines)
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        int since = save.FriendChatShowHintTime;
+        int since = Save.FriendChatShowHintTime;
         if (since < 1 && lines.Count > 0)
         {
-            save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+            Save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
             VarnoPlayerLocalData.Instance.Save();
         }
         foreach (string sender in lines.Where(l => TemUtility.DateToUnixTime(l.UpdateTime) >= since).Select(l => l.PlayerID).Distinct()) Wrote(sender);

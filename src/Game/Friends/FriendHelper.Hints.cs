@@ -34,7 +34,7 @@ public sealed partial class FriendHelper
 
     private void CompareCounts()
     {
-        Dictionary<int, int> remembered = VarnoPlayerLocalData.Instance.SaveData.DicFriendDisplay;
+        Dictionary<int, int> remembered = Save.DicFriendDisplay;
         for (int i = 0; i < SAVE_INT.Length; i++)
         {
             if (!remembered.TryGetValue(i, out int known)) continue;

@@ -58,7 +58,7 @@ public sealed partial class FriendHelper
     /// <summary>Shows an invitation, or lines it up behind the one that is shown.</summary>
     public void DoBattleInviteEvent(BattleInviteInfo p_info, bool bIsFriendPVP)
     {
-        if (!VarnoTableHelper.Instance.GetStage(p_info.StageId, out STAGE_TABLE? stage)) return;
+        if (!Tables.GetStage(p_info.StageId, out STAGE_TABLE? stage)) return;
         if (UI.Find(RoomScreens.Invitation) is { } open)
         {
             open.QueueInvite.Enqueue(p_info);

@@ -106,7 +106,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
     {
         if (res is not RSFriendGetRewardList { Result: (int)Code.COMMUNITY_FRIEND_GET_REWARD_LIST_SUCCESS } rs) return;
         Clear();
-        PlayerNetManager.Instance.Send(new RetrieveGiverListReq(), answer =>
+        Net.Send(new RetrieveGiverListReq(), answer =>
         {
             List<string> taken = answer.FriendPlaerIDList ?? [];
             // Another answer may have come meanwhile: count from the start.

@@ -9,7 +9,7 @@ public sealed class OnlineStatusHelper : Component
 
     public void SetOnlineStatus(int busy)
     {
-        bool online = PlayerHelper.Instance.GetOnlineStatus(busy, out string status);
+        bool online = Player.GetOnlineStatus(busy, out string status);
         (_onlineIcon.IsOn, _offlineIcon.IsOn) = (online, !online);
         (_textStatus.Value, _textStatus.Color) = (status, online ? STATUS_COLOR_ONLINE : STATUS_COLOR_OFFLINE);
     }

@@ -39,7 +39,7 @@ public sealed partial class VarnoCommunityManager
         values[(int)RankType.TopTrophy] = missions.GetActivityValue(MissionType.Achievement);
         values[(int)RankType.TopThreeByThreeVictor] = missions.GetMissionCounter(ThreeAgainstThreeWins);
         Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerRankInfos(values, hud.m_Level, OnGetBestWeaponID(true), 0));
-        VarnoPlayerLocalData.Instance.SaveData.Setting.SetChatAndSleep();
+        Save.Setting.SetChatAndSleep();
     }
 
     /// <summary>Null, and nothing sent, before the login is through.</summary>
@@ -47,11 +47,10 @@ public sealed partial class VarnoCommunityManager
     {
         if (!VarnoGameManager.Instance.IsLogin || Net.playerInfo.netPlayerInfo is not { } player) return null;
         GameServerService game = GameServerService.Instance;
-        PlayerHelper own = PlayerHelper.Instance;
         var hud = new SocketPlayerHUD
         {
             m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_FrameNumber = 1, m_TitleNumber = player.TitleID,
-            m_Level = own.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = own.GetBattlePower(),
+            m_Level = Player.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = Player.GetBattlePower(),
             m_StandbyCharID = player.StandbyChara, m_StandbyCharSkin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0,
             m_MainWeaponID = player.MainWeaponID, m_MainWeaponSkin = SkinOf(player.MainWeaponID),
             m_SubWeaponID = player.SubWeaponID, m_SubWeaponSkin = SkinOf(player.SubWeaponID),
@@ -80,7 +79,7 @@ public sealed partial class VarnoCommunityManager
 
     /// <summary>The titles that the player may wear.</summary>
     public List<int> OnGetSignData() =>
-        [.. VarnoDataManager.Instance.CUSTOMIZE_TABLE_DICT.Values.Where(c => c.n_TYPE == Title && Net.dicItem.ContainsKey(c.n_GET_VALUE1)).Select(c => c.n_ID)];
+        [.. Data.CUSTOMIZE_TABLE_DICT.Values.Where(c => c.n_TYPE == Title && Net.dicItem.ContainsKey(c.n_GET_VALUE1)).Select(c => c.n_ID)];
 
     /// <summary>The strongest weapon that the player owns; of equal ones the one in hand.</summary>
     public int OnGetBestWeaponID(bool bUpdateServer)
@@ -88,7 +87,7 @@ public sealed partial class VarnoCommunityManager
         int best = Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0, power = GetWeaponPower(best);
         foreach (int weapon in Net.dicWeapon.Keys)
         {
-            int other = VarnoTableHelper.Instance.GetWeaponTable(weapon) is null ? 0 : GetWeaponPower(weapon);
+            int other = Tables.GetWeaponTable(weapon) is null ? 0 : GetWeaponPower(weapon);
             if (other > power) (best, power) = (weapon, other);
         }
         if (bUpdateServer) SetPlayerRankInfo(RankType.TopWeapon, power, best);
@@ -96,11 +95,11 @@ public sealed partial class VarnoCommunityManager
     }
 
     public int GetWeaponPower(int wid) => StatusHelper.Instance.GetWeaponStatus(wid).nBattlePower;
-    public int GetWeaponRarity(int wid) => VarnoTableHelper.Instance.GetWeaponTable(wid)?.n_RARITY ?? 0;
+    public int GetWeaponRarity(int wid) => Tables.GetWeaponTable(wid)?.n_RARITY ?? 0;
     public int GetWeaponSatr(int wid) => Net.dicWeapon.GetValueOrDefault(wid)?.netInfo?.Star ?? 0;
 
     public void SetPlayerHUD(int serverId, string name, string info) => Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerHUD(serverId, name, info));
 
     public void SetPlayerRankInfo(RankType rankType, int score, int param) =>
-        Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerRankInfo((int)rankType, PlayerHelper.Instance.GetLV(), score, param));
+        Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerRankInfo((int)rankType, Player.GetLV(), score, param));
 }

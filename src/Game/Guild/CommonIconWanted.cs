@@ -24,8 +24,8 @@ public sealed class CommonIconWanted : IconBase
     {
         _netCharacterInfo = hero;
         _onToggleValueChangedEvent = null;                 // showing a choice is none
-        if (!VarnoDataManager.Instance.CHARACTER_TABLE_DICT.TryGetValue(hero.CharacterID, out CHARACTER_TABLE? row)) return;
-        string key = "icon_" + (hero.Skin > 0 && VarnoDataManager.Instance.SKIN_TABLE_DICT.TryGetValue(hero.Skin, out SKIN_TABLE? skin) ? skin.s_ICON : row.s_ICON);
+        if (!Data.CHARACTER_TABLE_DICT.TryGetValue(hero.CharacterID, out CHARACTER_TABLE? row)) return;
+        string key = "icon_" + (hero.Skin > 0 && Data.SKIN_TABLE_DICT.TryGetValue(hero.Skin, out SKIN_TABLE? skin) ? skin.s_ICON : row.s_ICON);
         Setup(index, AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, null, IsOwned);
         string rarity = _rarityAssetNameProfix[row.n_RARITY];
         SetRareInfo(imgRareFrame, $"UI_iconsource_frame_{rarity}_L");
@@ -54,8 +54,8 @@ public sealed class CommonIconWanted : IconBase
     /// <summary>How much of what unlocks the hero the player holds.</summary>
     public void CheckUnlockable()
     {
-        if (tipUnlockable is null || !VarnoDataManager.Instance.CHARACTER_TABLE_DICT.TryGetValue(_netCharacterInfo.CharacterID, out CHARACTER_TABLE? row)) return;
-        int held = PlayerHelper.Instance.GetItemValue(row.n_UNLOCK_ID), need = row.n_UNLOCK_COUNT;
+        if (tipUnlockable is null || !Data.CHARACTER_TABLE_DICT.TryGetValue(_netCharacterInfo.CharacterID, out CHARACTER_TABLE? row)) return;
+        int held = Player.GetItemValue(row.n_UNLOCK_ID), need = row.n_UNLOCK_COUNT;
         tipUnlockable.Show(!IsOwned && held >= need);
         barUnlock.Show(!IsOwned);
         if (imgBarUnlock is not null) imgBarUnlock.LocalScale = new(need == 0 ? 0 : Math.Clamp((float)held / need, 0, 1), 1, 1);

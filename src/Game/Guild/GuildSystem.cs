@@ -14,7 +14,7 @@ public sealed class GuildSystem : Singleton<GuildSystem>
     public NetGuildInfo? GuildInfoCache { get; private set; }
 
     /// <summary>Asks whether the player is in a guild.</summary>
-    public void ReqCheckGuildState(Action answered, Action? failed = null) => PlayerNetManager.Instance.Send(new GuildCheckGuildStateReq(), res =>
+    public void ReqCheckGuildState(Action answered, Action? failed = null) => Net.Send(new GuildCheckGuildStateReq(), res =>
     {
         GuildId = res.GuildId;
         answered();

@@ -47,7 +47,7 @@ public sealed class PanelPowerDemandHelper : Component, IPointerEnter, IPointerE
         int value = text.All(char.IsAsciiDigit) && text.TrimStart('0').Length > 9 ? int.MaxValue : Math.Max(0, Parse(text));
         if (value > _maxValue)
         {
-            CommonUIHelper.ShowCommonTipUI(LocalizationManager.Instance.GetStr("GUILD_POWER_WARN", _maxValue), false, OnConfirmMaxValue);
+            CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_POWER_WARN", _maxValue), false, OnConfirmMaxValue);
             Value = _maxValue;
             _inputField.Interactable = _isPointerHovering = false;
             _soundHelper?.OnEndEditInput();

@@ -21,8 +21,7 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
     private static GenericEventManager Events => GenericEventManager.Instance;
 
     protected override void OnCreated() => _materials = SceneObject.GetAll<CharacterMaterial>();
-    protected override void OnEnabled() => Events.AttachEvent<bool>(EventManager.ID.CHARACTER_RT_VISIBLE, SetVisible);
-    protected override void OnDisabled() => Events.DetachEvent<bool>(EventManager.ID.CHARACTER_RT_VISIBLE, SetVisible);
+    protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.CHARACTER_RT_VISIBLE, SetVisible);
     private void SetVisible(bool visible) => _isVisible = visible;
 
     public void ShowStartMask()

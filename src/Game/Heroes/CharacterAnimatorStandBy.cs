@@ -29,14 +29,8 @@ public class CharacterAnimatorStandBy : Component
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent<int>(EventManager.ID.UPDATE_RENDER_WEAPON, UpdateWeapon);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent<int>(EventManager.ID.UPDATE_RENDER_WEAPON, UpdateWeapon);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
+        this.Hear<int>(EventManager.ID.UPDATE_RENDER_WEAPON, UpdateWeapon);
+        this.Hear(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
     }
 
     public void UpdateWeapon(int weaponId) => UpdateWeapon(weaponId, false, null);
@@ -44,7 +38,7 @@ public class CharacterAnimatorStandBy : Component
     /// <summary>Loads a weapon and the poses that fit it. Of several requests only the last one counts; each is called back.</summary>
     public void UpdateWeapon(int weaponId, bool updatePos, Callback? callback)
     {
-        if (VarnoTableHelper.Instance.GetWeaponTable(weaponId) is not { } row)
+        if (Tables.GetWeaponTable(weaponId) is not { } row)
         {
             callback.CheckTargetToInvoke();
             return;
@@ -108,7 +102,7 @@ public class CharacterAnimatorStandBy : Component
             if (_sizes.Length > 0) _weapon.Transform.LocalScale = new(_sizes[0]);
             SetHandMesh(WeaponPlaces.GetHandMeshEnable(type));
         }
-        if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
+        if (Save.Setting.scrEffect == FullEffects && _weapon.Transform.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
         CharacterMaterial look = Dissolving(_weapon);
         look.SetBaseRenderForUI();
         look.Appear();

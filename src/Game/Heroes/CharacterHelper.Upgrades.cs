@@ -59,13 +59,13 @@ public sealed partial class CharacterHelper
             (CanLearnSkill(hero) ? UpgradesFlag.SKILL : 0) | (CanFillRecipe(hero) ? UpgradesFlag.DNA : 0);
     }
 
-    private static bool CanPay(int recipeID) => PlayerHelper.Instance.CheckMaterialEnough(recipeID, out _);
+    private static bool CanPay(int recipeID) => Player.CheckMaterialEnough(recipeID, out _);
 
     private static bool CanStarUp(NetCharacterInfo hero) =>
         Tables.GetStarTable(StarTableType.Character, hero.CharacterID, hero.Star) is { } star && CanPay(star.n_MATERIAL);
 
     private bool CanUnlockSkin(CharacterInfo hero) => _skins.All(Data.SKIN_TABLE_DICT, hero.netInfo!.CharacterID)
-        .Any(skin => !hero.netSkinList.Contains(skin.n_ID) && PlayerHelper.Instance.GetSpendableValue(skin.n_UNLOCK_ID) >= skin.n_UNLOCK_COUNT);
+        .Any(skin => !hero.netSkinList.Contains(skin.n_ID) && Player.GetSpendableValue(skin.n_UNLOCK_ID) >= skin.n_UNLOCK_COUNT);
 
     private static bool CanLearnSkill(CharacterInfo hero)
     {

@@ -71,7 +71,7 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
         foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values)
         {
             if (row.n_ENABLE_FLAG == 0 || Net.dicCharacter.GetValueOrDefault(row.n_ID)?.netInfo is not null) continue;
-            int held = PlayerHelper.Instance.GetItemValue(row.n_UNLOCK_ID);
+            int held = Player.GetItemValue(row.n_UNLOCK_ID);
             if (held < 1 && !all) continue;
             (held < row.n_UNLOCK_COUNT ? heroes : ready).Add(new() { netInfo = new() { CharacterID = row.n_ID, State = NotOwned } });
         }

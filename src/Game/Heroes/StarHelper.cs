@@ -56,6 +56,6 @@ public sealed class StarHelper : ManagedSingleton<StarHelper>
     }
 
     public int GetCostByStarTable(StarTableType chkStarType, int chkId, int chkStar) =>
-        VarnoTableHelper.Instance.GetStarTable(chkStarType, chkId, chkStar) is { } star
+        Tables.GetStarTable(chkStarType, chkId, chkStar) is { } star
             ? Data.MATERIAL_TABLE_DICT.GetValueOrDefault(star.n_MATERIAL)?.n_MATERIAL_MOUNT1 ?? 0 : 0;
 }

@@ -13,7 +13,7 @@ public sealed partial class StatusHelper
         return new() { nLV = level.n_ID, nHP = level.n_RANK_HP, nATK = level.n_RANK_ATK, nDEF = level.n_RANK_DEF, nDOD = level.n_RANK_DOD };
     }
 
-    public PlayerStatus GetPlayerStatus() => GetPlayerStatusX(PlayerHelper.Instance.GetExp());
+    public PlayerStatus GetPlayerStatus() => GetPlayerStatusX(Player.GetExp());
 
     /// <summary>What the three galleries give. A level of 0 stands for the local player's own.</summary>
     public PlayerStatus GetIllustrationStatus(int characterGalleryLevel, int weaponGalleryLevel, int cardGalleryLevel)

@@ -88,5 +88,5 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
     private static EquipEnhanceInfo? EnhancementOf(EQUIP_TABLE row) => Net.dicEquipEnhance.GetValueOrDefault((EquipPartType)row.n_PARTS);
     private static int StarOf(int star, bool next) => next && star < ItemStats.TopStar ? star + 1 : star;
     private static EXP_TABLE Allowed(EXP_TABLE level, int ownerExp) =>
-        Tables.ReduceLVByCheckPlayerExp(ownerExp >= 0 ? ownerExp : PlayerHelper.Instance.GetExp(), level);
+        Tables.ReduceLVByCheckPlayerExp(ownerExp >= 0 ? ownerExp : Player.GetExp(), level);
 }

@@ -11,19 +11,19 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
     public override void Dispose() { }
 
     /// <summary>Whether sparring has earned rewards that were not drawn yet.</summary>
-    public bool DisplayPvpRewardHint => PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_PVP && Array.Exists(SparringRewards, IsAnyLeft);
+    public bool DisplayPvpRewardHint => Player.GetLV() >= VarnoConst.OPENRANK_PVP && Array.Exists(SparringRewards, IsAnyLeft);
 
     private static bool IsAnyLeft(MultiPlayGachaType type)
     {
         int earned = 0;
-        foreach (PVP_REWARD_TABLE row in VarnoTableHelper.Instance.GetPvpRewardTableByType((int)type))
+        foreach (PVP_REWARD_TABLE row in Tables.GetPvpRewardTableByType((int)type))
             if (MissionHelper.Instance.GetMissionCounter(row.n_COUNTER) is >= 1 and var count && row.n_CONDITION_X <= count) earned += row.n_GACHACOUNT;
         return earned > Net.mmapMultiPlayGachaRecord[type].Count;
     }
 
     /// <summary>Whether the player is weaker than the guide advises at this level.</summary>
-    public bool DisplayGuideHint => Data.BPGUIDE_TABLE_DICT.TryGetValue(PlayerHelper.Instance.GetLV(), out BPGUIDE_TABLE? advice) &&
-        PlayerHelper.Instance.GetBattlePower() < advice.n_TOTAL_BP;
+    public bool DisplayGuideHint => Data.BPGUIDE_TABLE_DICT.TryGetValue(Player.GetLV(), out BPGUIDE_TABLE? advice) &&
+        Player.GetBattlePower() < advice.n_TOTAL_BP;
 
     /// <summary>Whether a moonstrike can be unlocked or get a star. Worked out only after something has changed.</summary>
     public bool IsAnyFinalStrikeCanStrengthen()
@@ -46,7 +46,7 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
         if (Net.dicFinalStrike.ContainsKey(nFSID)) return false;
         UpdateFinalStrikeDirty();
         return Data.FS_TABLE_DICT.Values.FirstOrDefault(row => row.n_FS_ID == nFSID) is { } first &&
-            Net.nTotalFSLv >= first.n_UNLOCK_LV && PlayerHelper.Instance.GetItemValue(first.n_UNLOCK_ID) >= first.n_UNLOCK_COUNT;
+            Net.nTotalFSLv >= first.n_UNLOCK_LV && Player.GetItemValue(first.n_UNLOCK_ID) >= first.n_UNLOCK_COUNT;
     }
 
     public bool IsFinalStrikeCanStarUp(int nFSID)
@@ -59,7 +59,7 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
         if (!Net.dicFinalStrike.TryGetValue(nFSID, out FinalStrikeInfo? strike)) return false;
         if (!strike.bIsDirty) return strike.bIsCanStarUp;
         strike.bIsDirty = false;
-        STAR_TABLE? next = VarnoTableHelper.Instance.GetStarTable(StarTableType.FinalStrike, nFSID, strike.netFinalStrikeInfo?.Star ?? 0);
-        return strike.bIsCanStarUp = next is { n_MATERIAL: not 0 } && PlayerHelper.Instance.CheckMaterialEnough(next.n_MATERIAL, out _);
+        STAR_TABLE? next = Tables.GetStarTable(StarTableType.FinalStrike, nFSID, strike.netFinalStrikeInfo?.Star ?? 0);
+        return strike.bIsCanStarUp = next is { n_MATERIAL: not 0 } && Player.CheckMaterialEnough(next.n_MATERIAL, out _);
     }
 }

@@ -137,5 +137,5 @@ public sealed class IconEventChk : Component
 
     protected override void OnCreated() => SceneObject.IsOn = isAny
         ? ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Count > 0
-        : VarnoTableHelper.Instance.IsAnyEventBonusByType(chkType);
+        : Tables.IsAnyEventBonusByType(chkType);
 }

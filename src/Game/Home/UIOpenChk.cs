@@ -39,6 +39,6 @@ public static class UIOpenChk
     public static OpenStateEnum GetOpenState(ChkUIEnum feature, out int openRank)
     {
         openRank = GetOpenRank(feature);
-        return PlayerHelper.Instance.GetLV() >= openRank ? OpenStateEnum.OPEN : OpenStateEnum.LOCK;
+        return Player.GetLV() >= openRank ? OpenStateEnum.OPEN : OpenStateEnum.LOCK;
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class MissionHelper
     {
         staminaExcluded = false;
         var claimed = new List<int>();
-        int held = PlayerHelper.Instance.GetEventStamina();
+        int held = Player.GetEventStamina();
         try
         {
             for (int pass = 0; pass < ClaimAtOnce && claimed.Count <= ClaimAtOnce; pass++)

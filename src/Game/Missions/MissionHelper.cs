@@ -11,7 +11,7 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
 
     private readonly CachedBelongings _player = new();
 
-    private static Dictionary<int, MISSION_TABLE> Rows => VarnoDataManager.Instance.MISSION_TABLE_DICT;
+    private static Dictionary<int, MISSION_TABLE> Rows => Data.MISSION_TABLE_DICT;
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private static int Created => Net.playerInfo.netPlayerInfo?.PlayerCreateTime ?? 0;
 

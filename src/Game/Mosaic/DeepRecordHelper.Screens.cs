@@ -16,5 +16,5 @@ public sealed partial class DeepRecordHelper
     public void OpenRewardUI() => UI.Open(EventScreens.Rewards, rewards => rewards.DeepRecordSetup());
 
     public void OpenRuleUI() => UI.Open(CommonScrollMsgUI.Id, box =>
-        box.Setup(LocalizationManager.Instance.GetStr("COMMON_RULE"), LocalizationManager.Instance.GetStr("RECORD_TIP")));
+        box.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("RECORD_TIP")));
 }

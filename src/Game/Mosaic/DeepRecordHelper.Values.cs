@@ -10,11 +10,11 @@ public sealed partial class DeepRecordHelper
 
     /// <summary>What a hero is worth there: BATTLE, EXPLORE, ACTION, or the TOTAL of the three; 0 for any other order.</summary>
     public static int GetCharacterRecordVal(CharacterHelper.SortType sortType, CharacterInfo characterInfo) =>
-        characterInfo.netInfo is { } own && VarnoTableHelper.Instance.GetCharacterTable(own.CharacterID) is { } row
+        characterInfo.netInfo is { } own && Tables.GetCharacterTable(own.CharacterID) is { } row
             ? Sum(sortType, kind => Mosaics.Worth(row, own.Star, kind, VarnoConst.Of)) : 0;
 
     public static int GetWeaponRecordVal(CharacterHelper.SortType sortType, WeaponInfo weaponInfo) =>
-        weaponInfo.netInfo is { } own && VarnoTableHelper.Instance.GetWeaponTable(own.WeaponID) is { } row
+        weaponInfo.netInfo is { } own && Tables.GetWeaponTable(own.WeaponID) is { } row
             ? Sum(sortType, kind => Mosaics.Worth(row, own.Star, kind, VarnoConst.Of)) : 0;
 
     private static int Sum(CharacterHelper.SortType sortType, Func<RecordGridAbilityType, int> worth) =>
@@ -34,8 +34,8 @@ public sealed partial class DeepRecordHelper
         Mosaics.Weight("WEAPON", KindOf(sortType), star, VarnoConst.Of);
 
     /// <summary>The order that the player chose last for a crew.</summary>
-    public static CharacterHelper.SortType GetLastSortType() => (CharacterHelper.SortType)VarnoPlayerLocalData.Instance.SaveData.LastRecordSortType;
-    public static void SetLastSortType(CharacterHelper.SortType p_sortType) => VarnoPlayerLocalData.Instance.SaveData.LastRecordSortType = (int)p_sortType;
+    public static CharacterHelper.SortType GetLastSortType() => (CharacterHelper.SortType)Save.LastRecordSortType;
+    public static void SetLastSortType(CharacterHelper.SortType p_sortType) => Save.LastRecordSortType = (int)p_sortType;
 
     /// <summary>The crew's value that a tile compares with its own.</summary>
     public static int GetTeamVal(RECORDGRID_TABLE? recordGridTable) =>
@@ -77,7 +77,7 @@ public sealed partial class DeepRecordHelper
     /// <summary>What a surprise did.</summary>
     public static string GetRandomLatticeMsg(int id)
     {
-        if (!VarnoDataManager.Instance.RANDOMLATTICE_TABLE_DICT.TryGetValue(id, out RANDOMLATTICE_TABLE? row)) return "";
+        if (!Data.RANDOMLATTICE_TABLE_DICT.TryGetValue(id, out RANDOMLATTICE_TABLE? row)) return "";
         string text = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.RECORDTIP_TABLE_DICT, row.s_RANDOM_TIP);
         return row.n_TYPE switch
         {

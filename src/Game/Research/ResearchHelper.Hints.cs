@@ -24,7 +24,7 @@ public sealed partial class ResearchHelper
 
     /// <summary>The mark of the Lab's button.</summary>
     public bool DisplayHint =>
-        PlayerHelper.Instance.GetLV() >= VarnoConst.OPENRANK_RESEARCH && (IsAnyNormalResearchDone() || IsAnyFreeResearchCouldBeRetrieved());
+        Player.GetLV() >= VarnoConst.OPENRANK_RESEARCH && (IsAnyNormalResearchDone() || IsAnyFreeResearchCouldBeRetrieved());
 
     public ResearchNaviTalk GetNormalResearchTalk() =>
         IsAnyNormalResearchDone() ? ResearchNaviTalk.RESEARCH_FINISH : Running.Any() ? ResearchNaviTalk.RESEARCH_ING : ResearchNaviTalk.RESEARCH_DEFAULT;

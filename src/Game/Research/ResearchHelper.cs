@@ -5,9 +5,9 @@ public sealed partial class ResearchHelper : ManagedSingleton<ResearchHelper>
 {
     private readonly List<RESEARCH_TABLE> listTemporaryResearchDataForUIView = [];
 
-    private static Dictionary<int, RESEARCH_TABLE> Rows => VarnoDataManager.Instance.RESEARCH_TABLE_DICT;
-    private static Dictionary<int, EXP_TABLE> LevelRows => VarnoDataManager.Instance.EXP_TABLE_DICT;
-    private static ResearchInfo Info => PlayerNetManager.Instance.researchInfo;
+    private static Dictionary<int, RESEARCH_TABLE> Rows => Data.RESEARCH_TABLE_DICT;
+    private static Dictionary<int, EXP_TABLE> LevelRows => Data.EXP_TABLE_DICT;
+    private static ResearchInfo Info => Net.researchInfo;
     private static IEnumerable<NetResearchInfo> Slots => Info.dicResearch.Values;
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
 

@@ -29,10 +29,9 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>What a hero's cards grant him; of the player's own when no lists are given.</summary>
     public List<int> GetCharactertCardSkillList(int CharacterID, List<NetCardInfo>? CardInfoList, List<NetCharacterCardSlotInfo>? CharacterCardSlotInfoList)
     {
-        PlayerNetManager own = PlayerNetManager.Instance;
         return CardInfoList is { } cards && CharacterCardSlotInfoList is { } slots
             ? CardSkills.Of(CharacterID, slots, id => cards.Find(card => card.CardSeqID == id))
-            : CardSkills.Of(CharacterID, own.dicCharacterCardSlotInfo.GetValueOrDefault(CharacterID)?.Values.AsEnumerable() ?? [], id => own.dicCard.GetValueOrDefault(id)?.netCardInfo);
+            : CardSkills.Of(CharacterID, Net.dicCharacterCardSlotInfo.GetValueOrDefault(CharacterID)?.Values.AsEnumerable() ?? [], id => Net.dicCard.GetValueOrDefault(id)?.netCardInfo);
     }
 
     /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>

@@ -56,7 +56,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
                     if (session == _session) LoginAnswered(message, cb, AskToRetry);
                 }, isOnce: true);
                 GameServerService game = GameServerService.Instance;
-                string name = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+                string name = Net.playerInfo.netPlayerInfo?.Nickname ?? "";
                 Client.SendProtocol(FlatBufferCBHelper.CreateRQBattleLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, name));
                 return;
             }

@@ -78,8 +78,8 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
 
     private void Ready(Callback? p_cb, bool seal)
     {
-        if (!seal || PlayerNetManager.Instance.playerInfo.netPlayerInfo is not { } player) p_cb.CheckTargetToInvoke();
-        else PlayerNetManager.Instance.SealBattleSettingReq(player.StandbyChara, setting =>
+        if (!seal || Net.playerInfo.netPlayerInfo is not { } player) p_cb.CheckTargetToInvoke();
+        else Net.SealBattleSettingReq(player.StandbyChara, setting =>
         {
             SelfSealedBattleSetting = setting;
             p_cb.CheckTargetToInvoke();
@@ -93,7 +93,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
             connectingState = ConnectingState.Connected;
             SignalDispatcher.Instance.AddHandler(CM.RSMatchLogin, LoginAnswered, isOnce: true);
             GameServerService game = GameServerService.Instance;
-            string name = PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Nickname ?? "";
+            string name = Net.playerInfo.netPlayerInfo?.Nickname ?? "";
             Client.SendProtocol(FlatBufferCMHelper.CreateRQMatchLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, name, Region));
             return;
         }

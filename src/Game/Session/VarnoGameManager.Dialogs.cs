@@ -32,7 +32,7 @@ public sealed partial class VarnoGameManager
 
     public void ShowErrorMsg(int code, bool returnTitle)
     {
-        PlayerNetManager.Instance.Logining = false;
+        Net.Logining = false;
         UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;
@@ -70,7 +70,7 @@ public sealed partial class VarnoGameManager
         tip.Setup(text, true);
     });
 
-    public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(LocalizationManager.Instance.GetStr(key), delay);
+    public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(Texts.GetStr(key), delay);
 
     /// <summary>The servers go by other tables than this client: fetch them anew, by way of the title.</summary>
     public void OfferNewPatch() => UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "SYSTEM_PATCHVER_CHANGED", "COMMON_OK", () =>

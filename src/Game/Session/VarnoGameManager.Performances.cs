@@ -31,21 +31,19 @@ public sealed partial class VarnoGameManager
     /// <summary>Celebrates a new highest battle power, and tells the power in any case.</summary>
     public void DisplayPowerupPerform()
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        int power = PlayerHelper.Instance.GetBattlePower();
+        int power = Player.GetBattlePower();
         // What the player began with is no rise.
-        if (save.BattlePowerMax == 0) save.BattlePowerMax = power;
-        if (power > save.BattlePowerMax && UI.Has(RewardScreens.PowerUp)) Praise(ShowPower);
+        if (Save.BattlePowerMax == 0) Save.BattlePowerMax = power;
+        if (power > Save.BattlePowerMax && UI.Has(RewardScreens.PowerUp)) Praise(ShowPower);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_BATTLE_POWER, power);
     }
 
     /// <summary>Whatever was gained while another popup showed comes in one sum.</summary>
     private void ShowPower()
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        int power = PlayerHelper.Instance.GetBattlePower(), highest = save.BattlePowerMax;
+        int power = Player.GetBattlePower(), highest = Save.BattlePowerMax;
         if (power <= highest) return;
-        save.BattlePowerMax = power;
+        Save.BattlePowerMax = power;
         VarnoPlayerLocalData.Instance.Save();
         Open(RewardScreens.PowerUp, show => show.Play(power, power - highest), null);
     }

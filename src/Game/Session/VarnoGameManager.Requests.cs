@@ -68,10 +68,10 @@ public sealed partial class VarnoGameManager
     /// <summary>Remembers a rise of the level until a screen has time to show it.</summary>
     private Action<T> NoticeLevel<T>(Action<T>? callback)
     {
-        int before = PlayerHelper.Instance.GetLV();
+        int before = Player.GetLV();
         return answer =>
         {
-            IsLvUp |= PlayerHelper.Instance.GetLV() > before;
+            IsLvUp |= Player.GetLV() > before;
             callback.CheckTargetToInvoke(answer);
         };
     }

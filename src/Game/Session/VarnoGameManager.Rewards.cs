@@ -9,26 +9,25 @@ public sealed partial class VarnoGameManager
         int[] kinds = [reward.RewardType, 0];
         if (reward.Amount <= 0) return kinds;
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
-        VarnoDataManager data = VarnoDataManager.Instance;
         switch ((RewardType)reward.RewardType)
         {
-            case RewardType.Item when VarnoTableHelper.Instance.GetItem(reward.RewardID, out ITEM_TABLE? item):
+            case RewardType.Item when Tables.GetItem(reward.RewardID, out ITEM_TABLE? item):
                 (bundlePath, assetPath, rare, kinds[1]) = (paths.GetIconItem(item.s_ICON), item.s_ICON, item.n_RARE, item.n_TYPE);
                 break;
-            case RewardType.Weapon when data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon):
+            case RewardType.Weapon when Data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon):
                 (bundlePath, assetPath, rare) = (paths.m_iconWeapon, weapon.s_ICON, weapon.n_RARITY);
                 break;
-            case RewardType.Character when data.CHARACTER_TABLE_DICT.TryGetValue(reward.RewardID, out CHARACTER_TABLE? character):
+            case RewardType.Character when Data.CHARACTER_TABLE_DICT.TryGetValue(reward.RewardID, out CHARACTER_TABLE? character):
                 assetPath = "icon_" + character.s_ICON;
                 (bundlePath, rare) = (paths.GetIconCharacter(assetPath), character.n_RARITY);
                 break;
-            case RewardType.Equipment when data.EQUIP_TABLE_DICT.TryGetValue(reward.RewardID, out EQUIP_TABLE? equip):
+            case RewardType.Equipment when Data.EQUIP_TABLE_DICT.TryGetValue(reward.RewardID, out EQUIP_TABLE? equip):
                 (bundlePath, assetPath, rare) = (paths.m_iconEquip, equip.s_ICON, equip.n_RARE);
                 break;
-            case RewardType.Chip when data.DISC_TABLE_DICT.TryGetValue(reward.RewardID, out DISC_TABLE? chip):
+            case RewardType.Chip when Data.DISC_TABLE_DICT.TryGetValue(reward.RewardID, out DISC_TABLE? chip):
                 (bundlePath, assetPath, rare) = (paths.m_iconChip, chip.s_ICON, chip.n_RARITY);
                 break;
-            case RewardType.Card when data.CARD_TABLE_DICT.TryGetValue(reward.RewardID, out CARD_TABLE? card):
+            case RewardType.Card when Data.CARD_TABLE_DICT.TryGetValue(reward.RewardID, out CARD_TABLE? card):
                 (bundlePath, assetPath, rare) = ($"{paths.m_iconCard}card_patch{card.n_PATCH}_small", card.s_ICON, card.n_RARITY);
                 break;
         }

@@ -54,7 +54,7 @@ public sealed partial class VarnoGameManager
 
     public void InitResolution()
     {
-        Setting setting = VarnoPlayerLocalData.Instance.SaveData.Setting;
+        Setting setting = Save.Setting;
         (ScreenRate, FramePace.TargetFrameRate) = (setting.ResolutionRate, setting.FrameRate);
         resolutionInit = true;
         SetDesignContentScale();

@@ -33,7 +33,7 @@ public sealed partial class VarnoGameManager
         (serverInfo.DailyResetTime, serverInfo.TimeZone) = (res.DailyResetTime, res.TimeZone);
         SetPeriods(res.DayResetTime, res.WeekResetTime, res.MonthResetTime);
         UpdateCurrentServerTime(res.CurrentTime);
-        VarnoTableHelper.Instance.ServerTimeZone = res.TimeZone;
+        Tables.ServerTimeZone = res.TimeZone;
     }
 
     private void SetPeriods(NetResetTimeInfo? day, NetResetTimeInfo? week, NetResetTimeInfo? month) =>
@@ -58,7 +58,7 @@ public sealed partial class VarnoGameManager
     public void RetrieveResetTime(Callback? callback = null)
     {
         if (!IsLogin || TurtorialUI.IsTutorialing()) return;
-        PlayerNetManager.Instance.Send(new RetrieveResetTimeReq(), res =>
+        Net.Send(new RetrieveResetTimeReq(), res =>
         {
             UpdateCurrentServerTime(res.CurrentTime);
             bool isOver = IsPassedResetDate(ServerUnixTimeNowUTC, ResetRule.DailyReset);

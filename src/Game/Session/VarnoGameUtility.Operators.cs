@@ -5,5 +5,5 @@ public static partial class VarnoGameUtility
 {
     /// <summary>One of them in the player's language, or an empty text.</summary>
     public static string GetOperationText(int systemTextId) =>
-        PlayerNetManager.Instance.dicSystemContext.GetValueOrDefault(systemTextId)?.GetValueOrDefault(LocalizationScriptableObject.Instance.m_Language)?.netSystemContext?.Context ?? "";
+        Net.dicSystemContext.GetValueOrDefault(systemTextId)?.GetValueOrDefault(LocalizationScriptableObject.Instance.m_Language)?.netSystemContext?.Context ?? "";
 }

@@ -10,16 +10,14 @@ public static partial class VarnoGameUtility
 
     public static string DisplayDatePeriod(string begin, string end, PeriodFormat format)
     {
-        VarnoTableHelper tables = VarnoTableHelper.Instance;
-        if (format == PeriodFormat.ROTATE) (begin, end) = (tables.ServerDateToLocalDate(begin), tables.ServerDateToLocalDate(end));
+        if (format == PeriodFormat.ROTATE) (begin, end) = (Tables.ServerDateToLocalDate(begin), Tables.ServerDateToLocalDate(end));
         string period = $"{begin}~{end}";
-        return format == PeriodFormat.PLUSGMT ? $"{period}(GMT{(tables.ServerTimeZone < 0 ? "-" : "+")}{Math.Abs(tables.ServerTimeZone)})" : period;
+        return format == PeriodFormat.PLUSGMT ? $"{period}(GMT{(Tables.ServerTimeZone < 0 ? "-" : "+")}{Math.Abs(Tables.ServerTimeZone)})" : period;
     }
 
     /// <summary>An event that is always there.</summary>
     public static bool IsResidentEvent(string begin, string end)
     {
-        VarnoTableHelper tables = VarnoTableHelper.Instance;
-        return tables.IsNullOrEmpty(begin) || tables.IsNullOrEmpty(end) || tables.ParseDate(end).Year - tables.ParseDate(begin).Year > LongerThanAnyEvent;
+        return Tables.IsNullOrEmpty(begin) || Tables.IsNullOrEmpty(end) || Tables.ParseDate(end).Year - Tables.ParseDate(begin).Year > LongerThanAnyEvent;
     }
 }

@@ -5,7 +5,7 @@ public static partial class VarnoGameUtility
 {
     private const long Day = 86400, Hour = 3600, Minute = 60;
 
-    private static string Of(string key, params object[] args) => LocalizationManager.Instance.GetStr(key, args);
+    private static string Of(string key, params object[] args) => Texts.GetStr(key, args);
 
     private static (long Count, string Unit)? Largest(long seconds, bool skipDay, bool skipHour) =>
         seconds > Day && !skipDay ? (seconds / Day, "TIME_DAY") : seconds > Hour && !skipHour ? (seconds / Hour, "TIME_HOUR") : seconds > Minute ? (seconds / Minute, "TIME_MINUTE") : null;

@@ -5,7 +5,7 @@ public static partial class VarnoGameUtility
 {
     /// <summary>The text of a key in the player's language; empty when the table lacks it.</summary>
     public static string GetL10nValue(Dictionary<string, LOCALIZATION_TABLE> texts, string key) =>
-        texts.TryGetValue(key, out LOCALIZATION_TABLE? row) ? LocalizationManager.Instance.GetText(row) : "";
+        texts.TryGetValue(key, out LOCALIZATION_TABLE? row) ? Texts.GetText(row) : "";
 
     /// <summary>An address with the present time, so that nobody on the way answers with an old copy.</summary>
     public static string UrlAntiCache(string url) => $"{url}?{WallClock.Now.ToString("yyyyMMddHHmmss", System.Globalization.CultureInfo.InvariantCulture)}";

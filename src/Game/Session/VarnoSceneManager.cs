@@ -37,7 +37,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         {
             LegionManager.Instance.callLight(1, 255);
             StageRun.Current.IsHost = true;
-            VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData = "";
+            Save.RecoveryNetGameData = "";
             VarnoPlayerLocalData.Instance.Save();
         }
         if (scene == SCENE_NAME_SWITCH)
@@ -51,7 +51,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         UIManager.Instance.OpenLoadingUI(() =>
         {
             // A battle begins only once the server has told the time; a failed question doesn't hold it up for ever.
-            if (scene == SCENE_NAME_STAGE_TEST) PlayerNetManager.Instance.Send(new RetrieveResetTimeReq(), completed: _ => StartRoutine(Change(type, closeAll, changeSceneCallback)));
+            if (scene == SCENE_NAME_STAGE_TEST) Net.Send(new RetrieveResetTimeReq(), completed: _ => StartRoutine(Change(type, closeAll, changeSceneCallback)));
             else StartRoutine(Change(type, closeAll, changeSceneCallback));
         }, type, Cover);
     }
@@ -68,7 +68,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             PoolManager.Instance.AsyncClearPoolAll(() => cleared = true);
             yield return Wait.Until(() => cleared);
         }
-        LocalizationManager.Instance.ClearTextureCache(false);
+        Texts.ClearTextureCache(false);
         bool unloaded = false;
         AssetsBundleManager.Instance.UnloadAllBundleCache(() => unloaded = true, false);
         yield return Wait.Until(() => unloaded);

@@ -10,8 +10,8 @@ public sealed class ServiceHelper : ManagedSingleton<ServiceHelper>
     /// <summary>The service that the last question for a bonus found.</summary>
     public SERVICE_TABLE? CurrentTable { get; private set; }
 
-    private static Dictionary<int, SERVICE_TABLE> Table => VarnoDataManager.Instance.SERVICE_TABLE_DICT;
-    private static Dictionary<int, ServiceInfo> Bought => PlayerNetManager.Instance.dicService;
+    private static Dictionary<int, SERVICE_TABLE> Table => Data.SERVICE_TABLE_DICT;
+    private static Dictionary<int, ServiceInfo> Bought => Net.dicService;
 
     public override void Initialize()
     {

@@ -33,7 +33,7 @@ public sealed partial class PlayerNetManager
     {
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
         (short w, short h) = ((short)Screen.Width, (short)Screen.Height);
-        switch ((StageType)(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(r.StageID)?.n_TYPE ?? 0))
+        switch ((StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(r.StageID)?.n_TYPE ?? 0))
         {
             case StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade:
                 Send(new TotalWarEndReq
@@ -62,8 +62,8 @@ public sealed partial class PlayerNetManager
                 break;
             default:
                 (r.ResolutionW, r.ResolutionH) = (w, h);
-                if (VarnoTableHelper.Instance.GetWeaponTable(playerInfo.netPlayerInfo?.MainWeaponID ?? 0) is { } weapon &&
-                    VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(weapon.n_SKILL, out SKILL_TABLE? skill)) r.Magazine = (short)skill.n_MAGAZINE;
+                if (Tables.GetWeaponTable(playerInfo.netPlayerInfo?.MainWeaponID ?? 0) is { } weapon &&
+                    Data.SKILL_TABLE_DICT.TryGetValue(weapon.n_SKILL, out SKILL_TABLE? skill)) r.Magazine = (short)skill.n_MAGAZINE;
                 // A battle that the server doesn't know has ended as well; its caller tells the player.
                 Send(r, p_cb, refused: p_cb, completed: completed);
                 break;

@@ -19,16 +19,16 @@ public sealed partial class StageHelper
 
     private StageJoinCondition FirstObstacle(STAGE_TABLE stage, int count)
     {
-        if (PlayerHelper.Instance.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
+        if (Player.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
         if (!StageEntry.IsUnlocked(_player, stage)) return StageJoinCondition.PRE;
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(_player, stage) < 1) return StageJoinCondition.COUNT;
         if (Energy(stage) < (long)StageEntry.Cost(stage) * count) return StageJoinCondition.AP;
-        return VarnoTableHelper.Instance.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
+        return Tables.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
             ? StageJoinCondition.NONE : StageJoinCondition.TIME;
     }
 
     private static int Energy(STAGE_TABLE stage) =>
-        StageEntry.IsFestival(stage) ? PlayerHelper.Instance.GetEventStamina() : PlayerHelper.Instance.GetStamina();
+        StageEntry.IsFestival(stage) ? Player.GetEventStamina() : Player.GetStamina();
 
     /// <summary>The plays left on a limited stage that the player knows; 0 for one without a limit.</summary>
     public int GetAvailableChallengeCount(STAGE_TABLE stageTable)
@@ -40,15 +40,14 @@ public sealed partial class StageHelper
     /// <summary>Tells the player why a stage stays closed, and offers what can be bought.</summary>
     public void DisplayConditionInfo(STAGE_TABLE stage, StageJoinCondition condition, Callback? p_cb)
     {
-        LocalizationManager texts = LocalizationManager.Instance;
         switch (condition)
         {
             case StageJoinCondition.AP when StageEntry.IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
             case StageJoinCondition.AP: Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, p_cb); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
-            case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
+            case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
             case StageJoinCondition.PRE:
-                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
+                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? Texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
                 break;
             case StageJoinCondition.TIME: VarnoGameManager.ShowTipDialogByKey("RESTRICT_STAGE_TIME"); break;
         }

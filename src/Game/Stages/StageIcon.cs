@@ -37,7 +37,7 @@ public sealed class StageIcon : Component
             m_background.Sprite = sprite;
             m_background.Show(sprite is not null && IsUnlocked());
         });
-        Dictionary<int, StageInfo> records = PlayerNetManager.Instance.dicStage;
+        Dictionary<int, StageInfo> records = Net.dicStage;
         NetStageInfo? record = records.GetValueOrDefault(stage.n_ID)?.netStageInfo;
         int earned = BitOperations.PopCount((uint)(record?.Star ?? 0) & StarBits);
         SetStarNum(earned);

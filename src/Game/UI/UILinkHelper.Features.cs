@@ -8,13 +8,13 @@ namespace Varno.Game;
 /// <summary>The ways that ask for something first, or lead through several screens.</summary>
 public static partial class UILinkHelper
 {
-    private static STAGE_TABLE? FindStage(Predicate<STAGE_TABLE> wanted) => VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.FirstOrDefault(s => wanted(s));
+    private static STAGE_TABLE? FindStage(Predicate<STAGE_TABLE> wanted) => Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => wanted(s));
 
     /// <summary>Opens the map, and there the stage that the row names. A lesson about the map finds it as the player left it.</summary>
     public static void LoadStoryUI(HOWTOGET_TABLE row, Callback? closed) => UI.Open(StageScreens.Story, map =>
     {
-        int lesson = PlayerHelper.Instance.GetCurrentTurtorialID();
-        if (VarnoDataManager.Instance.TUTORIAL_TABLE_DICT.TryGetValue(lesson, out TUTORIAL_TABLE? step) && step.s_TRIGGER.Contains(StageScreens.Story.Layout, StringComparison.Ordinal))
+        int lesson = Player.GetCurrentTurtorialID();
+        if (Data.TUTORIAL_TABLE_DICT.TryGetValue(lesson, out TUTORIAL_TABLE? step) && step.s_TRIGGER.Contains(StageScreens.Story.Layout, StringComparison.Ordinal))
         {
             map.Setup(true);
             return;

@@ -67,7 +67,7 @@ public static partial class UILinkHelper
     /// <summary>Follows a row by its id; nothing happens when there is none.</summary>
     public static void LoadUI(int howToGetId, Callback? closed = null)
     {
-        if (VarnoDataManager.Instance.HOWTOGET_TABLE_DICT.TryGetValue(howToGetId, out HOWTOGET_TABLE? row)) LoadUI(row, closed);
+        if (Data.HOWTOGET_TABLE_DICT.TryGetValue(howToGetId, out HOWTOGET_TABLE? row)) LoadUI(row, closed);
     }
 
     /// <summary>Clears the stack down to the last full page, then goes. What isn't open yet is said before anything closes, and counts as closed.</summary>

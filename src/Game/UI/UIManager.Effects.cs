@@ -55,7 +55,7 @@ public sealed partial class UIManager
     /// <summary>Says that a feature isn't open yet.</summary>
     public void NotOpenMsgUI()
     {
-        if (UI.Has(TipUI.Id)) UI.Open(TipUI.Id, tip => tip.Setup(LocalizationManager.Instance.GetStr("SYSTEM_NOT_OEPN")));
+        if (UI.Has(TipUI.Id)) UI.Open(TipUI.Id, tip => tip.Setup(Texts.GetStr("SYSTEM_NOT_OEPN")));
     }
 
     private void PlayEffect(VarnoUIBase screen, EffectType effect, bool opens, Action done)

@@ -106,7 +106,6 @@ public partial class VarnoUIBase : Component
     {
         if (!IsEscapeVisible()) return;
         VarnoGameManager game = VarnoGameManager.Instance;
-        LocalizationManager texts = LocalizationManager.Instance;
         switch (_EscapeEvent)
         {
             case EscapeEvent.RETURN_TILE:

@@ -15,7 +15,7 @@ public static class CardSkills
         foreach (NetCharacterCardSlotInfo slot in slots)
         {
             if (slot.CharacterID != hero || slot.CharacterCardSlot is < 1 or > Places || find(slot.CardSeqID) is not { } card) continue;
-            if (!VarnoDataManager.Instance.CARD_TABLE_DICT.TryGetValue(card.CardID, out CARD_TABLE? row)) continue;
+            if (!Data.CARD_TABLE_DICT.TryGetValue(card.CardID, out CARD_TABLE? row)) continue;
             colors[IndexOf(row.n_TYPE)]++;
             held[slot.CharacterCardSlot - 1] = (row, card.Star);
         }

@@ -19,29 +19,19 @@ internal sealed class HeroGrowthRules : AnswerRules
     public CharacterUpgradeStarRes Answer(CharacterUpgradeStarReq r, Call call)
     {
         (NetCharacterInfo hero, _) = Own(r.CharacterId, call, Code.CHARACTER_UPGRADE_NO_CHARA);
-        STAR_TABLE star = call.Tables.Of<STAR_TABLE>().GetValueOrDefault(r.UpgradeId) ?? throw new Refusal(Code.CHARACTER_UPGRADE_DATA_ERROR);
-        if (star.n_TYPE != (int)StarTableType.Character || star.n_MAINID != hero.CharacterID || star.n_STAR != hero.Star) throw new Refusal(Code.CHARACTER_UPGRADE_DATA_NOT_MATCH);
-        if (hero.Star >= ItemStats.TopStar) throw new Refusal(Code.CHARACTER_UPGRADE_MATERIAL_DATA_ERROR);
-        List<NetItemInfo> paid = call.PayRecipe(star.n_MATERIAL, Code.CHARACTER_UPGRADE_NOT_ENOUGHT_ITEM);
+        List<NetItemInfo> paid = call.PayStar(r.UpgradeId, StarTableType.Character, hero.CharacterID, hero.Star,
+            Code.CHARACTER_UPGRADE_DATA_ERROR, Code.CHARACTER_UPGRADE_DATA_NOT_MATCH, Code.CHARACTER_UPGRADE_MATERIAL_DATA_ERROR, Code.CHARACTER_UPGRADE_NOT_ENOUGHT_ITEM);
         hero.Star++;
         return new() { Code = (int)Code.CHARACTER_UPGRADE_SUCCESS, CharacterInfo = hero, ItemList = paid };
     }
 
-    /// <summary>Several levels at once cost what they cost one by one.</summary>
     public CharacterUpgradeSkillRes Answer(CharacterUpgradeSkillReq r, Call call)
     {
         (_, CHARACTER_TABLE row) = Own(r.CharacterId, call, Code.CHARACTER_SKILLUPGRADE_NO_CHARA);
         if (!HeroSkills.IsActive(r.SkillSlot) || Skill(r.CharacterId, r.SkillSlot, call) is not { } skill) throw new Refusal(Code.CHARACTER_SKILLUPGRADE_SLOT_ERROR);
-        Dictionary<int, EXP_TABLE> levels = call.Tables.Of<EXP_TABLE>();
-        int cap = HeroSkills.Cap(levels.GetValueOrDefault(call.Level), r.SkillSlot, call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(HeroSkills.Active(row, r.SkillSlot)));
+        int cap = HeroSkills.Cap(call.Tables.Of<EXP_TABLE>().GetValueOrDefault(call.Level), r.SkillSlot, call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(HeroSkills.Active(row, r.SkillSlot)));
         if (r.TargetSkillLevel > cap) throw new Refusal(Code.CHARACTER_SKILLUPGRADE_ALREADY_REACH_LIMIT);
-        if (r.TargetSkillLevel <= skill.Level || !SkillLevels.Price(levels, skill.Level, r.TargetSkillLevel, out int points, out int coppers))
-            throw new Refusal(Code.CHARACTER_SKILLUPGRADE_DATA_ERROR);
-        List<NetItemInfo> paid =
-        [
-            call.Pay(call.Tables["ITEMID_SKILL_POINT"], points, Code.CHARACTER_SKILLUPGRADE_NOT_ENOUGHT_ITEM),
-            call.Pay(call.Tables["ITEMID_MONEY"], coppers, Code.CHARACTER_SKILLUPGRADE_NOT_ENOUGHT_ITEM),
-        ];
+        List<NetItemInfo> paid = call.PaySkill(skill.Level, r.TargetSkillLevel, Code.CHARACTER_SKILLUPGRADE_DATA_ERROR, Code.CHARACTER_SKILLUPGRADE_NOT_ENOUGHT_ITEM);
         skill.Level = r.TargetSkillLevel;
         return new() { Code = (int)Code.CHARACTER_SKILLUPGRADE_SUCCESS, CharacterSkillInfo = skill, ItemList = paid };
     }

@@ -28,10 +28,8 @@ internal sealed class WeaponRules : AnswerRules
     public WeaponUpgradeStarRes Answer(WeaponUpgradeStarReq r, Call call)
     {
         (NetWeaponInfo weapon, _) = Own(r.WeaponID, call, Code.WEAPON_UPGRADESTAR_NO_WEAPON);
-        STAR_TABLE star = call.Tables.Of<STAR_TABLE>().GetValueOrDefault(r.UpgradeId) ?? throw new Refusal(Code.WEAPON_UPGRADESTAR_DATA_ERROR);
-        if (star.n_TYPE != (int)StarTableType.Weapon || star.n_MAINID != weapon.WeaponID || star.n_STAR != weapon.Star) throw new Refusal(Code.WEAPON_UPGRADESTAR_DATA_NOT_MATCH);
-        if (weapon.Star >= ItemStats.TopStar) throw new Refusal(Code.WEAPON_UPGRADESTAR_MATERIAL_DATA_ERROR);
-        List<NetItemInfo> paid = call.PayRecipe(star.n_MATERIAL, Code.WEAPON_UPGRADESTAR_NOT_ENOUGHT_ITEM);
+        List<NetItemInfo> paid = call.PayStar(r.UpgradeId, StarTableType.Weapon, weapon.WeaponID, weapon.Star,
+            Code.WEAPON_UPGRADESTAR_DATA_ERROR, Code.WEAPON_UPGRADESTAR_DATA_NOT_MATCH, Code.WEAPON_UPGRADESTAR_MATERIAL_DATA_ERROR, Code.WEAPON_UPGRADESTAR_NOT_ENOUGHT_ITEM);
         weapon.Star++;
         return new() { Code = (int)Code.WEAPON_UPGRADESTAR_SUCCESS, WeaponInfo = weapon, ItemList = paid };
     }
@@ -54,16 +52,9 @@ internal sealed class WeaponRules : AnswerRules
     {
         (NetWeaponInfo weapon, WEAPON_TABLE row) = Own(r.WeaponID, call, Code.WEAPON_SKILLUPGRADE_NO_WEAPON);
         NetWeaponSkillInfo skill = Skill(weapon, r.SkillSlot, call) ?? throw new Refusal(Code.WEAPON_SKILLUPGRADE_SLOT_ERROR);
-        Dictionary<int, EXP_TABLE> levels = call.Tables.Of<EXP_TABLE>();
         int top = call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(WeaponGrowth.Passive(row, r.SkillSlot).Skill)?.n_LVMAX ?? 0;
-        if (r.TargetSkillLevel > Math.Min(top, WeaponGrowth.Level(levels, weapon.Exp, call.Info.Exp).n_ID)) throw new Refusal(Code.WEAPON_SKILLUPGRADE_ALREADY_REACH_LIMIT);
-        if (r.TargetSkillLevel <= skill.Level || !SkillLevels.Price(levels, skill.Level, r.TargetSkillLevel, out int points, out int coppers))
-            throw new Refusal(Code.WEAPON_SKILLUPGRADE_DATA_ERROR);
-        List<NetItemInfo> paid =
-        [
-            call.Pay(call.Tables["ITEMID_SKILL_POINT"], points, Code.WEAPON_SKILLUPGRADE_NOT_ENOUGHT_ITEM),
-            call.Pay(call.Tables["ITEMID_MONEY"], coppers, Code.WEAPON_SKILLUPGRADE_NOT_ENOUGHT_ITEM),
-        ];
+        if (r.TargetSkillLevel > Math.Min(top, WeaponGrowth.Level(call.Tables.Of<EXP_TABLE>(), weapon.Exp, call.Info.Exp).n_ID)) throw new Refusal(Code.WEAPON_SKILLUPGRADE_ALREADY_REACH_LIMIT);
+        List<NetItemInfo> paid = call.PaySkill(skill.Level, r.TargetSkillLevel, Code.WEAPON_SKILLUPGRADE_DATA_ERROR, Code.WEAPON_SKILLUPGRADE_NOT_ENOUGHT_ITEM);
         skill.Level = (byte)r.TargetSkillLevel;
         return new() { Code = (int)Code.WEAPON_SKILLUPGRADE_SUCCESS, WeaponSkillInfo = skill, ItemList = paid };
     }

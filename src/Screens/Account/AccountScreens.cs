@@ -66,7 +66,7 @@ public sealed class AccountInherit : VarnoUIBase
                 box.YesSE = SystemSE.OK;
                 box.SetupQuestion("INHERIT_WARNING", () =>
                 {
-                    VarnoPlayerLocalData.Instance.SaveData.InheritCode = code.ToUpperInvariant();
+                    Save.InheritCode = code.ToUpperInvariant();
                     SNSHelper.TakeOver(res);
                     OnClickCloseBtn();
                     OnAccountInheritSuccess.CheckTargetToInvoke(res.UniqueIdentifier, password);
@@ -95,7 +95,7 @@ public sealed class AccountLimited : VarnoUIBase
             PlayUISE(SystemSE.ERROR);
             return;
         }
-        PlayerNetManager.Instance.AccountInfo = new() { ID = m_inputAccount.Value, Secret = m_inputPassword.Value, SourceType = AccountSourceType.Limited };
+        Net.AccountInfo = new() { ID = m_inputAccount.Value, Secret = m_inputPassword.Value, SourceType = AccountSourceType.Limited };
         OnAccountLimitedSuccess.CheckTargetToInvoke();
         CloseSE = SystemSE.NONE;
         PlayUISE(SystemSE.OK);

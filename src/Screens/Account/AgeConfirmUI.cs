@@ -22,7 +22,7 @@ public sealed class AgeConfirmUI : VarnoUIBase
         enhanceYear.Setup(selectionUnit, Visible, WallClock.Now.Year, Years, SetYear);
         enhanceMonth.Setup(selectionUnit, Visible, Months, Months, SetMonth);
         enhanceDay.Setup(selectionUnit, Visible, Days, Days, SetDay);
-        textLimitInfo.Value = LocalizationManager.Instance.GetStr("AGE_CONFIRM_CONTENT", VarnoConst.AGE_PAY_TIER1, VarnoConst.AGE_PAY_TIER2).Replace("\\n", "\n");
+        textLimitInfo.Value = Texts.GetStr("AGE_CONFIRM_CONTENT", VarnoConst.AGE_PAY_TIER1, VarnoConst.AGE_PAY_TIER2).Replace("\\n", "\n");
     }
 
     public void SetYear(int val) => year = val;
@@ -37,7 +37,7 @@ public sealed class AgeConfirmUI : VarnoUIBase
             VarnoGameManager.ShowTipDialogByKey("INVALID_DATE_FORMAT", 0.5f);
             return;
         }
-        VarnoPlayerLocalData.Instance.SaveData.Birth = birth;
+        Save.Birth = birth;
         CloseSE = SystemSE.OK;
         OnClickCloseBtn();
     }

@@ -35,9 +35,8 @@ public abstract class NamingUI : VarnoUIBase
         }
         UI.Open(CommonUI.Urgent, box =>
         {
-            LocalizationManager texts = LocalizationManager.Instance;
             box.YesSE = SystemSE.NONE;
-            box.SetupYesNO(texts.GetStr("INPUT_NAME_CONFIRM"), texts.GetStr("INPUT_NAME_CONFIRM_TIP", text), texts.GetStr("INPUT_NAME_CONFIRM_YES"), texts.GetStr("INPUT_NAME_CONFIRM_NO"), () =>
+            box.SetupYesNO(Texts.GetStr("INPUT_NAME_CONFIRM"), Texts.GetStr("INPUT_NAME_CONFIRM_TIP", text), Texts.GetStr("INPUT_NAME_CONFIRM_YES"), Texts.GetStr("INPUT_NAME_CONFIRM_NO"), () =>
             {
                 CloseSE = SystemSE.OK;
                 m_cb.CheckTargetToInvoke(text);

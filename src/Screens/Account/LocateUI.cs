@@ -14,7 +14,7 @@ public sealed class LocateUI : VarnoUIBase
 
     public void Setup(int selectId)
     {
-        ListOpenArea = [.. VarnoDataManager.Instance.AREA_TABLE_DICT.Values.Where(a => a.n_FLAG == 1).OrderBy(a => a.n_ID == selectId ? 0 : 1)];
+        ListOpenArea = [.. Data.AREA_TABLE_DICT.Values.Where(a => a.n_FLAG == 1).OrderBy(a => a.n_ID == selectId ? 0 : 1)];
         scrollRect.Fill(unit.SceneObject, Visible, ListOpenArea.Count);
     }
 

@@ -27,14 +27,14 @@ public sealed class SNSHelper : ManagedSingleton<SNSHelper>
         }
         UI.Open(AccountInherit.Id, transfer => transfer.Setup((id, password) =>
         {
-            PlayerNetManager.Instance.AccountInfo = new() { ID = id, Secret = password, SourceType = AccountSourceType.Device };
+            Net.AccountInfo = new() { ID = id, Secret = password, SourceType = AccountSourceType.Device };
             callback.CheckTargetToInvoke(true);
         }), () => callback.CheckTargetToInvoke(false));
     }
 
     /// <summary>The account of this installation, with the device's secret.</summary>
     public static void UseDeviceAccount() =>
-        PlayerNetManager.Instance.AccountInfo = new() { ID = Save.UID, Secret = Device.Data.UniqueId, SourceType = AccountSourceType.Device };
+        Net.AccountInfo = new() { ID = Save.UID, Secret = Device.Data.UniqueId, SourceType = AccountSourceType.Device };
 
     /// <summary>Goes on after an outside account has signed in: takes over the player that it belongs to, or remembers to tie it.</summary>
     public void SnsLoginSuccess(AccountSourceType sourceType, string userID, string? accessToken, Action<bool>? callback)

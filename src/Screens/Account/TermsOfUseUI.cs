@@ -51,7 +51,7 @@ public sealed class TermsOfUseUI : VarnoUIBase
     public void OnClickOK()
     {
         if (area is null) return;
-        VarnoPlayerLocalData.Instance.SaveData.Locate = area.s_CODE;
+        Save.Locate = area.s_CODE;
         CloseSE = SystemSE.OK;
         OnClickCloseBtn();
     }

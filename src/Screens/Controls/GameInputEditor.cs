@@ -104,7 +104,7 @@ public sealed class GameInputEditor : VarnoUIBase
     }
 
     private static void ShowTip(string key) =>
-        UI.Open(TipUI.Id, tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
+        UI.Open(TipUI.Id, tip => tip.Setup(Texts.GetStr(key)));
 
     public void OnDefaultBtn()
     {

@@ -120,7 +120,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
     private static void ShowTip(string key, SystemSE sound = SystemSE.NONE)
     {
         PlayUISE(sound);
-        UI.Open(TipUI.Id, tip => tip.Setup(LocalizationManager.Instance.GetStr(key)));
+        UI.Open(TipUI.Id, tip => tip.Setup(Texts.GetStr(key)));
     }
 
     public void OnSetButton(bool isMain) => _virtualPadSystem?.SetButton(isMain);

@@ -24,8 +24,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     private static BACKUP_TABLE? RowOf(int place) => Tables.GetBackupTable(place, At(place)?.Level ?? 0);
     private static int Places => Data.BACKUP_TABLE_DICT.Values.Count(row => row.n_SLOT_LV == 0);
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, UpdateBackupPowerInfo);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, UpdateBackupPowerInfo);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, UpdateBackupPowerInfo);
 
     public override void Setup()
     {

@@ -51,8 +51,7 @@ public abstract class GearPageUI : VarnoUIBase
 
     private bool _isReady;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowAgain);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowAgain);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowAgain);
 
     /// <summary>Shows what there is by now.</summary>
     protected abstract void Show();

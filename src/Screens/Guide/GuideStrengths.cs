@@ -18,18 +18,18 @@ internal sealed class GuideStrengths(Callback refresh)
 {
     private const ItemType GearTab = (ItemType)1, GearUpgradeTab = (ItemType)2;
 
-    private readonly int _level = PlayerHelper.Instance.GetLV();
+    private readonly int _level = Player.GetLV();
 
-    private static Dictionary<int, BPGUIDE_TABLE> Levels => VarnoDataManager.Instance.BPGUIDE_TABLE_DICT;
+    private static Dictionary<int, BPGUIDE_TABLE> Levels => Data.BPGUIDE_TABLE_DICT;
 
     /// <summary>What the player's level asks for; the last row goes for all above.</summary>
-    public BPGUIDE_TABLE? Level { get; } = Levels.GetValueOrDefault(Math.Min(PlayerHelper.Instance.GetLV(), Levels.Count));
+    public BPGUIDE_TABLE? Level { get; } = Levels.GetValueOrDefault(Math.Min(Player.GetLV(), Levels.Count));
 
     /// <summary>Strengths are listed from the start, ways to things only when they are open.</summary>
     public List<GuideEntry> List()
     {
         var entries = new List<GuideEntry>();
-        foreach (GUIDE_TABLE row in VarnoDataManager.Instance.GUIDE_TABLE_DICT.Values)
+        foreach (GUIDE_TABLE row in Data.GUIDE_TABLE_DICT.Values)
         {
             bool isOpen = _level >= row.n_PLAYER_RANK;
             if (row.n_TYPE != GuideEntry.Power)

@@ -48,7 +48,7 @@ public sealed class GuideUI : VarnoUIBase
         if (!Exists(this)) return;                          // the screen that was opened from here has outlived the guide
         var strengths = new GuideStrengths(UpdateRankPowerInfo);
         entries = strengths.List();
-        (int power, int wanted) = (PlayerHelper.Instance.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
+        (int power, int wanted) = (Player.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
         GuideGrade grade = GuideGrade.Of(power, wanted);
         grade.Show(imgTotlaRank);
         textTotalRankVale.Value = power.Grouped();

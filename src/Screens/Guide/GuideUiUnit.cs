@@ -24,12 +24,11 @@ public sealed class GuideUiUnit : Component, ILoopCell
         if (Entry is not { } entry) return;
         bool isPower = entry.Row.n_TYPE == GuideEntry.Power;
         foreach (SceneObject part in arrPowerGo) part.IsOn = isPower;
-        LocalizationManager texts = LocalizationManager.Instance;
-        textTitle.Value = texts.GetStr(entry.Row.w_TITLE);
-        textTip.Value = isPower ? "" : texts.GetStr(entry.Row.w_TIP);
+        textTitle.Value = Texts.GetStr(entry.Row.w_TITLE);
+        textTip.Value = isPower ? "" : Texts.GetStr(entry.Row.w_TIP);
         icon.Sprite = Theme.Picture("icons/" + entry.Row.s_ICON) ?? Theme.Picture("icons/core");
         (groupGuideVisable.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, !entry.IsOpen);
-        if (!entry.IsOpen) textLockMsg.Value = texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
+        if (!entry.IsOpen) textLockMsg.Value = Texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
         else if (isPower)
         {
             textProgressValue.Value = $"{entry.Value}";

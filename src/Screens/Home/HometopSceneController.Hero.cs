@@ -20,9 +20,9 @@ public sealed partial class HometopSceneController
 
     private void ShowStandbyHero()
     {
-        if (Net.playerInfo.netPlayerInfo is not { } player || VarnoTableHelper.Instance.GetCharacterTable(player.StandbyChara) is not { } hero) return;
+        if (Net.playerInfo.netPlayerInfo is not { } player || Tables.GetCharacterTable(player.StandbyChara) is not { } hero) return;
         int skin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0;
-        UpdateCharacter(hero, VarnoTableHelper.Instance.GetWeaponTable(player.MainWeaponID), VarnoDataManager.Instance.SKIN_TABLE_DICT.GetValueOrDefault(skin));
+        UpdateCharacter(hero, Tables.GetWeaponTable(player.MainWeaponID), Data.SKIN_TABLE_DICT.GetValueOrDefault(skin));
     }
 
     /// <summary>Shows a hero, unless it stands there already.</summary>

@@ -63,7 +63,7 @@ public sealed partial class HometopSceneController
     /// <summary>Whether the server has counted on since this device showed the present; from now on it counts as shown.</summary>
     public static bool IsRewriteLocalCounter(int counterKey, int netCounter)
     {
-        Dictionary<int, int> shown = VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter;
+        Dictionary<int, int> shown = Save.DicLoginBonusCounter;
         if (shown.TryGetValue(counterKey, out int last) && last == netCounter) return false;
         shown[counterKey] = netCounter;
         return true;

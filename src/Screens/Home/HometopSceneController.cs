@@ -67,8 +67,8 @@ public sealed partial class HometopSceneController : VarnoSceneController
 
     private void LoadBackground(Action done)
     {
-        useBg = VarnoDataManager.Instance.EVENT_TABLE_DICT.Values.FirstOrDefault(e => e.n_TYPE == (int)EventType.EVENT_HOMETOP && !e.s_IMG.IsNullString() &&
-            VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))?.s_IMG ?? PATH_BG_BASE;
+        useBg = Data.EVENT_TABLE_DICT.Values.FirstOrDefault(e => e.n_TYPE == (int)EventType.EVENT_HOMETOP && !e.s_IMG.IsNullString() &&
+            Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))?.s_IMG ?? PATH_BG_BASE;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(PATH_BG + useBg, useBg, template =>
         {
             if (!Exists(this)) return;

@@ -70,11 +70,11 @@ public partial class HometopUI
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         container.IsOn = false;
         foreach (IGrouping<int, EVENT_TABLE> kind in events
-            .Where(e => VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
+            .Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
         {
             var type = (EventType)kind.Key;
-            if (type == EventType.EVENT_TOTALWAR && PlayerHelper.Instance.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
-            if (VarnoTableHelper.Instance.GetEventsDef(type) is not { } look)
+            if (type == EventType.EVENT_TOTALWAR && Player.GetLV() < VarnoConst.TOTALWAR_LV_LIMIT || type == EventType.EVENT_CRUSADE && !GuildSystem.Instance.HasGuild) continue;
+            if (Tables.GetEventsDef(type) is not { } look)
             {
                 Log.Warn($"event {kind.First().n_ID} is of a kind that the home screen can't show: {kind.Key}");
                 continue;
@@ -98,7 +98,7 @@ public partial class HometopUI
     public void OnOpenNoticePopup()
     {
         if (ServerConfig.Instance.ServerSetting?.Platform.Popup is { Length: > 0 } address)
-            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", LocalizationManager.Instance.GetPlatformLan())));
+            UI.Open(TitleScreens.Notices, page => page.Setup(address.Replace("{0}", Texts.GetPlatformLan())));
     }
 
     /// <summary>The pages of festivals; what the player has won there is fetched when they close.</summary>

@@ -46,16 +46,9 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     protected override void OnEnabled()
     {
-        Events.AttachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
-        Events.AttachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
-        Events.AttachEvent(EventManager.ID.UPDATE_BANNER, RefreashBanner);
-    }
-
-    protected override void OnDisabled()
-    {
-        Events.DetachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
-        Events.DetachEvent<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
-        Events.DetachEvent(EventManager.ID.UPDATE_BANNER, RefreashBanner);
+        this.Hear<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
+        this.Hear<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
+        this.Hear(EventManager.ID.UPDATE_BANNER, RefreashBanner);
     }
 
     /// <summary>Fills the screen once; later calls change nothing.</summary>
@@ -66,7 +59,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         _EscapeEvent = EscapeEvent.CUSTOM;
         objDrag.SetModelTransform(controller.GetCharacterPos());
         hometopResidentUI.UpdateValue();
-        OnUpdateBattlePower(PlayerHelper.Instance.GetBattlePower());
+        OnUpdateBattlePower(Player.GetBattlePower());
         LoadBanner();
         CheckEvent();
         ShowChat();
@@ -106,7 +99,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         foreach (HINT_TYPE hint in hints) Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, hint);
     }
 
-    private void ShowChat() => objChat.IsOn = VarnoPlayerLocalData.Instance.SaveData.Setting.Community;
+    private void ShowChat() => objChat.IsOn = Save.Setting.Community;
 
     public void OnUpdateBattlePower(int power) => powetText.Value = power.Grouped();
 

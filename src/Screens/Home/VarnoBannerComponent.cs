@@ -75,7 +75,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
     {
         _timer = 0;
         if (TurtorialUI.IsTutorialing() || isBannerTweening || listBanner.Count == 0) return;
-        if (!VarnoTableHelper.Instance.IsOpeningDate(Shown.s_BEGIN_TIME, Shown.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC) || !ExtendDataHelper.Instance.ConfirmBannerVisible(Shown))
+        if (!Tables.IsOpeningDate(Shown.s_BEGIN_TIME, Shown.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC) || !ExtendDataHelper.Instance.ConfirmBannerVisible(Shown))
         {
             StopAllRoutines();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_BANNER);
@@ -107,7 +107,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
         bool isPage = !Shown.s_URL.IsNullString();
         if (!isPage && Shown.n_UILINK <= 0) return;
         VarnoUIBase.PlayUISE(SystemSE.OK);
-        if (isPage) Device.OpenUrl(Shown.s_URL.Replace("{0}", LocalizationManager.Instance.GetPlatformLan()).Replace(" ", "%20"));
+        if (isPage) Device.OpenUrl(Shown.s_URL.Replace("{0}", Texts.GetPlatformLan()).Replace(" ", "%20"));
         else UILinkHelper.LoadUI(Shown.n_UILINK);
     }
 }

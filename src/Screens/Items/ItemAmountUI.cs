@@ -64,7 +64,7 @@ public sealed class ItemSellUI : ItemAmountUI
     public override void Setup(ITEM_TABLE item, NetItemInfo? netItem, int requestCount)
     {
         base.Setup(item, netItem, requestCount);
-        if (VarnoTableHelper.Instance.GetItem(item.n_SELL_ID, out ITEM_TABLE? price))
+        if (Tables.GetItem(item.n_SELL_ID, out ITEM_TABLE? price))
             iconBase.ShowItem(price, _ => UI.Open(ItemScreens.Info, info => info.Setup(price, null, 0)));
     }
 

@@ -10,8 +10,7 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 
     public bool CanShowHow2Get { get; set; } = true;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowHeld);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowHeld);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowHeld);
 
     private void ShowHeld()
     {
@@ -63,7 +62,7 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
     private void ShowUnlockItem(int id)
     {
         itemIcon.Clear();
-        if (!VarnoTableHelper.Instance.GetItem(id, out item)) return;
+        if (!Tables.GetItem(id, out item)) return;
         ShowIcon(item);
     }
 

@@ -50,7 +50,7 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
     private static void Show(L10nRawImage image, string name, Callback? done)
     {
         const L10nRawImage.ImageType Kind = L10nRawImage.ImageType.Texture;
-        image.SceneObject.IsOn = LocalizationManager.Instance.CrcDict.ContainsKey($"{LocalizationManager.FilePath}{Kind}/{name}");
+        image.SceneObject.IsOn = Texts.CrcDict.ContainsKey($"{LocalizationManager.FilePath}{Kind}/{name}");
         if (image.SceneObject.IsOn) image.Init(Kind, name, _ => done.CheckTargetToInvoke());
         else done.CheckTargetToInvoke();
     }

@@ -15,7 +15,7 @@ public sealed class InputGiftBagCodeUI : VarnoUIBase
             VarnoGameManager.ShowTipDialogByKey("INVALID_ACTIVATION_CODE");
             return;
         }
-        PlayerNetManager.Instance.Send(new GiftBagCodeUseReq { CodeKey = code }, answer =>
+        Net.Send(new GiftBagCodeUseReq { CodeKey = code }, answer =>
         {
             if (answer is not { ErrorCode: 0, RewardEntities.RewardList: { } rewards })
             {

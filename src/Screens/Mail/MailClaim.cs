@@ -8,12 +8,11 @@ internal static class MailClaim
     /// <summary>Energy isn't among the rewards of an answer: what it gained joins the list, unless the list is empty and energy alone doesn't count.</summary>
     public static void Send(List<int> ids, bool energyCounts, Action<List<NetRewardInfo>> claimed, Callback calculating, Action<bool>? completed = null)
     {
-        PlayerHelper player = PlayerHelper.Instance;
-        (int energy, int festivalEnergy) = (player.GetStamina(), player.GetEventStamina());
-        PlayerNetManager.Instance.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
+        (int energy, int festivalEnergy) = (Player.GetStamina(), Player.GetEventStamina());
+        Net.Send(new RetrieveMailItemReq { MailIDList = ids }, answer =>
         {
             List<NetRewardInfo> rewards = [.. answer.RewardEntities?.RewardList ?? []];
-            if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, player.GetStamina() - energy, player.GetEventStamina() - festivalEnergy);
+            if (energyCounts || rewards.Count > 0) VarnoGameManager.AddAPEPToRewardList(rewards, Player.GetStamina() - energy, Player.GetEventStamina() - festivalEnergy);
             claimed(rewards);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MAIL);
         }, refused: _ => calculating(), completed);

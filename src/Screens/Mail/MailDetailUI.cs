@@ -48,7 +48,7 @@ public sealed class MailDetailUI : VarnoUIBase
             base.OnClickCloseBtn();
             return;
         }
-        if (MailHelper.Instance.ContainsSpecificItem(info, RewardType.Item, VarnoConst.ITEMID_EVENTAP, out int energy) && PlayerHelper.Instance.GetEventStamina() + energy > VarnoConst.EP_MAX)
+        if (MailHelper.Instance.ContainsSpecificItem(info, RewardType.Item, VarnoConst.ITEMID_EVENTAP, out int energy) && Player.GetEventStamina() + energy > VarnoConst.EP_MAX)
         {
             VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
             return;

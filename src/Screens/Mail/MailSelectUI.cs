@@ -35,11 +35,11 @@ public sealed class MailSelectUI : VarnoUIBase
     public override void Setup()
     {
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
-        textDescription.Value = LocalizationManager.Instance.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
+        textDescription.Value = Texts.GetStr("MAIL_PROMPT", VarnoConst.MAIL_BOX_MAX, VarnoConst.MAIL_REMOVECOUNT / SecondsADay);
         // Nothing is said of an empty box before the server has answered.
         btnRetrieveAll.Interactable = false;
         imgEmptyMsgBg.IsOn = false;
-        PlayerNetManager.Instance.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: _ => MailClaim.SayCalculating());
+        Net.Send(new RetrieveMailListReq(), _ => RedrawScrollViewCell(), refused: _ => MailClaim.SayCalculating());
     }
 
     public void OnClickTab(int type)

@@ -20,8 +20,7 @@ public sealed class GachaConfirmUI : VarnoUIBase
     private int Held => gachalistTable.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(gachalistTable.n_COIN_ID);
     private bool CanGacha => IsFree || Held >= gachalistTable.n_COIN_MOUNT;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.CHARGE_STAMINA, RefreashUI);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.CHARGE_STAMINA, RefreashUI);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, RefreashUI);
 
     public void Setup(GACHALIST_TABLE row)
     {

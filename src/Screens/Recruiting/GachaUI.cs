@@ -32,8 +32,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
 
     protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SHOP, RefreashGacha);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SHOP, RefreashGacha);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_SHOP, RefreashGacha);
 
     public void SetupByGachaGroupId(int groupId)
     {

@@ -41,14 +41,8 @@ public sealed class PrizeTopUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent<GachaRes>(EventManager.ID.GACHA_PRIZE_START, PrizeStart);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, UpdateLuckyChip);
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent<GachaRes>(EventManager.ID.GACHA_PRIZE_START, PrizeStart);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, UpdateLuckyChip);
+        this.Hear<GachaRes>(EventManager.ID.GACHA_PRIZE_START, PrizeStart);
+        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, UpdateLuckyChip);
     }
 
     public override void Setup()

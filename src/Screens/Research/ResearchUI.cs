@@ -32,8 +32,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     private static int Level => Lab.GetResearchRowByExp(Player.GetResearchExp()).n_ID;
     private static List<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, Now);
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.CHANGE_DAY, GoHome);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.CHANGE_DAY, GoHome);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, GoHome);
     private static void GoHome() => UIManager.Instance.BackToHometop(true, true);
 
     public override void Setup() => Setup(LabPage.Free, 0);

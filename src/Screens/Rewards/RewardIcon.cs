@@ -19,7 +19,7 @@ internal static class RewardIcon
         icon.SetRare(rare);
         icon.SetAmount(reward.Amount);
         if (card is not null) icon.SetCardType(card);
-        icon.SetPiece((RewardType)reward.RewardType == RewardType.Item && VarnoTableHelper.Instance.GetItem(reward.RewardID, out ITEM_TABLE? item) && item.n_TYPE == (int)ItemType.Shard);
+        icon.SetPiece((RewardType)reward.RewardType == RewardType.Item && Tables.GetItem(reward.RewardID, out ITEM_TABLE? item) && item.n_TYPE == (int)ItemType.Shard);
         return rare;
     }
 
@@ -28,9 +28,9 @@ internal static class RewardIcon
         int id = (RewardType)reward.RewardType switch
         {
             RewardType.Card => reward.RewardID,
-            RewardType.Item when VarnoTableHelper.Instance.GetItem(reward.RewardID, out ITEM_TABLE? item) && VarnoTableHelper.Instance.IsCard(item) => (int)item.f_VALUE_Y,
+            RewardType.Item when Tables.GetItem(reward.RewardID, out ITEM_TABLE? item) && Tables.IsCard(item) => (int)item.f_VALUE_Y,
             _ => 0,
         };
-        return VarnoDataManager.Instance.CARD_TABLE_DICT.GetValueOrDefault(id);
+        return Data.CARD_TABLE_DICT.GetValueOrDefault(id);
     }
 }

@@ -28,7 +28,7 @@ public sealed class RewardPopupUIUnit : Component
         rareRoot.IsOn = false;
         itemIconBase.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = target.ItemId, Amount = 1 });
         itemIconBase.ClearAmount();
-        if (textTarget is not null) textTarget.Value = $"{PlayerHelper.Instance.GetItemValue(target.ItemId)}/{target.Count}";
+        if (textTarget is not null) textTarget.Value = $"{Player.GetItemValue(target.ItemId)}/{target.Count}";
     }
 
     /// <summary>Stays as large as it is at this moment.</summary>
@@ -37,7 +37,7 @@ public sealed class RewardPopupUIUnit : Component
     private void SetConvertAnim(int item, int rare)
     {
         itemIconBase.SetAmount(RewardPopopUI.GetConvertAmount(item, rare));
-        if (!VarnoTableHelper.Instance.GetItem(item, out ITEM_TABLE? row)) return;
+        if (!Tables.GetItem(item, out ITEM_TABLE? row)) return;
         canPlayConvertAnim = true;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconItem(row.s_ICON), row.s_ICON, sprite =>
         {

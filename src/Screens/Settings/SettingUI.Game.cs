@@ -24,7 +24,6 @@ public sealed partial class SettingUI
     [Bound] private SceneObject btnPolicy = null!;
     [Bound] private SceneObject btnCopyright = null!;
 
-    private static SaveData Kept => VarnoPlayerLocalData.Instance.SaveData;
     private static PlatformInfo Pages => ServerConfig.Instance.ServerSetting?.Platform ?? new();
 
     private void ShowSwitches()
@@ -38,7 +37,7 @@ public sealed partial class SettingUI
     /// <summary>A way shows when there is something at its end.</summary>
     private void ShowWays()
     {
-        m_GiftBagCodeObj.IsOn = Kept.LastChoseServiceZoneID < TrialTowns;
+        m_GiftBagCodeObj.IsOn = Save.LastChoseServiceZoneID < TrialTowns;
         btnChangeArea.IsOn = btnSwitchAccount.IsOn = LoginManager.Instance.IsNofeelLogin;
         btnOfficialPage.IsOn = Pages.Homepage.Length > 0;
         btnService.IsOn = Pages.Service.Length > 0;
@@ -46,15 +45,15 @@ public sealed partial class SettingUI
         btnCopyright.IsOn = Pages.Copyright.Length > 0;
     }
 
-    public void OnClickBtnLanguage() => LocalizationManager.Instance.OpenLanguageUI(false);
+    public void OnClickBtnLanguage() => Texts.OpenLanguageUI(false);
     public void OnClickBtnKeys() => UI.Open(GameInputEditor.Id);
     public void OnClickBtnVirtualPad() => UI.Open(VirtualPadEditor.Id);
     public void OnClickGiftBagCodeBtn() => UI.Open(InputGiftBagCodeUI.Id);
 
     public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);
     public void OnClickCopyright() => Device.OpenUrl(Pages.Copyright);
-    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, VarnoTableHelper.Instance.GetSaveArea().s_RULE));
-    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, VarnoTableHelper.Instance.GetSaveArea().s_PRIVACY));
+    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, Tables.GetSaveArea().s_RULE));
+    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
 
     public void OnClickReturnTitle() =>
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
@@ -65,7 +64,7 @@ public sealed partial class SettingUI
         {
             VarnoPlayerLocalData.Instance.Save();
             VarnoGameManager.ReturnToTitle();
-        }, () => Kept.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE)));
+        }, () => Save.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE)));
 
     /// <summary>The title then waits for the player instead of logging in by itself.</summary>
     public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>

@@ -44,7 +44,7 @@ public sealed partial class SettingUI
 
     private static void OnSliderPointerUPVoice()
     {
-        if (VarnoTableHelper.Instance.GetStandByChara(PlayerNetManager.Instance.playerInfo.netPlayerInfo?.StandbyChara ?? 0) is { } hero)
+        if (Tables.GetStandByChara(Net.playerInfo.netPlayerInfo?.StandbyChara ?? 0) is { } hero)
             AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);
     }
 }

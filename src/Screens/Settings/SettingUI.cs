@@ -8,14 +8,14 @@ public sealed partial class SettingUI : VarnoUIBase
     /// <summary>One panel for each tab.</summary>
     [Bound] private SceneObject[] arraySelection = null!;
 
-    private static Setting Now => VarnoPlayerLocalData.Instance.SaveData.Setting;
+    private static Setting Now => Save.Setting;
 
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         CloseSE = SystemSE.WINDOW_CLOSE;
-        closeCB += Save;
-        backToHometopCB += Save;
+        closeCB += Keep;
+        backToHometopCB += Keep;
         OnClickTab(0);
         ShowSettings();
         ShowWays();
@@ -35,13 +35,13 @@ public sealed partial class SettingUI : VarnoUIBase
 
     public void OnClickDefaultSetting() => VarnoGameManager.Instance.ShowCommonMsg("RETURN_DEFAULT_CONFIRM", () =>
     {
-        VarnoPlayerLocalData.Instance.SaveData.Setting = new();
+        Save.Setting = new();
         Now.SetToDevice();
         Screen.IsFull = Now.fullscreen;
         ShowSettings();
     }, null, SystemSE.AGREE);
 
-    private static void Save()
+    private static void Keep()
     {
         VarnoPlayerLocalData.Instance.Save();
         Now.SetChatAndSleep();

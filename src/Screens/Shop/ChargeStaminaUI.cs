@@ -45,7 +45,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         (int item, int held, int limit, string title) = type switch
         {
             ChargeType.ActionPoint => (VarnoConst.ITEMID_AP, Player.GetStamina(), NoLimit, "CHARGE_STAMINA_TITLE"),
-            ChargeType.Gold => (VarnoConst.ITEMID_MONEY, Player.GetMadoun(), VarnoTableHelper.Instance.GetItemMax(VarnoConst.ITEMID_MONEY), "CHARGE_MONEY_TITLE"),
+            ChargeType.Gold => (VarnoConst.ITEMID_MONEY, Player.GetMadoun(), Tables.GetItemMax(VarnoConst.ITEMID_MONEY), "CHARGE_MONEY_TITLE"),
             ChargeType.EventActionPoint => (VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), NoLimit, "CHARGE_EVENTAP_TITLE"),
             ChargeType.BossChallenge or ChargeType.RaidBossChallenge or ChargeType.CrusadeChallenge => (VarnoConst.ITEMID_CHALLENGE_COUNT, 0, NoLimit, "CHARGE_CHALLENGE_TITLE"),
             _ => (0, 0, 0, ""),
@@ -54,7 +54,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         jewelItemIcon.Show(storedCostItemID, cost);
         staminaItemIcon.Show(item, storedRewardAmount);
         textRemainCount.Value = Texts.GetStr("CHARGE_STAMINA_DESC", allowed - used, allowed);
-        textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", VarnoTableHelper.Instance.GetItemName(storedCostItemID), owned.Grouped());
+        textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", Tables.GetItemName(storedCostItemID), owned.Grouped());
         if (allowed - used < 1 || (long)held + storedRewardAmount > limit) btnBuy.Interactable = false;
     }
 
@@ -80,10 +80,10 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         return Net.dicCharge.GetValueOrDefault((int)type)?.netChargeInfo is { } bought && !VarnoGameManager.Instance.IsPassedResetDate(bought.LastChargeTime, ResetRule.DailyReset) ? bought.Count : 0;
     }
 
-    public static int GetTotalValidCount(ChargeType type) => Refills.Allowed(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)type));
+    public static int GetTotalValidCount(ChargeType type) => Refills.Allowed(Data.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)type));
 
     public static void CaculateNextBuyStep(int currentCount, ChargeType type, out int cost, out int reward) =>
-        (cost, reward) = Refills.Next(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)ChargeTypeToBuyStepType(type)), currentCount);
+        (cost, reward) = Refills.Next(Data.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)ChargeTypeToBuyStepType(type)), currentCount);
 
     /// <summary>What has no prices of its own goes by those of energy.</summary>
     public static BuyStepType ChargeTypeToBuyStepType(ChargeType type) =>
@@ -160,7 +160,7 @@ public sealed class PricedIcon : Component
     public void Show(int itemId, int amount)
     {
         textAmount.Value = amount.Grouped();
-        if (!VarnoTableHelper.Instance.GetItem(itemId, out ITEM_TABLE? item)) return;
+        if (!Tables.GetItem(itemId, out ITEM_TABLE? item)) return;
         (string icon, string color) = itemId switch
         {
             _ when itemId == VarnoConst.ITEMID_AP || itemId == VarnoConst.ITEMID_EVENTAP => ("energy", "celadon"),

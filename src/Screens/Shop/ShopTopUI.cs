@@ -38,14 +38,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
+        this.Hear(EventManager.ID.UPDATE_SHOP, Refresh);
+        this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
     }
 
     public override void Setup() => Setup(ShopTab.Goods, 1);

@@ -9,8 +9,7 @@ public class MenuGoPlayUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_MenuGoPlay");
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SWITCH_SCENE, Clear);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SWITCH_SCENE, Clear);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, Clear);
 
     private void Clear() => OnClickCloseBtn();
 

@@ -40,8 +40,8 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
     public void Setup(int idx, Callback? cb)
     {
         (m_cb, logState, _language) = (cb, LogState.LOADING, LocalizationScriptableObject.Instance.m_Language);
-        if (VarnoDataManager.Instance.SCENARIO_TABLE_DICT.ContainsKey(idx))
-            foreach (SCENARIO_TABLE row in VarnoTableHelper.Instance.GetScenarioGroupData(idx)) scenarioQueue.Enqueue(row);
+        if (Data.SCENARIO_TABLE_DICT.ContainsKey(idx))
+            foreach (SCENARIO_TABLE row in Tables.GetScenarioGroupData(idx)) scenarioQueue.Enqueue(row);
         PlayUISE(SystemSE.TALK_OPEN);
         loadedCB += scenarioQueue.Count > 0 ? LoadDialogInfo : OnClickCloseBtn;
     }
@@ -51,7 +51,7 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
         ShowArrow(false);
         textScript.Value = "";
         SCENARIO_TABLE row = scenarioQueue.Dequeue();
-        nowPlaySE = VarnoTableHelper.Instance.ParseSE(row.s_VOICE);
+        nowPlaySE = Tables.ParseSE(row.s_VOICE);
         string text = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, row.w_CONTENT);
         cutStrList.Clear();
         foreach (string line in DialogLines.Break(text, _language, textScript.RectTransform.Rect.Width, SeparateWidth)) cutStrList.Enqueue(line);

@@ -81,7 +81,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
         VarnoSceneManager.Instance.ListExtraLoadingAssets.AddRange(ExtraAssets);
         StageHelper.Instance.nLastStageID = FirstStage;
         bool begins = false;
-        PlayerNetManager.Instance.StageStartReq(FirstStage, FirstStageKey, StageHelper.Instance.GetStageCrc(FirstStage), stageKey =>
+        Net.StageStartReq(FirstStage, FirstStageKey, StageHelper.Instance.GetStageCrc(FirstStage), stageKey =>
         {
             begins = true;
             StageRun.Current = new() { StageKey = stageKey, Difficulty = Difficulty };

@@ -65,9 +65,8 @@ public sealed class ServerSelectMainUI : VarnoUIBase
     /// <summary>Any town may be chosen; whether it lets anybody in is asked at the login. The save keeps it with its next writing.</summary>
     public void ZoneSelectedCallback(int zoneIndex)
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        (int before, int now) = (save.LastChoseServiceZoneID, GetZoneInfo(zoneIndex).ID);
-        save.LastChoseServiceZoneID = now;
+        (int before, int now) = (Save.LastChoseServiceZoneID, GetZoneInfo(zoneIndex).ID);
+        Save.LastChoseServiceZoneID = now;
         CloseSE = SystemSE.OK;
         OnClickCloseBtn();
         Callback<int, int>? confirmed = confirmCallback;

@@ -63,17 +63,16 @@ public partial class TitleNewUI
             return false;
         }
         ServerStatusHelper status = ServerStatusHelper.Instance;
-        LocalizationManager texts = LocalizationManager.Instance;
         if (status.IsWhitelistedUser()) return true;
         if (status.IsZoneOffline(zone.ID))
         {
-            Tell($"{texts.GetStr("SYSTEM_SERVER_MAINTENANCE")}\n{status.GetMaintenanceStartTime()} ~ {status.GetMaintenanceEndTime()}\n{status.GetTimeZone()}");
+            Tell($"{Texts.GetStr("SYSTEM_SERVER_MAINTENANCE")}\n{status.GetMaintenanceStartTime()} ~ {status.GetMaintenanceEndTime()}\n{status.GetTimeZone()}");
             if (LoginManager.Instance.IsNofeelLogin) LoginManager.ShowNotice();
             return false;
         }
         if (status.IsZoneOverload(zone.ID))
         {
-            Tell(texts.GetStr("LOGIN_USER_OVER"));
+            Tell(Texts.GetStr("LOGIN_USER_OVER"));
             return false;
         }
         return true;
@@ -81,8 +80,7 @@ public partial class TitleNewUI
 
     private static void Tell(string text) => UI.Open(CommonUI.Urgent, box =>
     {
-        LocalizationManager texts = LocalizationManager.Instance;
-        box.SetupConfirm(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), null);
+        box.SetupConfirm(Texts.GetStr("COMMON_TIP"), text, Texts.GetStr("COMMON_OK"), null);
     });
 
     private void StartLogin(GameServerZoneInfo zone)

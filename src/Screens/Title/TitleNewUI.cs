@@ -28,15 +28,9 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.LOGIN_CANCEL, LoginCancel);
+        this.Hear(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
+        this.Hear(EventManager.ID.LOGIN_CANCEL, LoginCancel);
         Net.Logining = false;
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.LOGIN_CANCEL, LoginCancel);
     }
 
     public override void Setup()

@@ -16,7 +16,7 @@ public sealed class ServerRangeTab : Component, ILoopCell
     {
         tabIndex = p_idx;
         parentServerSelectMainUI = SceneObject.GetAbove<ServerSelectMainUI>();
-        textLabel.Value = p_idx == 0 ? LocalizationManager.Instance.GetStr("AREA_RECOMMEND") : parentServerSelectMainUI?.GetServerGameName(p_idx - 1) ?? "";
+        textLabel.Value = p_idx == 0 ? Texts.GetStr("AREA_RECOMMEND") : parentServerSelectMainUI?.GetServerGameName(p_idx - 1) ?? "";
     }
 
     protected override void OnFrame()

@@ -24,16 +24,16 @@ public sealed class WorldServerSelectUI : VarnoUIBase
     public void Setup(WorldSelectType type)
     {
         worldSelectType = type;
-        string saved = VarnoPlayerLocalData.Instance.SaveData.SelectRegion;
+        string saved = Save.SelectRegion;
         bool america = saved.Length == 0 ? Config.recommondRegoin == ServerConfig.RegoinServer.North_America : saved == nameof(ServerConfig.RegoinServer.North_America);
         btnServerUSText.Value = NameOf(NorthAmerica, "-4");
         btnServerEurText.Value = NameOf(Europe, "+1");
-        tipText.Value = LocalizationManager.Instance.GetStr(worldSelectType == WorldSelectType.GameWorldSelect ? "REGION_SWITCH_TIP" : "REGION_TIP");
+        tipText.Value = Texts.GetStr(worldSelectType == WorldSelectType.GameWorldSelect ? "REGION_SWITCH_TIP" : "REGION_TIP");
         Choose(america ? ServerConfig.RegoinServer.North_America : ServerConfig.RegoinServer.Europe);
     }
 
     private static string NameOf(string key, string zone) =>
-        LocalizationManager.Instance.GetStr("REGION_TIME_ZONE", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.AREATEXT_TABLE_DICT, key), zone);
+        Texts.GetStr("REGION_TIME_ZONE", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.AREATEXT_TABLE_DICT, key), zone);
 
     public void OnClickUS() => Choose(ServerConfig.RegoinServer.North_America);
     public void OnClickEur() => Choose(ServerConfig.RegoinServer.Europe);
@@ -47,7 +47,7 @@ public sealed class WorldServerSelectUI : VarnoUIBase
 
     public void OnClickOKBtn()
     {
-        VarnoPlayerLocalData.Instance.SaveData.SelectRegion = Config.NowRegoinServer.ToString();
+        Save.SelectRegion = Config.NowRegoinServer.ToString();
         VarnoPlayerLocalData.Instance.Save();
         if (worldSelectType == WorldSelectType.LoginWorldSelect) GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_START);
         OnClickCloseBtn();

@@ -11,7 +11,6 @@ public static class HeroMovement
     public const float PlayerWalkSpeed = 1.75f, PlayerJumpSpeed = 5.32421875f, PlayerDashSpeed = 3.45703125f;
 
     public const int WalkSpeed = (int)(PlayerWalkSpeed * 2500 + 0.5f), JumpSpeed = (int)(PlayerJumpSpeed * 2500 + 0.5f), DashSpeed = (int)(PlayerDashSpeed * 2500 + 0.5f);
-    public const int WallSlideSpeed = 3750;
     public const int Gravity = -37500, FastestFall = 14375;
 
     /// <summary>The change of a fall's speed in each tick.</summary>

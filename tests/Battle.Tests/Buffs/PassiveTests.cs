@@ -1,7 +1,7 @@
 using static Varno.Battle.RefPassiveskill;
 using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
 using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
-using Kind = Varno.Battle.PerBuffManager.BUFF_TYPE;
+using BuffType = Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;
 
@@ -79,22 +79,22 @@ public class PassiveTests : FighterFixture
     }
 
     [Theory]
-    [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)Kind.DEBUFF_BLIND, 0, 0, true)]
-    [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)Kind.DEBUFF_MISS, 0, 0, false)]
+    [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)BuffType.DEBUFF_BLIND, 0, 0, true)]
+    [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)BuffType.DEBUFF_MISS, 0, 0, false)]
     [InlineData(Trigger.SKILL_KILL_RIGHT_NOW, 0, 0, 0, false)]
-    [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 900, (int)Kind.DEBUFF_BLIND, 50, true)]
-    [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 901, (int)Kind.DEBUFF_BLIND, 50, false)]
+    [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 900, (int)BuffType.DEBUFF_BLIND, 50, true)]
+    [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 901, (int)BuffType.DEBUFF_BLIND, 50, false)]
     [InlineData(Trigger.HIT_EX2_RIGHT_NOW, 4, 0, 900, false)]
     [InlineData(Trigger.HIT_EX3_RIGHT_NOW, 4, 900, 0, true)]
     [InlineData(Trigger.HIT_EX4_RIGHT_NOW, 0, 3, 4, true)]
     [InlineData(Trigger.HIT_EX4_RIGHT_NOW, 0, 0, 3, false)]
-    [InlineData(Trigger.HIT_HAVE_BUFF_TARGET, (int)Kind.DEBUFF_BLIND, 0, 1, true)]
-    [InlineData(Trigger.HIT_HAVE_BUFF_TARGET, (int)Kind.DEBUFF_BLIND, 0, 2, false)]
+    [InlineData(Trigger.HIT_HAVE_BUFF_TARGET, (int)BuffType.DEBUFF_BLIND, 0, 1, true)]
+    [InlineData(Trigger.HIT_HAVE_BUFF_TARGET, (int)BuffType.DEBUFF_BLIND, 0, 2, false)]
     [InlineData(Trigger.BULLET_END, 0, 0, 0, false)]
     public void Each_waits_for_its_own_kind_of_hit(Trigger trigger, int x, int y, int z, bool acts)
     {
         _other.Transform.Position = new(3, 0, 0);
-        Theirs.AddBuff(Buff(50, Kind.DEBUFF_BLIND), 0, 0, 0);
+        Theirs.AddBuff(Buff(50, BuffType.DEBUFF_BLIND), 0, 0, 0);
         SKILL_TABLE row = Passive(1, trigger, Effect.none);
         (row.n_TRIGGER_X, row.n_TRIGGER_Y, row.n_TRIGGER_Z, row.n_TYPE, row.s_MODEL) = (x, y, z, 1, "p_x");
         Hit();
@@ -138,31 +138,31 @@ public class PassiveTests : FighterFixture
         Assert.Equal(15, Ask());
 
         SKILL_TABLE less = Passive(2, Trigger.TRIGGER_CALU_DMG, Effect.ADDITIONAL_REDMG_BUFF, 20);
-        less.n_TRIGGER_X = (int)Kind.BUFF_ADD_ATK_DMG;
+        less.n_TRIGGER_X = (int)BuffType.BUFF_ADD_ATK_DMG;
         int Resist() => Own.GetSkillResistanceSPBuff(_shot, 4, 500, 1000, Theirs, Mine, false);
         Assert.Equal(0, Resist());
-        Mine.AddBuff(Buff(50, Kind.BUFF_ADD_ATK_DMG), 0, 0, 0);
+        Mine.AddBuff(Buff(50, BuffType.BUFF_ADD_ATK_DMG), 0, 0, 0);
         Assert.Equal(20, Resist());
     }
 
     [Fact]
     public void Some_buffs_go_and_those_that_are_fixed_stay()
     {
-        for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, Kind.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
-        Theirs.AddBuff(Buff(60, Kind.DEBUFF_MISS), 0, 0, 0);
+        for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, BuffType.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
+        Theirs.AddBuff(Buff(60, BuffType.DEBUFF_MISS), 0, 0, 0);
         Buffs[50].n_NOT_REMOVABLE = 1;
         Theirs.RemoveBuffByBullet(new() { f_EFFECT_Y = 2 }, "", PerBuffManager.CHECH_BUFF_TYPE.BUFF);
         Assert.Equal(4, Theirs.listBuffs.Count);
         Theirs.RemoveBuffByBullet(new(), "", PerBuffManager.CHECH_BUFF_TYPE.BUFF);
         Assert.Equal([50, 60], Theirs.listBuffs.Select(b => b.nBuffID));
-        Theirs.RemoveBuffByBullet(new() { f_EFFECT_X = (int)Kind.DEBUFF_MISS, f_EFFECT_Y = 1 }, "", PerBuffManager.CHECH_BUFF_TYPE.DEBUFF);
+        Theirs.RemoveBuffByBullet(new() { f_EFFECT_X = (int)BuffType.DEBUFF_MISS, f_EFFECT_Y = 1 }, "", PerBuffManager.CHECH_BUFF_TYPE.DEBUFF);
         Assert.Single(Theirs.listBuffs);
     }
 
     [Fact]
     public void A_thief_takes_so_many_buffs_until_he_may_again()
     {
-        for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, Kind.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
+        for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, BuffType.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
         SKILL_TABLE row = Passive(1, Trigger.HIT_EX_RIGHT_NOW, Effect.STEAL_BUFF, z: 3);
         (row.f_EFFECT_Y, row.n_MAGAZINE, row.n_FIRE_SPEED, row.n_RELOAD) = (2, 9, 0, 5000);
         var left = new List<int>();

@@ -72,12 +72,12 @@ public class BuilderTests : EngineFixture
     public void Translations_that_are_missing_or_copied_are_named()
     {
         foreach (string language in new[] { "en", "ja", "zh-Hant", "zh-Hans", "ko", "th", "fr", "ru", "es", "pt" })
-            Write($"texts/mail/{language}.text", $"SENDER = Tiri\nBORED = The letter box is bored.\nEMPTY = No mail in {language}.\n");
-        Write("texts/mail/de.text", "SENDER = Tiri\nEMPTY = Keine Post.\n");
+            Write($"texts/mail/{language}.text", $"LINE = {{0}} HP\nBORED = The letter box is bored.\nCLAIM = Claim\nEMPTY = No mail in {language}.\n");
+        Write("texts/mail/de.text", "LINE = {0} HP\nCLAIM = Abholen\nEMPTY = Keine Post.\n");
         var build = new Build(Sources, typeof(TranslationStep));
         build.Run(useCache: false);
         Assert.Equal(["texts/mail/de.text lacks 1 texts, BORED the first"], build.Untranslated);
-        Assert.Equal(["texts/mail: in most languages still English: BORED"], build.Copies);
+        Assert.Equal(["texts/mail: in most languages still English: BORED CLAIM"], build.Copies);
     }
 
     [Fact]

@@ -20,6 +20,26 @@ public class HookTests : EngineFixture
     }
 
     [Fact]
+    public void What_a_component_begins_each_time_it_works_ends_each_time()
+    {
+        Probe a = Probe.New("a");
+        (int begun, int ended) = (0, 0);
+        a.Does = hook =>
+        {
+            if (hook != "enabled") return;
+            begun++;
+            a.UntilOff(() => ended++);
+        };
+        a.SceneObject.IsOn = false;
+        a.SceneObject.IsOn = true;
+        Assert.Equal((1, 0), (begun, ended));
+        a.ComponentEnabled = false;
+        a.ComponentEnabled = true;
+        EngineObject.RemoveNow(a.SceneObject);
+        Assert.Equal((2, 2), (begun, ended));
+    }
+
+    [Fact]
     public void Hidden_objects_wait_with_everything_until_they_are_shown()
     {
         Probe top = Probe.New("top");

@@ -36,7 +36,7 @@ internal sealed partial class TranslationStep : IAssetStep
         return texts;
     }
 
-    /// <summary>Names and short forms may well stay; a word of small letters wants a translation.</summary>
-    [GeneratedRegex(@"(?<![\p{L}{])\p{Ll}{3,}")]
+    /// <summary>Short forms may well stay. A word wants a translation, and a name the letters of most languages.</summary>
+    [GeneratedRegex(@"(?<![\p{L}{])\p{L}?\p{Ll}{3,}")]
     private static partial Regex Word();
 }

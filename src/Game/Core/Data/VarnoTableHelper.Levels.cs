@@ -21,7 +21,7 @@ public sealed partial class VarnoTableHelper
     public int GetChipRank(int exp) => Levels.ChipRank(Data.EXP_TABLE_DICT, exp);
 
     /// <summary>A card never passes its player.</summary>
-    public int GetCardRank(int exp) => Math.Min(Levels.CardRank(Data.EXP_TABLE_DICT, exp), PlayerHelper.Instance.GetLV());
+    public int GetCardRank(int exp) => Math.Min(Levels.CardRank(Data.EXP_TABLE_DICT, exp), Player.GetLV());
 
     public EXP_TABLE GetWeaponExpTable(int exp) => LevelRow(GetWeaponRank(exp));
     public EXP_TABLE GetChipExpTable(int exp) => LevelRow(GetChipRank(exp));

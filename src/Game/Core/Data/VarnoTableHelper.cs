@@ -65,7 +65,7 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     /// <summary>The area that the player lives in, as far as it is known; it decides which pages the settings offer.</summary>
     public AREA_TABLE GetSaveArea()
     {
-        string code = VarnoPlayerLocalData.Instance.SaveData.Locate;
+        string code = Save.Locate;
         return keepArea ??= Data.AREA_TABLE_DICT.Values.FirstOrDefault(a => a.s_CODE == code) ?? Data.AREA_TABLE_DICT[UsualArea];
     }
 

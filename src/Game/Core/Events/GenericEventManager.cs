@@ -75,7 +75,7 @@ public class GenericEventManager : Singleton<GenericEventManager>
     private static TAction As<TAction>(Delegate handler) where TAction : Delegate =>
         handler.GetType() == typeof(TAction) ? Unsafe.As<TAction>(handler) : (TAction)handler;
 
-    private void Attach(EventManager.ID id, Delegate? handler)
+    internal void Attach(EventManager.ID id, Delegate? handler)
     {
         if (handler is null) return;
         Delegate[] before = _handlers[(int)id] ?? [];
@@ -85,7 +85,7 @@ public class GenericEventManager : Singleton<GenericEventManager>
     }
 
     /// <summary>Takes out the last run of handlers that equals this one.</summary>
-    private void Detach(EventManager.ID id, Delegate? handler)
+    internal void Detach(EventManager.ID id, Delegate? handler)
     {
         if (handler is null || _handlers[(int)id] is not { } before) return;
         Delegate[] gone = handler.GetInvocationList();

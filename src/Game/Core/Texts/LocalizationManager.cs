@@ -42,8 +42,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
     public bool IsCrcLoad { get; private set; }
     public Dictionary<string, VarnoCrcInfo> CrcDict { get; } = [];
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.PATCH_CHANGE, LoadCRC);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PATCH_CHANGE, LoadCRC);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.PATCH_CHANGE, LoadCRC);
 
     /// <summary>Takes the language that the player chose; without a choice that of the system.</summary>
     public void Setup()

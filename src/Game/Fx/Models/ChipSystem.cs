@@ -21,7 +21,7 @@ public sealed class ChipSystem : Component
     private readonly List<ParticleSystem> ps_list = [];
     private SceneObject? sec_psobject;
 
-    private static bool IsOff => VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == 0;
+    private static bool IsOff => Save.Setting.scrEffect == 0;
 
     protected override void OnStarted() => FxManager.Instance.PreloadFx(Burst, BurstsReady);
 

@@ -16,7 +16,7 @@ public sealed class WeatherSystem : Component
 
     private SceneObject? WeatherEffect;
 
-    private static bool IsOff => VarnoPlayerLocalData.Instance.SaveData.Setting is { scrEffect: 0 } or { ResolutionRate: VarnoGameManager.RESOLUTION_LOW };
+    private static bool IsOff => Save.Setting is { scrEffect: 0 } or { ResolutionRate: VarnoGameManager.RESOLUTION_LOW };
 
     protected override void OnStarted()
     {

@@ -122,7 +122,7 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
         SendingRequest(false);
         if (www.Outcome != WebOutcome.Ok)
         {
-            PlayerNetManager.Instance.Logining = false;
+            Net.Logining = false;
             if (www.Outcome == WebOutcome.TransportError) WWWNetworkError(cmd);
             else
             {

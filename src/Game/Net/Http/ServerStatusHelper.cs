@@ -53,7 +53,7 @@ public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
     public bool IsWhitelistedUser()
     {
         string address = LocateManager.Instance.GetPublicIPAddress();
-        return Maintenance.Whitelist.UID.Contains(VarnoPlayerLocalData.Instance.SaveData.UID) || address.Length > 0 && Maintenance.Whitelist.IP.Contains(address);
+        return Maintenance.Whitelist.UID.Contains(Save.UID) || address.Length > 0 && Maintenance.Whitelist.IP.Contains(address);
     }
 
     public bool IsSendDeviceInfo() => m_serverStatusRes?.ControlInfo.RequireDeviceInfo > 0;

@@ -64,7 +64,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
     {
         get
         {
-            if (countryCode.Length > 0 || VarnoPlayerLocalData.Instance.SaveData.CountryInfo is not { Length: > 0 } saved) return countryCode;
+            if (countryCode.Length > 0 || Save.CountryInfo is not { Length: > 0 } saved) return countryCode;
             try { countryCode = (string?)JsonNode.Parse(saved)?["countryCode"] ?? ""; }
             catch (Exception e) when (e is JsonException or InvalidOperationException) { Log.Warn("the saved country can't be read"); }
             return countryCode;

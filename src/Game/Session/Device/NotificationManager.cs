@@ -27,19 +27,17 @@ public sealed class NotificationManager : SceneSingleton<NotificationManager>
             return;
         }
         if (!VarnoGameManager.Instance.IsLogin) return;
-        SettingNotify wanted = VarnoPlayerLocalData.Instance.SaveData.Setting.SettingNotify;
-        PlayerHelper player = PlayerHelper.Instance;
-        if (wanted.AP) Remind("MESSAGE_PUSH_AP", (player.GetStaminaLimit() - player.GetStamina()) * VarnoConst.AP_RECOVER_TIME);
-        if (wanted.EP) Remind("MESSAGE_PUSH_EP", (VarnoConst.EP_MAX - player.GetEventStamina()) * VarnoConst.EP_RECOVER_TIME);
+        SettingNotify wanted = Save.Setting.SettingNotify;
+        if (wanted.AP) Remind("MESSAGE_PUSH_AP", (Player.GetStaminaLimit() - Player.GetStamina()) * VarnoConst.AP_RECOVER_TIME);
+        if (wanted.EP) Remind("MESSAGE_PUSH_EP", (VarnoConst.EP_MAX - Player.GetEventStamina()) * VarnoConst.EP_RECOVER_TIME);
         if (!wanted.Research) return;
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        foreach (NetResearchInfo research in PlayerNetManager.Instance.researchInfo.dicResearch.Values)
+        foreach (NetResearchInfo research in Net.researchInfo.dicResearch.Values)
             if (research.FinishTime > now) Remind("MESSAGE_PUSH_RESEARCH", (research.FinishTime - now) / 60.0);
     }
 
     private void Remind(string key, double minutes)
     {
-        LocalizationManager texts = LocalizationManager.Instance;
-        if (minutes > 0) NotificationMessage(texts.GetStr("GAME_TITLE"), texts.GetStr(key), WallClock.Now.AddMinutes(minutes));
+        if (minutes > 0) NotificationMessage(Texts.GetStr("GAME_TITLE"), Texts.GetStr(key), WallClock.Now.AddMinutes(minutes));
     }
 }

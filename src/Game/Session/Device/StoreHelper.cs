@@ -15,10 +15,10 @@ public static class StoreHelper
     public static void OpenStoreReview()
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        if (now < VarnoPlayerLocalData.Instance.SaveData.RatingExpiredTime) return;
+        if (now < Save.RatingExpiredTime) return;
         UI.Open(CommonUI.Id, box =>
         {
-            VarnoPlayerLocalData.Instance.SaveData.RatingExpiredTime = now + ratingExpiredTime;
+            Save.RatingExpiredTime = now + ratingExpiredTime;
             VarnoPlayerLocalData.Instance.Save();
             box.MuteSE = true;
             box.SetupQuestion("STORE_RATING", OpenPage, null);
@@ -38,7 +38,7 @@ public static class StoreHelper
 
     private static void OpenPage()
     {
-        if (PageOf(ServerConfig.Instance.ServerSetting?.Store.Google ?? "", VarnoPlayerLocalData.Instance.SaveData.ChannelID) is { Length: > 0 } page) Device.OpenUrl(page);
+        if (PageOf(ServerConfig.Instance.ServerSetting?.Store.Google ?? "", Save.ChannelID) is { Length: > 0 } page) Device.OpenUrl(page);
     }
 
     /// <summary>The setting is an address, or a list with one for each shop that the game can come from.</summary>

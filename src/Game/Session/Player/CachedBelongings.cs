@@ -13,8 +13,8 @@ internal sealed class CachedBelongings : Belongings
     public override Dictionary<int, CARD_TABLE> CardRows => Data.CARD_TABLE_DICT;
     public override Dictionary<int, GALLERY_TABLE> GalleryRows => Data.GALLERY_TABLE_DICT;
 
-    public override int Level => PlayerHelper.Instance.GetLV();
-    public override int BattlePower => PlayerHelper.Instance.GetBattlePower();
+    public override int Level => Player.GetLV();
+    public override int BattlePower => Player.GetBattlePower();
 
     public override IEnumerable<NetMissionInfo> Missions =>
         Foreseen.Values.Concat(Net.dicMission.Values.Select(m => m.netMissionInfo).OfType<NetMissionInfo>().Where(m => !Foreseen.ContainsKey(m.MissionID)));

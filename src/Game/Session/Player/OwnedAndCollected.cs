@@ -14,7 +14,7 @@ internal sealed class OwnedAndCollected(int getKey, bool descend)
     {
         if (owned) _owned.Add((rank, id));
         if (owned || !(_showAll || _showCollected)) return;
-        int held = PlayerHelper.Instance.GetItemValue(unlockID);
+        int held = Player.GetItemValue(unlockID);
         if (held >= unlockCount) _ready.Add((rank, id));
         else if (_showAll || held > 0) _collected.Add((rank, id));
     }

@@ -50,20 +50,19 @@ public sealed partial class PlayerHelper
     /// <summary>Whether a friend is online, and what to say about it.</summary>
     public bool GetOnlineStatus(int busy, out string statusMessage)
     {
-        LocalizationManager texts = LocalizationManager.Instance;
         if (busy is not 0 and < FirstTime)
         {
-            statusMessage = texts.GetStr(busy == InBattle ? "FRIENDLIST_STATUS_BATTLE" : "FRIENDLIST_STATUS_ONLINE");
+            statusMessage = Texts.GetStr(busy == InBattle ? "FRIENDLIST_STATUS_BATTLE" : "FRIENDLIST_STATUS_ONLINE");
             return true;
         }
         long away = VarnoGameManager.Instance.ServerUnixTimeNowUTC - Math.Max(busy, FirstTime);
         statusMessage = away switch
         {
-            > 7 * 86400 => texts.GetStr("FRIEND_OFFLINE_MORE_THAN_DAYS", 7),
-            > 86400 => texts.GetStr("FRIEND_OFFLINE_MORE_THAN_DAYS", away / 86400),
-            > 3600 => texts.GetStr("FRIEND_OFFLINE_LESS_THAN_DAY", away / 3600),
-            > 60 => texts.GetStr("FRIEND_OFFLINE_LESS_THAN_HOURS", away / 60),
-            _ => texts.GetStr("STATUS_OFFLINE"),
+            > 7 * 86400 => Texts.GetStr("FRIEND_OFFLINE_MORE_THAN_DAYS", 7),
+            > 86400 => Texts.GetStr("FRIEND_OFFLINE_MORE_THAN_DAYS", away / 86400),
+            > 3600 => Texts.GetStr("FRIEND_OFFLINE_LESS_THAN_DAY", away / 3600),
+            > 60 => Texts.GetStr("FRIEND_OFFLINE_LESS_THAN_HOURS", away / 60),
+            _ => Texts.GetStr("STATUS_OFFLINE"),
         };
         return false;
     }

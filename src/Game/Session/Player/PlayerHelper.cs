@@ -83,5 +83,5 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     public bool ParserUnsealedBattleSetting(string p_setting, [NotNullWhen(true)] out NetSealBattleSettingInfo? netSealBattleSettingInfo) =>
         JsonHelper.TryDeserialize(p_setting, out netSealBattleSettingInfo);
 
-    public bool CheckPlayerIsSelf(string? playerId) => !string.IsNullOrEmpty(playerId) && playerId == VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID;
+    public bool CheckPlayerIsSelf(string? playerId) => !string.IsNullOrEmpty(playerId) && playerId == Save.CurrentPlayerID;
 }

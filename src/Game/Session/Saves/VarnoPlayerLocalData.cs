@@ -66,7 +66,7 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
     /// <summary>Begins anew as somebody else on the same device.</summary>
     public void Logout()
     {
-        PlayerNetManager.Instance.AccountInfo = new();
+        Net.AccountInfo = new();
         (string? id, string? info) = (SaveData.DeviceID, SaveData.DevicesInfo);
         Prefs.Delete(SAVE_IDENTIFY);
         saveData = Fresh();

@@ -57,26 +57,24 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
     /// <summary>The game server of the zone chosen last, or an empty text.</summary>
     public string GetPreviousSelectedServerUrl()
     {
-        int last = VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID;
+        int last = Save.LastChoseServiceZoneID;
         return ServerSetting?.Game.SelectMany(g => g.Zone).FirstOrDefault(z => z.ID == last && z.Status != ClosedZone)?.Host ?? "";
     }
 
     public string GetCustomerUrl()
     {
         string format = ServerSetting?.Customer ?? "";
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        if (save.DisplayPlayerId().Length == 0) return format;
-        string time = SupportTime(), zone = save.LastChoseServiceZoneID.ToString(CultureInfo.InvariantCulture);
-        return Fill(format, LocalizationManager.Instance.GetUrlLanSupport(), SupportGame, zone, save.CurrentPlayerID, "Desktop", time,
-            GetPlatformChkCode(SupportSalt + SupportGame + save.CurrentPlayerID + time + zone));
+        if (Save.DisplayPlayerId().Length == 0) return format;
+        string time = SupportTime(), zone = Save.LastChoseServiceZoneID.ToString(CultureInfo.InvariantCulture);
+        return Fill(format, Texts.GetUrlLanSupport(), SupportGame, zone, Save.CurrentPlayerID, "Desktop", time,
+            GetPlatformChkCode(SupportSalt + SupportGame + Save.CurrentPlayerID + time + zone));
     }
 
-    public string GetEventUrl() => Fill(ServerSetting?.Platform.Event ?? "", LocalizationManager.Instance.GetPlatformLan(), VarnoGameManager.Instance.WebToken);
+    public string GetEventUrl() => Fill(ServerSetting?.Platform.Event ?? "", Texts.GetPlatformLan(), VarnoGameManager.Instance.WebToken);
 
     public string GetEventReddotUrl()
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        string[] values = [LocalizationManager.Instance.GetPlatformLan(), save.LastChoseServiceZoneID.ToString(CultureInfo.InvariantCulture), save.CurrentPlayerID, "Desktop", SupportTime()];
+        string[] values = [Texts.GetPlatformLan(), Save.LastChoseServiceZoneID.ToString(CultureInfo.InvariantCulture), Save.CurrentPlayerID, "Desktop", SupportTime()];
         return Fill(ServerSetting?.Platform.Notification ?? "", [.. values, GetPlatformChkCode(FeedSalt + string.Concat(values))]);
     }
 

@@ -39,20 +39,20 @@ public sealed class VarnoBootup : Component
         }
         yield return Wait.For(VarnoDataReader.Instance.LoadForbiddenInfo());
         Rebuild(VarnoTextDataManager.Instance);
-        PlayerNetManager.Instance.SetupWebService();
+        Net.SetupWebService();
         AssetsBundleManager.Instance.Init();
         yield return Wait.Until(() => AssetsBundleManager.Instance.IsLoadManifest);
         AudioManager.Instance.Init();
         yield return Wait.Until(() => AudioManager.Instance.IsInitSystemSE);
         VarnoZorRelayManager.Instance.Init();
         yield return Wait.Until(() => VarnoZorRelayManager.Instance.InitOK);
-        LocalizationManager.Instance.Setup();
-        LocalizationManager.Instance.LoadCRC();
-        yield return Wait.Until(() => LocalizationManager.Instance.IsCrcLoad);
+        Texts.Setup();
+        Texts.LoadCRC();
+        yield return Wait.Until(() => Texts.IsCrcLoad);
         AudioManager.Instance.PreloadInitAudio();
         yield return Wait.Until(() => AudioManager.Instance.IsInitAll);
         VarnoConst.ConstInit();
-        Rebuild(VarnoDataManager.Instance);
+        Rebuild(Data);
         SingletonManager.Startup();
         IBattle.Current.Init();
         // It acts by itself when the player leaves; nobody else would call it into being.
@@ -64,9 +64,8 @@ public sealed class VarnoBootup : Component
     /// <summary>Another version of the content makes the kept tables worthless.</summary>
     private static void ForgetOldTables()
     {
-        SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        if (save.PatchVer == ServerConfig.Instance.PatchVer) return;
-        save.PatchVer = ServerConfig.Instance.PatchVer;
+        if (Save.PatchVer == ServerConfig.Instance.PatchVer) return;
+        Save.PatchVer = ServerConfig.Instance.PatchVer;
         VarnoDataReader.Instance.DeleteTableAll();
     }
 

@@ -13,7 +13,7 @@ public class VarnoSplashSwitcher : Component
     {
         VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;
         VarnoDataReader.Instance.ReadTextDataLocal();
-        LocalizationManager.Instance.Setup();
+        Texts.Setup();
         VesaPROManager.Instance.Init();
         StartRoutine(ShowPages());
     }

@@ -31,8 +31,7 @@ public class CommonConsumeMsgUI : VarnoUIBase
 
     public void SetupByKey(string titleKey, string descKey, string buttonYesKey, string buttonNoKey, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
     {
-        LocalizationManager texts = LocalizationManager.Instance;
-        Setup(texts.GetStr(titleKey), texts.GetStr(descKey), texts.GetStr(buttonYesKey), texts.GetStr(buttonNoKey), ownAmount, costAmount, onYesCB, onNoCB);
+        Setup(Texts.GetStr(titleKey), Texts.GetStr(descKey), Texts.GetStr(buttonYesKey), Texts.GetStr(buttonNoKey), ownAmount, costAmount, onYesCB, onNoCB);
     }
 
     public void OnClickConfirmBtn()

@@ -47,10 +47,10 @@ public class CommonUI : VarnoUIBase
     {
         SetupYesNoByKey(Own("_TITLE", "COMMON_TIP"), key, Own("_YES", "COMMON_OK"), Own("_NO", "COMMON_CANCEL"), yesCallback, noCallback);
 
-        string Own(string end, string otherwise) => LocalizationManager.Instance.IsValidKey(key + end) ? key + end : otherwise;
+        string Own(string end, string otherwise) => Texts.IsValidKey(key + end) ? key + end : otherwise;
     }
 
-    private static string Of(string key) => LocalizationManager.Instance.GetStr(key);
+    private static string Of(string key) => Texts.GetStr(key);
 
     private void Show(string title, string text, string yes, string? no)
     {
@@ -91,15 +91,14 @@ public static class CommonUIHelper
 {
     public static void ShowCommonTipUI(string text, bool isLocalizationKey = true, Callback? callback = null) => UI.Open(CommonUI.Id, box =>
     {
-        LocalizationManager texts = LocalizationManager.Instance;
-        box.SetupConfirm(texts.GetStr("COMMON_TIP"), isLocalizationKey ? texts.GetStr(text) : text, texts.GetStr("COMMON_OK"), callback);
+        box.SetupConfirm(Texts.GetStr("COMMON_TIP"), isLocalizationKey ? Texts.GetStr(text) : text, Texts.GetStr("COMMON_OK"), callback);
     });
 
     /// <summary>Shows a reward: a card as a card, anything else as an item.</summary>
     public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
     {
-        if (!VarnoTableHelper.Instance.GetItem(rewardID, out ITEM_TABLE? item)) return;
-        if (VarnoTableHelper.Instance.IsCard(item)) icon.SetItemWithAmountForCard(rewardID, amountMin, amountMax, clickCB);
+        if (!Tables.GetItem(rewardID, out ITEM_TABLE? item)) return;
+        if (Tables.IsCard(item)) icon.SetItemWithAmountForCard(rewardID, amountMin, amountMax, clickCB);
         else icon.SetItemWithAmount(rewardID, amountMin, amountMax, clickCB);
     }
 

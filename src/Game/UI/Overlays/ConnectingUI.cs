@@ -40,7 +40,7 @@ public sealed class ConnectingUI : Component
         disableTweenId = -1;
         if (IsConnecting) return;
         Cover().IsOn = true;
-        _text.Value = LocalizationManager.Instance.GetStr("NETWORK_CONNECTING");
+        _text.Value = Texts.GetStr("NETWORK_CONNECTING");
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }

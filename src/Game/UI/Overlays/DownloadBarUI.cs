@@ -12,8 +12,7 @@ public sealed class DownloadBarUI : Component
     private bool isTweening;
     private double? _since;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
+    protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
 
     private SceneObject Block()
     {

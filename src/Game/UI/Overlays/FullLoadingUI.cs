@@ -6,8 +6,7 @@ public sealed class FullLoadingUI : Component
     [Bound] private Text textLoadingProgress = null!;
     [Bound] private Gauge imgFill = null!;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent<int, int>(EventManager.ID.UPDATE_FULL_LOADING_PROGRESS, UpdateProgress);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent<int, int>(EventManager.ID.UPDATE_FULL_LOADING_PROGRESS, UpdateProgress);
+    protected override void OnEnabled() => this.Hear<int, int>(EventManager.ID.UPDATE_FULL_LOADING_PROGRESS, UpdateProgress);
 
     public void UpdateProgress(int nowValue, int maxValue)
     {

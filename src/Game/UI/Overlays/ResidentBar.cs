@@ -22,16 +22,10 @@ public sealed class ResidentBar : Component
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.CHARGE_STAMINA, UpdateValue);
+        this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
+        this.Hear(EventManager.ID.CHARGE_STAMINA, UpdateValue);
         UpdateValue();
         StartRoutine(Count());
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.CHARGE_STAMINA, UpdateValue);
     }
 
     private IEnumerator<Wait?> Count()
@@ -46,14 +40,14 @@ public sealed class ResidentBar : Component
     public void UpdateValue()
     {
         UpdateEnergyVal();
-        textMoney.Value = PlayerHelper.Instance.GetMadoun().Grouped();
-        textJewel.Value = PlayerHelper.Instance.GetTotalJewel().Grouped();
+        textMoney.Value = Player.GetMadoun().Grouped();
+        textJewel.Value = Player.GetTotalJewel().Grouped();
     }
 
     private void UpdateEnergyVal()
     {
-        if (PlayerNetManager.Instance.playerInfo.netPlayerInfo is not { } player) return;
-        int now = PlayerHelper.Instance.GetStamina(), limit = PlayerHelper.Instance.GetStaminaLimit();
+        if (Net.playerInfo.netPlayerInfo is not { } player) return;
+        int now = Player.GetStamina(), limit = Player.GetStaminaLimit();
         // From the stored energy and its time, so that part of a point counts too.
         EnergyRecoverDiff = now >= limit ? 0
             : (int)(VarnoConst.AP_RECOVER_TIME * 60L * (limit - player.ActionPoint) + player.ActionPointTimer - VarnoGameManager.Instance.ServerUnixTimeNowUTC);

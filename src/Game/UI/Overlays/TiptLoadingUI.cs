@@ -26,17 +26,14 @@ public sealed class TiptLoadingUI : Component, ILoadingState
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
-        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, ResourceMoved);
-        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
+        this.Hear<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
+        this.Hear<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, ResourceMoved);
+        this.Hear<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
     }
 
     protected override void OnDisabled()
     {
         IsComplete = true;
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, SceneMoved);
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, ResourceMoved);
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageMoved);
     }
 
     // A second bundle begins at 0 again; the bar never goes back.
@@ -49,7 +46,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
         isSystemInit = AudioManager.Instance.IsInitSystemSE;
         ShowTip();
         ShowProgress();
-        CHARACTER_TABLE[] heroes = VarnoTableHelper.Instance.GetCharacterByLoading();
+        CHARACTER_TABLE[] heroes = Tables.GetCharacterByLoading();
         if (heroes.Length == 0 || !isSystemInit)
         {
             if (heroes.Length > 0) ShowName(heroes[0]);

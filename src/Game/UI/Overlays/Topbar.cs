@@ -21,7 +21,7 @@ public class Topbar : Component
     /// <summary>A title is a key, or a text that some key has in traditional Chinese, or just a text.</summary>
     private void ShowTitle(string name)
     {
-        string? key = LocalizationManager.Instance.IsValidKey(name) ? name
+        string? key = Texts.IsValidKey(name) ? name
             : VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT.FirstOrDefault(row => name.Length > 0 && row.Value.w_CHT == name).Key;
         if (key is null) textTitle.Value = name;
         else RefreashName(key);

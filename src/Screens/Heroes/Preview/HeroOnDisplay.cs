@@ -33,7 +33,7 @@ internal static class HeroOnDisplay
         model.Transform.LocalPosition = new(0, sizes.Length > HeightSize ? sizes[HeightSize] : 0, 0);
     }
 
-    private static float[] Sizes(CHARACTER_TABLE hero) => VarnoTableHelper.Instance.GetCharacterTableExtraSize(hero.s_ModelExtraSize);
+    private static float[] Sizes(CHARACTER_TABLE hero) => Tables.GetCharacterTableExtraSize(hero.s_ModelExtraSize);
 
     /// <summary>Lets a model stand with a weapon, and blink. Calls back when the weapon is in its hand.</summary>
     public static void StandBy(SceneObject model, CHARACTER_TABLE hero, string body, int weapon, Callback? ready)

@@ -29,7 +29,7 @@ public sealed partial class RenderTextureObj
             {
                 SceneObject model = template.Copy(RenderPosition);
                 model.SendNamed("SetChipInfoAnim");
-                string? pivot = VarnoDataManager.Instance.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT;
+                string? pivot = Data.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT;
                 if (pivot.IsNullString()) Fit(model);
                 else
                 {

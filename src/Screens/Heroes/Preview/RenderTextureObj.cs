@@ -36,20 +36,11 @@ public sealed partial class RenderTextureObj : Component
 
     protected override void OnEnabled()
     {
-        Events.AttachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
-        Events.AttachEvent<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
-        Events.AttachEvent(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
-        Events.AttachEvent<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);
-        Events.AttachEvent<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
-    }
-
-    protected override void OnDisabled()
-    {
-        Events.DetachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
-        Events.DetachEvent<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
-        Events.DetachEvent(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
-        Events.DetachEvent<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);
-        Events.DetachEvent<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
+        this.Hear<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
+        this.Hear<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
+        this.Hear(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
+        this.Hear<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);
+        this.Hear<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
     }
 
     protected override void OnRemoved() => ReleaseMemory();

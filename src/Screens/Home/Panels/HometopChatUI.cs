@@ -35,7 +35,7 @@ public sealed partial class HometopChatUI : Component
         if (!JsonHelper.TryDeserialize(json, out MessageStruct? message) || message.EmotionIconID > 0 || message.EmotionPkgID > 0) return;
         string said = Plain(message.RichText);
         VarnoDataReader.Instance.BlurChatMessage(ref said);
-        messageList.Add(string.Format(CultureInfo.InvariantCulture, formatMsg, LocalizationManager.Instance.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]));
+        messageList.Add(string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]));
         if (messageList.Count > Lines) messageList.RemoveAt(0);
     }
 

@@ -32,8 +32,8 @@ public sealed class HometopGuildUI : Component
 
     public void OnClickGuildCreateBtn()
     {
-        if (PlayerHelper.Instance.GetLV() >= VarnoConst.GUILD_FOUND_LEVEL) Open(GuildScreens.Found);
-        else CommonUIHelper.ShowCommonTipUI(LocalizationManager.Instance.GetStr("RESTRICT_PLAYER_RANK", VarnoConst.GUILD_FOUND_LEVEL), false);
+        if (Player.GetLV() >= VarnoConst.GUILD_FOUND_LEVEL) Open(GuildScreens.Found);
+        else CommonUIHelper.ShowCommonTipUI(Texts.GetStr("RESTRICT_PLAYER_RANK", VarnoConst.GUILD_FOUND_LEVEL), false);
     }
 
     /// <summary>A guild may have taken the player in meanwhile; then its house opens instead.</summary>

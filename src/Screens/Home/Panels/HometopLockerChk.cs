@@ -28,9 +28,9 @@ public sealed class HometopLockerChk : Component
     {
         bool open = UIOpenChk.GetOpenState(chk, out openRank) == UIOpenChk.OpenStateEnum.OPEN;
         SceneObject.IsOn = !open;
-        textLevel.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", openRank);
+        textLevel.Value = Texts.GetStr("HOME_LEVEL", openRank);
         return open;
     }
 
-    public void OnClickNotOpenBtn() => VarnoGameManager.ShowTipDialog(LocalizationManager.Instance.GetStr("RESTRICT_PLAYER_RANK", openRank));
+    public void OnClickNotOpenBtn() => VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", openRank));
 }

@@ -8,17 +8,16 @@ public sealed class HometopResidentUI : Component
     [Bound] private Gauge imgExp = null!;
     [Bound] private PlayerIconBase portrait = null!;
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, UpdateValue);
 
     public void UpdateValue()
     {
-        EXP_TABLE level = PlayerHelper.Instance.GetExpTable();
-        NetPlayerInfo? player = PlayerNetManager.Instance.playerInfo.netPlayerInfo;
+        EXP_TABLE level = Player.GetExpTable();
+        NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
         portrait.Setup(player?.PortraitID ?? 0, false);
-        textName.Value = PlayerHelper.Instance.NameOf(player?.Nickname ?? "");
-        textLv.Value = LocalizationManager.Instance.GetStr("HOME_LEVEL", level.n_ID);
+        textName.Value = Player.NameOf(player?.Nickname ?? "");
+        textLv.Value = Texts.GetStr("HOME_LEVEL", level.n_ID);
         int begun = level.n_TOTAL_RANKEXP - level.n_RANKEXP;
-        imgExp.Amount = level.n_RANKEXP > 0 ? (PlayerHelper.Instance.GetExp() - begun) / (float)level.n_RANKEXP : 0;
+        imgExp.Amount = level.n_RANKEXP > 0 ? (Player.GetExp() - begun) / (float)level.n_RANKEXP : 0;
     }
 }

@@ -14,8 +14,8 @@ public sealed class NextStageText : Component
     private void Show()
     {
         // The hard ones come when all others are cleared.
-        STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)
-            .FirstOrDefault(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
+        STAGE_TABLE? next = Tables.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)
+            .FirstOrDefault(s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
         SceneObject.Get<Text>()!.Value = next is null ? ""
             : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
     }

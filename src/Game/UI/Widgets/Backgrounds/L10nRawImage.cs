@@ -28,7 +28,7 @@ public sealed class L10nRawImage : Component
         (ImgType, TextureName, cache, imgEft, m_cb) = (p_imageType, p_textureName, p_cache, p_imgEft, p_cb);
         Tweens.CancelOwner(this);
         Image.Color = grey;
-        LocalizationManager.Instance.GetL10nTexture(p_imageType, p_textureName, texture =>
+        Texts.GetL10nTexture(p_imageType, p_textureName, texture =>
         {
             // Whoever asked for another picture meanwhile gets that one.
             if (Exists(this) && (ImgType, TextureName) == (p_imageType, p_textureName)) Display(texture);
@@ -62,7 +62,7 @@ public sealed class L10nRawImage : Component
     protected override void OnDisabled()
     {
         if (!cache && TextureName.Length > 0 && !Scenes.FindAll<L10nRawImage>().Any(i => i != this && i.TextureName == TextureName))
-            LocalizationManager.Instance.ClearSingleTextureCache(TextureName);
+            Texts.ClearSingleTextureCache(TextureName);
     }
 }
 

@@ -83,7 +83,7 @@ public sealed partial class CommonIconBase
         ShowPicture(skin?.s_ICON ?? row.s_ICON, idx, clickCB, owned);
         tempAssetName = row.s_ICON;
         Dress(row.n_RARITY, owned, skin is null ? VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT : VarnoTextDataManager.Instance.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME);
-        textPlaying.Value = LocalizationManager.Instance.GetStr("FUNCTION_IS_EQUIP");
+        textPlaying.Value = Texts.GetStr("FUNCTION_IS_EQUIP");
         int worn = chinfo.netInfo?.Skin ?? 0;
         imgPlaying.Show(skinID == Own ? owned && worn < 1 : skinID == worn);
         EnableRedDot(!owned && IsSkinUnlockable(skin));
@@ -96,7 +96,7 @@ public sealed partial class CommonIconBase
     {
         if (skinTable is null) return false;
         if (!Net.dicItem.ContainsKey(skinTable.n_UNLOCK_ID)) return skinTable.n_UNLOCK_COUNT <= 0;
-        return PlayerHelper.Instance.GetSpendableValue(skinTable.n_UNLOCK_ID) >= skinTable.n_UNLOCK_COUNT;
+        return Player.GetSpendableValue(skinTable.n_UNLOCK_ID) >= skinTable.n_UNLOCK_COUNT;
     }
 
     private IEnumerator<Wait?> UpdateRedDot(NetCharacterInfo info)

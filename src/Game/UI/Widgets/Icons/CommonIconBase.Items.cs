@@ -19,7 +19,7 @@ public sealed partial class CommonIconBase
 
     private void ShowCardColor(CARD_TABLE card)
     {
-        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, VarnoTableHelper.Instance.GetCardTypeAssetName(card.n_TYPE));
+        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, Tables.GetCardTypeAssetName(card.n_TYPE));
         imgCardType.Show(imgCardType.Sprite is not null);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class CommonIconBase
             4 => (4, row.n_MATERIAL_5, row.n_MATERIAL_MOUNT5),
             _ => (0, row.n_MATERIAL_1, row.n_MATERIAL_MOUNT1),
         };
-        int held = PlayerHelper.Instance.GetItemValue(item);
+        int held = Player.GetItemValue(item);
         bool enough = held >= need;
         SetupItem(item, tellSlot ? slot : item, click, enough);
         ShowAmount($"{held}/{need}", enough ? white : Short);

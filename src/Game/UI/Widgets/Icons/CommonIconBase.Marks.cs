@@ -86,7 +86,7 @@ public sealed partial class CommonIconBase
     public void CheckUnlockable(NetCharacterInfo characterInfo)
     {
         CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[characterInfo.CharacterID];
-        CheckUnlockable(characterInfo.State == 1, PlayerHelper.Instance.GetItemValue(row.n_UNLOCK_ID), row.n_UNLOCK_COUNT);
+        CheckUnlockable(characterInfo.State == 1, Player.GetItemValue(row.n_UNLOCK_ID), row.n_UNLOCK_COUNT);
     }
 
     /// <summary>How much of what unlocks it the player holds.</summary>

@@ -56,7 +56,7 @@ public sealed partial class CommonIconBase
         ShowStars(true);
         SetStar(netWeaponInfo.Star);
         ShowWeaponBadges(p_weaponEquipType == WeaponEquipType.Main, p_weaponEquipType == WeaponEquipType.Sub, false);
-        EnableLevel(true, VarnoTableHelper.Instance.GetWeaponRank(netWeaponInfo.Exp));
+        EnableLevel(true, Tables.GetWeaponRank(netWeaponInfo.Exp));
         EnableWeaponRank(false, 1);
         DressWeapon(netWeaponInfo.WeaponID);
     }
@@ -105,7 +105,7 @@ public sealed partial class CommonIconBase
         Dress(row.n_RARITY, true, VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, row.w_NAME);
         ShowHeroMarks(true, p_netCardInfo.Star, false);
         EnableWeaponRank(false, 1);
-        EnableLevel(true, VarnoTableHelper.Instance.GetCardRank(p_netCardInfo.Exp));
+        EnableLevel(true, Tables.GetCardRank(p_netCardInfo.Exp));
         ShowCardColor(row);
         imgFavorite.Show(p_netCardInfo.Favorite != 0);
         Tint(true);
@@ -151,7 +151,7 @@ public sealed partial class CommonIconBase
         SetStar(weapon.Star);
         if (worn == WeaponEquipType.UnEquip) ShowWeaponBadges(false, false, showBench && EquipHelper.Instance.GetWeaponBenchSlot(weapon.WeaponID) != 0);
         else if (worn is WeaponEquipType.Main or WeaponEquipType.Sub) ShowWeaponBadges(worn == WeaponEquipType.Main, worn == WeaponEquipType.Sub, false);
-        EnableLevel(true, VarnoTableHelper.Instance.GetWeaponRank(weapon.Exp));
+        EnableLevel(true, Tables.GetWeaponRank(weapon.Exp));
         EnableWeaponRank(true, expert >= 0 ? expert : practised?.netExpertInfos?.Sum(e => e.ExpertLevel) ?? 0);
     }
 
@@ -184,7 +184,7 @@ public sealed partial class CommonIconBase
             ShowStars(true);
             CheckUnlockable(true, 1, 1);
             SetStar(chip.Star);
-            EnableLevel(true, VarnoTableHelper.Instance.GetChipRank(chip.Exp));
+            EnableLevel(true, Tables.GetChipRank(chip.Exp));
         }
         Dress(row.n_RARITY, held, VarnoTextDataManager.Instance.DISCTEXT_TABLE_DICT, row.w_NAME);
         HideWeaponBadges();
@@ -196,7 +196,7 @@ public sealed partial class CommonIconBase
     {
         ShowStars(false);
         HideMarks();
-        CheckUnlockable(isPlace, PlayerHelper.Instance.GetItemValue(unlockItem), need);
+        CheckUnlockable(isPlace, Player.GetItemValue(unlockItem), need);
     }
 
     private void ShowHeroState(int id, int star, bool playing, bool isTest, bool lit)

@@ -23,12 +23,12 @@ public sealed class CommonSignBase : Component
     private int id;
     private bool bShowSelected;
 
-    private static int Worn => PlayerNetManager.Instance.playerInfo.netPlayerInfo?.TitleID ?? 0;
+    private static int Worn => Net.playerInfo.netPlayerInfo?.TitleID ?? 0;
 
     /// <summary>One of the signs to choose from.</summary>
     public void Setup(int signID, bool show, bool showFrame)
     {
-        if (!VarnoDataManager.Instance.CUSTOMIZE_TABLE_DICT.TryGetValue(signID, out CUSTOMIZE_TABLE? row)) return;
+        if (!Data.CUSTOMIZE_TABLE_DICT.TryGetValue(signID, out CUSTOMIZE_TABLE? row)) return;
         parentPlayerCustomizeUI ??= SceneObject.GetAbove<IPlayerCustomizeScreen>(includeOff: true);
         (bShowSelected, id) = (showFrame, signID);
         if (parentPlayerCustomizeUI is null) return;
@@ -37,8 +37,8 @@ public sealed class CommonSignBase : Component
         BaseImage.Show(!owned);
         if (!owned) return;
         UsedImage.Show(show && signID == Worn);
-        if (PlayerNetManager.Instance.dicItem.ContainsKey(row.n_GET_VALUE1))
-            NewImage.Show(show && !VarnoPlayerLocalData.Instance.SaveData.HashSignShowNewHint.Contains(signID));
+        if (Net.dicItem.ContainsKey(row.n_GET_VALUE1))
+            NewImage.Show(show && !Save.HashSignShowNewHint.Contains(signID));
         ShowSign(row);
     }
 
@@ -51,13 +51,13 @@ public sealed class CommonSignBase : Component
             CancelCalls(nameof(UpdateSign));
             CallLater(nameof(UpdateSign), 2, 1);
         }
-        if (!VarnoDataManager.Instance.CUSTOMIZE_TABLE_DICT.TryGetValue(signID, out CUSTOMIZE_TABLE? row))
+        if (!Data.CUSTOMIZE_TABLE_DICT.TryGetValue(signID, out CUSTOMIZE_TABLE? row))
         {
             SignRoot.IsOn = false;
             BaseImage.Show(owner || signID > 0);
             return;
         }
-        if (signID <= 0 || !VarnoTableHelper.Instance.GetItem(row.n_GET_VALUE1, out _)) return;
+        if (signID <= 0 || !Tables.GetItem(row.n_GET_VALUE1, out _)) return;
         SignRoot.IsOn = true;
         BaseImage.Show(false);
         NewImage.Show(false);
@@ -100,7 +100,7 @@ public sealed class CommonSignBase : Component
 
     private void ShowSign(CUSTOMIZE_TABLE row)
     {
-        SignText.Value = VarnoTableHelper.Instance.GetItem(row.n_GET_VALUE1, out ITEM_TABLE? item) && item.n_TYPE_X == 1 ? VarnoTableHelper.Instance.GetItemName(item.n_ID) : "";
+        SignText.Value = Tables.GetItem(row.n_GET_VALUE1, out ITEM_TABLE? item) && item.n_TYPE_X == 1 ? Tables.GetItemName(item.n_ID) : "";
         int wanted = id;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconSign(row.s_ICON), row.s_ICON, sprite =>
         {

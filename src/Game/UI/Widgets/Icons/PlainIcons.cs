@@ -54,7 +54,7 @@ public sealed class CharacterIconBase : PlainIconBase
     public void SetOtherInfo(NetCharacterInfo p_netCharacter, bool isPlaying = false, bool isTest = false)
     {
         netCharacter = p_netCharacter;
-        CHARACTER_TABLE row = VarnoDataManager.Instance.CHARACTER_TABLE_DICT[p_netCharacter.CharacterID];
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[p_netCharacter.CharacterID];
         ShowRarity(row.n_RARITY);
         ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME));
         imgPlaying.Show(isPlaying);
@@ -77,13 +77,13 @@ public sealed class WeaponIconBase : PlainIconBase
     public void SetOtherInfo(NetWeaponInfo p_netWeapon, WeaponEquipType p_weaponEquipType)
     {
         netWeapon = p_netWeapon;
-        WEAPON_TABLE row = VarnoDataManager.Instance.WEAPON_TABLE_DICT[p_netWeapon.WeaponID];
+        WEAPON_TABLE row = Data.WEAPON_TABLE_DICT[p_netWeapon.WeaponID];
         ShowRarity(row.n_RARITY);
         ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME));
         imgWeaponMain.Show(p_weaponEquipType == WeaponEquipType.Main);
         imgWeaponSub.Show(p_weaponEquipType == WeaponEquipType.Sub);
         SetStar(p_netWeapon.Star);
-        textLv.Value = VarnoTableHelper.Instance.GetWeaponRank(p_netWeapon.Exp).ToString(CultureInfo.InvariantCulture);
+        textLv.Value = Tables.GetWeaponRank(p_netWeapon.Exp).ToString(CultureInfo.InvariantCulture);
     }
 }
 
@@ -100,7 +100,7 @@ public sealed class CardIconBase : PlainIconBase
     public void SetCardInfo(NetCardInfo card)
     {
         m_NetCardInfo = card;
-        CARD_TABLE row = VarnoDataManager.Instance.CARD_TABLE_DICT[card.CardID];
+        CARD_TABLE row = Data.CARD_TABLE_DICT[card.CardID];
         if (SmallVer)
         {
             SetCardRareInfo(imgRareFrame, "frame_" + RareStr[row.n_RARITY]);

@@ -52,7 +52,7 @@ public sealed class PlayerIconBase : IconBase
     /// <summary>Takes over the portrait that the player has chosen since.</summary>
     public void UpdatePlayerIcon()
     {
-        if (PlayerNetManager.Instance.playerInfo.netPlayerInfo is { } player && player.PortraitID != n_ID && player.PortraitID > FirstPortrait) SetupByUnlockID(player.PortraitID);
+        if (Net.playerInfo.netPlayerInfo is { } player && player.PortraitID != n_ID && player.PortraitID > FirstPortrait) SetupByUnlockID(player.PortraitID);
     }
 
     public override void OnPointerClick(PointerEvent e) => OnClickIcon();

@@ -15,7 +15,7 @@ public sealed class RewardListCellHelper : Component
         CommonUIHelper.SetCommonIcon(_rewardIcon, itemId, amountMin, amountMax, ItemDetails.Show);
     }
 
-    public void SetItemName(int itemId) => SetItemName(VarnoTableHelper.Instance.GetItemName(itemId));
+    public void SetItemName(int itemId) => SetItemName(Tables.GetItemName(itemId));
     public void SetItemName(string name) => _textItemName.Value = name;
 
     public void SetBackground(int background, int mark)

@@ -22,13 +22,13 @@ public sealed class CostRow : Component
     /// <summary>The same for a price that stands in no recipe.</summary>
     public bool Show(IEnumerable<(int Item, int Amount)> price, int coppers = 0)
     {
-        int held = PlayerHelper.Instance.GetMadoun(), shown = 0;
+        int held = Player.GetMadoun(), shown = 0;
         IsEnough = held >= coppers;
         foreach ((int item, int need) in price.Take(materials.Length))
         {
             CommonIconBase icon = materials[shown];
             places[shown++].IsOn = true;
-            int have = PlayerHelper.Instance.GetSpendableValue(item);
+            int have = Player.GetSpendableValue(item);
             icon.SetupItem(item, item, id => ItemDetails.ShowNeeded(id, need), have >= need);
             icon.SetAmount(need, have);
             IsEnough &= have >= need;

@@ -14,7 +14,7 @@ public sealed class ExpItemSlot : Component
     public ITEM_TABLE? Item { get; private set; }
     public int Used { get; private set; }
     public int Exp => Used * (int)(Item?.f_VALUE_X ?? 0);
-    private int Held => PlayerHelper.Instance.GetItemValue(Item!.n_ID);
+    private int Held => Player.GetItemValue(Item!.n_ID);
 
     protected override void OnCreated() => AddBtn.Told += _ => Add();
 

@@ -1,1 +1,0 @@
-namespace Varno.Content.Heroes;

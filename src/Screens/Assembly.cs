@@ -1,3 +1,0 @@
-namespace Varno.Screens;
-
-internal static class Assembly;
