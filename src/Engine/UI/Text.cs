@@ -152,10 +152,10 @@ public sealed partial class Text : Graphic, ISized
         }
     }
 
-    /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines.</summary>
+    /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>
     private TextLayout Even(TextLayout lines, TextStyle style)
     {
-        if (!Rich || Align == TextAlign.Right || lines.Lines is < 2 or > 8) return lines;
+        if (!Rich || Align == TextAlign.Right || lines.Lines is < 2 or > 8 || Value.Contains('\n')) return lines;
         bool centred = Align == TextAlign.Center;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
         if (lines.LastWidth >= enough) return lines;
@@ -173,7 +173,7 @@ public sealed partial class Text : Graphic, ISized
     /// <summary>The width of the longest word. Chinese and Japanese may break anywhere.</summary>
     private float Longest(TextStyle style) => Breaks().Split(Value).Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width);
 
-    [GeneratedRegex(@"[\s\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
+    [GeneratedRegex(@"[ \u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
     private static partial Regex Breaks();
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
