@@ -1,6 +1,5 @@
 using Varno.Game.Heroes;
 using Varno.Game.Home;
-using Varno.Screens.Heroes;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
