@@ -83,7 +83,7 @@ public sealed class HeroSlot : Component
         if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
         nameText.Value = hero.sPlayerName;
         if (score is not null)
-            score.Value = build.BattlePower.ToString("N0", CultureInfo.InvariantCulture);
+            score.Value = build.BattlePower.Grouped();
         playerhp.Jump(hero.Hp, hero.MaxHp);
         ShowNumber(hero);
         ShowFall(hero);
@@ -100,7 +100,7 @@ public sealed class HeroSlot : Component
     private void ShowNumber(VarnoCharacter hero)
     {
         playerhp.Color = Theme.Color(hero.Hp < Low * hero.MaxHp ? "ember" : "porcelain");
-        if (hpText is not null) hpText.Value = Math.Max(0, hero.Hp).ToString("N0", CultureInfo.InvariantCulture);
+        if (hpText is not null) hpText.Value = Math.Max(0, hero.Hp).Grouped();
     }
 
     /// <summary>Whoever lies on the ground is dark. In company a number tells when he gets up.</summary>

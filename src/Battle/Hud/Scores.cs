@@ -35,7 +35,7 @@ public sealed class BattleScoreUI : ScoreUIBase
         int goal = (bAddBattleScore ? hud.nBattleScore : 0) + (bAddCampaignScore ? hud.nGetCampaignScore : 0), gap = goal - _now;
         if (gap == 0 || gap < 0 && bLockMaxValue) return;
         _now = Math.Abs(gap) < Near ? goal : _now + gap / Near;
-        ScoreText.Value = (_now - _base).ToString("N0", CultureInfo.InvariantCulture);
+        ScoreText.Value = (_now - _base).Grouped();
     }
 }
 
@@ -132,7 +132,7 @@ public sealed class ContributionUI : ScoreUIBase
             return;
         }
         _now = gap < Near ? goal : _now + gap / Near;
-        ContributionNowNum.Value = _now.ToString("N0", CultureInfo.InvariantCulture);
+        ContributionNowNum.Value = _now.Grouped();
         if (_now == Limit) ContributionNowNum.Color = Theme.Color("ember");
     }
 }

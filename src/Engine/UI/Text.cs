@@ -1,9 +1,10 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Varno.Engine;
 
 /// <summary>Shows a text.</summary>
-public sealed class Text : Graphic, ISized
+public sealed partial class Text : Graphic, ISized
 {
     private const float Smallest = 0.75f;
     private TextLayout? _layout;
@@ -151,20 +152,29 @@ public sealed class Text : Graphic, ISized
         }
     }
 
-    /// <summary>Centred lines become as wide as each other when a word or two would be left for the last.</summary>
+    /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>
     private TextLayout Even(TextLayout lines, TextStyle style)
     {
-        if (Align != TextAlign.Center || lines.Lines is < 2 or > 4 || lines.LastWidth > lines.Width * 0.6f) return lines;
-        float narrow = MathF.Max(lines.Width / 2, Value.Split(' ', '\n').Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width)), wide = lines.Width;
-        while (wide - narrow > style.Size / 2)
+        if (!Rich || Align == TextAlign.Right || lines.Lines is < 2 or > 8 || Value.Contains('\n')) return lines;
+        bool centred = Align == TextAlign.Center;
+        float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
+        if (lines.LastWidth >= enough) return lines;
+        float narrowest = MathF.Max(lines.Width / 2, Longest(style));
+        for (float room = lines.Width - step; room >= narrowest; room -= step)
         {
-            float middle = (narrow + wide) / 2;
-            TextLayout tried = Layout(style, middle, 0);
-            if (tried.Lines > lines.Lines) narrow = middle;
-            else (wide, lines) = (middle, tried);
+            TextLayout tried = Layout(style, room, 0);
+            if (tried.Lines > lines.Lines) break;
+            lines = tried;
+            if (!centred && lines.LastWidth >= enough) break;
         }
         return lines;
     }
+
+    /// <summary>The width of the longest word. Chinese and Japanese may break anywhere.</summary>
+    private float Longest(TextStyle style) => Breaks().Split(Value).Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width);
+
+    [GeneratedRegex(@"[ \u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
+    private static partial Regex Breaks();
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
     public float Fits

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -45,7 +44,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         Stages.nLastStageID = stage.n_ID;
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
         textStage.Value = StageTexts.NumberAndName(stage);
-        textWanted.Value = stage.n_CP.ToString("N0", CultureInfo.InvariantCulture);
+        textWanted.Value = stage.n_CP.Grouped();
         SetEPRatio(1);
         figure.Turner = objDrag;
         Choose(SelectMode.HERO);
@@ -94,7 +93,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         }
         noCards.IsOn = cards.Places.All(card => card == 0);
         int power = Player.GetBattlePower();
-        textPower.Value = power.ToString("N0", CultureInfo.InvariantCulture);
+        textPower.Value = power.Grouped();
         textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "porcelain");
     }
 

@@ -40,6 +40,6 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
     public string Text(float part)
     {
         int now = (int)MathF.Round(Value * part);
-        return IsTime ? $"{now / 6000:00}:{now / 100 % 60:00}.{now % 100:00}" : now.ToString("N0", CultureInfo.InvariantCulture);
+        return IsTime ? $"{now / 6000:00}:{now / 100 % 60:00}.{now % 100:00}" : now.Grouped();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Friends;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
@@ -37,7 +36,7 @@ public sealed class StageRewardPlayer : Component
         StatusHelper stats = StatusHelper.Instance;
         int exp = set.PlayerInfo.Exp;
         PlayerStatus all = stats.GetPlayerStatusX(exp) + stats.GetMemberChipStatus(member, exp);
-        textPower.Value = Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), all).ToString("N0", CultureInfo.InvariantCulture);
+        textPower.Value = Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), all).Grouped();
 
         WeaponStatus Weapon(NetWeaponInfo? weapon) => stats.GetWeaponStatusX(new()
         {

@@ -30,18 +30,21 @@ public class TextTests
         Assert.Equal(400, text.RectTransform.Rect.Width);
     }
 
-    [Fact]
-    public void A_centred_text_leaves_no_word_alone_in_its_last_line()
+    [Theory]
+    [InlineData(TextAlign.Center, "All the words but the very last one fit here", 0.7f)]
+    [InlineData(TextAlign.Left, "All the words but the very last one fit in", 0.25f)]
+    [InlineData(TextAlign.Center, "さいごのもじがひとりぼっちになりません", 0.7f)]
+    public void No_word_stands_alone_in_the_last_line(TextAlign align, string value, float least)
     {
-        Text text = Put("All the words but the very last one fit here");
-        (text.Overflow, text.Style) = (Overflow.Wrap, new(24));
-        IReadOnlyList<Rect> Lines() => text.RangeBoxes(0, text.Value.Length);
-        IReadOnlyList<Rect> left = Lines();
-        text.Align = TextAlign.Center;
-        IReadOnlyList<Rect> centred = Lines();
-        Assert.Equal(left.Count, centred.Count);
-        Assert.InRange(left[^1].Width / left[0].Width, 0, 0.5f);
-        Assert.InRange(centred[^1].Width / centred[0].Width, 0.7f, 1.4f);
-        Assert.All(centred, line => Assert.Equal(text.RectTransform.Rect.Center.X, line.Center.X, 6f));
+        Text text = Put(value);
+        (text.Overflow, text.Style, text.Align, text.Rich) = (Overflow.Wrap, new(24), align, false);
+        IReadOnlyList<Rect> Lines() => text.RangeBoxes(0, value.Length);
+        IReadOnlyList<Rect> typed = Lines();
+        text.Rich = true;
+        IReadOnlyList<Rect> shown = Lines();
+        Assert.Equal(typed.Count, shown.Count);
+        Assert.InRange(typed[^1].Width / typed[0].Width, 0, least * 0.8f);
+        Assert.InRange(shown[^1].Width / shown[0].Width, least, 1.4f);
+        if (align == TextAlign.Center) Assert.All(shown, line => Assert.Equal(text.RectTransform.Rect.Center.X, line.Center.X, 6f));
     }
 }

@@ -54,7 +54,8 @@ public sealed class StandTalk : Component
     {
         for (int shown = 0; shown <= text.Length; shown++)
         {
-            textDialog.Value = text[..shown];
+            // What is yet to come holds its place, so that no word jumps to the next line.
+            textDialog.Value = shown < text.Length ? $"{text[..shown]}<color=#00000000>{text[shown..]}</color>" : text;
             yield return Wait.Seconds(LetterTime);
         }
     }
