@@ -13,9 +13,11 @@ public sealed class NextStageText : Component
 
     private void Show()
     {
-        STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario)
-            .Find(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
-        SceneObject.Get<Text>()!.Value = next is null ? ""
+        if (!Exists(this) || SceneObject.Get<Text>() is not { } text) return;
+        // Hard stages open only once the story has been told.
+        STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)
+            .FirstOrDefault(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
+        text.Value = next is null ? ""
             : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
     }
 }
