@@ -1,6 +1,6 @@
-using Varno.Game.Heroes;
 
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 
 namespace Varno.Game.Rooms;
 
@@ -36,7 +36,7 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
-    public bool CheckCardCountMax() => Cards.CardAlbum.IsOverfull();
+    public bool CheckCardCountMax() => CardAlbum.IsOverfull();
     public void OnInitSeasonCharaterMaxHPList() => Later.Call();
 
     private void GeneratePlayer(EventManager.StageGeneratePlayer wanted) => Later.Call();

@@ -81,7 +81,11 @@ public sealed class PlayerBuilder : Component
         StageResManager.LoadPlayerAB(SetPBP.CharacterID, SetPBP.CharacterSkinID);
         foreach (int weapon in SetPBP.WeaponList) StageResManager.LoadWeaponAB(weapon);
         foreach (FinalStrikeInfo? strike in SetPBP.FSkillList)
-            if (StrikeRow(strike) is { } row) StageResManager.LoadBulletBySkillTable(row);
+            if (StrikeRow(strike) is { } row)
+            {
+                StageResManager.LoadBulletBySkillTable(row);
+                StageResManager.LoadIcon(row.s_ICON);
+            }
         StartRoutine(Build(pCallBack));
     }
 
