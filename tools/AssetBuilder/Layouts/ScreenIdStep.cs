@@ -27,7 +27,7 @@ internal sealed class ScreenIdStep : IAssetStep
             if (!layout.StartsWith(ScreenPrefix, StringComparison.Ordinal) || Layouts.Find(layout)?.Get<VarnoUIBase>() is not { } screen) continue;
             if (!named.Contains(layout)) build.Fault($"layout {layout}: nothing can open it, because {screen.GetType().Name} has no id of that name");
             // A screen stands before it at once, so nobody can wait for its bundle.
-            if (screen.EnableBackground && !build.Of("layout").Any(s => s.Path == $"ui/builtin/{screen.Background}.layout"))
+            if (screen is { EnableBackground: true, Background.Length: > 0 } && !build.Of("layout").Any(s => s.Path == $"ui/builtin/{screen.Background}.layout"))
                 build.Fault($"layout {layout}: its background {screen.Background} must lie in ui/builtin");
         }
     }
