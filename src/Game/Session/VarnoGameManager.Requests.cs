@@ -71,7 +71,7 @@ public sealed partial class VarnoGameManager
         int before = PlayerHelper.Instance.GetLV();
         return answer =>
         {
-            IsLvUp |= PlayerHelper.Instance.GetLV() > before;
+            if (PlayerHelper.Instance.GetLV() > before && !IsLvUp) (IsLvUp, LevelBefore) = (true, before);
             callback.CheckTargetToInvoke(answer);
         };
     }
