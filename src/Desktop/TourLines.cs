@@ -38,6 +38,10 @@ internal sealed class TourLines(Servers? servers, string assets)
                 moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
                 return true;
+            case "away":
+                AppEvents.Pause(true);
+                AppEvents.Pause(false);
+                return true;
             case "intro":
                 servers?.StartsAtHome = false;
                 return true;

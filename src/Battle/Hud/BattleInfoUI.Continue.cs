@@ -138,6 +138,22 @@ public partial class BattleInfoUI
         }
     }
 
+    public override void DoCustomEscapeEvent() => OnClickOption();
+
+    /// <summary>Gamepads have a button for it.</summary>
+    public override void DoJoystickEvent()
+    {
+        if (InputManager.IsStartPressed()) OnClickOption();
+    }
+
+    /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>
+    protected override void OnAppPaused(bool paused)
+    {
+        if (paused || StageUpdate.gbIsNetGame || StageUpdate.Running?.IsEnd != false || UI.IsOpen(StoryScreens.Talk)) return;
+        InputManager.Instance.ClearManualInput();
+        if (!UIManager.Instance.IsLoading) OnClickOption();
+    }
+
     /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against.</summary>
     public void OnClickOption()
     {

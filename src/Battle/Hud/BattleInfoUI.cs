@@ -44,7 +44,7 @@ public partial class BattleInfoUI : VarnoUIBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        Instance = this;
+        (Instance, _EscapeEvent) = (this, EscapeEvent.CUSTOM);
         NowStageTable = Stage ?? new();
         tNowEvent = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
         tNowEvent.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_Y != NowStageTable.n_MAIN || e.n_TYPE_X != NowStageTable.n_TYPE);

@@ -107,6 +107,11 @@ public sealed class BattleSettingUI : VarnoUIBase
 
     public void OnClickSetController() => UI.Open(ControlScreens.Pad);
 
+    public override void DoJoystickEvent()
+    {
+        if (InputManager.IsStartPressed()) OnClickCloseBtn();
+    }
+
     /// <summary>What the player has chosen counts at once, for everybody in the fight.</summary>
     public override void OnClickCloseBtn()
     {

@@ -71,7 +71,7 @@ public sealed partial class VarnoGameManager
         int before = Player.GetLV();
         return answer =>
         {
-            IsLvUp |= Player.GetLV() > before;
+            if (Player.GetLV() > before && !IsLvUp) (IsLvUp, LevelBefore) = (true, before);
             callback.CheckTargetToInvoke(answer);
         };
     }

@@ -22,6 +22,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
     /// <summary>A rise of the player's level that is still to be shown.</summary>
     public bool IsLvUp;
+    /// <summary>The level that it began with; a single stage can be worth several.</summary>
+    public int LevelBefore { get; private set; }
     public bool isGameNoticeOpen;
     /// <summary>True once the whole login is through.</summary>
     public bool IsLogin { get; private set; }

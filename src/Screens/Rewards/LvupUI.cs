@@ -33,9 +33,10 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 
     private void SetInfo()
     {
-        int level = Player.GetLV();
-        EXP_TABLE now = Data.EXP_TABLE_DICT.GetValueOrDefault(level) ?? new(), before = Data.EXP_TABLE_DICT.GetValueOrDefault(level - 1) ?? new();
-        Show(textLV, level - 1, level);
+        int level = Player.GetLV(), last = VarnoGameManager.Instance.LevelBefore;
+        if (last < 1 || last >= level) last = level - 1;
+        EXP_TABLE now = Data.EXP_TABLE_DICT.GetValueOrDefault(level) ?? new(), before = Data.EXP_TABLE_DICT.GetValueOrDefault(last) ?? new();
+        Show(textLV, last, level);
         Show(textEnergy, before.n_STAMINA, now.n_STAMINA);
         Show(textAtk, before.n_RANK_ATK, now.n_RANK_ATK);
         Show(textHp, before.n_RANK_HP, now.n_RANK_HP);

@@ -18,12 +18,14 @@ public sealed class GoCheckCell : Component, ILoopCell
             icon.SetupCharacter(hero, p_idx, _ => check.Take(id));
             if (check.IsTired(id, true)) icon.SetOtherInfo(hero, id == own.StandbyChara, bUsed: true);
             icon.UpdateFatiguedImage(hero.FatiguedValue);
+            check.MarkBonus(icon, id, true);
             chosen.IsOn = id == own.StandbyChara;
             return;
         }
         CommonIconBase.WeaponEquipType hand = id == own.MainWeaponID ? CommonIconBase.WeaponEquipType.Main
             : id == own.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip;
         ShowWeapon(icon, id, hand, check.IsTired(id, false), _ => check.Take(id));
+        check.MarkBonus(icon, id, false);
         chosen.IsOn = id == (check.NowSelectMode == GoCheckUI.SelectMode.MAIN ? own.MainWeaponID : own.SubWeaponID);
     }
 

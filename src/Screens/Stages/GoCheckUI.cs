@@ -1,3 +1,5 @@
+using System.Globalization;
+using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -28,6 +30,8 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private STAGE_TABLE _stage = null!;
     private StageMode _stageMode;
     private StageOccasion? _occasion;
+    /// <summary>Who and what is stronger in this stage while a festival lasts.</summary>
+    private List<EVENT_TABLE> _festivals = [];
     private int epRatio = 1;
     private bool _isStarting;
 
@@ -41,6 +45,9 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public void Setup(STAGE_TABLE stage, StageMode mode)
     {
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
+        VarnoBattleServerManager.Instance.bTowerBase = stage.n_TYPE == (int)StageType.Tower;
+        _festivals = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        _festivals.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_X != stage.n_TYPE || e.n_TYPE_Y != stage.n_MAIN);
         Stages.nLastStageID = stage.n_ID;
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
         textStage.Value = StageTexts.NumberAndName(stage);
@@ -65,6 +72,16 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
 
+    /// <summary>Marks a hero or a weapon whom a festival makes stronger here.</summary>
+    internal void MarkBonus(CommonIconBase icon, int id, bool isHero)
+    {
+        const int Weapon = 2, Hero = 3;
+        icon.SetBonusInfoEnabled(false);
+        foreach (EVENT_TABLE festival in _festivals)
+            if (festival.n_SP_ID == id && festival.n_SP_TYPE == (isHero ? Hero : Weapon)) icon.AddBonusInfo(festival.n_BONUS_TYPE, festival.n_BONUS_RATE - 100);
+        icon.SetBonusInfoEnabled(_festivals.Count > 0);
+    }
+
     /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
     private void ShowRule()
     {
@@ -83,8 +100,11 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         stars.SetActiveStar(record.Star);
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
+        MarkBonus(heroIcon, hero.n_ID, true);
         GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
+        MarkBonus(mainIcon, Own.MainWeaponID, false);
+        MarkBonus(subIcon, Own.SubWeaponID, false);
         CardGroup cards = CardGroup.OfHero(hero.n_ID);
         for (int i = 0; i < cardIcons.Length; i++)
         {
@@ -188,6 +208,11 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
             return;
         }
         if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
+        if (_stage.n_TYPE == (int)StageType.Tower && Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue > VarnoConst.FATIGUE_RANGE_3)
+        {
+            VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
+            return;
+        }
         // Who came to look for an item comes back to the same area.
         bool looks = UI.IsOpen(ItemScreens.Sources) && _stage.n_TYPE == (int)StageType.Scenario;
         (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = looks ? (_stage.n_MAIN, _stage.n_DIFFICULTY) : (0, 0);

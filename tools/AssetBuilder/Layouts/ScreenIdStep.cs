@@ -23,8 +23,13 @@ internal sealed class ScreenIdStep : IAssetStep
             else if (Fault(id) is { } fault) build.Fault($"layout {id.Layout}: {fault}, as {where} says");
         }
         foreach (string layout in Layouts.Names)
-            if (layout.StartsWith(ScreenPrefix, StringComparison.Ordinal) && !named.Contains(layout) && Layouts.Find(layout)?.Get<VarnoUIBase>() is { } screen)
-                build.Fault($"layout {layout}: nothing can open it, because {screen.GetType().Name} has no id of that name");
+        {
+            if (!layout.StartsWith(ScreenPrefix, StringComparison.Ordinal) || Layouts.Find(layout)?.Get<VarnoUIBase>() is not { } screen) continue;
+            if (!named.Contains(layout)) build.Fault($"layout {layout}: nothing can open it, because {screen.GetType().Name} has no id of that name");
+            // A screen stands before it at once, so nobody can wait for its bundle.
+            if (screen is { EnableBackground: true, Background.Length: > 0 } && !build.Of("layout").Any(s => s.Path == $"ui/builtin/{screen.Background}.layout"))
+                build.Fault($"layout {layout}: its background {screen.Background} must lie in ui/builtin");
+        }
     }
 
     private static string? Fault(ScreenName id)

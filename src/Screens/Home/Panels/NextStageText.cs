@@ -13,10 +13,11 @@ public sealed class NextStageText : Component
 
     private void Show()
     {
-        // The hard ones come when all others are cleared.
+        if (!Exists(this) || SceneObject.Get<Text>() is not { } text) return;
+        // Hard stages open only once the story has been told.
         STAGE_TABLE? next = Tables.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)
             .FirstOrDefault(s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
-        SceneObject.Get<Text>()!.Value = next is null ? ""
+        text.Value = next is null ? ""
             : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
     }
 }
