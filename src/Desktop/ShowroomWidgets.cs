@@ -46,11 +46,11 @@ internal sealed class ShowroomWidgets : Component
         _rank.Setup(4, 3);
         _portrait.Setup(900002, false);
         _sign.SetupSign(1);
-        _short.Setup("Coppers", -1200, true);
-        _change.Setup("Power", 80000, 92500, true);
+        _short.Setup(LocalizationManager.Instance.GetStr("STATUS_ATTACK"), -1200, true);
+        _change.Setup(LocalizationManager.Instance.GetStr("GUIDE_POWER"), 80000, 92500, true);
         _demand.Setup(50000, 90000);
         _locked.SetButtonLock(true);
-        _upgrade.Setup("Members", 20, 25);
+        _upgrade.Setup(LocalizationManager.Instance.GetStr("STATUS_HEALTH"), 20, 25);
         for (int i = 0; i < _status.Length; i++) _status[i].SetOnlineStatus(1 - i);
         Plain(_item, "icon_ITEM_000_001");
         _item.SetRare(4);
