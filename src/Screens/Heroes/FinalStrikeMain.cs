@@ -3,7 +3,7 @@ using Varno.Game.Home;
 using Varno.Screens.Heroes;
 using Varno.Screens.Rewards;
 
-namespace Varno.Screens.Moonstrikes;
+namespace Varno.Screens.Heroes;
 
 /// <summary>All Moonstrikes in tiers that open one after the other; at the right the chosen one, which is learned, raised and taken along here.</summary>
 public sealed class FinalStrikeMain : VarnoUIBase
