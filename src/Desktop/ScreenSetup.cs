@@ -1,5 +1,6 @@
 using System.Reflection;
 using Varno.Game;
+using Varno.Shared;
 
 namespace Varno.Desktop;
 
@@ -10,6 +11,7 @@ internal static class ScreenSetup
     {
         TemplateValues.Register(id => int.TryParse(id, out int stage) ? VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
         TemplateValues.Register(id => int.TryParse(id, out int item) ? VarnoDataManager.Instance.ITEM_TABLE_DICT.GetValueOrDefault(item) : null);
+        TemplateValues.Register(id => int.TryParse(id, out int item) ? new List<NetRewardInfo> { new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = 5 } } : null);
         TemplateValues.Register(id => int.TryParse(id, out int item) ? PlayerNetManager.Instance.dicItem.GetValueOrDefault(item)?.netItemInfo : null);
     }
 
