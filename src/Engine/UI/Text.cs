@@ -127,7 +127,7 @@ public sealed class Text : Graphic, ISized
         Vector2 room = RectTransform.Rect.Size;
         if (BestFit)
         {
-            float size = MaxSize;
+            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, LongestWord()), MathF.Min(10, MaxSize), MaxSize);
             TextLayout best;
             while (true)
             {
@@ -149,6 +149,16 @@ public sealed class Text : Graphic, ISized
                 line = Layout(smaller, 0, 0);
                 return line.Width <= room.X + 1 ? line : Layout(smaller, room.X, 1);
         }
+    }
+
+    /// <summary>How wide the longest word is at the largest size, so that none is torn. Scripts that don't write words apart may break anywhere.</summary>
+    private float LongestWord()
+    {
+        const char Thai = '\u0E00';
+        string longest = "";
+        foreach (string word in Value.Split(' ', '\n'))
+            if (word.Length > longest.Length && !word.Contains('<') && word.All(letter => letter < Thai)) longest = word;
+        return longest.Length == 0 ? 0 : TextLayout.Of(new(longest, Style with { Size = MaxSize }, Color.White, 0, TextAlign.Left, false, 0)).Width + 1;
     }
 
     /// <summary>Centred lines become as wide as each other when a word or two would be left for the last.</summary>
