@@ -1,5 +1,6 @@
 using System.Reflection;
 using Varno.Game;
+using Varno.Shared;
 
 namespace Varno.Desktop;
 
@@ -10,6 +11,7 @@ internal static class ScreenSetup
     {
         TemplateValues.Register(id => int.TryParse(id, out int stage) ? Data.STAGE_TABLE_DICT.GetValueOrDefault(stage) : null);
         TemplateValues.Register(id => int.TryParse(id, out int item) ? Data.ITEM_TABLE_DICT.GetValueOrDefault(item) : null);
+        TemplateValues.Register(id => int.TryParse(id, out int item) ? new List<NetRewardInfo> { new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = 5 } } : null);
         TemplateValues.Register(id => int.TryParse(id, out int item) ? Net.dicItem.GetValueOrDefault(item)?.netItemInfo : null);
     }
 

@@ -46,11 +46,11 @@ internal sealed class ShowroomWidgets : Component
         _rank.Setup(4, 3);
         _portrait.Setup(900002, false);
         _sign.SetupSign(1);
-        _short.Setup("Coppers", -1200, true);
-        _change.Setup("Power", 80000, 92500, true);
+        _short.Setup(LocalizationManager.Instance.GetStr("STATUS_ATTACK"), -1200, true);
+        _change.Setup(LocalizationManager.Instance.GetStr("GUIDE_POWER"), 80000, 92500, true);
         _demand.Setup(50000, 90000);
         _locked.SetButtonLock(true);
-        _upgrade.Setup("Members", 20, 25);
+        _upgrade.Setup(LocalizationManager.Instance.GetStr("STATUS_HEALTH"), 20, 25);
         for (int i = 0; i < _status.Length; i++) _status[i].SetOnlineStatus(1 - i);
         Plain(_item, "icon_ITEM_000_001");
         _item.SetRare(4);
@@ -62,6 +62,7 @@ internal sealed class ShowroomWidgets : Component
         Data.CARD_TABLE_DICT[0] = new() { n_RARITY = 6, n_TYPE = (int)CardColorType.Green };
         Plain(_card, "icon_ITEM_001_031");
         _card.SetCardInfo(new() { Star = 4, Protected = 1 });
+        VarnoDataManager.Instance.CARD_TABLE_DICT.Remove(0);
         _banner.Init(L10nRawImage.ImageType.Banner, "welcome");
         int now = (int)LocalizationScriptableObject.Instance.m_Language;
         _chat.Text = $"<lang {now}>Osk</lang><lang 0>nobody</lang> has lost <a href=item>the key</a> again <quad name=icons/lock size=30 width=1 /> and waits <color=#CC2A38>inside</color>.";

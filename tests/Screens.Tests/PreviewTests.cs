@@ -64,4 +64,41 @@ public class PreviewTests : ScreenFixture
         Until(() => preview.IsModelLoaded() && preview.IsCanDelete());
         Until(() => !UI.IsOpen(EmptyBlockUI.Id));
     }
+
+    [Fact]
+    public void A_portrait_stays_in_sight_whatever_is_done_to_it_and_closes_with_a_tap()
+    {
+        CharacterInfoPortrait view = Open<CharacterInfoPortrait>("UI_CharacterInfo_Portrait", ui => ui.Setup(Hero(1)));
+        Transform place = Part<Transform>(view, "m_portraitPos");
+        Vector2 middle = new(Screen.Width / 2f, Screen.Height / 2f);
+        Touch(middle);
+        Assert.False(view.IsLock);                                         // the press that opened it may come twice
+        Frames(70);
+
+        foreach ((float turn, float stays) in new[] { (40f, 3f), (-60f, 0.5f) })
+        {
+            Pointers.FeedWheel(turn);
+            Frames(40);
+            Assert.Equal(stays, place.LocalScale.X, 0.01f);
+        }
+        for (int i = 0; i < 4; i++) Touch(middle, new(Screen.Width * 0.95f, middle.Y));
+        Frames(60);
+        Assert.InRange(place.LocalPosition.X, 500, UiSpace.CanvasSize.X);
+        Assert.False(view.IsLock);
+        Touch(middle);
+        Gone(view);
+
+        static void Touch(Vector2 from, Vector2? to = null)
+        {
+            Pointers.Feed(0, from, true);
+            Frames(2);
+            if (to is { } end)
+            {
+                Pointers.Feed(0, end, true);
+                Frames(14);
+            }
+            Pointers.Feed(0, to ?? from, false);
+            Frames(2);
+        }
+    }
 }

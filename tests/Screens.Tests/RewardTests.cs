@@ -22,6 +22,27 @@ public class RewardTests : ScreenFixture
     }
 
     [Fact]
+    public void A_mission_gives_its_rewards_in_the_colour_of_how_well_it_went()
+    {
+        List<NetRewardInfo> rewards = [new() { RewardType = (sbyte)RewardType.Item, RewardID = 1, Amount = 5 }];
+        var colors = new HashSet<Color>();
+        foreach (PopupTheme theme in Enum.GetValues<PopupTheme>())
+        {
+            NewRewardPopupUI popup = Open<NewRewardPopupUI>("UI_NewRewardPopup", ui =>
+            {
+                ui.Setup(rewards, 0, theme);
+                ui.ChangeTitle("Perfect");
+            });
+            colors.Add(Part<Text>(popup, "titleText").Color);
+            Assert.Equal((int)theme, Array.FindIndex([0, 1, 2], i => Part<Transform>(popup, "backgrounds", i).SceneObject.IsOn));
+            Assert.Equal("Perfect", Part<Text>(popup, "titleText").Value);
+            Until(() => { popup.OnClickScreen(); return popup.IsLock; });
+            Gone(popup);
+        }
+        Assert.Equal(3, colors.Count);
+    }
+
+    [Fact]
     public void A_login_bonus_stamps_today_before_it_lets_go()
     {
         int closed = 0;

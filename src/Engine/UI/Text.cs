@@ -128,7 +128,7 @@ public sealed partial class Text : Graphic, ISized
         Vector2 room = RectTransform.Rect.Size;
         if (BestFit)
         {
-            float size = MaxSize;
+            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, LongestWord()), MathF.Min(10, MaxSize), MaxSize);
             TextLayout best;
             while (true)
             {
@@ -150,6 +150,16 @@ public sealed partial class Text : Graphic, ISized
                 line = Layout(smaller, 0, 0);
                 return line.Width <= room.X + 1 ? line : Layout(smaller, room.X, 1);
         }
+    }
+
+    /// <summary>How wide the longest word is at the largest size, so that none is torn. Scripts that don't write words apart may break anywhere.</summary>
+    private float LongestWord()
+    {
+        const char Thai = '\u0E00';
+        string longest = "";
+        foreach (string word in Value.Split(' ', '\n'))
+            if (word.Length > longest.Length && !word.Contains('<') && word.All(letter => letter < Thai)) longest = word;
+        return longest.Length == 0 ? 0 : TextLayout.Of(new(longest, Style with { Size = MaxSize }, Color.White, 0, TextAlign.Left, false, 0)).Width + 1;
     }
 
     /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>

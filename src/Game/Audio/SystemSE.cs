@@ -36,6 +36,7 @@ public enum SystemSE
     COUNT_LOOP = 51,
     COUNT_STOP = 52,
     GLOW = 56,
+    UPGRADE = 57,
     SKIP = 58,
     ROLL = 64,
     STORE = 65,

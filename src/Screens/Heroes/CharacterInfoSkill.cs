@@ -89,8 +89,10 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
     private void ShowChosen(Card card)
     {
         (int skill, int level, _, string text) = Look(card);
-        selected.Setup(skill, level, SkillButton.StatusType.DEFAULT, text);
         NetCharacterSkillInfo? record = Record(card.Slot);
+        bool isLearned = !HeroSkills.IsActive(card.Slot) && record is not null;
+        selected.Setup(skill, level, SkillButton.StatusType.DEFAULT, isLearned ? Texts.GetStr("SKILL_LEARNED") : text);
+        UpgradeUnlockButton.SceneObject.IsOn = !isLearned;
         QUpgradeButton.SceneObject.IsOn = false;
         cost.SceneObject.IsOn = Screen.Own is not null;
         if (!HeroSkills.IsActive(card.Slot)) ShowPassive(card.Slot, record);
@@ -136,7 +138,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
         textButton.Key = "SKILL_LEARN";
         cost.SceneObject.IsOn = record is null && skill != 0;
         UpgradeUnlockButton.Interactable = record is null && skill != 0 && cost.Show(price) && isOpen;
-        textCondition.Value = record is not null ? Texts.GetStr("SKILL_LEARNED") : isOpen ? "" : Texts.GetStr("OPENS_AT_STAR", star);
+        textCondition.Value = record is not null || isOpen ? "" : Texts.GetStr("OPENS_AT_STAR", star);
     }
 
     private void Say(string key, bool mayAct)
@@ -156,10 +158,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
             Net.Send(new CharacterUpgradeSkillReq { CharacterId = Screen.Shown, SkillSlot = (sbyte)card.Slot, TargetSkillLevel = (sbyte)(record.Level + 1) }, _ => Learned());
     }
 
-    private void Learned()
-    {
-        Screen.Improved();
-    }
+    private void Learned() => Screen.Improved();
 
     /// <summary>Several levels at once.</summary>
     public void OnClickQuickSkillUp()

@@ -1,4 +1,6 @@
 using Varno.Game.Heroes;
+using Varno.Game.Mosaic;
+using Varno.Game.Stages;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
@@ -44,7 +46,11 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
         if (Next is not { } next || !cost.IsEnough) return;
         Net.Send(new CharacterUpgradeStarReq { CharacterId = Screen.Shown, UpgradeId = next.n_ID }, _ =>
         {
-            CharacterHelper.Instance.SortCharacterList();
+            // Before a fight the list holds only those who may go.
+            if (UI.IsOpen(StageScreens.GoCheck)) CharacterHelper.Instance.SortCharacterListNoFragmentNoSave();
+            else CharacterHelper.Instance.SortCharacterList();
+            // Stars count in the Mosaic, which shall ask anew.
+            DeepRecordHelper.Instance.ApiRefreashTime = VarnoGameManager.Instance.ServerTimeNowUTC;
             Screen.Improved(Improvement.Star);
         });
     }

@@ -83,9 +83,11 @@ public sealed class DNALink : VarnoUIBase
     private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero.netInfo!.CharacterID, BeLinkCharacterId = _chosen!.netInfo!.CharacterID, UseSPItemSlotId = [.. _helped] }, _ =>
     {
         if (!Exists(this)) return;
+        // Whoever waits for the end of the borrowing also hears of what comes after another try.
+        Callback? closed = closeCB;
         CloseSE = SystemSE.NONE;
         OnClickCloseBtn();
-        UI.Open(DNALinkResult.Id, result => result.Setup(_hero));
+        UI.Open(DNALinkResult.Id, result => result.Setup(_hero), closed);
     });
 
     public void OnClickConvertDNA() => UI.Open(DNAConvert.Id, closed: Refresh);

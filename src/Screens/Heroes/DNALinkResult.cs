@@ -27,7 +27,6 @@ public sealed class DNALinkResult : VarnoUIBase
 
     public void OnClickRelink()
     {
-        // Whoever waits for the end of the borrowing waits on.
         (Callback? closed, closeCB, CloseSE) = (closeCB, null, SystemSE.NONE);
         OnClickCloseBtn();
         UI.Open(DNALink.Id, window => window.Setup(_hero), closed);

@@ -46,7 +46,8 @@ public sealed class DNAUnlock : VarnoUIBase
         textButton.Key = Held is null ? "DNA_READ" : "DNA_DRAW_AGAIN";
         textCondition.Value = isOpen ? "" : Texts.GetStr("OPENS_AT_STAR", _line.n_STAR);
         Resize(isLearned ? SmallHeight : FullHeight);
-        cost.SceneObject.IsOn = convertBtn.SceneObject.IsOn = !isLearned;
+        cost.SceneObject.IsOn = !isLearned;
+        convertBtn.SceneObject.IsOn = !isLearned && Data.MATERIAL_TABLE_DICT.TryGetValue(_line.n_COST_ID, out MATERIAL_TABLE? price) && Recipes.Materials(price).Any(part => part.Item == VarnoConst.ITEMID_DNA_POINT);
         cost.Show(_line.n_COST_ID);
         (analyzeBtn.SceneObject.IsOn, analyzeBtn.Interactable) = (!isLearned, isOpen);
     }

@@ -6,7 +6,7 @@ public sealed class LoginBonusLoopUI : LoginBonusUI
     public static readonly ScreenId<LoginBonusLoopUI> Id = new("UI_LoginBonusLoop");
 
     public const int BONUS_LOOP_SUB_TYPE = 0, BONUS_LOOP_COUNT = 7;
-    private const string Navigator = "ch_navi_0_db", NavigatorFolder = "skeletal/", Greetings = "NAVI_MENU";
+    private const string Greetings = "NAVI_MENU";
     private const int GoodMorning = 42;
 
     [Bound] private LoginBonusUnit[] unit = null!;
@@ -18,9 +18,9 @@ public sealed class LoginBonusLoopUI : LoginBonusUI
     public void Setup(int p_todayRewardIdx, List<MISSION_TABLE> p_listMission)
     {
         listMission = p_listMission;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(NavigatorFolder + Navigator, Navigator, tiri =>
+        StandNaviDb.Load(stParent, tiri =>
         {
-            tiri?.Copy(stParent).Get<StandNaviDb>()?.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0);
+            tiri?.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0);
             Begin(p_todayRewardIdx % BONUS_LOOP_COUNT);
         });
     }

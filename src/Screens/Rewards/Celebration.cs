@@ -20,7 +20,7 @@ internal sealed class Celebrations : Component
     public void Begin(VarnoUIBase screen, Vector3 at, Improvement kind, Callback? ended)
     {
         if (_running++ == 0) Lock(screen, true);
-        if (kind == Improvement.Star) VarnoUIBase.PlayUISE(SystemSE.STAR);
+        VarnoUIBase.PlayUISE(kind == Improvement.Star ? SystemSE.STAR : SystemSE.UPGRADE);
         string part = kind switch { Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", _ => "UpgradeEffect" };
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/" + part, part, template =>
         {

@@ -1,3 +1,5 @@
+using Varno.Screens.Cards;
+
 namespace Varno.Screens.Rewards;
 
 /// <summary>Shows a reward of any kind in an item's icon, which tells more when it is clicked.</summary>
@@ -14,7 +16,7 @@ internal static class RewardIcon
         // What stands for a card looks like the card.
         if (card is not null) (bundle, asset) = (Paths.GetIconCard(Paths.m_icon_card_s_format, card.n_PATCH), card.s_ICON);
         icon.Clear();
-        clicked ??= () => ItemDetails.Show(reward);
+        clicked ??= (RewardType)reward.RewardType == RewardType.Card && card is not null ? () => ShowNewCard(card.n_ID) : () => ItemDetails.Show(reward);
         icon.Setup(0, bundle, asset, ItemDetails.Exist ? _ => clicked() : null);
         icon.SetRare(rare);
         icon.SetAmount(reward.Amount);
@@ -22,6 +24,13 @@ internal static class RewardIcon
         icon.SetPiece((RewardType)reward.RewardType == RewardType.Item && Tables.GetItem(reward.RewardID, out ITEM_TABLE? item) && item.n_TYPE == (int)ItemType.Shard);
         return rare;
     }
+
+    /// <summary>The one that has just come, if it is still as it came.</summary>
+    private static void ShowNewCard(int id) => UI.Open(CardInfoUI.Id, page =>
+    {
+        if (Net.dicCard.Values.FirstOrDefault(card => card.netCardInfo is { Exp: 0 } own && own.CardID == id)?.netCardInfo is { } fresh) page.Setup(fresh.CardSeqID);
+        else page.SetupRow(id);
+    });
 
     private static CARD_TABLE? CardOf(NetRewardInfo reward)
     {

@@ -6,7 +6,7 @@ namespace Varno.Screens.Stories;
 public sealed class WorldViewSceneController : VarnoSceneController
 {
     private const int FirstStage = 111, Difficulty = 1;
-    private const string FirstStageKey = "stage01_0101_e1", Navigator = "ch_navi_0";
+    private const string FirstStageKey = "stage01_0101_e1";
     private const float EntryFrom = -1000, EntryTo = 175, EntryTime = 1;
     /// <summary>The last picture steps back behind those who talk before it.</summary>
     private static readonly Color Behind = new(0.36f, 0.34f, 0.52f);
@@ -47,18 +47,17 @@ public sealed class WorldViewSceneController : VarnoSceneController
         EmptyBlockUI block = UI.OpenNow(EmptyBlockUI.Id);
         block.SetBlock(true);
         cut3.Get<Image>()!.TweenColor(Behind, EntryTime);
-        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Navigator), asset = Navigator + "_db";
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, asset, model =>
+        StandNaviDb.Load(block.Transform, tiri =>
         {
             if (!Exists(this)) return;
-            if (model?.Copy(block.Transform) is not { } tiri || tiri.Get<StandNaviDb>() is not { } stand)
+            if (tiri is null)
             {
                 Speak();
                 return;
             }
-            stand.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, null);
+            tiri.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, null);
             tiri.Transform.LocalPosition = new(0, EntryFrom, 0);
-            tiri.TweenLocalAxis(1, EntryTo, EntryTime).With(Ease.BackInOut).OnComplete(Speak);
+            tiri.SceneObject.TweenLocalAxis(1, EntryTo, EntryTime).With(Ease.BackInOut).OnComplete(Speak);
         });
 
         void Speak() => OpenDialog(31, () =>

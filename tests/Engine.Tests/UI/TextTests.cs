@@ -47,4 +47,13 @@ public class TextTests
         Assert.InRange(shown[^1].Width / shown[0].Width, least, 1.4f);
         if (align == TextAlign.Center) Assert.All(shown, line => Assert.Equal(text.RectTransform.Rect.Center.X, line.Center.X, 6f));
     }
+
+    [Fact]
+    public void A_text_that_takes_the_best_size_tears_no_word()
+    {
+        Text text = _page.Put<Text>(0, 0, 150, 80);
+        (text.Value, text.Overflow, text.BestFit, text.MaxSize, text.Style) = ("Suppenkanone", Overflow.Wrap, true, 28, new(28));
+        Assert.Single(text.RangeBoxes(0, text.Value.Length));
+        Assert.InRange(text.Fits, 0.75f, 1);
+    }
 }

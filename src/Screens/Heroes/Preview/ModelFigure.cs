@@ -78,6 +78,16 @@ public sealed class ModelFigure : Component
         });
     }
 
+    /// <summary>All previews are filmed in one layer: they stand so far apart that none sees another.</summary>
+    private float FreePlace()
+    {
+        const float Apart = 100;
+        float[] taken = [.. Scenes.FindAll<RenderTextureObj>().Where(other => other != _preview).Select(other => other.Transform.Position.X)];
+        float place = 0;
+        while (taken.Contains(place)) place += Apart;
+        return place;
+    }
+
     protected override void OnRemoved() => Forget();
 
     private void Forget()

@@ -84,6 +84,8 @@ public abstract class ShowcaseUI : VarnoUIBase
         pages[_page].SceneObject.IsOn = false;
         _page = page;
         pages[page].SceneObject.IsOn = true;
+        // Whatever the last page tried on comes off.
+        Present(stand);
         pages[page].Refresh();
     }
 

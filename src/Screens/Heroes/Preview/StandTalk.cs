@@ -4,7 +4,6 @@ namespace Varno.Screens.Heroes;
 public sealed class StandTalk : Component
 {
     private const float LetterTime = 0.05f;
-    private const string Tiri = "ch_navi_0";
 
     [Bound] private RectTransform stParent = null!;
     [Bound] private ModelFigure hero = null!;
@@ -21,16 +20,21 @@ public sealed class StandTalk : Component
     public void ShowTiri(Callback? touched = null)
     {
         hero.SceneObject.IsOn = false;
-        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Tiri);
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, Tiri + "_db", template =>
+        if (Exists(_tiri)) return;
+        StandNaviDb.Load(stParent, tiri =>
         {
-            if (!Exists(this) || Exists(_tiri)) return;
-            _tiri = template?.Copy(stParent).Get<StandNaviDb>();
-            if (_tiri is null) return;
-            _tiri.Transform.LocalScale = new(stParent.Rect.Height / _tiri.SceneObject.Rect!.Rect.Height);
-            _tiri.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, touched);
-            _tiri.Play(_mood, 1);
-        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
+            if (tiri is null) return;
+            if (hero.SceneObject.IsOn)
+            {
+                // A hero has taken her place meanwhile.
+                Remove(tiri.SceneObject);
+                return;
+            }
+            _tiri = tiri;
+            tiri.Transform.LocalScale = new(stParent.Rect.Height / tiri.SceneObject.Rect!.Rect.Height);
+            tiri.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, touched);
+            tiri.Play(_mood, 1);
+        });
     }
 
     public void ShowHero(int id)

@@ -111,7 +111,7 @@ public sealed class CardIconBase : PlainIconBase
         else
         {
             ShowRarity(row.n_RARITY);
-            ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME));
+            ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, row.w_NAME));
         }
         SetStar(card.Star);
     }

@@ -5,6 +5,8 @@ public sealed class StandNaviDb : Component
 {
     public enum NAVI_DB_TYPE { NORMAL = 0, GLASS = 1 }
 
+    private const string Tiri = "ch_navi_0";
+
     public const int MIN_ANIMATION_ID = 1, MAX_ANIMATION_ID = 5;
 
     [Bound] private Armature armatureComp = null!;
@@ -14,6 +16,11 @@ public sealed class StandNaviDb : Component
 
     private int nowPlayingId = -1;
     private Callback? touchCb;
+
+    /// <summary>Fetches Tiri and puts her somewhere; null when she can't come.</summary>
+    public static void Load(Transform place, Action<StandNaviDb?> come) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(
+        string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Tiri), Tiri + "_db",
+        template => come(Exists(place) ? template?.Copy(place).Get<StandNaviDb>() : null), AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
 
     public void Setup(NAVI_DB_TYPE type, int index, Callback? touched = null)
     {

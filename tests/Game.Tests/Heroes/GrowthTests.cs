@@ -1,0 +1,166 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Heroes and Moonstrikes are raised in every way that there is. Each way takes its price and nothing else, and what is refused takes nothing.</summary>
+public sealed class GrowthTests : ServedGame
+{
+    private const int Vermil = 1, Basalt = 3, Level = 25;
+    private const int Coppers = 1, Points = 6, Pinch = 16, SecretPinch = 300006, Shard = 410003, Dust = 200001, Leaf = 200004, MoonWater = 210002;
+
+    private static CharacterInfo Hero => Net.dicCharacter[Basalt];
+
+    private static Dictionary<int, int> Purse() => Net.dicItem.Values.Select(item => item.netItemInfo).OfType<NetItemInfo>().ToDictionary(item => item.ItemID, item => item.Stack);
+
+    private static List<(int Item, int Amount)> Price(int recipe)
+    {
+        MATERIAL_TABLE row = Data.MATERIAL_TABLE_DICT[recipe];
+        return [.. Recipes.Materials(row), .. row.n_MONEY > 0 ? [(Coppers, row.n_MONEY)] : Array.Empty<(int, int)>()];
+    }
+
+    private static T Pays<T>(VarnoGameRequest<T> request, IEnumerable<(int Item, int Amount)> price) where T : VarnoGameResponse
+    {
+        Dictionary<int, int> before = Purse();
+        T answer = Ask(request);
+        Dictionary<int, int> after = Purse();
+        Assert.Equal(price.Order(), after.Keys.Union(before.Keys).Select(item => (item, before.GetValueOrDefault(item) - after.GetValueOrDefault(item))).Where(paid => paid.Item2 != 0).Order());
+        return answer;
+    }
+
+    private static void Refuses<T>(params VarnoGameRequest<T>[] requests) where T : VarnoGameResponse
+    {
+        Dictionary<int, int> before = Purse();
+        foreach (VarnoGameRequest<T> request in requests) AssertRefused(request);
+        Assert.Equal(before, Purse());
+    }
+
+    private void Begin()
+    {
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
+        Assert.Equal(Level, PlayerHelper.Instance.GetLV());
+    }
+
+    private void Light(int stars)
+    {
+        for (int i = 0; i < stars; i++)
+        {
+            STAR_TABLE next = Tables.GetStarTable(StarTableType.Character, Basalt, Hero.netInfo!.Star)!;
+            Pays(new CharacterUpgradeStarReq { CharacterId = Basalt, UpgradeId = next.n_ID }, Price(next.n_MATERIAL));
+        }
+    }
+
+    [Fact]
+    public void A_hero_joins_learns_shines_and_dresses()
+    {
+        Begin();
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[Basalt];
+        CharacterUnlockReq join = new() { CharacterId = Basalt };
+        Refuses(join);
+        Give(RewardType.Item, Shard, 400);
+        Pays(join, [(Shard, row.n_UNLOCK_COUNT)]);
+        Refuses(join);
+
+        // Levels: one, then several at once; not past the cap of the player's level, and not on credit.
+        CharacterUpgradeSkillReq Skill(int level) => new() { CharacterId = Basalt, SkillSlot = 1, TargetSkillLevel = (sbyte)level };
+        int cap = HeroSkills.Cap(Data.EXP_TABLE_DICT[Level], 1, Data.SKILL_TABLE_DICT[row.n_SKILL1]);
+        Refuses(Skill(cap));
+        Give(RewardType.Item, Coppers, 1_000_000);
+        Give(RewardType.Item, Points, 20_000);
+        foreach (int level in new[] { 2, 5 })
+        {
+            Assert.True(SkillLevels.Price(Data.EXP_TABLE_DICT, Hero.netSkillDic[CharacterSkillSlot.ActiveSkill1].Level, level, out int points, out int coppers));
+            Pays(Skill(level), [(Coppers, coppers), (Points, points)]);
+            Assert.Equal(level, Hero.netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
+        }
+        Refuses(Skill(5), Skill(cap + 1));
+
+        // A passive skill wants materials and stars, a change of a skill stars alone.
+        CharacterUnlockSkillSlotReq Passive(int slot) => new() { CharacterId = Basalt, SkillSlot = (sbyte)slot };
+        CharacterSetEnhanceSkillReq Change(int change) => new() { CharacterId = Basalt, SkillSlot = 1, EnhanceSlot = (sbyte)change };
+        Refuses(Passive(HeroSkills.FirstPassive));
+        for (int item = Dust; item <= Leaf; item++) Give(RewardType.Item, item, 500);
+        Pays(Passive(HeroSkills.FirstPassive), Price(row.n_PASSIVE_MATERIAL1));
+        Refuses(Passive(HeroSkills.FirstPassive), Passive(HeroSkills.FirstPassive + 1));
+        Refuses(Change(1));
+        Light(1);
+        Pays(Change(1), []);
+        Assert.Equal(1, Hero.netSkillDic[CharacterSkillSlot.ActiveSkill1].Extra);
+        Refuses(Change(3));
+        Refuses(new CharacterUpgradeStarReq { CharacterId = Basalt, UpgradeId = Tables.GetStarTable(StarTableType.Character, Basalt, 0)!.n_ID });
+
+        SKIN_TABLE look = Data.SKIN_TABLE_DICT.Values.First(skin => skin.n_MAINID == Basalt && skin.n_UNLOCK_ID == Leaf);
+        CharacterSkinSetReq wear = new() { CharacterId = Basalt, SkinId = look.n_ID };
+        Refuses(wear);
+        Pays(new CharacterUnlockSkinReq { CharacterId = Basalt, SkinId = look.n_ID }, [(Leaf, look.n_UNLOCK_COUNT)]);
+        Pays(wear, []);
+        Assert.Equal(look.n_ID, Hero.netInfo!.Skin);
+    }
+
+    [Fact]
+    public void A_recipe_is_read_drawn_and_lent()
+    {
+        Begin();
+        Give(RewardType.Character, Basalt);
+        DNA_TABLE[] lines = [.. Data.DNA_TABLE_DICT.Values.Where(line => line.n_CHARACTER == Basalt).OrderBy(line => line.n_SLOT)];
+        static CharacterDNAAnalyzeReq Read(DNA_TABLE line) => new() { DNAId = line.n_ID };
+        Refuses(Read(lines[0]));
+        foreach ((int item, int amount) in new[] { (Coppers, 1_000_000), (Shard, 400), (Dust, 500), (Dust + 1, 500), (Dust + 2, 500), (Leaf, 500), (Pinch, 1000) }) Give(RewardType.Item, item, amount);
+        Pays(Read(lines[0]), Price(lines[0].n_COST_ID));
+        Refuses(Read(lines[0]), Read(lines[3]));                           // it is known already; no star yet
+        Light(3);
+        int first = Pays(Read(lines[3]), Price(lines[3].n_COST_ID)).CharacterDNAInfo!.SkillID;
+
+        // Another draw leaves the choice, once.
+        int drawn = Pays(Read(lines[3]), Price(lines[3].n_COST_ID)).CharacterDNAInfo!.PulledSkillID;
+        ConfirmDNAAnalyzeReq take = new() { CharacterId = Basalt, SlotId = 4, ConfirmUseNewSkill = 1 };
+        Assert.Equal((first, 0), (Hero.netDNAInfoDic[4].SkillID, Hero.netDNAInfoDic[4].PulledSkillID == drawn ? 0 : 1));
+        Pays(take, []);
+        Assert.Equal(drawn, Hero.netDNAInfoDic[4].SkillID);
+        Refuses(take);
+
+        // Lent with a secret pinch; the pinch goes once, and giving back is free.
+        CharacterDNALinkReq borrow = new() { CharacterId = Vermil, BeLinkCharacterId = Basalt, UseSPItemSlotId = [4] };
+        Refuses(borrow);
+        Give(RewardType.Item, SecretPinch, 2);
+        for (int i = 0; i < 2; i++) Pays(borrow, [(Pinch, VarnoConst.DNA_IMPORT_COST), (SecretPinch, 1)]);
+        Assert.Equal(Basalt, Net.dicCharacter[Vermil].netDNALinkInfo!.LinkedCharacterID);
+        Pays(new CharacterDNALinkReq { CharacterId = Vermil }, []);
+        Assert.Equal(0, Net.dicCharacter[Vermil].netDNALinkInfo!.LinkedCharacterID);
+
+        Refuses(new TransferDNAReq { TransferDNAList = [new() { ItemID = Shard, ItemCount = 9999 }] }, new TransferDNAReq { TransferDNAList = [new() { ItemID = Coppers, ItemCount = 1 }] });
+        Pays(new TransferDNAReq { TransferDNAList = [new() { ItemID = Shard, ItemCount = 5 }] }, [(Shard, 5), (Pinch, -5 * Data.ITEM_TABLE_DICT[Shard].n_DNA_CONVERT)]);
+    }
+
+    [Fact]
+    public void Moonstrikes_open_one_after_the_other_and_two_come_along()
+    {
+        Begin();
+        FS_TABLE Row(int strike, int level) => Tables.GetFinalStrikeTable(strike, level)!;
+        FSLevelUpReq raise = new() { TableDataID = Row(1, 1).n_ID };
+        Refuses(raise);
+        Pays(new FSUnlockReq { TableDataID = Row(1, 1).n_ID }, []);
+        Refuses(new FSUnlockReq { TableDataID = Row(1, 1).n_ID }, new FSUnlockReq { TableDataID = Row(2, 1).n_ID });
+        Refuses(raise);                                                    // nothing to raise it with
+        Give(RewardType.Item, Coppers, 1_000_000);
+        Give(RewardType.Item, MoonWater, 5000);
+        Give(RewardType.Item, Row(2, 1).n_UNLOCK_ID, 10);
+        for (int level = 1; level < Row(2, 1).n_UNLOCK_LV; level++)
+            Pays(new FSLevelUpReq { TableDataID = Row(1, level).n_ID }, [(MoonWater, Row(1, level).n_MATERIAL), (Coppers, Row(1, level).n_MONEY)]);
+        Refuses(raise);                                                    // that was the price of another level
+        Pays(new FSUnlockReq { TableDataID = Row(2, 1).n_ID }, [(Row(2, 1).n_UNLOCK_ID, Row(2, 1).n_UNLOCK_COUNT)]);
+
+        STAR_TABLE star = Tables.GetStarTable(StarTableType.FinalStrike, 1, 0)!;
+        FSUpgradeStarReq light = new() { FinalStrikeID = 1, UpgradeId = star.n_ID };
+        Refuses(light);
+        foreach ((int item, int amount) in Price(star.n_MATERIAL)) Give(RewardType.Item, item, amount);
+        Pays(light, Price(star.n_MATERIAL));
+        Refuses(light);
+
+        // One that changes sides swaps with the other.
+        Pays(new FSSetupReq { FinalStrikeID = 1, WieldPart = 1 }, []);
+        Pays(new FSSetupReq { FinalStrikeID = 2, WieldPart = 2 }, []);
+        Pays(new FSSetupReq { FinalStrikeID = 1, WieldPart = 2 }, []);
+        Assert.Equal((2, 1), (Me.MainWeaponFSID, Me.SubWeaponFSID));
+        Refuses(new FSSetupReq { FinalStrikeID = 5, WieldPart = 1 });
+    }
+}
