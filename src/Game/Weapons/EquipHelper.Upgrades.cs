@@ -23,5 +23,5 @@ public sealed partial class EquipHelper
         star < ItemStats.TopStar && Tables.GetStarTable(type, id, star) is { } row && Holds(row.n_MATERIAL);
 
     private static bool Holds(int recipeID) =>
-        Data.MATERIAL_TABLE_DICT.TryGetValue(recipeID, out MATERIAL_TABLE? recipe) && Recipes.FirstMissing(recipe, PlayerHelper.Instance.GetItemValue) == 0;
+        Data.MATERIAL_TABLE_DICT.TryGetValue(recipeID, out MATERIAL_TABLE? recipe) && Recipes.FirstMissing(recipe, item => PlayerHelper.Instance.GetItemValue(item)) == 0;
 }
