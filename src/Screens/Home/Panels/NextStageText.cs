@@ -13,9 +13,11 @@ public sealed class NextStageText : Component
 
     private void Show()
     {
+        // The answer that starts a stage comes while the page is being closed.
+        if (SceneObject.Get<Text>() is not { } text) return;
         STAGE_TABLE? next = VarnoTableHelper.Instance.GetListStageByType(StageType.Scenario)
             .Find(s => PlayerNetManager.Instance.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
-        SceneObject.Get<Text>()!.Value = next is null ? ""
+        text.Value = next is null ? ""
             : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
     }
 }
