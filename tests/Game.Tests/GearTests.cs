@@ -53,6 +53,21 @@ public sealed class GearTests : ServedGame
     }
 
     [Fact]
+    public void A_full_box_takes_no_more_gear_and_costs_nothing()
+    {
+        Begin(7);
+        Give(RewardType.Item, TinSheets, 10 * VarnoConst.EQUIP_MAX_SLOT + 10);
+        for (int i = 1; i < VarnoConst.EQUIP_MAX_SLOT; i++) Make(TinHelmet);
+        NetEquipmentInfo last = Make(TinHelmet);
+        AssertRefused(new ComposeEquipmentReq { EquipItemID = TinHelmet });
+        Assert.Equal(10, Held(TinSheets));
+
+        // What is worn isn't in the box.
+        Ask(new EquipEquipmentReq { EquipmentID = last.EquipmentID });
+        Make(TinHelmet);
+    }
+
+    [Fact]
     public void A_resting_weapon_is_in_one_place_and_in_nobodys_hand()
     {
         Begin(20);

@@ -46,6 +46,12 @@ public class CardTests : ScreenFixture
         (gear.nCardMainSortType, gear.CardMainSortDescend) = (All, true);
         CardSellUI shop = Open<CardSellUI>("UI_CardSell", ui => ui.Setup());
         Picker(shop).Choose([nose, soup]);
+        (gear.nCardMainSortType, gear.CardMainSortDescend) = (Blue, false);
+        Picker(shop).OnSortOrder();
+        Assert.Empty(Picker(shop).Chosen);                          // nobody sells what is out of sight
+        gear.nCardMainSortType = All;
+        Picker(shop).OnSortOrder();
+        Picker(shop).Choose([nose, soup]);
         shop.OnClickDismantleBtn();
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
         Assert.Equal([nose], Shown(question));

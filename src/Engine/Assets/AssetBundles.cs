@@ -9,6 +9,8 @@ public sealed class AssetBundle
     private static readonly string[] ModelEndings = ["_g.prefab", "_u.prefab", "_u_s.prefab"];
 
     private readonly Dictionary<(string, Type), object?> _loaded = [];
+    /// <summary>The names that were asked for, as the pack has them: lists ask again for every row.</summary>
+    private readonly Dictionary<string, string> _plain = [];
     private readonly ILookup<string, AssetSource> _sources;
 
     internal AssetBundle(List<AssetSource> sources)
@@ -23,14 +25,19 @@ public sealed class AssetBundle
     /// <summary>The asset of that name and type, or null. It is read at its first use and kept. A model's name may end as <see cref="ModelEndings"/> say.</summary>
     public T? Load<T>(string asset) where T : class
     {
-        asset = asset.ToLowerInvariant();
-        if (Array.Find(ModelEndings, e => asset.EndsWith(e, StringComparison.Ordinal)) is { } ending) asset = asset[..^ending.Length];
-        if (_loaded.TryGetValue((asset, typeof(T)), out object? known) && (known is not EngineObject o || EngineObject.Exists(o))) return (T?)known;
+        if (!_plain.TryGetValue(asset, out string? name)) _plain[asset] = name = Plain(asset);
+        if (_loaded.TryGetValue((name, typeof(T)), out object? known) && (known is not EngineObject o || EngineObject.Exists(o))) return (T?)known;
         object? found = null;
-        foreach (AssetSource source in _sources[asset])
+        foreach (AssetSource source in _sources[name])
             if (AssetKinds.Find(source.Kind) is { } kind && typeof(T).IsAssignableFrom(kind.Gives) && (found = kind.Load(source)) is not null) break;
-        _loaded[(asset, typeof(T))] = found;
+        _loaded[(name, typeof(T))] = found;
         return (T?)found;
+    }
+
+    private static string Plain(string asset)
+    {
+        asset = asset.ToLowerInvariant();
+        return Array.Find(ModelEndings, e => asset.EndsWith(e, StringComparison.Ordinal)) is { } ending ? asset[..^ending.Length] : asset;
     }
 
     /// <summary>Gives the bundle up. What was copied from its templates goes on; <paramref name="withAssets"/> removes the templates as well.</summary>

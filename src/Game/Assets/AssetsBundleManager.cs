@@ -139,7 +139,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     /// <summary>One asset: at once from a loaded bundle, later from a listed one, and nothing when nobody has it.</summary>
     public void GetAssetAndAsyncLoad<T>(string bundleName, string assetName, Action<T?>? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE) where T : class
     {
-        if (dictBundleInfo.ContainsKey(bundleName) || !dictBundleID.ContainsKey(bundleName))
+        if (IsAtHand(bundleName))
         {
             callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName));
             return;
@@ -160,8 +160,11 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         }
     }
 
+    /// <summary>Whether there is nothing to wait for: the bundle has been loaded, or there is none.</summary>
+    public bool IsAtHand(string bundleName) => dictBundleInfo.ContainsKey(bundleName) || !dictBundleID.ContainsKey(bundleName);
+
     public T? GetAssstSync<T>(string bundleName, string assetName) where T : class =>
-        dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName.ToLowerInvariant()) ?? BuiltInAssets.Find<T>(bundleName, assetName);
+        dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName) ?? BuiltInAssets.Find<T>(bundleName, assetName);
 
     /// <summary>A copy of a template, or an empty object in its place.</summary>
     public void GetObjectAndAsyncLoad(string bundleName, string assetName, Action<SceneObject>? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE, bool unloadImmediate = false) =>

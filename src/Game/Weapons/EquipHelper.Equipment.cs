@@ -60,6 +60,10 @@ public sealed partial class EquipHelper
     }
 
     /// <summary>The place of a weapon on the weapon rack, or 0.</summary>
-    public int GetWeaponBenchSlot(int WeaponID) =>
-        Net.dicBenchWeaponInfo.Values.Select(b => b.netBenchInfo).FirstOrDefault(b => b?.WeaponID == WeaponID)?.BenchSlot ?? 0;
+    public int GetWeaponBenchSlot(int WeaponID)
+    {
+        foreach (BenchInfo slot in Net.dicBenchWeaponInfo.Values)
+            if (slot.netBenchInfo is { } place && place.WeaponID == WeaponID) return place.BenchSlot;
+        return 0;
+    }
 }

@@ -20,8 +20,10 @@ internal sealed class GearRules : AnswerRules
     public EquipmentListRes Answer(EquipmentListReq _, Call call) => new() { EquipmentList = [.. call.Player.Gear.Values] };
     public RetrievePlayerEquipInfoRes Answer(RetrievePlayerEquipInfoReq _, Call call) => new() { PlayerEquipList = [.. call.Player.GearParts.Values] };
 
+    /// <summary>A full box takes nothing new; what is worn takes no room in it.</summary>
     public ComposeEquipmentRes Answer(ComposeEquipmentReq r, Call call)
     {
+        if (call.Player.Gear.Values.Count(piece => piece.Equip == 0) >= call.Tables["EQUIP_MAX_SLOT"]) throw new Refusal(Code.EQUIPMENT_COMPOSE_DATA_ERROR);
         if (call.Tables.Of<EQUIP_TABLE>().GetValueOrDefault(r.EquipItemID) is not { n_UNLOCK_ID: not 0 } row || row.n_LV > call.Level) throw new Refusal(Code.EQUIPMENT_COMPOSE_DATA_ERROR);
         NetItemInfo sheets = call.Pay(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT, Code.EQUIPMENT_COMPOSE_NOT_ENOUGH_UNLOCK_ITEM);
         return new() { Code = (int)Code.EQUIPMENT_COMPOSE_SUCCESS, EquipmentInfo = Add(call, r.EquipItemID), ItemList = [sheets] };

@@ -23,7 +23,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
         {
             _isFilled = true;
             EquipHelper.Instance.ResetCardEquipCharInfo();
-            picker.Fill(CardOrder.Own.Where(card => card.CardSeqID != Screen.Shown && !CardIcons.IsKept(card)), CardOrder.Paint, VarnoConst.CARD_FUSION_LIMIT, Show);
+            picker.Fill(CardOrder.Own.Where(card => card.CardSeqID != Screen.Shown && !CardIcons.IsKept(card)), CardOrder.Paint, VarnoConst.CARD_FUSION_LIMIT, Show, areLost: true);
         }
         Show();
     }

@@ -2,7 +2,7 @@ using Varno.Game.Weapons;
 
 namespace Varno.Screens.Cards;
 
-/// <summary>A grid of cards of which the player chooses one or some. Chosen cards stay chosen while the order or the colours change.</summary>
+/// <summary>A grid of cards of which the player chooses one or some. Chosen cards stay chosen while the order or the colours change, unless they are to be lost.</summary>
 public sealed class CardPicker : Component
 {
     private const int Visible = 36;
@@ -20,6 +20,7 @@ public sealed class CardPicker : Component
     private CardOrder? _order;
     private Action? _changed;
     private int _most, _hero;
+    private bool _areLost;
 
     public IReadOnlyList<NetCardInfo> Shown => _shown;
     public List<NetCardInfo> Chosen => [.. _chosen.Select(number => Net.dicCard.GetValueOrDefault(number)?.netCardInfo).OfType<NetCardInfo>()];
@@ -27,9 +28,10 @@ public sealed class CardPicker : Component
     /// <summary>Shows cards, none of them chosen.</summary>
     /// <param name="order">Without one they stand as they come.</param>
     /// <param name="most">How many may be chosen. Of one the last click counts; of none there are no clicks.</param>
-    internal void Fill(IEnumerable<NetCardInfo> cards, CardOrder? order, int most, Action? changed = null, int hero = 0)
+    /// <param name="areLost">The player won't have the chosen cards any more, so none of them may be out of sight.</param>
+    internal void Fill(IEnumerable<NetCardInfo> cards, CardOrder? order, int most, Action? changed = null, int hero = 0, bool areLost = false)
     {
-        (_source, _order, _most, _changed, _hero) = ([.. cards], order, most, changed, hero);
+        (_source, _order, _most, _changed, _hero, _areLost) = ([.. cards], order, most, changed, hero, areLost);
         _chosen.Clear();
         Sort();
     }
@@ -50,7 +52,8 @@ public sealed class CardPicker : Component
         if (textOrder is not null) textOrder.Key = _order!.Name;
         if (orderArrow is not null) orderArrow.LocalEuler = new(0, 0, _order!.Descend ? Down : Up);
         list.Fill(cell.SceneObject, Visible, _shown.Count);
-        ShowCount();
+        if (_areLost && _chosen.RemoveAll(number => !_shown.Exists(card => card.CardSeqID == number)) > 0) Changed();
+        else ShowCount();
     }
 
     internal void Show(CommonIconBase icon, CardMarks marks, int index)

@@ -22,7 +22,7 @@ public sealed class CardSellUI : VarnoUIBase
     public override void Setup()
     {
         EquipHelper.Instance.ResetCardEquipCharInfo();
-        picker.Fill(CardOrder.Own.Where(card => !CardIcons.IsKept(card)), CardOrder.Album, int.MaxValue, Show);
+        picker.Fill(CardOrder.Own.Where(card => !CardIcons.IsKept(card)), CardOrder.Album, int.MaxValue, Show, areLost: true);
         for (int i = 0; i < ranks.Length; i++) ranks[i].Interactable = picker.Shown.Any(card => Rank(card) == i + 1);
         Show();
     }

@@ -7,9 +7,9 @@ namespace Varno.Screens.Chips;
 /// <summary>What a chip does. Here it is put together and set into weapons.</summary>
 public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
 {
-    [Bound] private StatusRows values = null!;
+    [Bound] private ValueBar[] values = [];
     [Bound] private SkillButton skill = null!;
-    [Bound] private Text CompatibleWeapon = null!;
+    [Bound] private Text CompatibleWeapon = null!, gives = null!, allGive = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private SceneObject needrootinfo0 = null!;
     [Bound] private Button UnLockBtn = null!, EquipBtn = null!;
@@ -17,13 +17,26 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     public override void Refresh()
     {
         DISC_TABLE row = Screen.Row;
-        values.Show(Screen.Status);
+        WeaponStatus whole = Screen.Status;
+        SKILL_TABLE? first = Data.SKILL_TABLE_DICT.GetValueOrDefault(row.n_SKILL_0);
+        values[0].Show("STATUS_ATTACK", whole.nATK, VarnoConst.DISC_ATK_MAX);
+        values[1].Show("STATUS_HEALTH", whole.nHP, VarnoConst.DISC_HP_MAX);
+        values[2].Show("STATUS_DEFENCE", whole.nDEF, VarnoConst.DISC_DEF_MAX);
+        values[3].Show("SORT_ANALYSIS", Screen.Record.Analyse, VarnoConst.DISC_ANALYSE_MAXLV);
+        values[4].Show("WEAPON_RANGE", first?.f_DISTANCE ?? 0, VarnoConst.WEAPON_DISTANCE_MAX, $"{first?.f_DISTANCE:0.#}");
+        values[5].Show("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
+        // Most habits neither reach nor rest.
+        (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD > 0);
+        (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(", ", Kinds(row.n_WEAPON_TYPE)));
         needrootinfo0.IsOn = !Screen.IsOwned && row.n_UNLOCK_ID != 0;
         EquipBtn.SceneObject.IsOn = Screen.IsOwned;
         if (needrootinfo0.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
     }
+
+    private static string Gift(WeaponStatus status) =>
+        $"{Texts.GetStr("STATUS_ATTACK")} +{status.nATK.Grouped()}  ·  {Texts.GetStr("STATUS_HEALTH")} +{status.nHP.Grouped()}  ·  {Texts.GetStr("STATUS_DEFENCE")} +{status.nDEF.Grouped()}";
 
     /// <summary>The kinds of weapon as the list of weapons names them.</summary>
     private static IEnumerable<string> Kinds(int types)

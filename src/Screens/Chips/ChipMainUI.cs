@@ -10,6 +10,7 @@ public sealed class ChipMainUI : CollectionUI
     private static readonly string[] Orders = ["SORT_RARITY", "SORT_STAR", "SORT_LEVEL", "SORT_ANALYSIS"];
 
     private int[] _order = [];
+    private CallbackIdx? _choose;
 
     private static EquipHelper Gear => EquipHelper.Instance;
     private static ListChoice Choice
@@ -33,7 +34,7 @@ public sealed class ChipMainUI : CollectionUI
     internal static int[] Order() => Gear.bChipSortDescend
         ? [.. Gear.GetUnlockedChipList(), .. Gear.GetFragmentChipList()] : [.. Gear.GetFragmentChipList(), .. Gear.GetUnlockedChipList()];
 
-    protected override void Show(CommonIconBase icon, int index) => ChipIcons.Show(icon, _order[index], id => UI.Open(WeaponScreens.Chip, page => page.Setup(id), closed: RefreshMenu));
+    protected override void Show(CommonIconBase icon, int index) => ChipIcons.Show(icon, _order[index], _choose ??= id => UI.Open(WeaponScreens.Chip, page => page.Setup(id), closed: RefreshMenu));
 
     public override void OnClickSortBtn() => UI.Open(SortId, window => window.Setup(Choice, chosen => Choice = chosen,
         [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5]), closed: RefreshMenu);

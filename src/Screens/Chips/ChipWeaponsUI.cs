@@ -1,8 +1,9 @@
+using Varno.Game.Heroes;
 using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Chips;
 
-/// <summary>Chooses the weapons that carry a chip. Those that carry it already begin with a tick, seen or not.</summary>
+/// <summary>Chooses the weapons that carry a chip, the strongest first. Those that carry it already begin with a tick, seen or not.</summary>
 public sealed class ChipWeaponsUI : VarnoUIBase
 {
     public static readonly ScreenId<ChipWeaponsUI> Id = new("UI_ChipWeapons");
@@ -21,7 +22,7 @@ public sealed class ChipWeaponsUI : VarnoUIBase
     public void Setup(DISC_TABLE chip)
     {
         _chip = chip;
-        _fitting = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { } row && (row.n_TYPE & chip.n_WEAPON_TYPE) != 0)];
+        _fitting = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { } row && (row.n_TYPE & chip.n_WEAPON_TYPE) != 0).OrderByDescending(id => StatusHelper.Instance.GetWeaponStatus(id).nATK)];
         _ticked.UnionWith(Net.dicWeapon.Keys.Where(id => Carries(id, chip.n_ID)));
         emptyNote.IsOn = _fitting.Length == 0;
         list.Fill(cell.SceneObject, Visible, _fitting.Length);

@@ -2,6 +2,7 @@ using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Items;
 
@@ -57,8 +58,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         if (level < way.n_RANK) return false;
         return (UILinkHelper.LINK)way.n_UILINK switch
         {
-            UILinkHelper.LINK.STORY => way.n_VALUE_X == 0 || IsStageOpen(Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s =>
-                s.n_MAIN == way.n_VALUE_X && s.n_DIFFICULTY == way.n_VALUE_Z && (way.n_VALUE_Y == 0 || s.n_SUB == way.n_VALUE_Y))),
+            UILinkHelper.LINK.STORY => way.n_VALUE_X == 0 || IsStageOpen(StageOf(way)),
             UILinkHelper.LINK.EVENT => level >= VarnoConst.OPENRANK_STAGE_EVENT
                 && (way.n_VALUE_X == 0 || Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.n_MAIN == way.n_VALUE_X) is not { } stage || IsStageOpen(stage)),
             UILinkHelper.LINK.CHALLENGE => level >= VarnoConst.OPENRANK_STAGE_CHALLENGE,
@@ -66,6 +66,10 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
             _ => true,
         };
     }
+
+    /// <summary>The story stage that a way names, or the first one of its area.</summary>
+    internal static STAGE_TABLE? StageOf(HOWTOGET_TABLE way) => way.n_UILINK != (int)UILinkHelper.LINK.STORY ? null
+        : Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.n_MAIN == way.n_VALUE_X && s.n_DIFFICULTY == way.n_VALUE_Z && (way.n_VALUE_Y == 0 || s.n_SUB == way.n_VALUE_Y));
 
     private static bool IsStageOpen(STAGE_TABLE? stage) =>
         StageHelper.Instance.IsStageConditionOK(stage, out StageHelper.StageJoinCondition obstacle, 1) || obstacle is StageHelper.StageJoinCondition.COUNT or StageHelper.StageJoinCondition.AP;
@@ -86,8 +90,12 @@ public sealed class ItemHowToGetUIUnit : Component, ILoopCell
         (HOWTOGET_TABLE way, bool isOpen, string count) = useData;
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.HOWTOGETTEXT_TABLE_DICT;
         (goBlock.IsOn, btnGo.IsOn) = (!isOpen, isOpen);
-        textTitle.Value = isOpen ? VarnoGameUtility.GetL10nValue(texts, way.w_NAME) : "???";
-        textMain.Value = isOpen ? VarnoGameUtility.GetL10nValue(texts, way.w_TIP) : Player.GetLV() < way.n_RANK ? Texts.GetStr("RESTRICT_PLAYER_RANK", way.n_RANK) : "";
+        (string name, string tip) = (VarnoGameUtility.GetL10nValue(texts, way.w_NAME), VarnoGameUtility.GetL10nValue(texts, way.w_TIP));
+        // A way to a single stage is called like the stage; while that is closed, its number tells how far it is.
+        STAGE_TABLE? stage = ItemHowToGetUI.StageOf(way);
+        if (stage is not null) (name, tip) = (StageTexts.NumberAndName(stage), stage.n_DIFFICULTY > 1 ? $"{name} · {Texts.GetStr("STAGE_HARD")}" : name);
+        textTitle.Value = isOpen ? name : "???";
+        textMain.Value = isOpen ? tip : Player.GetLV() < way.n_RANK ? Texts.GetStr("RESTRICT_PLAYER_RANK", way.n_RANK) : stage is null ? "" : $"{stage.n_MAIN}-{stage.n_SUB}";
         textDayLimit.Value = count;
     }
 

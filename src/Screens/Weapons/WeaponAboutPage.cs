@@ -8,8 +8,7 @@ namespace Varno.Screens.Weapons;
 public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
 {
     [Bound] private SkillButton skill = null!;
-    [Bound] private Text[] valueTexts = [];
-    [Bound] private Gauge[] values = [];
+    [Bound] private ValueBar[] values = [];
     [Bound] private CostRow cost = null!;
     [Bound] private SceneObject unlockGroup = null!, handGroup = null!;
     [Bound] private Button UnLockBtn = null!, mainBtn = null!, subBtn = null!;
@@ -20,29 +19,27 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         SKILL_TABLE shot = Data.SKILL_TABLE_DICT.GetValueOrDefault(row.n_SKILL) ?? new();
         WeaponStatus status = Screen.Status;
         skill.Setup(row.n_SKILL, 1, SkillButton.StatusType.DEFAULT);
-        (string Text, float Part)[] shown =
-        [
-            Whole(status.nATK, VarnoConst.WEAPON_ATK_MAX), Whole(status.nHP, VarnoConst.WEAPON_HP_MAX), Whole(status.nZOR, VarnoConst.WEAPON_ZOR_MAX),
-            Whole(status.nHIT, VarnoConst.WEAPON_HIT_MAX), Whole(shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX),
-            ($"{shot.f_DISTANCE:0.0}", shot.f_DISTANCE / Math.Max(1, VarnoConst.WEAPON_DISTANCE_MAX)), Whole(shot.n_MAGAZINE, VarnoConst.WEAPON_MAGAZINE_MAX),
-            Whole(row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX), Whole(shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX),
-            Deed(CharacterHelper.SortType.BATTLE, VarnoConst.RECORD_BATTLE_MAX), Deed(CharacterHelper.SortType.EXPLORE, VarnoConst.RECORD_EXPLORE_MAX),
-            Deed(CharacterHelper.SortType.ACTION, VarnoConst.RECORD_ACTION_MAX),
-        ];
-        for (int i = 0; i < values.Length && i < shown.Length; i++) (valueTexts[i].Value, values[i].Amount) = (shown[i].Text, Math.Clamp(shown[i].Part, 0, 1));
+        values[0].Show("STATUS_ATTACK", status.nATK, VarnoConst.WEAPON_ATK_MAX);
+        values[1].Show("STATUS_HEALTH", status.nHP, VarnoConst.WEAPON_HP_MAX);
+        values[2].Show("STATUS_CRITICAL", status.nZOR, VarnoConst.WEAPON_ZOR_MAX);
+        values[3].Show("STATUS_AIM", status.nHIT, VarnoConst.WEAPON_HIT_MAX);
+        values[4].Show("WEAPON_PAUSE", shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX);
+        values[5].Show("WEAPON_RANGE", shot.f_DISTANCE, VarnoConst.WEAPON_DISTANCE_MAX, $"{shot.f_DISTANCE:0.0}");
+        values[6].Show("WEAPON_SHOTS", shot.n_MAGAZINE, VarnoConst.WEAPON_MAGAZINE_MAX);
+        values[7].Show("WEAPON_SPEED", row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX);
+        values[8].Show("WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
+        values[9].Show("SORT_BATTLE", Deeds(CharacterHelper.SortType.BATTLE), VarnoConst.RECORD_BATTLE_MAX);
+        values[10].Show("SORT_EXPLORE", Deeds(CharacterHelper.SortType.EXPLORE), VarnoConst.RECORD_EXPLORE_MAX);
+        values[11].Show("SORT_ACTION", Deeds(CharacterHelper.SortType.ACTION), VarnoConst.RECORD_ACTION_MAX);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
         (unlockGroup.IsOn, handGroup.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned);
         (mainBtn.Interactable, subBtn.Interactable) = (Screen.Shown != player.MainWeaponID, Screen.Shown != player.SubWeaponID);
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
-        (string, float) Deed(CharacterHelper.SortType kind, int most) => Whole(DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon), most);
-        static (string, float) Whole(int value, int most) => (value.Grouped(), (float)value / Math.Max(1, most));
+        int Deeds(CharacterHelper.SortType kind) => DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon);
     }
 
-    public void UnlockWeaponGo() => Net.Send(new WeaponUnlockReq { WeaponID = Screen.Shown }, _ =>
-    {
-        Screen.Improved();
-    });
+    public void UnlockWeaponGo() => Net.Send(new WeaponUnlockReq { WeaponID = Screen.Shown }, _ => Screen.Improved());
 
     public void OnEquipMainWeapon() => Wield(WeaponWieldType.MainWeapon);
     public void OnEquipSubWeapon() => Wield(WeaponWieldType.SubWeapon);

@@ -45,10 +45,15 @@ public sealed class WeaponChipPage : ShowcasePage<WeaponInfoUI>
 /// <summary>Chips on the shared icon, and the skill that each star gives them.</summary>
 internal static class ChipIcons
 {
+    /// <summary>Stands for whichever chip the player lacks.</summary>
+    private static readonly NetChipInfo Lacking = new();
+
     public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked)
     {
-        icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[id].s_ICON, clicked, Net.dicChip.ContainsKey(id));
-        icon.SetOtherInfo(Net.dicChip.GetValueOrDefault(id)?.netChipInfo ?? new NetChipInfo { ChipID = id });
+        NetChipInfo? own = Net.dicChip.GetValueOrDefault(id)?.netChipInfo;
+        Lacking.ChipID = id;
+        icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[id].s_ICON, clicked, own is not null);
+        icon.SetOtherInfo(own ?? Lacking);
     }
 
     /// <summary>Stars without a skill of their own keep the last one.</summary>

@@ -79,10 +79,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         else UI.Open(CommonUI.Urgent, ask => ask.SetupYesNO(Texts.GetStr("PRACTICE_FILL_TITLE"), Texts.GetStr("PRACTICE_FILL", missing.Grouped()), Texts.GetStr("PRACTICE_FILL_YES"),
             Texts.GetStr("COMMON_CANCEL"), () => Net.Send(new WeaponExpertTransferReq { WeaponID = Screen.Shown, TransferAmount = missing }, _ => Practise()), null));
 
-        void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ =>
-        {
-            Screen.Improved();
-        });
+        void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ => Screen.Improved());
     }
 
     /// <summary>Gives the weapon points for later.</summary>

@@ -11,6 +11,7 @@ public sealed class WeaponMainUI : CollectionUI
 
     private ListChoice? _beforeLesson;
     private int[] _order = [];
+    private CallbackIdx? _choose;
 
     private static EquipHelper Gear => EquipHelper.Instance;
     private static ListChoice Choice
@@ -50,7 +51,7 @@ public sealed class WeaponMainUI : CollectionUI
     internal static int[] Order() => Gear.WeaponSortDescend
         ? [.. Gear.GetUnlockedWeaponList(), .. Gear.GetFragmentWeaponList()] : [.. Gear.GetFragmentWeaponList(), .. Gear.GetUnlockedWeaponList()];
 
-    protected override void Show(CommonIconBase icon, int index) => WeaponIcons.Show(icon, _order[index], Choose, IsPinning);
+    protected override void Show(CommonIconBase icon, int index) => WeaponIcons.Show(icon, _order[index], _choose ??= Choose, IsPinning);
 
     public override void OnClickSortBtn() => UI.Open(SortId, window => window.Setup(Choice, chosen => Choice = chosen,
         [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5]), closed: RefreshMenu);
@@ -65,12 +66,16 @@ public sealed class WeaponMainUI : CollectionUI
 /// <summary>Weapons on the shared icon, with the hand that holds them.</summary>
 internal static class WeaponIcons
 {
+    /// <summary>Stands for whichever weapon the player lacks.</summary>
+    private static readonly NetWeaponInfo Lacking = new();
+
     public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked, bool pins = false)
     {
         NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
-        bool isOwned = Net.dicWeapon.ContainsKey(id);
-        icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconWeapon, Data.WEAPON_TABLE_DICT[id].s_ICON, clicked, isOwned);
-        icon.SetOtherInfo(Net.dicWeapon.GetValueOrDefault(id)?.netInfo ?? new() { WeaponID = id }, id == player?.MainWeaponID ? CommonIconBase.WeaponEquipType.Main
+        NetWeaponInfo? own = Net.dicWeapon.GetValueOrDefault(id)?.netInfo;
+        Lacking.WeaponID = id;
+        icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconWeapon, Data.WEAPON_TABLE_DICT[id].s_ICON, clicked, own is not null);
+        icon.SetOtherInfo(own ?? Lacking, id == player?.MainWeaponID ? CommonIconBase.WeaponEquipType.Main
             : id == player?.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip, bShowRedDot: true, bFavoriteSet: pins);
     }
 }

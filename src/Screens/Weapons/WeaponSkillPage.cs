@@ -32,12 +32,24 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
             places[i].IsOn = i == Drawn ? Screen.Row.n_LIRK != 0 : skill != 0;
             skillitems[i].Setup(skill, level, isOpen ? SkillButton.StatusType.UNLOCKED : SkillButton.StatusType.LOCKED, isOpen && i != Drawn ? $"{level}" : "", i, Choose);
             skillitems[i].SetSelected(i == _chosen);
+            skillitems[i].EnableRedDot(Screen.IsOwned && (Record(i) is null ? CanLearn(i) : MostLevels(i) > 0));
         }
         ShowChosen();
     }
 
     private (int Skill, int Level, bool IsOpen) Look(int index) => index == Drawn ? (Held?.SkillID ?? 0, 1, Held is not null)
         : (WeaponGrowth.Passive(Screen.Row, index + 1).Skill, Record(index)?.Level ?? 1, Record(index) is not null);
+
+    /// <summary>A drawn skill is worth a look until there is one; later draws are a matter of taste.</summary>
+    private bool CanLearn(int index)
+    {
+        (int star, int price) = Condition(index);
+        return (index != Drawn || Held is null && Screen.Row.n_LIRK != 0) && Screen.Record.Star >= star && Player.CheckMaterialEnough(price, out _);
+    }
+
+    /// <summary>The star that opens a skill, and the recipe that pays for it.</summary>
+    private (int Star, int Price) Condition(int index) => index == Drawn ? (Screen.Row.n_LIRK_UNLOCK, Screen.Row.n_LIRK_MATERIAL)
+        : (WeaponGrowth.Passive(Screen.Row, index + 1).Star, WeaponGrowth.Passive(Screen.Row, index + 1).Price);
 
     public void Choose(int index)
     {
@@ -53,11 +65,11 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         (specialBtn.SceneObject.IsOn, poolBtn.SceneObject.IsOn, levels.SceneObject.IsOn) = (isDrawn, isDrawn, isOpen && !isDrawn);
         if (isOpen && !isDrawn)
         {
-            int most = MostLevels();
+            int most = MostLevels(_chosen);
             levels.Setup(0, most, Math.Min(1, most), ShowLevels);
             return;
         }
-        (int star, int price) = isDrawn ? (Screen.Row.n_LIRK_UNLOCK, Screen.Row.n_LIRK_MATERIAL) : (WeaponGrowth.Passive(Screen.Row, _chosen + 1).Star, WeaponGrowth.Passive(Screen.Row, _chosen + 1).Price);
+        (int star, int price) = Condition(_chosen);
         textButton.Key = isDrawn ? "SKILL_DRAW" : "SKILL_LEARN";
         cost.SceneObject.IsOn = true;
         lvcondition.Value = Screen.Record.Star < star ? Texts.GetStr("OPENS_AT_STAR", star) : "";
@@ -65,20 +77,20 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         specialBtn.Interactable = Screen.IsOwned;
     }
 
-    private int MostLevels()
+    /// <summary>The levels that the weapon allows and the player can pay.</summary>
+    private int MostLevels(int index)
     {
-        int now = Record(_chosen)!.Level, most = 0, cap = Cap;
+        int now = Record(index)!.Level, most = 0, cap = Math.Min(Top(index), Screen.Level);
         while (now + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, now, now + most + 1, out int points, out int coppers) && points <= Player.GetSkillPoint() && coppers <= Player.GetMadoun()) most++;
         return most;
     }
 
-    private int Top => Data.SKILL_TABLE_DICT.GetValueOrDefault(Look(_chosen).Skill)?.n_LVMAX ?? 0;
-    private int Cap => Math.Min(Top, Screen.Level);
+    private int Top(int index) => Data.SKILL_TABLE_DICT.GetValueOrDefault(Look(index).Skill)?.n_LVMAX ?? 0;
 
     private void ShowLevels(int more)
     {
         int now = Record(_chosen)!.Level;
-        bool isAtTop = now >= Top;
+        bool isAtTop = now >= Top(_chosen);
         textButton.Key = "SKILL_LEVEL_UP";
         selected.Setup(Look(_chosen).Skill, now + more, SkillButton.StatusType.DEFAULT, more > 0 ? $"{now} → {now + more}" : Texts.GetStr("HOME_LEVEL", now));
         cost.SceneObject.IsOn = !isAtTop;
@@ -114,8 +126,5 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         else Done();
     });
 
-    private void Done()
-    {
-        Screen.Improved();
-    }
+    private void Done() => Screen.Improved();
 }

@@ -16,8 +16,9 @@ public static class Recipes
     /// <summary>The first item of which too few are held, or 0.</summary>
     public static int FirstMissing(MATERIAL_TABLE recipe, Func<int, int> held)
     {
-        foreach ((int item, int amount) in Materials(recipe))
-            if (held(item) < amount) return item;
-        return 0;
+        return Lacks(held, recipe.n_MATERIAL_1, recipe.n_MATERIAL_MOUNT1) ? recipe.n_MATERIAL_1 : Lacks(held, recipe.n_MATERIAL_2, recipe.n_MATERIAL_MOUNT2) ? recipe.n_MATERIAL_2
+            : Lacks(held, recipe.n_MATERIAL_3, recipe.n_MATERIAL_MOUNT3) ? recipe.n_MATERIAL_3 : Lacks(held, recipe.n_MATERIAL_4, recipe.n_MATERIAL_MOUNT4) ? recipe.n_MATERIAL_4
+            : Lacks(held, recipe.n_MATERIAL_5, recipe.n_MATERIAL_MOUNT5) ? recipe.n_MATERIAL_5 : 0;
+        static bool Lacks(Func<int, int> held, int item, int amount) => item != 0 && amount != 0 && held(item) < amount;
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Game.Rooms;
 
 namespace Varno.Game;
@@ -5,7 +6,10 @@ namespace Varno.Game;
 /// <summary>The marks that stand for themselves.</summary>
 public sealed partial class CommonIconBase
 {
-    private const int TopBadge = 5, LevelsABadge = 10;
+    private const int LevelsABadge = 10;
+    /// <summary>Lists write the same few again and again.</summary>
+    private static readonly Dictionary<(int Have, int Need), string> Counts = [];
+    private static readonly string[] Badges = [.. Enumerable.Range(1, 5).Select(level => $"UI_iconsource_powerupicon_Lv{level}")];
 
     public void SetStar(int p_star)
     {
@@ -24,7 +28,7 @@ public sealed partial class CommonIconBase
         if (starBgLVGroup is null || starBgGroup is null) return;
         starBgLVGroup.SceneObject.IsOn = bEnable;
         starBgGroup.SceneObject.IsOn = !bEnable && imgStarRoot.SceneObject.IsOn;
-        if (bEnable && textLevel is not null) textLevel.Value = $"{level}";
+        if (bEnable && textLevel is not null) textLevel.Value = level.ToString(CultureInfo.InvariantCulture);
     }
 
     public void EnableWeaponRank(bool bEnable, int num)
@@ -32,8 +36,8 @@ public sealed partial class CommonIconBase
         if (imgWeaponLvl is null) return;
         imgWeaponLvl.Show(bEnable);
         if (!bEnable) return;
-        if (textWeaponLvl is not null) textWeaponLvl.Value = $"{num}";
-        imgWeaponLvl.LoadCommon($"UI_iconsource_powerupicon_Lv{Math.Clamp(num / LevelsABadge + 1, 1, TopBadge)}", white);
+        if (textWeaponLvl is not null) textWeaponLvl.Value = num.ToString(CultureInfo.InvariantCulture);
+        imgWeaponLvl.LoadCommon(Badges[Math.Clamp(num / LevelsABadge, 0, Badges.Length - 1)], white);
     }
 
     public void EnableRedDot(bool bEnable) => imgRedDot.Show(bEnable);
@@ -97,6 +101,8 @@ public sealed partial class CommonIconBase
         barUnlock.Show(!bUnLocked);
         if (bUnLocked) return;
         if (imgBarUnlock is not null) imgBarUnlock.LocalScale = new(nNeedCount == 0 ? 0 : Math.Clamp((float)nHasCount / nNeedCount, 0, 1), 1, 1);
-        if (textUnlockCount is not null) textUnlockCount.Value = $"{nHasCount}/{nNeedCount}";
+        if (textUnlockCount is null) return;
+        if (!Counts.TryGetValue((nHasCount, nNeedCount), out string? count)) Counts[(nHasCount, nNeedCount)] = count = $"{nHasCount}/{nNeedCount}";
+        textUnlockCount.Value = count;
     }
 }

@@ -6,6 +6,8 @@ namespace Varno.Game;
 /// <summary>The state of a thing whose picture is already there: held or to be unlocked, worn, upgraded, used.</summary>
 public sealed partial class CommonIconBase
 {
+    /// <summary>The small pictures of chips by their numbers.</summary>
+    private static readonly Dictionary<int, string> ChipBadges = [];
     /// <summary>Stands for a weapon where there is none.</summary>
     private static readonly WEAPON_TABLE NoWeapon = new() { n_RARITY = 1, w_NAME = "NoEquip" };
 
@@ -168,13 +170,20 @@ public sealed partial class CommonIconBase
         imgChip.Show(false);
         chipWanted = weapon.Chip;
         if (chipWanted == 0) return;
-        int wanted = chipWanted;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(Paths.m_iconChip, Data.DISC_TABLE_DICT[wanted].s_ICON + "_m", sprite =>
-        {
-            if (!Exists(imgChip) || chipWanted != wanted) return;
-            (imgChip.Sprite, imgChip.Color) = (sprite, color);
-            imgChip.Show(true);
-        });
+        if (!ChipBadges.TryGetValue(chipWanted, out string? badge)) ChipBadges[chipWanted] = badge = Data.DISC_TABLE_DICT[chipWanted].s_ICON + "_m";
+        if (AssetsBundleManager.Instance.IsAtHand(Paths.m_iconChip)) PutChip(AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_iconChip, badge), color);
+        else LoadChip(chipWanted, badge, color);
+    }
+
+    private void LoadChip(int chip, string badge, Color color) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(Paths.m_iconChip, badge, sprite =>
+    {
+        if (Exists(imgChip) && chipWanted == chip) PutChip(sprite, color);
+    });
+
+    private void PutChip(Sprite? badge, Color color)
+    {
+        (imgChip!.Sprite, imgChip.Color) = (badge, color);
+        imgChip.Show(true);
     }
 
     private void ShowChipState(NetChipInfo chip, DISC_TABLE row, bool held)

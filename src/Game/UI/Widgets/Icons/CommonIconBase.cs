@@ -7,6 +7,9 @@ public sealed partial class CommonIconBase : IconBase
     public enum WeaponRank { RANK1 = 1, RANK2 = 2, RANK3 = 3, RANK4 = 4, RANK5 = 5 }
 
     private static readonly string[] strRarity = ["Dummy", "D", "C", "B", "A", "S", "SS"];
+    private static readonly string[] RarityWords = [.. strRarity.Select(rarity => "UI_Common_word_" + rarity)];
+    /// <summary>The pictures' names, put together once: lists ask for them with every row that comes into sight.</summary>
+    private static readonly Dictionary<(int Rarity, bool IsSmall, bool IsShiny), (string Frame, string Ground)> Dresses = [];
     /// <summary>The colour of what there is too little of.</summary>
     public static readonly Color Short = new(0.99f, 0.24f, 0.23f);
 
@@ -64,9 +67,13 @@ public sealed partial class CommonIconBase : IconBase
     /// <summary>Frame and ground of a rarity. Heroes with a long recipe have a frame of their own.</summary>
     private void Dress(int rarity, bool lit, bool small, bool shiny = false)
     {
-        string code = (shiny ? "UP_" : "") + strRarity[rarity];
-        SetRareInfo(shiny ? imgRareFrameShiny : imgRareFrame, $"UI_iconsource_frame_{code}{(small ? "" : "_L")}");
-        SetRareInfo(imgRareBg, $"UI_iconsource_BG_{code}{(small ? "_small" : "")}", lit);
+        if (!Dresses.TryGetValue((rarity, small, shiny), out (string Frame, string Ground) names))
+        {
+            string code = (shiny ? "UP_" : "") + strRarity[rarity];
+            Dresses[(rarity, small, shiny)] = names = ($"UI_iconsource_frame_{code}{(small ? "" : "_L")}", $"UI_iconsource_BG_{code}{(small ? "_small" : "")}");
+        }
+        SetRareInfo(shiny ? imgRareFrameShiny : imgRareFrame, names.Frame);
+        SetRareInfo(imgRareBg, names.Ground, lit);
     }
 
     /// <summary>The same with what the large icon adds: the rarity as a word, and the name.</summary>
@@ -78,7 +85,7 @@ public sealed partial class CommonIconBase : IconBase
         if (textName is not null) textName.Value = VarnoGameUtility.GetL10nValue(texts, nameKey);
     }
 
-    private void ShowRarityWord(int rarity) => imgRare.LoadCommon("UI_Common_word_" + strRarity[rarity], white);
+    private void ShowRarityWord(int rarity) => imgRare.LoadCommon(RarityWords[rarity], white);
 
     private void ShowFrame(bool shiny)
     {

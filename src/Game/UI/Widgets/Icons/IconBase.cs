@@ -11,7 +11,7 @@ public class IconBase : Component, IPointerClick
     [Bound(Optional = true)] protected RectTransform? body;
 
     public int idx;
-    private string sLastLoadingName = "";
+    private (string Bundle, string Asset) wanted = ("", "");
     private Color tint = white;
 
     public event CallbackIdx? callback;
@@ -32,16 +32,21 @@ public class IconBase : Component, IPointerClick
         tint = whiteColor ? white : grey;
         imgIcon.Color = clear;
         FitBody();
-        string wanted = sLastLoadingName = p_bundleName.Length > 0 && p_assetName.Length > 0 ? p_bundleName + p_assetName : "";
-        if (wanted.Length > 0)
-            AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(p_bundleName, p_assetName, sprite =>
-            {
-                // A recycled icon may want another picture by now, or none.
-                if (Exists(this) && sLastLoadingName == wanted) (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), tint);
-            });
+        wanted = (p_bundleName, p_assetName);
+        if (p_bundleName.Length == 0 || p_assetName.Length == 0) wanted = ("", "");
+        else if (AssetsBundleManager.Instance.IsAtHand(p_bundleName)) ShowPicture(AssetsBundleManager.Instance.GetAssstSync<Sprite>(p_bundleName, p_assetName));
+        else LoadLater(wanted);
         callback = clickCB;
         TakeClicks(clickCB is not null);
     }
+
+    private void LoadLater((string Bundle, string Asset) picture) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(picture.Bundle, picture.Asset, sprite =>
+    {
+        // A recycled icon may want another picture by now, or none.
+        if (Exists(this) && wanted == picture) ShowPicture(sprite);
+    });
+
+    private void ShowPicture(Sprite? sprite) => (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), tint);
 
     /// <summary>Shows the thing as available or not. A picture that is still on its way comes in that colour.</summary>
     protected void Tint(bool available)
@@ -53,7 +58,7 @@ public class IconBase : Component, IPointerClick
     /// <summary>Empties it.</summary>
     public virtual void Clear()
     {
-        sLastLoadingName = "";
+        wanted = ("", "");
         imgIcon.Color = clear;
         TakeClicks(false);
         callback = null;

@@ -7,11 +7,18 @@ public static class SpriteLoading
     public static void Load(this Image? image, string bundle, string asset, Color color)
     {
         if (image is null) return;
+        if (AssetsBundleManager.Instance.IsAtHand(bundle)) image.Dress(AssetsBundleManager.Instance.GetAssstSync<Sprite>(bundle, asset), color);
+        else image.LoadLater(bundle, asset, color);
+    }
+
+    /// <summary>Apart from the rest, so that what is at hand costs no callback.</summary>
+    private static void LoadLater(this Image image, string bundle, string asset, Color color) =>
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
         {
-            if (EngineObject.Exists(image)) (image.Sprite, image.Color) = (sprite, sprite is null ? Color.Clear : color);
+            if (EngineObject.Exists(image)) image.Dress(sprite, color);
         });
-    }
+
+    private static void Dress(this Image image, Sprite? sprite, Color color) => (image.Sprite, image.Color) = (sprite, sprite is null ? Color.Clear : color);
 
     /// <summary>The same for the pictures that all screens share.</summary>
     public static void LoadCommon(this Image? image, string asset, Color color) => image.Load(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset, color);

@@ -1,0 +1,17 @@
+namespace Varno.Screens.Weapons;
+
+/// <summary>A value by its name, and how much that is of the most that there is.</summary>
+public sealed class ValueBar : Component
+{
+    [TemplateField] public Color Fill;
+    [Bound] private Text textName = null!, textValue = null!;
+    [Bound] private Gauge bar = null!;
+
+    public void Show(string key, int value, int most) => Show(key, value, most, value.Grouped());
+
+    public void Show(string key, float value, float most, string text)
+    {
+        (textName.Key, textValue.Value, bar.Amount) = (key, text, value / most);
+        if (bar.Bar is { } filled) filled.Color = Fill;
+    }
+}

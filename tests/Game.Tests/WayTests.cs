@@ -1,0 +1,47 @@
+using Link = Varno.Game.UILinkHelper.LINK;
+
+namespace Varno.Game.Tests;
+
+/// <summary>The guide to an item's sources, with the tables as they stand.</summary>
+public class WayTests : StarterContent
+{
+    private const int Daily = 1, Milestones = 2, Opening = 1;
+
+    private static bool Holds(int group, int item) => group > 0 && Data.GACHA_TABLE_DICT.Values.Any(g => g.n_GROUP == group && g.n_REWARD_TYPE == (int)RewardType.Item && g.n_REWARD_ID == item);
+
+    /// <summary>Whether the page where a way ends gives an item again and again.</summary>
+    private static bool Gives(HOWTOGET_TABLE way, int item) => (Link)way.n_UILINK switch
+    {
+        Link.STORY => way.n_VALUE_X == 0 ? item == VarnoConst.ITEMID_MONEY || item == VarnoConst.ITEMID_PLAYER_EXP
+            : Data.STAGE_TABLE_DICT.Values.Any(s => (s.n_MAIN, s.n_SUB, s.n_DIFFICULTY) == (way.n_VALUE_X, way.n_VALUE_Y, way.n_VALUE_Z) && Holds(s.n_GET_REWARD, item)),
+        Link.MISSION => Data.MISSION_TABLE_DICT.Values.Any(m => (m.n_TYPE == way.n_VALUE_X || way.n_VALUE_X == Daily && m.n_TYPE == Milestones)
+            && (m.n_ITEMID_1 == item || m.n_ITEMID_2 == item || m.n_ITEMID_3 == item || item == VarnoConst.ITEMID_DAILY_ACTIVE && m.n_ACTIVITY > 0)),
+        Link.SHOP => Data.SHOP_TABLE_DICT.Values.Any(s => s.n_MAIN_TYPE == Math.Max(1, way.n_VALUE_Z) && s.n_SUB_TYPE == Math.Max(1, way.n_VALUE_Y) && s.n_PRODUCT_TYPE == (int)RewardType.Item && s.n_PRODUCT_ID == item),
+        // What one has already comes out as leaf or handles.
+        Link.GACHA => item == VarnoConst.GACHA_CHARA_CHANGE_ITEM || item == VarnoConst.GACHA_WEAPON_CHANGE_ITEM
+            || Data.GACHALIST_TABLE_DICT.Values.Any(l => l.n_TYPE == Opening && (Holds(l.n_GACHAID_1, item) || Holds(l.n_GACHAID_2, item))),
+        Link.RESEARCH => item == VarnoConst.ITEMID_RESEARCH_EXP || item == VarnoConst.ITEMID_AP || Data.RESEARCH_TABLE_DICT.Values.Any(r => r.n_RESEARCH_LV == way.n_VALUE_X && r.n_ITEMID == item),
+        _ => false,
+    };
+
+    [Fact]
+    public void Every_way_to_an_item_leads_to_where_it_is()
+    {
+        string[] lies =
+        [
+            .. from item in Data.ITEM_TABLE_DICT.Values
+               from id in VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET)
+               where !Data.HOWTOGET_TABLE_DICT.TryGetValue(id, out HOWTOGET_TABLE? way) || !Gives(way, item.n_ID)
+               select $"item {item.n_ID}, way {id}",
+        ];
+        Assert.Empty(lies);
+    }
+
+    [Fact]
+    public void Whatever_something_costs_can_be_found()
+    {
+        IEnumerable<int> prices = Data.MATERIAL_TABLE_DICT.Values.SelectMany(Recipes.Materials).Select(m => m.Item)
+            .Concat(Data.WEAPON_TABLE_DICT.Values.Select(w => w.n_UNLOCK_ID)).Concat(Data.DISC_TABLE_DICT.Values.Select(d => d.n_UNLOCK_ID)).Concat(Data.EQUIP_TABLE_DICT.Values.Select(e => e.n_UNLOCK_ID));
+        Assert.Empty(prices.Distinct().Where(id => id != 0 && VarnoTableHelper.Instance.ParseHowToGetRow(Data.ITEM_TABLE_DICT[id].s_HOWTOGET) is not { Length: > 0 }));
+    }
+}

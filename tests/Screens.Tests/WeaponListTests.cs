@@ -1,0 +1,43 @@
+using Varno.Game.Weapons;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>Long lists stay smooth.</summary>
+public class WeaponListTests : ScreenFixture
+{
+    [Fact]
+    public void A_list_of_300_weapons_scrolls_without_allocating()
+    {
+        WEAPON_TABLE[] rows = [.. Data.WEAPON_TABLE_DICT.Values.Where(row => row.n_ENABLE_FLAG != 0)];
+        for (int id = 1001; id <= 1300; id++)
+        {
+            WEAPON_TABLE like = rows[id % rows.Length];
+            Data.WEAPON_TABLE_DICT[id] = new()
+            {
+                n_ID = id, n_TYPE = like.n_TYPE, n_RARITY = like.n_RARITY, s_ICON = like.s_ICON, w_NAME = like.w_NAME, n_UPGRADE = like.n_UPGRADE,
+                n_ENABLE_FLAG = 1, n_UNLOCK_ID = like.n_UNLOCK_ID, n_UNLOCK_COUNT = like.n_UNLOCK_COUNT,
+            };
+            if (id % 3 != 0) Net.dicWeapon[id] = new() { netInfo = new() { WeaponID = id, Exp = 150 * (id - 1000), Star = (byte)(id % 6), Chip = (ushort)(id % 4) } };
+        }
+        WeaponMainUI page = Open<WeaponMainUI>("UI_WeaponMain", ui => ui.Setup());
+        LoopScroll list = page.SceneObject.GetBelow<LoopScroll>()!;
+        for (int i = 0; i < 4; i++) Scroll(i % 2 == 0 ? 3000 : -3000);
+
+        // Clocks elsewhere wake once a second.
+        Assert.InRange(Scroll(3000), 0, 8);
+
+        int Scroll(float speed)
+        {
+            int frames = 0;
+            for (int i = 0; i < 200; i++)
+            {
+                list.Velocity = new(0, speed);
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                Frames();
+                if (GC.GetAllocatedBytesForCurrentThread() != before) frames++;
+            }
+            return frames;
+        }
+    }
+}
