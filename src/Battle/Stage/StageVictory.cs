@@ -100,7 +100,7 @@ public sealed class StageVictory(StageUpdate stage)
         VarnoGameManager.Instance.StageEndReq(new StageEndReq
         {
             StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
-            Score = room.GetMainPlayerPower(), StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            Score = room.GetMainPlayerPower(), Power = helper.nLastOCPower, StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         }, answer => (_answer, _isAnswered) = (answer, true));
     }
 
