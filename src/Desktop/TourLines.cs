@@ -10,6 +10,8 @@ namespace Varno.Desktop;
 internal sealed class TourLines(Servers? servers, string assets)
 {
     private Tourist? _tourist;
+    /// <summary>The hero that the server has been asked for.</summary>
+    private int _wanted;
 
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
@@ -40,7 +42,16 @@ internal sealed class TourLines(Servers? servers, string assets)
                 servers?.StartsAtHome = false;
                 return true;
             case "hero":
-                PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara = int.Parse(line[1], CultureInfo.InvariantCulture);
+                int hero = int.Parse(line[1], CultureInfo.InvariantCulture);
+                PlayerNetManager net = PlayerNetManager.Instance;
+                if (!net.dicCharacter.ContainsKey(hero)) Give(line, RewardType.Character, hero, 1);
+                if (net.playerInfo.netPlayerInfo!.StandbyChara == hero) return true;
+                if (_wanted != hero) net.Send(new CharacterStandbyReq { CharacterId = _wanted = hero }, _ => _wanted = 0);
+                return false;
+            case "wield":
+                int weapon = int.Parse(line[1], CultureInfo.InvariantCulture);
+                if (!PlayerNetManager.Instance.dicWeapon.ContainsKey(weapon)) Give(line, RewardType.Weapon, weapon, 1);
+                PlayerNetManager.Instance.Send(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 }, _ => { });
                 return true;
             case "give":
                 RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");

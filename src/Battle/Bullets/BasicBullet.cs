@@ -206,7 +206,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             for (int i = 0; i < _met.Count; i++)
                 if (Exists(_met[i])) CaluDmg(Row, _met[i]);
         bool burst = Row.f_RANGE != 0;
-        if (_met.Count > 0 && _rebound.Wall is null || burst) Impact(_met.Count == 0 || burst);
+        // The wall that it came from is no hit.
+        if (_met.Count > 1 || _met.Count == 1 && _met[0] != _rebound.Wall || burst) Impact(_met.Count == 0 || burst);
         if (!burst) EndHere();
         BackToPool();
     }

@@ -28,8 +28,11 @@ public static partial class StageResManager
         if (!Data.CHARACTER_TABLE_DICT.TryGetValue(nCharacterID, out CHARACTER_TABLE? hero)) return;
         LoadWeaponAB(hero.n_INIT_WEAPON1);
         LoadWeaponAB(hero.n_INIT_WEAPON2);
-        LoadBullet(hero.n_SKILL1);
-        LoadBullet(hero.n_SKILL2);
+        foreach (int skill in (ReadOnlySpan<int>)[hero.n_SKILL1, hero.n_SKILL2])
+        {
+            LoadBullet(skill);
+            LoadIcon(Data.SKILL_TABLE_DICT.GetValueOrDefault(skill)?.s_ICON);
+        }
         LoadObject("prefab/player", "player");
         string model = nSkin > 0 && Data.SKIN_TABLE_DICT.TryGetValue(nSkin, out SKIN_TABLE? skin) ? skin.s_MODEL : hero.s_MODEL;
         LoadObject(Paths.m_modelCharacter + model, model + "_G.prefab");

@@ -10,11 +10,12 @@ internal sealed class WeaponSwitch(VarnoCharacter hero)
         if (_sinceFirst.IsStarted() && _sinceFirst.GetMillisecond() < VarnoConst.WEAPON_SWITCH_CD || hero.CurrentActiveSkill != -1) return;
         WeaponSlots slots = hero.Slots;
         WeaponStruct old = slots.Weapon;
+        if (old.MeleeBullet is not null) hero.Slashes.DeActivateMeleeAttack(old);
+        hero.Passives.EndChip();
         int next = slots.WeaponCurrent + 1;
         if (next >= slots.PlayerWeapons.Length) slots.WeaponCurrent = 0;
         else if (slots.PlayerWeapons[next].WeaponData is { n_ID: not 0 }) slots.WeaponCurrent = next;
         if (slots.WeaponCurrent == 0) _sinceFirst.TimerStart();
-        hero.Passives.EndChip();
         if (hero.IsLocalPlayer) hero.Sounds.PlayBattleSE(BattleCue.Switch);
         if (hero.CurMainStatus == MainStatus.SKILL) return;
         hero.Shots.EndPose();
