@@ -117,10 +117,10 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         selfBuffManager.Init(this);
     }
 
-    /// <summary>"BUNDLE,NAME,X,Y,SIZE": what is seen when it appears.</summary>
+    /// <summary>"NAME,X,Y,SIZE": what is seen when it appears.</summary>
     private void ReadBirth(string text)
     {
-        if (text.Split(',') is not [_, var name, var x, var y, var size, ..]) return;
+        if (text.Split(',') is not [var name, var x, var y, var size, ..]) return;
         (_bornEffect, _bornPlace) = (name, new(Number(x), Number(y), Number(size)));
         FxManager.Instance.PreloadFx(name, 2);
 
@@ -152,8 +152,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         UpdateManager.Instance.AddLateUpdate(this);
         Activate = StageHelper.Instance.bEnemyActive;
         AiTimer.TimerStart();
-        if (_bornEffect.Length > 0)
-            FxManager.Instance.PlayWihtOffset<FxBase>(_bornEffect, Transform, Quaternion.Identity, _bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 });
+        if (_bornEffect.Length > 0 && FxManager.Instance.PlayReturn<FxBase>(_bornEffect, Transform, Quaternion.Identity) is { } birth)
+            (birth.Transform.LocalPosition, birth.Transform.LocalScale) = (_bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 }, new(_bornPlace.Z));
         Look?.Appear();
         if (IsBoss) AudioManager.Instance.IsBossAppear = true;
         OnSpawned();
