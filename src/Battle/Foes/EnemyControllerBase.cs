@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>
@@ -21,6 +23,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     private string _bornEffect = "";
     private Vector3 _bornPlace;
     private float _shakes;
+    private int _lastCalled;
 
     protected EnemyControllerBase()
     {
@@ -114,14 +117,14 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         selfBuffManager.Init(this);
     }
 
-    /// <summary>"BUNDLE,NAME,X,Y,SIZE": what is seen when it appears.</summary>
+    /// <summary>"NAME,X,Y,SIZE": what is seen when it appears.</summary>
     private void ReadBirth(string text)
     {
-        if (text.Split(',') is not [_, var name, var x, var y, var size, ..]) return;
+        if (text.Split(',') is not [var name, var x, var y, var size, ..]) return;
         (_bornEffect, _bornPlace) = (name, new(Number(x), Number(y), Number(size)));
         FxManager.Instance.PreloadFx(name, 2);
 
-        static float Number(string text) => float.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out float n) ? n : 0;
+        static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float n) ? n : 0;
     }
 
     /// <summary>Enters the stage, or leaves it and goes back to its pool.</summary>
@@ -140,7 +143,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     {
         Transform.SetParent(null);
         SceneObject.IsOn = true;
-        (IsHidden, bWaitNetStatus, Target, bNeedDead) = (false, false, null, false);
+        (IsHidden, bWaitNetStatus, Target, bNeedDead, _lastCalled) = (false, false, null, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
@@ -149,8 +152,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         UpdateManager.Instance.AddLateUpdate(this);
         Activate = StageHelper.Instance.bEnemyActive;
         AiTimer.TimerStart();
-        if (_bornEffect.Length > 0)
-            FxManager.Instance.PlayWihtOffset<FxBase>(_bornEffect, Transform, Quaternion.Identity, _bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 });
+        if (_bornEffect.Length > 0 && FxManager.Instance.PlayReturn<FxBase>(_bornEffect, Transform, Quaternion.Identity) is { } birth)
+            (birth.Transform.LocalPosition, birth.Transform.LocalScale) = (_bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 }, new(_bornPlace.Z));
         Look?.Appear();
         if (IsBoss) AudioManager.Instance.IsBossAppear = true;
         OnSpawned();
@@ -321,7 +324,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     {
         _called.RemoveAll(mob => !Exists(mob) || !mob.InGame);
         if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || !VarnoDataManager.Instance.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? row)) return null;
-        if (StageUpdate.StageSpawnEnemyByMob(row, sNetSerialID + "0") is not { } mob) return null;
+        // Each has a number of its own, the same for all players.
+        if (StageUpdate.StageSpawnEnemyByMob(row, string.Create(CultureInfo.InvariantCulture, $"{sNetSerialID}.{++_lastCalled}")) is not { } mob) return null;
         mob.SetPositionAndRotation(position, direction == -1);
         mob.SetActive(true);
         _called.Add(mob);

@@ -22,9 +22,15 @@ public partial class BattleInfoUI : VarnoUIBase
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
     public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
     public void ReStageCountDownTime() => clock.Tell();
-    public void AddStageTimerTime(float fAddTime) => clock.Give(fAddTime);
+    public void AddStageTimerTime(float fAddTime)
+    {
+        clock.Give(fAddTime);
+        MapObjEvent.GiveTime(fAddTime);
+    }
+
     public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
+    public void CloseShowCountDown() => clock.HideOther();
     public void ShowFlagModeUI(int nNeedValue) => flags.Begin(nNeedValue);
     public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => flags.Take(nTV0, nTV1, nWinValue);
     public void ReSendSyncFlagScore() => flags.Tell();

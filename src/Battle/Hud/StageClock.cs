@@ -90,6 +90,9 @@ public sealed class StageClock : Component
         Show(seconds);
     }
 
+    /// <summary>Only the stage's own time stays.</summary>
+    public void HideOther() => panel.IsOn = _way != Way.None;
+
     /// <summary>Writes only when a second has passed. The last ones are red.</summary>
     private void Show(float seconds)
     {

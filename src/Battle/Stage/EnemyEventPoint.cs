@@ -36,7 +36,11 @@ public sealed class EnemyEventPoint : EventPointBase
         {
             wave.mEnemySpawnDatas.RemoveAll(entry => (uint)entry.nPosID >= (uint)Data.SpawnPoints.Count);
             wave.mEnemySpawnDatas = [.. wave.mEnemySpawnDatas.OrderBy(entry => entry.fTime)];
-            foreach (EnemySpawnData entry in wave.mEnemySpawnDatas) StageResManager.LoadEnemy(entry.nID);
+            foreach (EnemySpawnData entry in wave.mEnemySpawnDatas)
+            {
+                StageResManager.LoadEnemy(entry.nID);
+                for (int i = 0; i < entry.lsDlItm.Count; i += 2) StageItems.Load(entry.lsDlItm[i]);
+            }
         }
     }
 
@@ -192,11 +196,15 @@ public sealed class EnemyEventPoint : EventPointBase
         if (entry.nIntParam != 0) foe.SetFloatParameter(entry.nIntParam);
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
-        foe.SetActive(true);
+        if (!IsHidden(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe));
         return true;
     }
+
+    /// <summary>Whoever comes inside something that breaks waits there.</summary>
+    private bool IsHidden(EnemyControllerBase foe, Vector3 place) =>
+        Data.bCheckBornInB2D && Fight.Now.Events.Exists(e => (e as MapCollisionEvent)?.Breakable?.Hide(foe, place) == true);
 
     private void OnHurt(StageObjBase who)
     {
@@ -237,7 +245,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (Data.nUnlockRangeID != 0)
         {
             string? id = Fight.Now.Events.Find(e => e is LockRangeEvent && e.nSetID == Data.nUnlockRangeID)?.sSyncID;
-            range = id is null ? -1 : locks.Passed.FindIndex(passed => passed.StartsWith(id, StringComparison.Ordinal));
+            range = id is null ? -1 : locks.Passed.FindIndex(passed => LockRangeEvent.IdOf(passed) == id);
         }
         if (range < 0) return;
         bool isLatest = range == locks.Passed.Count - 1;

@@ -18,6 +18,9 @@ public sealed class LockRangeEvent : EventPointBase
     public override StageObjType Kind => StageObjType.LOCK_RANGE_OBJ;
     private static string Me => GameServerService.Instance.PlayerIdentify;
     private static StageLocks? Locks => StageUpdate.Running?.Locks;
+    /// <summary>The range of an entry in the list of those that were passed.</summary>
+    internal static string IdOf(string passed) => passed.IndexOf(Whose, StringComparison.Ordinal) is >= 0 and int end ? passed[..end] : passed;
+
     /// <summary>Every player sets it off for himself.</summary>
     private bool IsOwn => Data is { bSavePlayerIDFalg: true, bLockNet: false };
 

@@ -50,7 +50,7 @@ public sealed class MapCollisionEvent : EventPointBase
     }
 
     /// <summary>Once, when the stage runs and all parts are there.</summary>
-    private void Prepare()
+    internal void Prepare()
     {
         if (_isPrepared) return;
         (_isPrepared, IsRunning) = (true, Data.bS);

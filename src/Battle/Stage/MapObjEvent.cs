@@ -91,6 +91,13 @@ public sealed class MapObjEvent : EventPointBase
     /// <summary>Runs on, or begins to, after a pause.</summary>
     internal void Start(float after) => (IsRunning, _delay, _passed) = (true, after, 0);
 
+    /// <summary>More time for the player, wherever the stage counts some down.</summary>
+    public static void GiveTime(float seconds)
+    {
+        foreach (EventPointBase point in Fight.Now.Events)
+            if (point is MapObjEvent { _thing: Counter counter }) counter.Give(seconds);
+    }
+
     private void Run()
     {
         if (_delay > 0)

@@ -70,12 +70,13 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_SHOW_ALWAYSHINTMESSAGE: Hud?.ShowAlwaysHintMsg(step.sMsg, first, second); return false;
             case CTRL_SHOW_TIMEHINTMESSAGE: Hud?.ShowTimeHintMsg(step.sMsg, first, second, step.fTime); return false;
             case CTRL_START_TIMER: Hud?.ShowStageStartTimer(first, 0); return false;
+            case CTRL_SWITCH_SHOWPAD: UIManager.Instance.JoystickPanelParent.SceneObject.IsOn = step.nParam1 != 0; return false;
             case CTRL_SWITCH_STAGETIME: StageUpdate.Running!.gbAddStageUseTime = step.nParam1 != 0; return false;
             case CTRL_SHOW_RANGEBAR: ShowBar(step); return false;
             case CTRL_PLAY_BGM: Play(step.sMsg.Split(',')); return false;
             case CTRL_PLAY_FX: PlayEffect(step); return false;
 
-            case CTRL_RUN_TUTO or CTRL_SHOW_DRAGONBONE or CTRL_CLOSE_DRAGONBONE or (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER) or CTRL_SWITCH_SHOWPAD
+            case CTRL_RUN_TUTO or CTRL_SHOW_DRAGONBONE or CTRL_CLOSE_DRAGONBONE or (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER)
                 or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_ROOMIN_WIMPOSE:
                 Later.Call(((STAGE_CTRL_EVENT)step.tStageCtrl).ToString());
                 return false;

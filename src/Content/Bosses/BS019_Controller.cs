@@ -20,6 +20,8 @@ public class BS019_Controller : BossController
 
     /// <summary>Units a second.</summary>
     [TemplateField] public int MoveSpeed = 10, JumpSpeed = 80, RunSpeed = 5;
+    /// <summary>What is seen when he leaps, lands and spins.</summary>
+    [TemplateField] public string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
 
     public BS019_Controller() => BodySlot = Touch;
 
@@ -58,14 +60,14 @@ public class BS019_Controller : BossController
     private void Whirl()
     {
         Advance(MoveSpeed * 1000);
-        Effect("fxuse_bs19_skill1", Transform);
+        Effect(Whirls, Transform);
         Sound("osk_spin");
     }
 
     private void Leap()
     {
         Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0);
-        Feet("Fire_Flash_000");
+        Feet(TakeOff);
         Sound("osk_leap");
         if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
     }
@@ -74,7 +76,7 @@ public class BS019_Controller : BossController
     private void Pound()
     {
         Go(Jump, 2);
-        Feet("Fire_Explosion_000");
+        Feet(Landing);
         Sound("osk_rain");
         Shake(1.25f);
         int coals = Dice.Range(5, 11);

@@ -50,8 +50,11 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     {
         (int x, int y) = mover.Direction;
         int most = Math.Max(room.Width, room.Height);
-        if (!mover.Cells.Exists(c => Enumerable.Range(1, most).Any(i => room.Holds(c.X + x * i, c.Y + y * i) && StageGrid.IsSolid(_grid[c.X + x * i, c.Y + y * i]))))
+        HashSet<(int, int)> belts = [.. room.Cells.Where(c => room.Orders.TryGetValue(c.Letter, out StageOrder? order) && order.Kind == "belt").Select(c => (c.X, c.Y))];
+        if (!mover.Cells.Exists(c => Enumerable.Range(1, most).Any(i => Stops(c.X + x * i, c.Y + y * i))))
             plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} has no wall to strike"));
+
+        bool Stops(int x, int y) => room.Holds(x, y) && (StageGrid.IsSolid(_grid[x, y]) || belts.Contains((x, y)));
     }
 
     private void CheckFight(StageRoom room, StageOrder order)

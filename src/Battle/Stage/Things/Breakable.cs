@@ -15,6 +15,8 @@ internal sealed class Breakable : TouchThing
     private readonly List<(int Difficulty, int Health)> _healths;
     private readonly List<(float Part, int Id)> _calls, _items;
     private readonly List<Wreck> _looks = [];
+    /// <summary>Foes who hide in it.</summary>
+    private readonly List<EnemyControllerBase> _hidden = [];
     private float _most;
 
     public Breakable(MapCollisionEvent map, SettingsText settings) : base(map)
@@ -81,8 +83,21 @@ internal sealed class Breakable : TouchThing
         bool Passes(float part) => Health <= _most * part && _most * part < before;
     }
 
+    /// <summary>Lets a foe hide in it until it breaks, if it is there.</summary>
+    public bool Hide(EnemyControllerBase foe, Vector3 place)
+    {
+        Map.Prepare();
+        if (Health <= 0 || !Solids.Exists(box => StageResManager.CheckBoundsContainNoZEffect(box.Bounds, place))) return false;
+        foe.SceneObject.IsOn = false;
+        _hidden.Add(foe);
+        return true;
+    }
+
     private void Break(Transform? cause)
     {
+        foreach (EnemyControllerBase foe in _hidden)
+            if (EngineObject.Exists(foe) && foe.Hp > 0) foe.SetActive(true);
+        _hidden.Clear();
         Vector3 middle = Middle();
         if (_chainTime > 0) StageUpdate.Running?.StartRoutine(BreakOthers([.. Solids.Select(s => s.Bounds)]));
         foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;

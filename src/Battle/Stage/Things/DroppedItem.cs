@@ -11,8 +11,8 @@ internal sealed class DroppedItem : Component
 
     public int Skill { get; set; }
 
-    /// <summary>Jumps up and back first.</summary>
-    public void Toss(float speed) => (_speed, _top) = (Vector3.Normalize(new(-1, 1, 0)) * speed, Transform.Position.Y);
+    /// <summary>It flies first, in units a second.</summary>
+    public void Toss(Vector3 speed) => (_speed, _top) = (speed, Transform.Position.Y);
 
     protected override void OnFrame()
     {

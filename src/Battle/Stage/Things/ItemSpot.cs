@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>A place where something helpful lies. After it was taken the next one comes, if there is to be a next one.</summary>
+/// <summary>A place where something helpful lies, or from which it is thrown. After it was taken the next one comes, if there is to be a next one.</summary>
 internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
 {
     private const int Gift1 = 960006, Gift2 = 960007, Parts = 10_000;
@@ -16,6 +16,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         if (Data.nSetID == 0) Map.Start(Data.fDelayTime);
     }
 
+    private bool Throws => Data.mapEvent == (int)MapEventEnum.SHOT_ITEM_BULLET;
     private bool Fits(int i) => Map.Lists.listMutliAni.ElementAtOrDefault(i)?.nIntParam2 is not { } difficulty || difficulty == 0 || difficulty == StageUpdate.gDifficulty;
 
     public override void Run()
@@ -29,8 +30,9 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         _shown = -1;
         for (int i = 0; i < items.Count && _shown < 0; i++)
             if (Fits(i) && (roll -= items[i].fMoveTime) <= 0) _shown = i;
-        Map.bCheckAble = _shown >= 0;
-        if (_shown >= 0) _look = StageItems.Show(items[_shown].nIntParam1, Map.Transform);
+        if (_shown < 0) return;
+        if (Throws) StageItems.Put(items[_shown].nIntParam1, Map.Transform.Position, Data.MoveToPos == default ? Vector3.UnitX : Data.MoveToPos);
+        else (Map.bCheckAble, _look) = (true, StageItems.Show(items[_shown].nIntParam1, Map.Transform));
     }
 
     public override void Begin(Transform? cause)

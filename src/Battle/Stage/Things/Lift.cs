@@ -3,18 +3,22 @@ namespace Varno.Battle;
 /// <summary>Moves solids along straight legs, with a rest before each, and takes along whoever stands on them: lifts, doors and whatever travels.</summary>
 internal sealed class Lift(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { HasWay = 1, RunsBack = 2, RunsOn = 4, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, MovesCamera = 0x80, Crushes = 0x100, HomeTime = 0x400 }
+    [Flags] private enum Marks { HasWay = 1, RunsBack = 2, RunsOn = 4, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, MovesCamera = 0x80, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400 }
     private readonly record struct Leg(Vector3 To, float Time, float Rest, int Calls);
 
     private const float Hardly = 0.0005f;
+    /// <summary>Where the names of its sounds stand: when it sets out, and when it stops.</summary>
+    private const int SetsOut = 2, Stops = 3;
 
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject);
     private Vector3 _from, _home;
     private float _passed;
     private int _leg, _asked;
-    private bool _isOnWay;
+    private bool _isOnWay, _isRolling;
 
+    /// <summary>Begins its way anew from where it started, without going back: its riders stay behind.</summary>
+    private bool Jumps => Data.mapEvent == (int)MapEventEnum.MOVEREPEATE;
     private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
     public override float Delay => _legs[_leg].Rest;
 
@@ -28,7 +32,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
             foreach (MutliMove point in lists.listMutliMove) _legs.Add(new(point.tMovePos, point.fMoveTime, point.fDT, point.nIntParam1));
         if (Is(Marks.RunsBack))
             for (int i = _legs.Count - 2; i >= 0; i--) _legs.Add(_legs[i] with { Time = _legs[i + 1].Time });
-        if (Data.bLoop) _legs.Add(new(_home, Is(Marks.HomeTime) && second is { nIntParam2: > 0 } ? second.nIntParam2 / 1000f : Data.fMoveTime, _legs[^1].Rest, 0));
+        if (Data.bLoop && !Jumps) _legs.Add(new(_home, Is(Marks.HomeTime) && second is { nIntParam2: > 0 } ? second.nIntParam2 / 1000f : Data.fMoveTime, _legs[^1].Rest, 0));
     }
 
     public override void Begin(Transform? cause)
@@ -44,7 +48,12 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         if (Is(Marks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
         Leg leg = _legs[_leg];
-        if (!_isOnWay) (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
+        if (!_isOnWay)
+        {
+            (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
+            if (!_isRolling && leg.To != _from) Play(SetsOut);
+            _isRolling = leg.To != _from;
+        }
         _passed += Step;
         bool isThere = _passed >= leg.Time - Hardly;
         Vector3 now = Map.Transform.Position, next = isThere ? leg.To : Vector3.Lerp(_from, leg.To, _passed / leg.Time);
@@ -52,6 +61,11 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         _riders.Carry(next - now, Is(Marks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
         Follow(next - now);
         if (isThere) Arrive(leg);
+    }
+
+    private void Play(int sound)
+    {
+        if (Is(Marks.IsHeard) && Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
     }
 
     private void Follow(Vector3 way)
@@ -68,9 +82,20 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         Call(leg.Calls, StageUpdate.GetMainPlayerTrans());
         bool wasLast = ++_leg >= _legs.Count;
         if (wasLast) _leg = Data.bLoop ? 0 : _legs.Count - 1;
-        if (wasLast && !Data.bLoop)
+        bool isOver = wasLast && !Data.bLoop;
+        if (_isRolling && (isOver || _legs[_leg].Rest > 0))
+        {
+            _isRolling = false;
+            Play(Stops);
+        }
+        if (isOver)
         {
             Map.IsRunning = false;
+            return;
+        }
+        if (Jumps)
+        {
+            Map.Transform.Position = _home;
             return;
         }
         bool stops = Is(Marks.HasWay) ? !Is(Marks.RunsOn) : !Data.bLoop;

@@ -25,13 +25,16 @@ internal abstract class MapThing(MapObjEvent map)
 
     public static MapThing? Of(MapObjEvent map) => (MapEventEnum)map.Data.mapEvent switch
     {
-        MapEventEnum.MOVETO => new Lift(map),
+        MapEventEnum.MOVETO or MapEventEnum.MOVETOBYTOUCH or MapEventEnum.MOVEREPEATE => new Lift(map),
+        MapEventEnum.MOVECURVE => new Sled(map),
         MapEventEnum.STAGEEND => new StageGoal(map),
         MapEventEnum.CALL_EVENT_ID => new Caller(map),
         MapEventEnum.START_FALL => new FloorDrop(map),
-        MapEventEnum.STAGE_ITEM => new ItemSpot(map),
+        MapEventEnum.STAGE_ITEM or MapEventEnum.SHOT_ITEM_BULLET => new ItemSpot(map),
         MapEventEnum.CIRCLE_OBJ_MOVE => new Wheel(map),
         MapEventEnum.ADD_STAGE_QUEST => new QuestGiver(map),
+        MapEventEnum.PERIOD_CALL or MapEventEnum.RE_CALL_EVENT => new Repeater(map),
+        MapEventEnum.COUNTDOWN_EVENT or MapEventEnum.COUNTUP_EVENT => new Counter(map),
         _ => null,
     };
 }

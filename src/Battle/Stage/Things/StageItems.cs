@@ -28,8 +28,8 @@ public static class StageItems
     public static SceneObject? Show(int skillId, Transform at) =>
         VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) && EffectLibrary.Build(row.s_MODEL) is { } look ? look.Copy(at) : null;
 
-    /// <summary>Lies there until somebody takes it.</summary>
-    public static void Put(int skillId, Vector3 place)
+    /// <summary>Flies a little way, and lies there until somebody takes it.</summary>
+    public static void Put(int skillId, Vector3 place, Vector3? way = null)
     {
         var holder = new SceneObject("item");
         holder.Transform.Position = place;
@@ -40,6 +40,6 @@ public static class StageItems
         }
         DroppedItem item = holder.Add<DroppedItem>();
         item.Skill = skillId;
-        item.Toss(VarnoDataManager.Instance.SKILL_TABLE_DICT[skillId].n_SPEED);
+        item.Toss(Vector3.Normalize(way ?? new(-1, 1, 0)) * VarnoDataManager.Instance.SKILL_TABLE_DICT[skillId].n_SPEED);
     }
 }

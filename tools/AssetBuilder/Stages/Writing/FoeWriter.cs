@@ -90,7 +90,21 @@ internal sealed class FoeWriter(StageContext stage)
             index = waves.SpawnPoints.Count;
             waves.SpawnPoints.Add(point);
         }
-        return new() { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe) };
+        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe) };
+        if (w.Gift > 0) (entry.nStickWall, entry.lsDlItm) = (entry.nStickWall | (int)StickWall.DropsItem, [stage.Names.Item(w.Line, w.Gift), 1]);
+        return entry;
+    }
+
+    /// <summary>Somebody waits inside something until it breaks.</summary>
+    public void Hide(StageLine line, int word, Vector2 place)
+    {
+        StageFoe foe = stage.Names.Foe(line, word, stage.Plan.Area);
+        var record = new GroupSpawnSL
+        {
+            bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = true, SpawnPoints = [new(place, 0)],
+            SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }] }],
+        };
+        stage.File.Add("stage_fight", place, StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(record)));
     }
 
     private static StickWall Habits(StageFoe foe) => foe.StaysUp ? StickWall.StaysUp : StickWall.None;

@@ -7,10 +7,10 @@ namespace Varno.AssetBuilder;
 internal sealed class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
-    private const float DoorTime = 1.2f;
+    private const float DoorTime = 1.2f, Inside = 0.2f;
     /// <summary>What hurts whoever is below.</summary>
     private const int Crush = 40002;
-    private const int RunsOn = 4, HasWay = 1, HomeTime = 0x400;
+    private const int RunsOn = 4, HasWay = 1, IsHeard = 0x200, HomeTime = 0x400;
 
     public void Write(StageRoom room, StageMover mover)
     {
@@ -26,7 +26,9 @@ internal sealed class MoverWriter(StageContext stage)
             case "door":
                 (int x, int y) = mover.Direction;
                 Vector2 size = new(mover.Cells.Max(c => c.X) + 1 - corner.X, mover.Cells.Max(c => c.Y) + 1 - corner.Y);
-                Move(corner, new() { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(x * size.X, y * size.Y, 0), fMoveTime = DoorTime, nSetID = stage.IdOf(room, mover.Order.Letter), bUB2D = false }, mover);
+                var door = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(x * size.X, y * size.Y, 0), fMoveTime = DoorTime, nSetID = stage.IdOf(room, mover.Order.Letter), bUB2D = false };
+                Sounds(door, "bt_boss_door_open", "bt_boss_door_close");
+                Move(corner, door, mover);
                 break;
             case "falls":
                 foreach (var piece in mover.All) Fall(piece, line.After("after", 0.5f));
@@ -34,10 +36,17 @@ internal sealed class MoverWriter(StageContext stage)
             case "belt": Touch(corner, MapCollisionEnum.COLLISION_TRACK, $"{Text(line.Get(2))},1", mover); break;
             case "crusher":
                 int toward = mover.Direction switch { (0, -1) => 0, (0, 1) => 1, (-1, 0) => 2, _ => 3 };
-                string sounds = new(',', 8);
+                // The last two are heard when it strikes out and when it meets the wall.
+                const string sounds = ",,,,,BattleSE,bt_press01,BattleSE,bt_press02";
                 Touch(corner, MapCollisionEnum.COLLISION_BUMPOBJ, $"{toward},{Crush},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")}", mover, "<Controller2D collisionMask=\"Block\"/>");
                 break;
-            case "breaks": Touch(corner, MapCollisionEnum.COLLISION_DESTRUCTIBLE, $"{Text(line.Get(2, 1))},0,0,2,0,0,0,0,0,1", mover); break;
+            case "breaks":
+                int gives = Array.IndexOf(line.Words, "gives"), hides = Array.IndexOf(line.Words, "hides");
+                string gift = gives < 0 ? "0" : $"1,0,{stage.Names.Item(line, gives + 1)}";
+                Touch(corner, MapCollisionEnum.COLLISION_DESTRUCTIBLE, $"{Text(line.Get(2, 1))},0,0,2,0,0,0,0,{gift},1", mover);
+                if (hides >= 0)
+                    foreach (var piece in mover.All) new FoeWriter(stage).Hide(line, hides + 1, new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece.Min(c => c.Y) + Inside));
+                break;
         }
     }
 
@@ -47,11 +56,22 @@ internal sealed class MoverWriter(StageContext stage)
         float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
         float perUnit = time / legs.Sum();
         var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = true, bUB2D = false };
+        // Lifts hum on their rails; what has bricks shuffles along.
+        string sound = mover.All.TrueForAll(StageMover.IsThin) ? "bt_tram01" : "bt_press03";
+        MutliSubSave lists = Sounds(data, sound + "_lp", sound + "_stop");
         if (mover.Way.Length == 1) return data;
-        var lists = new MutliSubSave { listMutliAni = [new(), new() { nIntParam2 = (int)(mover.Way[^1].Length() * perUnit * 1000) }] };
+        lists.listMutliAni[1].nIntParam2 = (int)(mover.Way[^1].Length() * perUnit * 1000);
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
-        (data.nType, data.bmgs) = (HasWay | RunsOn | HomeTime, JsonHelper.Serialize(lists));
+        (data.nType, data.bmgs) = (data.nType | HasWay | RunsOn | HomeTime, JsonHelper.Serialize(lists));
         return data;
+    }
+
+    /// <summary>What is heard when it sets out and when it stops.</summary>
+    private static MutliSubSave Sounds(MapObjData data, string begins, string ends)
+    {
+        var lists = new MutliSubSave { listMutliAni = [new(), new(), new() { aniName = "BattleSE," + begins }, new() { aniName = "BattleSE," + ends }] };
+        (data.nType, data.bmgs) = (data.nType | IsHeard, JsonHelper.Serialize(lists));
+        return lists;
     }
 
     private void Move(Vector2 at, MapObjData data, StageMover mover, bool centred = false)

@@ -1,0 +1,32 @@
+namespace Varno.Battle;
+
+/// <summary>Calls an event again and again: for the rest of the stage, or only as long as a hero is in its box.</summary>
+internal sealed class Repeater(MapObjEvent map) : MapThing(map)
+{
+    private readonly List<Transform> _heroes = [];
+    private float _left;
+
+    private bool OnlyWhileThere => Data.mapEvent == (int)MapEventEnum.RE_CALL_EVENT;
+
+    public override void Begin(Transform? cause)
+    {
+        (Map.IsRunning, Map.bCheckAble) = (true, false);
+        if (OnlyWhileThere && _left == 0) CallNow(cause);
+        if (cause?.SceneObject.Get<VarnoCharacter>() is not null && !_heroes.Contains(cause)) _heroes.Add(cause);
+    }
+
+    public override void Run()
+    {
+        _heroes.RemoveAll(hero => !EngineObject.Exists(hero) || OnlyWhileThere && !IsThere(hero));
+        if (_heroes.Count == 0) (Map.IsRunning, Map.bCheckAble) = (false, OnlyWhileThere);
+        else if ((_left -= Step) <= 0) CallNow(_heroes[0]);
+    }
+
+    private void CallNow(Transform? cause)
+    {
+        _left = Data.fMoveTime;
+        Call(Data.nType, cause);
+    }
+
+    private bool IsThere(Transform hero) => StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, hero.SceneObject.Get<VarnoCharacter>()!.Controller.Collider2D.Bounds);
+}

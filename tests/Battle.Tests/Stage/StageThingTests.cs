@@ -1,0 +1,88 @@
+namespace Varno.Battle.Tests;
+
+/// <summary>Things of a stage that count, call, carry and hide.</summary>
+public class StageThingTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ......................1.........
+        ..@.......F.....P.....1.......E.
+        ################################
+        ################################
+        """;
+
+    [Theory]
+    [InlineData("PERIOD_CALL", 6)]
+    [InlineData("RE_CALL_EVENT", 3)]
+    public void A_repeater_calls_for_good_or_only_while_somebody_is_there(string kind, int calls)
+    {
+        Hero hero = Play(Street, $"F event {kind} fMoveTime=.5 nType=900\nP event CALL_EVENT_ID\n1 breaks\nE end");
+        Put(hero, 10.5f, 2);
+        Frames(60 + 6);
+        Assert.Equal(3, Calls.Count);
+        Put(hero, 4, 2);
+        Frames(90);
+        Assert.Equal(calls, Calls.Count);
+    }
+
+    [Fact]
+    public void A_counter_calls_when_its_time_has_come_and_grants_more_until_then()
+    {
+        Hero hero = Play(Street, "F event COUNTDOWN_EVENT fMoveTime=2 nType=900\nP event CALL_EVENT_ID\n1 breaks\nE end");
+        Put(hero, 10.5f, 2);
+        Put(hero, 4, 2);
+        Frames(60);
+        MapObjEvent.GiveTime(1);
+        Frames(100);
+        Assert.Empty(Calls);
+        Frames(40);
+        Assert.Equal([900], Calls);
+    }
+
+    [Fact]
+    public void A_crate_frees_whoever_hid_in_it_and_gives_what_was_inside()
+    {
+        Hero hero = Play(Street, "F event CALL_EVENT_ID\nP event CALL_EVENT_ID\n1 breaks 2 hits gives gift hides dummy\nE end");
+        Frames(30);
+        Assert.DoesNotContain(Foes, f => f.SceneObject.IsOn);
+        StageHurtObj crate = Scenes.FindFirst<StageHurtObj>()!;
+        crate.Hurt(50, Vector3.UnitX, 1, hero);
+        Assert.DoesNotContain(Foes, f => f.SceneObject.IsOn);
+        crate.Hurt(50, Vector3.UnitX, 1, hero);
+        Assert.True(Foes.Single().SceneObject.IsOn);
+        Assert.Equal(22.5f, Foes.Single().Transform.Position.X, 0.6f);
+        Put(hero, 22.5f, 2);
+        Until(() => Struck.Contains(Gift), within: 3);
+    }
+
+    [Fact]
+    public void A_beaten_foe_leaves_what_its_wave_promises()
+    {
+        Hero hero = Play(Street, "F fight\n  wave dummy P drops gift\nP event CALL_EVENT_ID bUB2D=false\n1 breaks\nE end");
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        Beat(Foes.Single());
+        Until(() => Scenes.FindObject("item") is not null, within: 2);
+    }
+
+    [Fact]
+    public void A_floor_that_was_stepped_on_falls_even_when_he_has_jumped_off()
+    {
+        Hero hero = Play(Street, "F event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false\n1 breaks\nE end");
+        SceneObject piece = Block(12, 5, 3, 1);
+        piece.Add<Controller2D>().collisionMask = Layers.Mask("Block");
+        piece.Add<FallingFloor>();
+        piece.Add<FallingFloorTrigger>().delayMs = 500;
+        Frames(60);
+        Assert.Equal(5, piece.Transform.Position.Y, 3);
+        Put(hero, 12, 5.5f);
+        Ticks(2);
+        Put(hero, 4, 2);
+        Assert.Equal(5, piece.Transform.Position.Y, 3);
+        Until(() => piece.Transform.Position.Y < 3, within: 2);
+    }
+}
