@@ -19,6 +19,7 @@ internal sealed class PlayedGame : IDisposable
         System.Reflection.Assembly.Load("Varno.Screens");           // scenes and layouts name its classes
         AssetBundles.LoadBuiltIn(Path.Combine(Assets, "builtin.bundle"));
         _servers = Servers.Start(Path.Combine(Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
+        _servers.StartsAtHome = true;
         ServerConfig.ContentAddress = _servers.Address;
     }
 

@@ -7,23 +7,44 @@ namespace Varno.Desktop;
 /// <summary>Places models, clips and effects by a short text and saves pictures of them: how whoever makes them sees what they made. docs/showroom.md tells the lines.</summary>
 internal static class Showroom
 {
+    /// <summary>Texts that were told of: they shrank too far for their places, or lost letters.</summary>
+    private static readonly HashSet<string> Tight = [];
+
     public static int Run(Options options)
     {
         Camera camera = new SceneObject("camera").Add<Camera>();
         camera.Transform.Position = new(0, 1.85f, -15);
         camera.Background = Color.Hex("38699A");
         ShowroomTexts.Read("en");
-        foreach (TextLine line in TextLine.Of(options.Show, File.ReadAllText(options.Show)))
-            try { Read(line, camera, options); }
-            catch (FormatException e)
-            {
-                Console.Error.WriteLine(e.Message);
-                return 1;
-            }
-        return 0;
+        TextLine[] lines = [.. TextLine.Of(options.Show, File.ReadAllText(options.Show))];
+        int repeated = Array.FindIndex(lines, line => line[0] == "languages");
+        try
+        {
+            foreach (TextLine line in repeated < 0 ? lines : lines[..repeated]) Read(line, camera, options);
+            // What follows plays once in each of them.
+            if (repeated >= 0)
+                foreach (string language in lines[repeated].Words[1..])
+                {
+                    Speak(language);
+                    foreach (TextLine line in lines[(repeated + 1)..]) Read(line, camera, options, "-" + language);
+                }
+            return 0;
+        }
+        catch (FormatException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
     }
 
-    private static void Read(TextLine line, Camera camera, Options options)
+    private static void Speak(string language)
+    {
+        if (LocalizationManager.HasInstance) LocalizationManager.Instance.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == language)!.languageEnum);
+        // Last, as it also knows the texts of tables.
+        ShowroomTexts.Read(language);
+    }
+
+    private static void Read(TextLine line, Camera camera, Options options, string suffix = "")
     {
         switch (line[0])
         {
@@ -77,8 +98,7 @@ internal static class Showroom
                 while (!loaded) EngineHost.RunFrame(1 / 60f);
                 break;
             case "language":
-                ShowroomTexts.Read(line[1]);
-                if (LocalizationManager.HasInstance) LocalizationManager.Instance.ChooseLanguage(Array.Find(LocalizationScriptableObject.languagePopupInfos, i => i.Code == line[1])!.languageEnum);
+                Speak(line[1]);
                 break;
             case "pointer":
                 Pointers.Feed(0, new(line.Number(1) * UiSpace.PixelsPerPoint, Screen.Height - line.Number(2) * UiSpace.PixelsPerPoint), line[3] == "down");
@@ -87,7 +107,8 @@ internal static class Showroom
                 for (float left = line.Number(1); left > 0; left -= 1 / 60f) EngineHost.RunFrame(1 / 60f);
                 break;
             case "shot":
-                Screen.Save(Path.Combine(options.Shots, line[1] + ".png"));
+                Tour.TellTightTexts(line[1] + suffix, Tight);
+                Screen.Save(Path.Combine(options.Shots, line[1] + suffix + ".png"));
                 EngineHost.RunFrame(0);
                 break;
             default:

@@ -6,13 +6,15 @@ namespace Varno.Desktop;
 /// <summary>The shared pieces of pages on which things improve, and the rows of lists. It needs the line "game".</summary>
 internal sealed class ShowroomRows : Component
 {
+    /// <summary>For the windows that open and sell things.</summary>
+    private const int Parcel = 500002;
+
     [Bound] private CostRow[] _costs = [];
     [Bound] private ExpItemSlot[] _slots = [];
     [Bound] private StatusRows _values = null!;
     [Bound] private AmountChooser _amount = null!;
     [Bound] private StarClearComponent _stars = null!;
     [Bound] private RankingRow[] _ranks = [];
-    [Bound] private RewardTierRow[] _tiers = [];
     [Bound] private Countdown[] _clocks = [];
 
     protected override void OnStarted()
@@ -20,6 +22,7 @@ internal sealed class ShowroomRows : Component
         ITEM_TABLE[] food = [.. VarnoDataManager.Instance.ITEM_TABLE_DICT.Values.Where(i => i is { n_TYPE: 2, n_TYPE_X: 1 })];
         foreach ((ITEM_TABLE item, int held) in food.Zip([25, 3, 0]))
             PlayerNetManager.Instance.dicItem[item.n_ID] = new() { netItemInfo = new() { ItemID = item.n_ID, Stack = held } };
+        PlayerNetManager.Instance.dicItem[Parcel] = new() { netItemInfo = new() { ItemID = Parcel, Stack = 4 } };
         _costs[0].Show([(food[0].n_ID, 20), (food[1].n_ID, 2), (food[2].n_ID, 5)], 1200);
         _costs[1].Show([(food[0].n_ID, 1)], 9_000_000);
         for (int i = 0; i < _slots.Length; i++) _slots[i].Setup(food.ElementAtOrDefault(i), _ => true, () => { });
@@ -28,17 +31,16 @@ internal sealed class ShowroomRows : Component
         _amount.Setup(1, 99, 30);
         _stars.SetActiveStar(3, next: true);
         for (int i = 0; i < _ranks.Length; i++) _ranks[i].Setup(i == 3 ? 128 : i + 1, "Mirela", 900002 + i, (1_284_500 - i * 93_000).Grouped(), i == 3);
-        for (int i = 0; i < _tiers.Length; i++)
-            _tiers[i].Setup("Clear 20 stages", 12 + i * 8, 20, [(200001, 5), (VarnoConst.ITEMID_FREE_JEWEL, 50), (VarnoConst.ITEMID_MONEY, 5000)], i == 2, () => { });
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         for (int i = 0; i < _clocks.Length; i++) _clocks[i].Begin(now + (i == 0 ? 200_000 : i == 1 ? 7_500 : 45));
     }
 }
 
-/// <summary>Players in a list. It needs the line "game".</summary>
+/// <summary>Players and goals in a list. It needs the line "game".</summary>
 internal sealed class ShowroomPlayers : Component
 {
     [Bound] private PlayerRow[] _players = [];
+    [Bound] private RewardTierRow[] _tiers = [];
 
     protected override void OnStarted()
     {
@@ -47,5 +49,7 @@ internal sealed class ShowroomPlayers : Component
         _players[0].SetButton(0, "MAIL_CLAIM", () => { });
         _players[0].SetButton(1, "COMMON_CANCEL", () => { });
         _players[1].Setup(player, 0);
+        for (int i = 0; i < _tiers.Length; i++)
+            _tiers[i].Setup(LocalizationManager.Instance.GetStr("MOON_WANTS_TOTAL", 20), 12 + i * 8, 20, [(200001, 5), (VarnoConst.ITEMID_FREE_JEWEL, 50), (VarnoConst.ITEMID_MONEY, 5000)], i == 2, () => { });
     }
 }

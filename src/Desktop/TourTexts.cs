@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Varno.Game;
 using Varno.Shared;
@@ -22,6 +23,7 @@ internal static partial class TourTexts
         if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
         Language language = LocalizationScriptableObject.Instance.m_Language;
         if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
+        if (long.TryParse(wanted, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out long number)) return shown.Contains(number.Grouped(), StringComparison.Ordinal);
         object source = VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT;
         if (!ReferenceEquals(_source, source)) Known.Clear();
         _source = source;

@@ -4,6 +4,7 @@ namespace Varno.Game;
 public static class RewardScreens
 {
     public static readonly ScreenId<IRewardScreen> Rewards = new("UI_RewardPopup");
+    public static readonly ScreenId<IThemedRewardScreen> ThemedRewards = new("UI_NewRewardPopup");
     public static readonly ScreenId<ILevelUpScreen> LevelUp = new("UI_lvup");
     public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup");
 }
@@ -14,6 +15,17 @@ public interface IRewardScreen
     void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime);
     /// <summary>The same for what a kiln gave; with a ceiling it wasn't luck.</summary>
     void Setup(NetRewardsEntity p_rewardsEntity, bool p_isCeiling);
+}
+
+/// <summary>How well something went, told by the colour of its rewards.</summary>
+public enum PopupTheme { GoldenWithGlow = 0, Purple = 1, Blue = 2 }
+
+/// <summary>The same as <see cref="IRewardScreen"/>, with a colour and a title of its own.</summary>
+public interface IThemedRewardScreen
+{
+    void Setup(List<NetRewardInfo> p_listNetGachaRewardInfo, float delayTime, PopupTheme theme);
+    void Setup(NetRewardsEntity p_rewardsEntity, bool p_isCeiling, PopupTheme theme);
+    void ChangeTitle(string title);
 }
 
 /// <summary>Shows that the player has reached a new level.</summary>

@@ -1,4 +1,4 @@
-using Varno.Game.Cards;
+using Varno.Game.Weapons;
 
 namespace Varno.Game.Tests;
 

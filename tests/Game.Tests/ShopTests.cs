@@ -24,7 +24,8 @@ public sealed class ShopTests : ServedGame
         AssertRefused(new PurchaseItemReq { ShopItemID = Broom, Count = 1 });
 
         WallClock.Set(WallClock.UtcNow.AddDays(1));
-        Assert.Equal(1, Ask(new PurchaseItemReq { ShopItemID = Broom, Count = 1 }).ShopRecord!.Count);
+        Ask(new PurchaseItemReq { ShopItemID = Broom, Count = 1 });
+        Assert.Equal(1, Net.dicShop[Broom].netShopRecord!.Count);
     }
 
     [Fact]

@@ -33,6 +33,25 @@ public class DialogTests : ScreenFixture
     }
 
     [Fact]
+    public void A_page_slides_in_with_its_bar_and_leaves_sooner()
+    {
+        var id = new ScreenId<VarnoUIBase>("UI_WEAPONMAIN");
+        VarnoUIBase? page = null;
+        UI.Open(id, opened => page = opened);
+        Until(() => page is not null);
+        RectTransform place = page!.SceneObject.Rect!;
+        (float from, float seen, int coming, int going) = (place.AnchoredPosition.X, page.Group.Alpha, 0, 0);
+        Assert.NotNull(page.SceneObject.GetBelow<Topbar>());
+        for (; page.IsLock; coming++) Frames();
+        Assert.InRange(place.AnchoredPosition.X - from, 24, 32);
+        Assert.InRange(seen, 0, 0.3f);
+        page.OnClickCloseBtn();
+        for (; EngineObject.Exists(page); going++) Frames();
+        Assert.InRange(coming, 11, 14);
+        Assert.InRange(going, 8, 11);
+    }
+
+    [Fact]
     public void The_order_of_heroes_is_told_as_the_player_chose_it()
     {
         var told = new List<(SortType, SortStatus)>();

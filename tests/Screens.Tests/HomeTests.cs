@@ -2,7 +2,9 @@ using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Home;
 using Varno.Game.Missions;
+using Varno.Game.Shop;
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
@@ -167,6 +169,31 @@ public class HomeTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
         Assert.Equal((energy, crystals), (PlayerHelper.Instance.GetStamina(), PlayerHelper.Instance.GetTotalJewel()));
+    }
+
+    /// <summary>Whoever plays at midnight is logged in again without a word.</summary>
+    [Fact]
+    public void A_new_day_disturbs_no_open_screen()
+    {
+        NetPlayerInfo me = Me;
+        foreach (Action open in new Action[]
+        {
+            () => UI.Open(WeaponScreens.Weapon, page => page.Setup(me.MainWeaponID, WeaponPage.About)), () => UI.Open(HeroScreens.Hero, page => page.Setup(me.StandbyChara, HeroPage.Skills)),
+            () => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, 1)), () => UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.ActionPoint, 0)), () => UI.Open(HeroScreens.Moonstrikes),
+        })
+        {
+            Arrive(STAGE_END_GO.HOMETOP);
+            open();
+            Until(() => UIManager.Instance.LastUI is { IsLock: false } and not HometopUI);
+            Frames(30);
+            GameServerService.Instance.DayChange = false;
+            WallClock.Set(WallClock.UtcNow.AddDays(1));
+            Net.Send(new ItemListReq());
+            Until(() => GameServerService.Instance.DayChange, 60);
+            Frames(60);
+            Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
+            Assert.False(UI.IsOpen(CommonUI.Id));
+        }
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Varno.Screens.Tests;
 
 public class ItemTests : ScreenFixture
 {
-    private const int Cloth = 100001, Parcel = 500002, Crystals = 2, Coppers = 1;
+    private const int Cloth = 100001, Parcel = 500002, Meal = 500001, Crystals = 2, Coppers = 1;
 
     private static NetItemInfo Held(int item) => Net.dicItem[item].netItemInfo!;
 
@@ -48,6 +48,23 @@ public class ItemTests : ScreenFixture
         AssertRefused(new ItemUseReq { ItemID = Cloth, Amount = 1 });
     }
 
+    [Fact]
+    public void Parcels_with_more_energy_than_a_player_can_hold_stay_closed()
+    {
+        Give(RewardType.Item, Meal, 10 - Player.GetItemValue(Meal));
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, VarnoConst.MAX_AP - 120 - Player.GetStamina());
+        ItemUseUI window = Open<ItemUseUI>("UI_ItemUse", ui => ui.Setup(Data.ITEM_TABLE_DICT[Meal], Held(Meal), 0));
+        window.OnClickUse();
+        TipUI tip = Shown<TipUI>("UI_Tip");
+        Assert.Equal(10, Player.GetItemValue(Meal));
+        AssertRefused(new ItemUseReq { ItemID = Meal, Amount = 3 });
+        Gone(tip);
+        Part<Slider>(window, "slider").Value = 2;
+        window.OnClickUse();
+        Until(() => Player.GetItemValue(Meal) == 8);
+        Assert.Equal(VarnoConst.MAX_AP, Player.GetStamina());
+    }
+
     [Theory]
     [InlineData(1, 0, 0, 0, 1, true)]
     [InlineData(1, 0, 0, 0, 2, false)]                          // the player's level is too low
@@ -71,5 +88,17 @@ public class ItemTests : ScreenFixture
         Until(() => ended == 2);
         info.OnClickCloseBtn();
         Gone(info);
+    }
+
+    [Fact]
+    public void A_page_hides_home_even_while_something_on_it_celebrates()
+    {
+        VarnoUIBase home = UI.Find(new ScreenId<VarnoUIBase>("UI_Hometop"))!, page = Open<VarnoUIBase>("UI_ItemBox", ui => ui.Setup());
+        page.Celebrate(default);
+        VarnoUIBase window = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
+        Assert.True(page is { IsLock: true, IsVisible: true } && !home.IsVisible);
+        window.OnClickCloseBtn();
+        Gone(window);
+        Assert.False(home.IsVisible);
     }
 }

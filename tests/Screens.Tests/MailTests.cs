@@ -1,4 +1,3 @@
-using Varno.Game.Mail;
 using Varno.Screens.Mail;
 using Varno.Screens.Rewards;
 

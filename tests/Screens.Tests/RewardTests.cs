@@ -93,7 +93,7 @@ public class RewardTests : ScreenFixture
         Frames(30);
         ItemIconWithAmount[] icons = [.. popup.SceneObject.GetAllBelow<ItemIconWithAmount>().Take(3)];
         // Nobody has drawn this card; the pack's own picture would be wrong.
-        Assert.Equal(["icon_ITEM_000_000", "icons/unknown", "icon_ITEM_004_201"], icons.Select(i => i.imgIcon.Sprite!.Name));
+        Assert.Equal(["icon_ITEM_000_000", "icons/unknown", "icon_ITEM_part_first_spark"], icons.Select(i => i.imgIcon.Sprite!.Name));
         Assert.Equal([false, false, true], icons.Select(i => i.Transform.FindDeep("imgPiece")!.SceneObject.IsOn));
     }
 }

@@ -61,8 +61,6 @@ internal sealed class Build
     public Dictionary<string, LOCALIZATION_TABLE> Texts { get; } = new(StringComparer.Ordinal);
     /// <summary>The pictures that differ by language.</summary>
     public List<VarnoCrcInfo> Localized { get; } = [];
-    /// <summary>The keys of all texts.</summary>
-    public HashSet<string> TextKeys { get; } = new(StringComparer.Ordinal);
     /// <summary>Names that only have a stand-in, and who asks for them first.</summary>
     public IReadOnlyDictionary<string, string> StandIns => _standIns;
 

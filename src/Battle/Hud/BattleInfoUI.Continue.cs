@@ -8,6 +8,8 @@ public partial class BattleInfoUI
 
     /// <summary>The fight is under way; nobody is asked whether he goes on; the hero has come in.</summary>
     private readonly bool[] _showsOption = [false, true, false];
+    private const int StageNews = 3, IsLost = 13, GivesUp = 16;
+
     private bool _isLeaving;
 
     private static STAGE_TABLE? Stage => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
@@ -78,6 +80,7 @@ public partial class BattleInfoUI
         fallen.ShowLost();
         if ((StageType)(Stage?.n_TYPE ?? 0) is not (StageType.RaidBoss or StageType.Crusade))
         {
+            StageUpdate.SyncStageObj(StageNews, IsLost, GameServerService.Instance.PlayerIdentify);
             if (StageUpdate.Running is { } stage) stage.IsEnd = true;
             StageHelper.Instance.eLastStageResult = StageResult.Lose;
         }
@@ -112,6 +115,7 @@ public partial class BattleInfoUI
     {
         if (_isLeaving) return;
         _isLeaving = true;
+        StageUpdate.SyncStageObj(StageNews, GivesUp, GameServerService.Instance.PlayerIdentify, true);
         if (StageUpdate.Running is { } stage) stage.IsEnd = true;
         StageUpdate.StopStageAllEvent();
         AudioManager.Instance.StopAllExceptSE();
@@ -120,7 +124,7 @@ public partial class BattleInfoUI
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
         var report = new StageEndReq
         {
-            StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Score = room.GetMainPlayerPower(), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Power = helper.nLastOCPower, Score = room.GetMainPlayerPower(), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         };
         if (helper.nLastStageID == 0) Leave();
         else VarnoGameManager.Instance.StageEndReq(report, _ => Leave());
@@ -128,6 +132,7 @@ public partial class BattleInfoUI
         void Leave()
         {
             VarnoGameManager.Instance.IsGamePause = false;
+            room.BattleServerLogout();
             OnClickCloseBtn();
             StageUpdate.GoHome();
         }
@@ -139,12 +144,34 @@ public partial class BattleInfoUI
         if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || !StageUpdate.IsCanGamePause) return;
         bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
+        // Whoever is in his very first stage has nowhere to go back to, but may be done with it.
+        if (PlayerNetManager.Instance.dicStage.Count == 0)
+        {
+            VarnoGameManager.Instance.ShowCommonMsg("TUTORIAL_SKIP_CONFIRM", () =>
+            {
+                GoOn();
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+            }, GoOn);
+            return;
+        }
         UI.Open(StageScreens.BattleSetting, closed: () =>
         {
-            if (pauses) VarnoGameManager.Instance.IsGamePause = false;
+            GoOn();
             if (!BattleSettingUI.Quit) return;
             StageHelper.Instance.eLastStageResult = StageResult.Escape;
             StageOutGO();
         });
+
+        void GoOn()
+        {
+            if (pauses) VarnoGameManager.Instance.IsGamePause = false;
+        }
+    }
+
+    /// <summary>What goes round and round in a fight is silent while it stands still.</summary>
+    private static void HoldSounds(bool on)
+    {
+        if (on) AudioManager.Instance.Pause(AudioChannelType.Sound);
+        else AudioManager.Instance.Resume(AudioChannelType.Sound);
     }
 }

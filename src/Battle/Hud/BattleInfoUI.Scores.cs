@@ -5,7 +5,10 @@ public partial class BattleInfoUI
 {
     private const int BattlePoints = 0;
 
-    [Bound] private readonly SceneObject battleScore = null!, killScore = null!, contribution = null!;
+    /// <summary>The star condition that asks for a hero who has become dark.</summary>
+    private const int Darkness = 15;
+
+    [Bound] private readonly SceneObject battleScore = null!, killScore = null!, darkScore = null!, contribution = null!, foundThings = null!, foundGifts = null!;
 
     private readonly Dictionary<int, int> _counts = [];
     private readonly Dictionary<int, ScoreUIBase> _killScores = [];
@@ -23,20 +26,38 @@ public partial class BattleInfoUI
         if (nCampaignTotalScore > 0) nGetCampaignScore += nGetScore;
     }
 
-    /// <summary>Everybody who fights one great foe sees his own part.</summary>
+    /// <summary>What this stage counts. Everybody who fights one great foe sees his own part.</summary>
     public void ShowStageCounter()
     {
-        if (IsContributed || (StageType)(NowStageTable?.n_TYPE ?? 0) == StageType.RaidBoss) Show<ScoreUIBase>(contribution);
+        if (StageRun.Current.IsPvp) ShowEnemyHint();
+        if (StageRun.Current.IsPvp || NowStageTable is not { } row) return;
+        if (IsContributed) Show(contribution);
+        if (VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(row) is not { } asked) return;
+        switch (asked.nUIType)
+        {
+            case StageUiData.STAGE_UI_ENUM.ShowKillScoreUI: ShowKillScoreUI(Math.Max(row.n_CLEAR_VALUE1, Math.Max(row.n_CLEAR_VALUE2, row.n_CLEAR_VALUE3)), asked.nParam0); break;
+            case StageUiData.STAGE_UI_ENUM.ShowGetItemUI: Show(foundThings); break;
+            case StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI:
+                if (asked.bParam0) nCampaignTotalScore = 0;
+                ShowBattleScoreUI();
+                break;
+            case StageUiData.STAGE_UI_ENUM.ShowGetItemUI2:
+                if (asked.bParam0) Show(foundThings);
+                if (asked.bParam1) Show(foundGifts);
+                break;
+            case StageUiData.STAGE_UI_ENUM.ShowContributionNowNum: Show(contribution); break;
+        }
     }
 
-    public void ShowBattleScoreUI() => Show<ScoreUIBase>(battleScore);
+    public void ShowBattleScoreUI() => Show(battleScore);
 
     /// <summary>A task's score, under the task's number. A new one takes the place of the old one.</summary>
     public void ShowKillScoreUI(int nTotalScore, int nUIID, Callback<ScoreUIBase>? cb = null)
     {
         nCampaignTotalScore = nTotalScore;
         RemoveKillScoreUI(nUIID);
-        ScoreUIBase made = _killScores[nUIID] = Show<ScoreUIBase>(killScore.Copy(killScore.Transform.Parent));
+        SceneObject look = NowStageTable is { n_CLEAR1: Darkness } or { n_CLEAR2: Darkness } or { n_CLEAR3: Darkness } ? darkScore : killScore;
+        ScoreUIBase made = _killScores[nUIID] = Show(look.Copy(look.Transform.Parent));
         cb?.Invoke(made);
     }
 
@@ -45,10 +66,10 @@ public partial class BattleInfoUI
         if (_killScores.Remove(nUIID, out ScoreUIBase? old)) Remove(old.SceneObject);
     }
 
-    private static T Show<T>(SceneObject widget) where T : ScoreUIBase
+    private static ScoreUIBase Show(SceneObject widget)
     {
         widget.IsOn = true;
-        T score = widget.Get<T>()!;
+        ScoreUIBase score = widget.Get<ScoreUIBase>()!;
         score.Init();
         return score;
     }

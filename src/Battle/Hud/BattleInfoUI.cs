@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Battle;
 
 /// <summary>What a battle shows around the fight.</summary>
@@ -6,6 +8,7 @@ public partial class BattleInfoUI : VarnoUIBase
     public static readonly ScreenId<BattleInfoUI> Id = new("UI_BattleInfo");
 
     public STAGE_TABLE? NowStageTable;
+    /// <summary>Festivals that make heroes stronger in this stage.</summary>
     public List<EVENT_TABLE> tNowEvent = [];
     public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
     /// <summary>What the timer shows, in seconds.</summary>
@@ -22,9 +25,9 @@ public partial class BattleInfoUI : VarnoUIBase
     public void AddStageTimerTime(float fAddTime) => clock.Give(fAddTime);
     public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
-    public void BattleEnd(int nWinType) => Later.Call();
-    public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => Later.Call();
-    public void ReSendSyncFlagScore() => Later.Call();
+    public void ShowFlagModeUI(int nNeedValue) => flags.Begin(nNeedValue);
+    public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => flags.Take(nTV0, nTV1, nWinValue);
+    public void ReSendSyncFlagScore() => flags.Tell();
 
     /// <summary>The open one; none outside a battle.</summary>
     public static BattleInfoUI? Instance { get; private set; }
@@ -34,6 +37,7 @@ public partial class BattleInfoUI : VarnoUIBase
     [Bound] private readonly HeroPanels heroes = null!;
     [Bound] private readonly StageClock clock = null!;
     [Bound] private readonly BossBars bosses = null!;
+    [Bound] private readonly FlagBar flags = null!;
     /// <summary>The local player's energy.</summary>
     [Bound(Optional = true)] public Image? playersp;
 
@@ -42,13 +46,17 @@ public partial class BattleInfoUI : VarnoUIBase
         base.OnCreated();
         Instance = this;
         NowStageTable = Stage ?? new();
+        tNowEvent = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        tNowEvent.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_Y != NowStageTable.n_MAIN || e.n_TYPE_X != NowStageTable.n_TYPE);
         ListenToSignals();
     }
 
     protected override void OnRemoved()
     {
         ForgetSignals();
+        HoldSounds(false);
         AudioManager.Instance.IsBossAppear = false;
+        GameTime.Scale = 1;
         if (ReferenceEquals(Instance, this)) Instance = null;
         base.OnRemoved();
     }

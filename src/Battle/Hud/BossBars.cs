@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class BossBars : Component
 {
     private const int FillSound = 41, FullSound = 42;
-    private const float Step = 112;
+    private const float Step = 128;
 
     [Bound] private readonly BossBar bar = null!;
 
@@ -90,7 +90,7 @@ public sealed class BossBar : Component
 
     [Bound] private readonly HealthBar health = null!;
     [Bound] private readonly Image below = null!, portrait = null!;
-    [Bound] private readonly Text count = null!;
+    [Bound] private readonly Text count = null!, bossName = null!;
     [Bound] private readonly BuffIcons buffs = null!;
 
     private int _layer = 1, _value, _below = -1, _goal;
@@ -112,6 +112,7 @@ public sealed class BossBar : Component
         _layer = Math.Max(1, max / lines);
         _layer += (max % _layer + lines - 1) / lines;
         portrait.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, icon.IsNullString() ? "icon_boss_foe" : icon, Color.White);
+        bossName.Value = boss is EnemyControllerBase { EnemyData: { } row } && LocalizationManager.Instance.IsValidKey($"BOSS_NAME_{row.n_GROUP}") ? LocalizationManager.Instance.GetStr($"BOSS_NAME_{row.n_GROUP}") : "";
         boss.HurtActions += HurtCB;
         boss.selfBuffManager.UpdateBuffBar += UpdateBuffCB;
         UpdateBuffCB(boss.selfBuffManager);

@@ -4,6 +4,8 @@ namespace Varno.Battle;
 public sealed class FallenPanel : Component
 {
     [Bound] private readonly Text fallenTitle = null!, fallenText = null!, fallenCount = null!;
+    [Bound] private readonly SceneObject fallenPrice = null!;
+    [Bound] private readonly Image fallenIcon = null!;
     [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
 
     private const int Tick = 4;
@@ -21,9 +23,7 @@ public sealed class FallenPanel : Component
     {
         Ask();
         (_company, _rises, _fails, _areAllDown, _shown) = (company, VarnoConst.CORP_AUTO_CONTINUE, VarnoConst.CORP_FAILED_TIME, false, -1);
-        int owned = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_CONTINUE);
-        fallenCount.Value = Say("SHOW_ITEM_COUNT", owned);
-        riseBtn.Interactable = owned > 0;
+        riseBtn.Interactable = ShowPrice() > 0;
         Count(0);
     }
 
@@ -66,20 +66,30 @@ public sealed class FallenPanel : Component
     public void Ask()
     {
         string item = VarnoTableHelper.Instance.GetItemName(VarnoConst.ITEMID_CONTINUE);
-        int owned = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_CONTINUE);
+        int owned = ShowPrice();
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
         Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK, item) : Say("BATTLE_CONTINUE_CONTENT", item));
-        fallenCount.Value = isFree ? "" : Say("SHOW_ITEM_COUNT", owned);
+        fallenPrice.IsOn = !isFree;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, false);
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
+    }
+
+    /// <summary>What it takes to get up, and how many of it the player has.</summary>
+    private int ShowPrice()
+    {
+        int owned = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_CONTINUE);
+        if (VarnoTableHelper.Instance.GetItem(VarnoConst.ITEMID_CONTINUE, out ITEM_TABLE? item)) fallenIcon.Load(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, Color.White);
+        fallenCount.Value = Say("SHOW_ITEM_COUNT", owned);
+        fallenPrice.IsOn = true;
+        return owned;
     }
 
     public void ShowLost()
     {
         (IsLost, _company) = (true, null);
         Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
-        fallenCount.Value = "";
+        fallenPrice.IsOn = false;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, true);
         leaveBtn.Interactable = guideBtn.Interactable = true;
     }

@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it.</summary>
+/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
 public sealed class FoeHints : Component
 {
     private const float Inside = 65;
@@ -19,13 +19,21 @@ public sealed class FoeHints : Component
             var marks = (StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam;
             if (!marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.ShowHint) || entry.mEnemy is not { Hp: > 0 } foe || !Exists(foe)) continue;
             Bounds body = foe.Controller.Collider2D.Bounds;
-            Vector3 from = body.Center - camera.Transform.Position;
-            if (MathF.Abs(from.X) - body.Size.X / 2 <= view.X && MathF.Abs(from.Y) - body.Size.Y / 2 <= view.Y) continue;
+            Point(body.Center, body.Size / 2, marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.BossHint));
+        }
+        if (StageRun.Current.IsPvp)
+            foreach (VarnoCharacter other in StageUpdate.runPlayers)
+                if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask);
+        for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
+
+        void Point(Vector3 to, Vector3 half, bool isGreat)
+        {
+            Vector3 from = to - camera.Transform.Position;
+            if (MathF.Abs(from.X) - half.X <= view.X && MathF.Abs(from.Y) - half.Y <= view.Y) return;
             if (used == _hints.Count) _hints.Add(hint.SceneObject.Copy(Transform).Get<FoeHint>()!);
             _hints[used].SceneObject.IsOn = true;
-            _hints[used++].Show(Vector2.Normalize(new(from.X, from.Y)), edge, Inside, marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.BossHint));
+            _hints[used++].Show(Vector2.Normalize(new(from.X, from.Y)), edge, Inside, isGreat);
         }
-        for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
     }
 }
 

@@ -64,10 +64,12 @@ public sealed class HeroSlot : Component
 {
     [Bound] private readonly Image headicon = null!;
     [Bound] private readonly Text nameText = null!;
-    [Bound(Optional = true)] private readonly Text? score;
+    [Bound(Optional = true)] private readonly Text? score, hpText;
     [Bound] private readonly HealthBar playerhp = null!;
     [Bound] private readonly SceneObject BgMaskImg = null!;
     [Bound] private readonly Text reborntime = null!;
+
+    private const float Low = 0.3f;
 
     private string _portrait = "";
     private float _wait;
@@ -81,15 +83,24 @@ public sealed class HeroSlot : Component
         if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
         nameText.Value = hero.sPlayerName;
         if (score is not null)
-            score.Value = PlayerHelper.Instance.GetBattlePower(build.mainWStatus ?? new(), build.subWStatus ?? new(), (build.tPlayerStatus ?? new()) + (build.chipStatus ?? new())).ToString("N0", CultureInfo.InvariantCulture);
+            score.Value = build.BattlePower.ToString("N0", CultureInfo.InvariantCulture);
         playerhp.Jump(hero.Hp, hero.MaxHp);
+        ShowNumber(hero);
         ShowFall(hero);
     }
 
     internal void ShowHealth(VarnoCharacter hero)
     {
         playerhp.Show(hero.Hp, hero.MaxHp);
+        ShowNumber(hero);
         ShowFall(hero);
+    }
+
+    /// <summary>Who has little left sees red.</summary>
+    private void ShowNumber(VarnoCharacter hero)
+    {
+        playerhp.Color = Theme.Color(hero.Hp < Low * hero.MaxHp ? "ember" : "porcelain");
+        if (hpText is not null) hpText.Value = Math.Max(0, hero.Hp).ToString("N0", CultureInfo.InvariantCulture);
     }
 
     /// <summary>Whoever lies on the ground is dark. In company a number tells when he gets up.</summary>

@@ -39,8 +39,25 @@ public sealed class BattleScoreUI : ScoreUIBase
     }
 }
 
+/// <summary>Things of one kind that were found.</summary>
+public sealed class CountScoreUI : ScoreUIBase
+{
+    /// <summary>The number under which they are counted.</summary>
+    [TemplateField] public int nID;
+    [Bound] private readonly Text CountText = null!;
+
+    private int _shown = -1;
+
+    protected override void OnFrame()
+    {
+        if (BattleInfoUI.Instance?.GetCountScore(nID) is not { } count || count == _shown) return;
+        _shown = count;
+        CountText.Value = "×" + count.ToString(CultureInfo.InvariantCulture);
+    }
+}
+
 /// <summary>How much of what the stage asks for has been reached.</summary>
-public sealed class KillActivityUI : ScoreUIBase
+public class KillActivityUI : ScoreUIBase
 {
     [Bound] private readonly Gauge KillScoreBar = null!;
     [Bound] private readonly Text KillScoreText = null!;
@@ -54,7 +71,7 @@ public sealed class KillActivityUI : ScoreUIBase
     }
 
     /// <summary>From 0 to 1. Where nothing is asked for there is nothing to fill.</summary>
-    private static float Part => BattleInfoUI.Instance is { nCampaignTotalScore: > 0 } hud ? Math.Min(1, hud.nGetCampaignScore / (float)hud.nCampaignTotalScore) : 0;
+    protected virtual float Part => BattleInfoUI.Instance is { nCampaignTotalScore: > 0 } hud ? Math.Min(1, hud.nGetCampaignScore / (float)hud.nCampaignTotalScore) : 0;
 
     protected override void OnLateFrame() => Show(Part);
 
@@ -63,6 +80,25 @@ public sealed class KillActivityUI : ScoreUIBase
         if (part == _shown) return;
         KillScoreBar.Amount = _shown = part;
         KillScoreText.Value = (part * 100).ToString("0.0", CultureInfo.InvariantCulture) + "%";
+    }
+}
+
+/// <summary>How dark the player's hero has become. He stays so when the curse is over.</summary>
+public sealed class KillActivityUI2 : KillActivityUI
+{
+    private int _stacks, _most = 1;
+
+    protected override float Part
+    {
+        get
+        {
+            if (StageUpdate.GetMainPlayerVC() is not { } hero) return 0;
+            int sum = 0;
+            foreach (PerBuff buff in hero.selfBuffManager.listBuffs)
+                if (buff.Kind == PerBuffManager.BUFF_TYPE.DEBUFF_BLACK) (sum, _most) = (sum + buff.nStack, Math.Max(_most, buff.refCTable.n_MAX_STACK));
+            _stacks = Math.Min(_most, Math.Max(_stacks, sum));
+            return (float)_stacks / _most;
+        }
     }
 }
 

@@ -18,6 +18,8 @@ public sealed class StageClock : Component
     private float _limit;
     private int _shown = -1, _teleport = -1;
 
+    /// <summary>Two teams pull at a flag until the time is over.</summary>
+    private static bool IsFlagFight => Row is { n_MAIN: 90001, n_SUB: 3 };
     private static STAGE_TABLE? Row => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
     /// <summary>Seconds left, or passed.</summary>
@@ -29,7 +31,7 @@ public sealed class StageClock : Component
     public void CountDown(float used)
     {
         if (Row is not { n_TIME: > 0 } row) panel.IsOn = false;
-        else if (!VarnoBattleServerManager.Instance.IsPvp) Begin(Way.Down, row.n_TIME, Math.Max(0.01f, row.n_TIME - used));
+        else if (!VarnoBattleServerManager.Instance.IsPvp || IsFlagFight) Begin(Way.Down, row.n_TIME, Math.Max(0.01f, row.n_TIME - used));
     }
 
     public void CountUp(float limit, float used) => Begin(Way.Up, limit, used);
@@ -71,11 +73,14 @@ public sealed class StageClock : Component
         if (_isOver) TimeOut();
     }
 
+    /// <summary>Where players take what they can, time ends the stage; elsewhere it is lost.</summary>
     private static void TimeOut()
     {
         StageType kind = (StageType)(Row?.n_TYPE ?? 0);
-        if (kind is StageType.Event or StageType.RaidBoss) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        if (kind is StageType.Event or StageType.RaidBoss || kind == StageType.Crusade && StageRun.Current.Mode == StageMode.Contribute)
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
         else if (kind != StageType.PVP) BattleInfoUI.Instance?.ShowStageLostByContinueRoot();
+        else if (IsFlagFight) BattleInfoUI.Instance?.JudgeFlags();
     }
 
     /// <summary>What a thing of the stage counts stands in the same place.</summary>

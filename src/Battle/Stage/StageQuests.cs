@@ -26,6 +26,9 @@ public sealed class StageQuests
         }
     }
 
+    /// <summary>The points at which a quest's gauge is full.</summary>
+    private const int AllPoints = 10000;
+
     private readonly List<Quest> _quests = [];
 
     private static int Score => BattleInfoUI.Instance?.nGetCampaignScore ?? 0;
@@ -40,7 +43,11 @@ public sealed class StageQuests
             if (AreWell(numbers)) Call(numbers[^1]);
             return;
         }
-        if (quest.Kind == STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE && numbers.Length > 2) numbers[2] = Score;
+        if (quest.Kind == STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE && numbers.Length > 2)
+        {
+            numbers[2] = Score;
+            if (numbers[1] != 0) BattleInfoUI.Instance?.ShowKillScoreUI(AllPoints, numbers[1] - 1, shown => shown.SetNParam0(numbers[2]));
+        }
         _quests.Add(quest);
     }
 
@@ -51,7 +58,11 @@ public sealed class StageQuests
         if (at < 0) return;
         Quest quest = _quests[at];
         _quests.RemoveAt(at);
-        if (quest.Kind == STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE) JudgeScore(quest.Numbers);
+        if (quest.Kind == STAGE_QUEST_TYPE.QUEST_CAMPAIGN_SCORE)
+        {
+            JudgeScore(quest.Numbers);
+            BattleInfoUI.Instance?.RemoveKillScoreUI(quest.Numbers.ElementAtOrDefault(1) - 1);
+        }
         else if (quest.Kind == STAGE_QUEST_TYPE.QUEST_MKILLENEMY_CALLEVENT) JudgeKills(quest);
     }
 

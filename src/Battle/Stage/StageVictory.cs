@@ -100,7 +100,7 @@ public sealed class StageVictory(StageUpdate stage)
         VarnoGameManager.Instance.StageEndReq(new StageEndReq
         {
             StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
-            Score = room.GetMainPlayerPower(), StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            Power = helper.nLastOCPower, Score = room.GetMainPlayerPower(), StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         }, answer => (_answer, _isAnswered) = (answer, true));
     }
 
@@ -132,13 +132,18 @@ public sealed class StageVictory(StageUpdate stage)
         else hero.SetTeleportOutPose();
     }
 
-    /// <summary>What counts in stages without stars: the clock in some, points in the others.</summary>
+    /// <summary>What counts in stages without stars: the clock, things that were found, beaten foes, or both.</summary>
     private static int Score()
     {
-        const int ClockMain = 15011;
+        const int ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
         if (BattleInfoUI.Instance is not { } hud) return 0;
-        bool isClock = VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN == ClockMain;
-        return isClock ? (int)MathF.Round(hud.fCountDownTimerValue) : hud.nGetCampaignScore;
+        return VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
+        {
+            ClockMain => (int)MathF.Round(hud.fCountDownTimerValue),
+            ThingsMain => hud.nBattleScore,
+            FightMain => hud.nBattleScore + hud.nGetCampaignScore,
+            _ => hud.nGetCampaignScore,
+        };
     }
 
     private void Show(int stars)

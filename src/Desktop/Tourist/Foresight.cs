@@ -135,9 +135,11 @@ internal sealed class Foresight
 
     private int WallBeside(Vector2 feet)
     {
+        // Rays begin a little inside his box, so he has to be that much nearer.
+        const float reach = Half + HeroMovement.KickReach - Skin;
         foreach (int side in new[] { 1, -1 })
             foreach (Solid s in _solids)
-                if (!s.IsLedge && s.Min.Y < feet.Y + HeroMovement.Height && s.Max.Y > feet.Y && (side > 0 ? s.Min.X - feet.X : feet.X - s.Max.X) is > 0 and < Half + HeroMovement.KickReach) return side;
+                if (!s.IsLedge && s.Min.Y < feet.Y + HeroMovement.Height && s.Max.Y > feet.Y && (side > 0 ? s.Min.X - feet.X : feet.X - s.Max.X) is > 0 and < reach) return side;
         return 0;
     }
 

@@ -10,6 +10,15 @@ internal static unsafe class Gpu
 {
     private const int TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, Linear = 0x2601, Nearest = 0x2600, WrapS = 0x2802, WrapT = 0x2803, Clamp = 0x812F;
 
+    /// <summary>How many times more than once each shape is drawn: what a frame then takes longer is the bare cost of its pictures.</summary>
+    public static int Repeats { get; set; }
+
+    /// <summary>Draws triangles from the buffers that are set, by their list of corners.</summary>
+    public static void DrawTriangles(int corners)
+    {
+        for (int i = 0; i <= Repeats; i++) Rlgl.DrawVertexArrayElements(0, corners, null);
+    }
+
     /// <summary>Writes what a camera has drawn into a file; its rows run from the bottom up.</summary>
     public static void SavePicture(RenderTexture texture, string path)
     {

@@ -102,7 +102,7 @@ internal static unsafe class ModelCorners
     {
         if (count == 0) return;
         fixed (ushort* p = order) Rlgl.UpdateVertexBufferElements(_order, p, count * 2, 0);
-        Rlgl.DrawVertexArrayElements(0, count, null);
+        Gpu.DrawTriangles(count);
     }
 
     private static void Start()

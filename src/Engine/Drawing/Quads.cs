@@ -204,7 +204,7 @@ internal static unsafe class Quads
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(_picture);
         Rlgl.EnableVertexArray(_array);
-        Rlgl.DrawVertexArrayElements(0, _count / 4 * 6, null);
+        Gpu.DrawTriangles(_count / 4 * 6);
         Rlgl.DisableVertexArray();
         _count = 0;
         Calls++;

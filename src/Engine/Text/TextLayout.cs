@@ -26,6 +26,10 @@ internal sealed class TextLayout
     public float FirstBaseline { get; }
     public float LastBaseline { get; }
     public string Plain { get; }
+    /// <summary>The width that it was wrapped to.</summary>
+    public float Room => _key.Width;
+    public int Lines => _block.Lines.Count;
+    public float LastWidth => _block.Lines.Count == 0 ? 0 : _block.Lines[^1].Width;
     public float Size => _key.Style.Size;
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];

@@ -132,13 +132,13 @@ public sealed class Text : Graphic, ISized
             while (true)
             {
                 best = Layout(Style with { Size = size }, room.X, 0);
-                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 || size <= 10) return best;
+                if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 || size <= 10) return Even(best, Style with { Size = size });
                 size = MathF.Max(10, size - MathF.Max(1, size * 0.08f));
             }
         }
         switch (Overflow)
         {
-            case Overflow.Wrap: return Layout(Style, room.X, 0);
+            case Overflow.Wrap: return Even(Layout(Style, room.X, 0), Style);
             case Overflow.Overflow: return Layout(Style, 0, 0);
             case Overflow.Ellipsis: return Layout(Style, room.X, Math.Max(1, (int)(room.Y / (Style.Size * 1.3f))));
             default:
@@ -149,6 +149,21 @@ public sealed class Text : Graphic, ISized
                 line = Layout(smaller, 0, 0);
                 return line.Width <= room.X + 1 ? line : Layout(smaller, room.X, 1);
         }
+    }
+
+    /// <summary>Centred lines become as wide as each other when a word or two would be left for the last.</summary>
+    private TextLayout Even(TextLayout lines, TextStyle style)
+    {
+        if (Align != TextAlign.Center || lines.Lines is < 2 or > 4 || lines.LastWidth > lines.Width * 0.6f) return lines;
+        float narrow = MathF.Max(lines.Width / 2, Value.Split(' ', '\n').Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width)), wide = lines.Width;
+        while (wide - narrow > style.Size / 2)
+        {
+            float middle = (narrow + wide) / 2;
+            TextLayout tried = Layout(style, middle, 0);
+            if (tried.Lines > lines.Lines) narrow = middle;
+            else (wide, lines) = (middle, tried);
+        }
+        return lines;
     }
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
@@ -166,7 +181,7 @@ public sealed class Text : Graphic, ISized
     {
         Rect at = RectTransform.Rect;
         bool wrapped = layout.Width > 0 && (Overflow is Overflow.Wrap or Overflow.Ellipsis || BestFit);
-        float x = wrapped ? at.X : Align switch { TextAlign.Center => at.Center.X - layout.Width / 2, TextAlign.Right => at.Right - layout.Width, _ => at.X };
+        float x = wrapped ? Align == TextAlign.Center ? at.Center.X - layout.Room / 2 : at.X : Align switch { TextAlign.Center => at.Center.X - layout.Width / 2, TextAlign.Right => at.Right - layout.Width, _ => at.X };
         // By the letters, not by the box around them: fonts reserve more room above than below.
         float y = Anchor switch
         {

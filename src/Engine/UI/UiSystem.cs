@@ -9,7 +9,7 @@ internal static class UiSystem
 {
     private const float Invisible = 0.002f;
     private static QuadVertex[] _corners = new QuadVertex[256];
-    private static Camera? _camera;
+    private static Camera? _camera, _eye;
     private static bool _onScreen;
     private static PixelGrid _grid;
 
@@ -26,9 +26,18 @@ internal static class UiSystem
     /// <summary>All of the work but the graphics card's.</summary>
     internal static void Walk()
     {
-        (_camera, _onScreen) = (null, true);
+        (_camera, _onScreen) = (_eye ??= InFront(), true);
         for (int i = 0; i < Canvas.Roots.Count; i++)
             if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, 0, null);
+    }
+
+    /// <summary>Where sparkles on a page are seen from, whatever the cameras of the world look at.</summary>
+    private static Camera InFront()
+    {
+        var eye = new SceneObject("eye") { IsOn = false };
+        Scenes.MoveTo(eye, Scenes.Templates);
+        eye.Transform.Position = new(0, 0, -10000);
+        return eye.Add<Camera>();
     }
 
     /// <summary>The canvases that stand in the world, for one camera.</summary>
@@ -101,9 +110,8 @@ internal static class UiSystem
     private static void DrawWorldThings(SceneObject o)
     {
         if (!o.IsOnInHierarchy) return;
-        _camera ??= Camera.All.Count > 0 ? Camera.All[0] : null;
         foreach (Component c in o.Components)
-            if (c is Renderer { IsWorking: true } renderer && _camera is not null) renderer.Draw(_camera);
+            if (c is Renderer { IsWorking: true } renderer) renderer.Draw(_camera!);
         for (int i = 0; i < o.Transform.ChildCount; i++) DrawWorldThings(o.Transform.Child(i).SceneObject);
     }
 

@@ -8,6 +8,8 @@ public sealed class SkillButton : IconBase
     [Bound] private SceneObject lockIcon = null!, selectionFrame = null!, buttonEquipped = null!;
     [Bound(Optional = true)] private SceneObject? imgRedDot, tile;
     [Bound(Optional = true)] private Text? textLevel, textSkillName, textSkillTip;
+    /// <summary>A large picture of what the skill is like.</summary>
+    [Bound(Optional = true)] private Image? skillShowcase;
 
     public SKILL_TABLE? Row { get; private set; }
     public StatusType Status { get; private set; }
@@ -21,12 +23,29 @@ public sealed class SkillButton : IconBase
         if (Row is null) ShowUnknown(index, clicked);
         else Setup(index, AssetBundleScriptableObject.Instance.GetIconSkill(Row.s_ICON), Row.s_ICON, clicked, !isLocked);
         tile.Show(Row is null);
-        (lockIcon.IsOn, buttonEquipped.IsOn) = (isLocked, Status == StatusType.EQUIPPED);
+        // On a mere picture a text tells when it opens, and needs the lock's place.
+        (lockIcon.IsOn, buttonEquipped.IsOn) = (isLocked && (text.Length == 0 || textSkillName is not null), Status == StatusType.EQUIPPED);
         if (textLevel is not null) textLevel.Value = text;
         if (textSkillName is not null) textSkillName.Value = Row is null ? "" : SkillTexts.Name(Row);
         if (textSkillTip is not null) textSkillTip.Value = Row is null ? "" : SkillTexts.Tip(Row, level);
+        ShowShowcase();
         EnableRedDot(false);
         SetSelected(false);
+    }
+
+    private void ShowShowcase()
+    {
+        if (skillShowcase is null) return;
+        string picture = Row?.s_SHOWCASE ?? "";
+        skillShowcase.Show(picture.Length > 0);
+        if (picture.Length > 0) skillShowcase.Load(AssetBundleScriptableObject.Instance.GetShowcase(picture), picture, Color.White);
+    }
+
+    /// <summary>Says something else than the skill's own name and text, as for one that nobody knows yet.</summary>
+    public void Describe(string name, string tip)
+    {
+        if (textSkillName is not null) textSkillName.Value = name;
+        if (textSkillTip is not null) textSkillTip.Value = tip;
     }
 
     /// <summary>A place whose skill nobody knows yet can be chosen, too.</summary>

@@ -3,7 +3,6 @@ using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
-using Varno.Game.Mail;
 using Varno.Game.Missions;
 using Varno.Game.Research;
 using Varno.Game.Weapons;

@@ -1,14 +1,14 @@
-using Varno.Game.Heroes;
 
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 
 namespace Varno.Game.Rooms;
 
 /// <summary>What players bring into a battle with others, and what they win there.</summary>
 public sealed partial class VarnoBattleServerManager
 {
-    /// <summary>What the stages show beside the battle; loaded with the first one.</summary>
-    public StageUiDataScriptObj? tStageUiDataScriptObj { get; set; }
+    /// <summary>What the stages show beside the battle.</summary>
+    public StageUiDataScriptObj tStageUiDataScriptObj { get; } = new();
 
     /// <summary>The player's score of the season.</summary>
     public int CurrentScore { get; set; }
@@ -36,7 +36,7 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
-    public bool CheckCardCountMax() => Cards.CardAlbum.IsOverfull();
+    public bool CheckCardCountMax() => CardAlbum.IsOverfull();
     public void OnInitSeasonCharaterMaxHPList() => Later.Call();
 
     private void GeneratePlayer(EventManager.StageGeneratePlayer wanted) => Later.Call();

@@ -30,10 +30,12 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     public uint GetServerExDataCRC() => serverInfo.ExDataCRC;
     public static DeviceType GetDeviceType() => DeviceType.Android;
 
-    /// <summary>Logs in to a zone, fetches everything that the player has, and calls back when the community server answers too.</summary>
+    /// <summary>
+    /// Logs in to a zone, fetches everything that the player has, and calls back when the community server answers too.
+    /// A new day does so in the middle of the game: open screens go on showing what the player had until the new records replace the old ones.
+    /// </summary>
     public void LoginToGameService(string serverUrl, Callback? callback)
     {
-        SingletonManager.Reset();
         CCSocketClient.Instance.SetSyncNetworkFrequency(LoginPace);
         Clean();
         PlayerNetManager.Instance.LoginToGameService(serverUrl, GetDeviceType(), res => LoginAnswered(res, callback));
@@ -114,6 +116,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
     private void StartLogin()
     {
+        // What the helpers have worked out belongs to the login before.
+        SingletonManager.Reset(but: PlayerNetManager.Instance);
         (RequestNow, RequestMax) = (0, LoginChecks);
         CheckLoginRequestComplete();
         GuildSystem.Instance.ReqCheckGuildState(CheckLoginRequestComplete);

@@ -32,7 +32,7 @@ public static partial class VarnoGameUtility
         foreach ((long length, string unit, bool skip) in new[] { (Day, "TIME_DAY", skipDay), (Hour, "TIME_HOUR", skipHour), (Minute, "TIME_MINUTE", false) })
         {
             if (skip) continue;
-            if (seconds >= length) text += seconds / length + Of(unit);
+            if (seconds >= length) text += $"{seconds / length}{Of(unit)} ";
             seconds %= length;
         }
         return text + seconds + Of("TIME_SECOND");

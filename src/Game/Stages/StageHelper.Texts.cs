@@ -13,7 +13,7 @@ public sealed partial class StageHelper
 
     public string[] GetStageClearMsg(STAGE_TABLE p_stage)
     {
-        string[]? goals = VarnoBattleServerManager.Instance.tStageUiDataScriptObj?.GetStageUiData(p_stage)?.sStarGoalKey;
+        string[]? goals = VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(p_stage)?.sStarGoalKey;
         return
         [
             Text(0, p_stage.n_CLEAR1, p_stage.n_CLEAR_VALUE1), Text(1, p_stage.n_CLEAR2, p_stage.n_CLEAR_VALUE2),

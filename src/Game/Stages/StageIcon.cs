@@ -68,6 +68,8 @@ public sealed class StageIcon : Component
         m_glowObject ??= m_newStage.SceneObject.Copy(m_newStage.Transform.Parent).Get<Image>()!;
         Image glow = m_glowObject;
         glow.Show(true);
+        // A ring: a filled light would lie like a grey plate on the map.
+        glow.Sprite = m_cleared.Sprite;
         glow.Transform.LocalScale = Vector3.One;
         glow.Transform.SiblingIndex = m_newStage.Transform.SiblingIndex + 1;
         m_tweenIdList.Add(Tweens.Value(this, 1, GlowEnd, t, a => glow.Color = m_newStage.Color.Fade(Math.Max(0, a))).Repeat(Loop.Restart).Id);

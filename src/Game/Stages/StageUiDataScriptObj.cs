@@ -1,14 +1,45 @@
+using System.Globalization;
+
 namespace Varno.Game.Stages;
 
-/// <summary>What a stage shows beside the battle.</summary>
-public sealed class StageUiData
+/// <summary>What a series of stages shows beside the fight. Of several that fit, the last one counts.</summary>
+public sealed record StageUiData(StageType n_TYPE, int n_MAIN, StageUiData.STAGE_UI_ENUM nUIType, int nParam0 = 0, bool bParam0 = false, bool bParam1 = false, string sIgnoreStageID = "")
 {
+    public enum STAGE_UI_ENUM { NONE, ShowKillScoreUI, ShowGetItemUI, ShowBattleScoreUI, ShowGetItemUI2, ShowContributionNowNum }
+
+    private const int Every = -1;
+
     /// <summary>Texts that stand in for the values of the star conditions, as a table and a key.</summary>
-    public string[]? sStarGoalKey;
+    public string[]? sStarGoalKey { get; init; }
+
+    internal bool IsFor(STAGE_TABLE stage) => (int)n_TYPE == stage.n_TYPE && (n_MAIN == stage.n_MAIN || n_MAIN == Every);
+    internal bool Ignores(int stage) => sIgnoreStageID.Split(',').Contains(stage.ToString(CultureInfo.InvariantCulture));
 }
 
-/// <summary>What all stages show beside the battle.</summary>
+/// <summary>What all stages show beside the fight.</summary>
 public sealed class StageUiDataScriptObj
 {
-    public StageUiData? GetStageUiData(STAGE_TABLE stage) => Later.Call<StageUiData?>();
+    public List<StageUiData> listStageUiDatas { get; } =
+    [
+        new(StageType.Activity, 15001, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
+        new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowGetItemUI),
+        new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
+        new(StageType.Event, 10002, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 2, true, true),
+        new(StageType.Event, 10012, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 4, false, true),
+        new(StageType.Event, 10015, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 5, false, true),
+        new(StageType.Event, 10016, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 6, false, true),
+        new(StageType.Event, 10014, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI, 1, true),
+        new(StageType.Event, 10019, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 7, false, true),
+        new(StageType.Event, 10020, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 2, true),
+        new(StageType.RaidBoss, -1, StageUiData.STAGE_UI_ENUM.ShowContributionNowNum),
+    ];
+
+    /// <summary>A stage that plays the same file as one of another series shows what that one does.</summary>
+    public StageUiData? GetStageUiData(STAGE_TABLE stage)
+    {
+        if (Find(stage) is { } own) return own.Ignores(stage.n_ID) ? null : own;
+        return Data.STAGE_TABLE_DICT.Values.Where(s => s.s_STAGE == stage.s_STAGE && s.n_MAIN != stage.n_MAIN).OrderByDescending(s => s.n_ID).Select(Find).FirstOrDefault(found => found is not null);
+    }
+
+    private StageUiData? Find(STAGE_TABLE stage) => listStageUiDatas.FindLast(entry => entry.IsFor(stage));
 }

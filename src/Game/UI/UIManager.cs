@@ -125,7 +125,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         setup?.Invoke(opened);
         Sound(opened);
         opened.Group.Alpha = 1;
-        opened.IsLock = false;
+        (opened.IsLock, opened.HasOpened) = (false, true);
         Arrange();
         return opened;
     }
@@ -183,7 +183,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         if (EngineObject.Exists(screen))
         {
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
-            screen.IsLock = false;
+            (screen.IsLock, screen.HasOpened) = (false, true);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
         }
@@ -245,7 +245,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             VarnoUIBase screen = ActiveUIList[i];
             screen.SetCanvas(!covered);
-            covered |= screen.EnableBackground && !screen.IsLock && screen.BackgroundObject?.Get<VarnoBgBase>() is not { AllowUnderEnable: true };
+            covered |= screen.EnableBackground && screen.HasOpened && screen.BackgroundObject?.Get<VarnoBgBase>() is not { AllowUnderEnable: true };
         }
         PlaceDark();
     }

@@ -35,7 +35,10 @@ public partial class VarnoUIBase : Component
     public SystemSE CloseSE { get; set; }
     public bool IsConfirmUI { get; set; }
     public bool IsVisible { get; private set; }
+    /// <summary>Whether it answers nothing now: while it opens or closes, and while something on it has to end first.</summary>
     public bool IsLock { get; set; } = true;
+    /// <summary>Whether its opening motion has ended. Only then does it hide what lies below it.</summary>
+    internal bool HasOpened { get; set; }
     public bool EnableBackToHometop { get; set; } = true;
     public EscapeEvent _EscapeEvent { get; set; }
     /// <summary>What was made from <see cref="Background"/>.</summary>

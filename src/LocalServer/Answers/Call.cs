@@ -129,6 +129,16 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
             Give(into, (RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, Random.Shared.Next(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX + 1));
     }
 
+    /// <summary>Opens parcels. With more energy in them than the player can hold they stay closed: it would be lost.</summary>
+    public void OpenParcels(NetRewardsEntity into, ITEM_TABLE parcel, int amount)
+    {
+        Rest();
+        if (Info.ActionPoint + Most("ITEMID_AP") > tables["MAX_AP"] || Info.EventActionPoint + Most("ITEMID_EVENTAP") > tables["EP_MAX"]) throw new Refusal(Code.PLAYER_CHARGE_AP_REACH_LIMIT);
+        for (int i = 0; i < amount; i++) GiveGroup(into, (int)parcel.f_VALUE_X);
+
+        long Most(string energy) => Parcels.Most(tables.Of<GACHA_TABLE>().Values, parcel, tables[energy], amount);
+    }
+
     public NetCharacterInfo AddHero(int id)
     {
         if (Player.Heroes.TryGetValue(id, out NetCharacterInfo? known)) return known;

@@ -20,7 +20,7 @@ internal sealed class ItemRules : AnswerRules
         if (r.Amount < 1 || r.Amount > call.Tables["ITEM_USE_LIMIT"]) throw new Refusal(Code.ITEM_USE_DATA_ERROR);
         var answer = new ItemUseRes { Code = (int)Code.ITEM_USE_SUCCESS, ItemList = [call.Pay(r.ItemID, r.Amount, Code.ITEM_USE_NOT_ENOUGH_STACK)], PlayerInfo = call.Info };
         var given = new NetRewardsEntity();
-        for (int i = 0; i < r.Amount; i++) call.GiveGroup(given, (int)item.f_VALUE_X);
+        call.OpenParcels(given, item, r.Amount);
         // Many parcels hold the same: the player sees each thing once.
         given.RewardList = [.. given.RewardList.GroupBy(g => (g.RewardType, g.RewardID)).Select(g => new NetRewardInfo { RewardType = g.Key.RewardType, RewardID = g.Key.RewardID, Amount = g.Sum(x => x.Amount) })];
         answer.RewardEntities = given;

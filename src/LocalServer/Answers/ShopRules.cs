@@ -46,6 +46,6 @@ internal sealed class ShopRules : AnswerRules
         }
         if (row.n_PRODUCT_TYPE != Item || call.Tables.Of<ITEM_TABLE>().GetValueOrDefault(row.n_PRODUCT_ID) is not { } item) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
         if (row.n_AUTO_OPEN == 0) call.Give(answer.RewardEntities!, RewardType.Item, item.n_ID, amount);
-        else for (int i = 0; i < amount; i++) call.GiveGroup(answer.RewardEntities!, (int)item.f_VALUE_X);
+        else call.OpenParcels(answer.RewardEntities!, item, amount);
     }
 }

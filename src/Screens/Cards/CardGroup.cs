@@ -1,5 +1,6 @@
 using System.Globalization;
 using Varno.Game.Heroes;
+using Varno.Game.Weapons;
 
 namespace Varno.Screens.Cards;
 

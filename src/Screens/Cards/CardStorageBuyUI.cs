@@ -1,4 +1,3 @@
-using Varno.Game.Cards;
 using Varno.Game.Weapons;
 
 namespace Varno.Screens.Cards;

@@ -47,7 +47,7 @@ public sealed class EquipmentDismantleToggle : ScrollIndexCallback
     {
         _level = level;
         levelLabel.Value = Texts.GetStr("EQUIP_LV_TAG", level);
-        levelLabel.Color = Theme.Color(isOn ? "porcelain" : "dust");
+        levelLabel.Color = Theme.Color(isOn ? "ink" : "mist");
         m_toggle.SetQuietly(isOn);
     }
 }

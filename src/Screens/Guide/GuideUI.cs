@@ -1,3 +1,5 @@
+using Varno.Screens.Heroes;
+
 namespace Varno.Screens.Guide;
 
 /// <summary>Tells how strong the player is for the level, what would help, and where things come from.</summary>
@@ -9,8 +11,7 @@ public sealed class GuideUI : VarnoUIBase
     public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
     private const int VisibleCells = 6;
-    private const float LetterTime = 0.05f;
-    private const string Navigator = "ch_navi_0", Voice = "NAVI_MENU";
+    private const string Voice = "NAVI_MENU";
 
     [Bound] private Toggle[] tab = null!;
     [Bound] private Toggle[] kind = null!;
@@ -21,16 +22,12 @@ public sealed class GuideUI : VarnoUIBase
     [Bound] private Text textTotalRankVale = null!;
     [Bound] private Text textRankSug = null!;
     [Bound] private SceneObject goGridToggle = null!;
-    [Bound] private SceneObject goDialog = null!;
-    [Bound] private Text textDialog = null!;
-    [Bound] private RectTransform stParent = null!;
+    [Bound] private StandTalk tiri = null!;
 
     private List<GuideEntry> entries = [];
     private GuideType _GuideType;
     private ToggleType ToggleSelectIdx = ToggleType.SHOP;
     private GuideGrade? spoken;
-    private StandNaviDb? naviDb;
-    private Routine? speech;
 
     /// <summary>The entries on show.</summary>
     public List<GuideEntry> Shown { get; private set; } = [];
@@ -42,14 +39,7 @@ public sealed class GuideUI : VarnoUIBase
         tab[(int)p_guideType].IsOn = true;
         OnClickTab((int)p_guideType);
         UpdateRankPowerInfo();
-        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_skeletal_chdb, Navigator);
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, Navigator + "_db", tiri =>
-        {
-            if (!Exists(this)) return;
-            naviDb = tiri?.Copy(stParent).Get<StandNaviDb>();
-            naviDb?.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0);
-            if (spoken is { } grade) naviDb?.Play(grade.Mood, 1);
-        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
+        tiri.ShowTiri();
     }
 
     /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>
@@ -71,28 +61,17 @@ public sealed class GuideUI : VarnoUIBase
 
     private void Speak(GuideGrade grade)
     {
-        if (speech is { } before) StopRoutine(before);
-        speech = StartRoutine(Type(Texts.GetStr(grade.Words)));
-        naviDb?.Play(grade.Mood, 1);
+        tiri.Say(Texts.GetStr(grade.Words), grade.Mood);
         // She whistles when there is news.
         if (spoken != grade) AudioManager.Instance.Play(Voice, grade.Cue);
         spoken = grade;
-    }
-
-    private IEnumerator<Wait?> Type(string text)
-    {
-        for (int shown = 0; shown <= text.Length; shown++)
-        {
-            textDialog.Value = text[..shown];
-            yield return Wait.Seconds(LetterTime);
-        }
     }
 
     public void OnClickTab(int type)
     {
         _GuideType = (GuideType)type;
         goGridToggle.IsOn = _GuideType == GuideType.OBTAIN;
-        goDialog.IsOn = _GuideType == GuideType.POWER;
+        tiri.IsTalking = _GuideType == GuideType.POWER;
         Fill();
     }
 
@@ -115,9 +94,5 @@ public sealed class GuideUI : VarnoUIBase
         if (!enable) AudioManager.Instance.Stop(Voice);
     }
 
-    private void Clear()
-    {
-        StopAllRoutines();
-        AudioManager.Instance.Stop(Voice);
-    }
+    private static void Clear() => AudioManager.Instance.Stop(Voice);
 }

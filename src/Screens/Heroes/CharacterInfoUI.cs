@@ -49,6 +49,8 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     /// <summary>Shows the hero in a look, worn or not; 0 is the one that it came with.</summary>
     internal void TryOn(int look) => stand.Figure.Show(Shown, Row.n_INIT_WEAPON1, look == 0 ? ModelFigure.Plain : look);
 
+    public void OnClick2DSwitch() => UI.Open(CharacterInfoPortrait.Id, view => view.Setup(Row));
+
     /// <summary>Also finds out anew what else could be better.</summary>
     protected internal override void Improved(Improvement kind = Improvement.Model)
     {

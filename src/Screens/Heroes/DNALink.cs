@@ -66,23 +66,26 @@ public sealed class DNALink : VarnoUIBase
         CharacterInfo? user = Net.dicCharacter.Values.FirstOrDefault(other => other != _hero && source != 0 && other.netDNALinkInfo?.LinkedCharacterID == source);
         usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[user.netInfo!.CharacterID].w_NAME));
         linkLabel.Key = source != 0 && source == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
-        bool pays = cost.Show(source == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
+        cost.Show(source == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
             : [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST), (VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count)]);
-        linkButton.Interactable = source != 0 && user is null && pays;
+        linkButton.Interactable = source != 0 && user is null;
     }
 
     /// <summary>Another source takes the place of the present one only after a question. The special items go with the link alone.</summary>
     public void OnClickDNALink()
     {
-        if (LinkedNow != 0 && LinkedNow != _chosen!.netInfo!.CharacterID) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Link, null);
+        if (Player.GetItemValue(VarnoConst.ITEMID_DNA_SP_ITEM) < _helped.Count) ItemDetails.ShowNeeded(VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count);
+        else if (!cost.IsEnough) UI.Open(DNAPurchase.Id, closed: Refresh);
+        else if (LinkedNow != 0 && LinkedNow != _chosen!.netInfo!.CharacterID) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Link, null);
         else Link();
     }
 
-    private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero.netInfo!.CharacterID, BeLinkCharacterId = _chosen!.netInfo!.CharacterID, UseSPItemSlotId = [.. _helped] }, answer =>
+    private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero.netInfo!.CharacterID, BeLinkCharacterId = _chosen!.netInfo!.CharacterID, UseSPItemSlotId = [.. _helped] }, _ =>
     {
-        int come = answer.CharacterDNALinkInfo?.LinkedSlotID.Count ?? 0;
-        if (Exists(this)) OnClickCloseBtn();
-        VarnoGameManager.ShowTipDialog(Texts.GetStr("DNA_LINKED", come));
+        if (!Exists(this)) return;
+        CloseSE = SystemSE.NONE;
+        OnClickCloseBtn();
+        UI.Open(DNALinkResult.Id, result => result.Setup(_hero));
     });
 
     public void OnClickConvertDNA() => UI.Open(DNAConvert.Id, closed: Refresh);

@@ -8,6 +8,10 @@ public sealed class DNAUnlock : VarnoUIBase
 {
     public static readonly ScreenId<DNAUnlock> Id = new("UI_DNAUnlock");
 
+    /// <summary>What the window measures while there is something to do, and when it only tells.</summary>
+    private const float FullHeight = 690, SmallHeight = 412;
+
+    [Bound] private RectTransform container = null!;
     [Bound] private SkillButton skill = null!;
     [Bound] private Text textCondition = null!, textButton = null!;
     [Bound] private CostRow cost = null!;
@@ -29,28 +33,40 @@ public sealed class DNAUnlock : VarnoUIBase
     {
         skill.Setup(skillId, 1, SkillButton.StatusType.DEFAULT);
         (textCondition.Value, cost.SceneObject.IsOn, analyzeBtn.SceneObject.IsOn, convertBtn.SceneObject.IsOn) = ("", false, false, false);
+        Resize(SmallHeight);
     }
+
+    private void Resize(float height) => container.SizeDelta = container.SizeDelta with { Y = height };
 
     private void Refresh()
     {
-        skill.Setup(Held?.SkillID ?? CharacterInfoDNA.Known(_line), 1, SkillButton.StatusType.DEFAULT);
         bool isOpen = _hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0;
+        skill.Setup(Held?.SkillID ?? CharacterInfoDNA.Known(_line), 1, SkillButton.StatusType.DEFAULT, isLearned ? Texts.GetStr("SKILL_LEARNED") : "");
+        if (skill.Row is null) skill.Describe(Texts.GetStr("DNA_UNKNOW_NAME"), Texts.GetStr("DNA_UNKNOW_TIP"));
         textButton.Key = Held is null ? "DNA_READ" : "DNA_DRAW_AGAIN";
-        textCondition.Value = isOpen ? isLearned ? Texts.GetStr("SKILL_LEARNED") : "" : Texts.GetStr("OPENS_AT_STAR", _line.n_STAR);
-        textCondition.Color = Theme.Color(isLearned ? "celadon" : "ember");
-        cost.SceneObject.IsOn = !isLearned;
-        (analyzeBtn.SceneObject.IsOn, analyzeBtn.Interactable) = (!isLearned, cost.Show(_line.n_COST_ID) && isOpen);
+        textCondition.Value = isOpen ? "" : Texts.GetStr("OPENS_AT_STAR", _line.n_STAR);
+        Resize(isLearned ? SmallHeight : FullHeight);
+        cost.SceneObject.IsOn = convertBtn.SceneObject.IsOn = !isLearned;
+        cost.Show(_line.n_COST_ID);
+        (analyzeBtn.SceneObject.IsOn, analyzeBtn.Interactable) = (!isLearned, isOpen);
     }
 
-    public void OnClickAnalyze() => Net.Send(new CharacterDNAAnalyzeReq { DNAId = _line.n_ID }, answer =>
+    public void OnClickAnalyze()
+    {
+        if (Player.CheckMaterialEnough(_line.n_COST_ID, out int missing)) Read();
+        else if (missing == VarnoConst.ITEMID_DNA_POINT) UI.Open(DNAPurchase.Id, closed: Refresh);
+        else VarnoGameManager.Instance.ShowConfirmMsg("MATERIAL_NOT_ENOUGH");
+    }
+
+    private void Read() => Net.Send(new CharacterDNAAnalyzeReq { DNAId = _line.n_ID }, answer =>
     {
         if (answer.CharacterDNAInfo is { PulledSkillID: not 0 } drawn)
             UI.Open(SkillChoiceUI.Id, choice => choice.Setup(drawn.SkillID, drawn.PulledSkillID,
-                takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Read())));
-        else Read();
+                takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show())));
+        else Show();
     });
 
-    private void Read()
+    private void Show()
     {
         if (!Exists(this)) return;
         this.Celebrate(skill.Transform.Position);

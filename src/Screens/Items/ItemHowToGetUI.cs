@@ -81,7 +81,7 @@ public sealed class ItemHowToGetUIUnit : Component, ILoopCell
 
     public void ScrollCellIndex(int p_idx)
     {
-        useData = UI.Find(ItemScreens.Sources) is ItemHowToGetUI window ? window.Sources[p_idx] : null;
+        useData = SceneObject.GetAbove<ItemHowToGetUI>()?.Sources[p_idx];
         if (useData is null) return;
         (HOWTOGET_TABLE way, bool isOpen, string count) = useData;
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.HOWTOGETTEXT_TABLE_DICT;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varno.Game.Mail;
 
 namespace Varno.Screens.Mail;
 

@@ -1,5 +1,3 @@
-using Varno.Game.Mail;
-
 namespace Varno.Screens.Mail;
 
 /// <summary>The mail box: what is new, what has been claimed, and one button for everything.</summary>

@@ -9,7 +9,7 @@ public sealed class GachaResultUI : VarnoUIBase
 {
     public static readonly ScreenId<GachaResultUI> Id = new("UI_GachaResult");
     private const int StartLine = 2;
-    private const float Shadow = 0.7f, Light = 0.5f, Board = 0.3f, WeaponDistance = 2.6f;
+    private const float Shadow = 0.7f, Light = 0.5f, Board = 0.3f;
 
     [Bound] private Image flash = null!, rays = null!, aura = null!;
     [Bound] private ModelFigure renderModel = null!;
@@ -43,11 +43,7 @@ public sealed class GachaResultUI : VarnoUIBase
             imgSkl01.Setup(hero.n_SKILL1, 1, SkillButton.StatusType.DEFAULT);
             imgSkl02.Setup(hero.n_SKILL2, 1, SkillButton.StatusType.DEFAULT);
         }
-        else if (hasModel)
-        {
-            renderModel.distance = WeaponDistance;
-            renderModel.ShowWeapon(reward.RewardID);
-        }
+        else if (hasModel) renderModel.ShowWeapon(reward.RewardID);
         else icon.ShowReward(reward, OnClickCloseBtn);
         if (!hasModel) Tweens.Value(present, 0.5f, 1, 0.3f, (float size) => present.Transform.LocalScale = new(size)).With(Ease.BackOut);
         StartRoutine(Reveal(hero, hasModel));

@@ -14,8 +14,8 @@ public partial class RewardPopopUI : VarnoUIBase, IRewardScreen
     [Bound] protected RectTransform rewardContent = null!;
     [Bound] protected RewardPopupUIUnit rewardPopupUIUnit = null!;
     [Bound] protected Text titleText = null!;
-    [Bound] protected SceneObject canvasTargetItem = null!;
-    [Bound] protected RewardPopupUIUnit targetReward = null!;
+    [Bound(Optional = true)] protected SceneObject? canvasTargetItem;
+    [Bound(Optional = true)] protected RewardPopupUIUnit? targetReward;
 
     private readonly List<RewardPopupUIUnit> listUnit = [];
     private readonly List<(NetRewardInfo Reward, int Change)> _shown = [];
@@ -66,9 +66,9 @@ public partial class RewardPopopUI : VarnoUIBase, IRewardScreen
     /// <summary>Whoever came from an item's sources sees how many of it there are now.</summary>
     private void SetTargetItem()
     {
-        if (UI.Find(ItemScreens.Sources)?.Target is not { } target) return;
+        if (canvasTargetItem is null || UI.Find(ItemScreens.Sources)?.Target is not { } target) return;
         canvasTargetItem.IsOn = _shown.Exists(s => s.Reward.RewardType == (sbyte)RewardType.Item && s.Reward.RewardID == target.ItemId);
-        if (canvasTargetItem.IsOn) targetReward.ShowTarget(target);
+        if (canvasTargetItem.IsOn) targetReward!.ShowTarget(target);
     }
 
     public void OnClickScreen()

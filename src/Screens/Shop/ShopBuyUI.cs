@@ -1,3 +1,8 @@
+using Varno.Game.Events;
+using Varno.Game.Heroes;
+using Varno.Screens.Recruiting;
+using Varno.Screens.Rewards;
+
 namespace Varno.Screens.Shop;
 
 /// <summary>Buys something: as many as are left and as the player can pay for. Tells what is inside and how many the player has.</summary>
@@ -7,9 +12,11 @@ public sealed class ShopBuyUI : VarnoUIBase
     private const int Service = 6;
 
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private CommonIconBase[] contents = [];
+    [Bound] private ItemIconWithAmount[] contents = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textCost = null!;
+    [Bound] private SceneObject nextStar = null!;
+    [Bound] private Gauge barStar = null!;
+    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textCost = null!;
     [Bound] private Image coin = null!;
     [Bound] private AmountChooser amount = null!;
     [Bound] private Button buyBtn = null!;
@@ -26,15 +33,29 @@ public sealed class ShopBuyUI : VarnoUIBase
         if (item is null) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), ItemDetails.Show);
         ShopItemUnit.ShowCoin(coin, row.n_COIN_ID);
-        GACHA_TABLE[] inside = item is null || row.n_AUTO_OPEN == 0 ? [] : [.. Data.GACHA_TABLE_DICT.Values.Where(prize => prize.n_GROUP == (int)item.f_VALUE_X).Take(contents.Length)];
+        List<GACHA_TABLE> inside = item is null || row.n_AUTO_OPEN == 0 ? [] : ExtendDataHelper.Instance.GetListGachaByGroup((int)item.f_VALUE_X);
         for (int i = 0; i < places.Length; i++)
         {
-            places[i].IsOn = i < inside.Length && inside[i].n_REWARD_TYPE == (int)RewardType.Item;
-            if (places[i].IsOn) CommonUIHelper.SetCommonIcon(contents[i], inside[i].n_REWARD_ID, inside[i].n_AMOUNT_MIN, inside[i].n_AMOUNT_MAX, ItemDetails.Show);
+            places[i].IsOn = i < inside.Count;
+            if (places[i].IsOn) contents[i].ShowReward(inside[i].Reward());
         }
+        ShowNextStar(item);
         int left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
         int paid = (int)Math.Min(left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
         amount.Setup(1, Math.Max(1, paid), 1, Show);
+    }
+
+    /// <summary>What belongs to a hero or a weapon tells how far its next star is.</summary>
+    private void ShowNextStar(ITEM_TABLE? item)
+    {
+        StarHelper stars = StarHelper.Instance;
+        StarHelper.UnlockData belongs = default;
+        nextStar.IsOn = item is not null && stars.GetUnlockDataByItem(item, out belongs);
+        if (!nextStar.IsOn) return;
+        int held = Player.GetItemValue(item!.n_ID);
+        bool grows = stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.NextLevel, out int needed);
+        barStar.Amount = grows ? Math.Min(1, (float)held / needed) : 1;
+        textStar.Value = grows ? $"{held.Grouped()}/{needed.Grouped()}" : held.Grouped();
     }
 
     private void Show(int count)
@@ -51,7 +72,9 @@ public sealed class ShopBuyUI : VarnoUIBase
         Net.Send(new PurchaseItemReq { ShopItemID = _row.n_ID, Count = (short)amount.Amount }, answer =>
         {
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
-            if (Exists(this)) OnClickCloseBtn();
+            // As long as there are more, the player may want them.
+            if (Exists(this) && (_row.n_LIMIT == 0 || ShopTopUI.Bought(_row) < _row.n_LIMIT)) Setup(_row);
+            else if (Exists(this)) OnClickCloseBtn();
             if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
         });
     }

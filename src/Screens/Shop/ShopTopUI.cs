@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Heroes;
 using Varno.Game.Shop;
 
 namespace Varno.Screens.Shop;
@@ -6,13 +7,17 @@ namespace Varno.Screens.Shop;
 /// <summary>The shop: pages at the left, sheets above, goods on shelves, and Tiri who knows all prices.</summary>
 public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 {
-    private const int Services = 4, Visible = 12;
+    private const int Services = 4, Visible = 12, EveryDay = 1, OwnShards = 2, OwnParts = 3;
+    private const int Song = 36, Hello = 46;
+    private const string Voices = "NAVI_MENU";
     private static readonly int[] Pages = [1, 2, 3, 5, 6, 7, 8, 9, Services];
 
     [Bound] private Toggle[] pages = [], sheets = [];
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private ShopItemUnit cell = null!;
-    [Bound] private SceneObject emptyNote = null!;
+    [Bound] private SceneObject emptyNote = null!, purse = null!;
+    [Bound] private Image purseCoin = null!;
+    [Bound] private Text textPurse = null!;
 
     private List<SHOP_TABLE> _all = [];
     private int _page = 1, _sheet = 1;
@@ -31,14 +36,28 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         void Listen(Toggle toggle, int value, Action<int> chosen) => toggle.Changed.Add(on => { if (on && _isReady) chosen(value); });
     }
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
+    protected override void OnEnabled()
+    {
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
+    }
+
+    protected override void OnDisabled()
+    {
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SHOP, Refresh);
+        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
+    }
 
     public override void Setup() => Setup(ShopTab.Goods, 1);
 
     public void Setup(ShopTab tab, int subType)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
+        AudioManager audio = AudioManager.Instance;
+        (string sheet, string music) = (audio.bgmSheet, audio.bgmCue);
+        closeCB += () => audio.PlayBGM(sheet, music);
+        audio.PlayBGM(AudioManager.BGM01, Song);
+        audio.Play(Voices, Hello);
         Net.Send(new RetrieveShopRecordReq(), _ =>
         {
             if (!Exists(this)) return;
@@ -54,24 +73,48 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 
     private void Turn(int page, int sheet)
     {
+        // A page may lack the sheet that was open on another one.
+        SHOP_TABLE[] all = [.. _all.Where(row => row.n_MAIN_TYPE == page)];
+        if (all.Length > 0 && !all.Any(row => row.n_SUB_TYPE == sheet)) sheet = all.Min(row => row.n_SUB_TYPE);
         (_page, _sheet) = (page, sheet);
         for (int i = 0; i < pages.Length; i++) pages[i].SetQuietly(Pages[i] == page);
         for (int i = 0; i < sheets.Length; i++)
         {
-            SHOP_TABLE? first = _all.Find(row => row.n_MAIN_TYPE == page && row.n_SUB_TYPE == i + 1);
+            SHOP_TABLE? first = Array.Find(all, row => row.n_SUB_TYPE == i + 1);
             sheets[i].SceneObject.IsOn = first is not null;
             sheets[i].SetQuietly(i + 1 == sheet);
             if (first is not null) sheets[i].SceneObject.Get<TabLabel>()!.Label!.Key = first.w_SHEET_NAME;
         }
-        Shown = [.. _all.Where(row => row.n_MAIN_TYPE == page && row.n_SUB_TYPE == sheet && IsOpen(row)).OrderBy(row => row.n_SORT)];
+        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;
         scrollRect.Fill(cell.SceneObject, Visible, Shown.Length);
+        ShowPurse();
     }
 
+    /// <summary>What the player has of the page's coin, if the top bar doesn't tell.</summary>
+    private void ShowPurse()
+    {
+        int coin = Shown.Length == 0 ? 0 : Shown[0].n_COIN_ID;
+        purse.IsOn = coin != 0 && coin != VarnoConst.ITEMID_MONEY && coin != VarnoConst.ITEMID_JEWEL && coin != VarnoConst.ITEMID_FREE_JEWEL;
+        if (!purse.IsOn) return;
+        ShopItemUnit.ShowCoin(purseCoin, coin);
+        textPurse.Value = Player.GetItemValue(coin).Grouped();
+    }
+
+    /// <summary>After a purchase other goods may come out.</summary>
     private void Refresh()
     {
-        if (Exists(this)) scrollRect.Refresh();
+        if (Exists(this)) Turn(_page, _sheet);
     }
+
+    /// <summary>The everyday shelf has shards and parts only for one's own heroes and weapons; a service that was sold once for good is gone.</summary>
+    private bool IsWanted(SHOP_TABLE row) => _page switch
+    {
+        EveryDay when _sheet is OwnShards or OwnParts => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.GetUnlockDataByItem(item, out StarHelper.UnlockData belongs)
+            && (_sheet == OwnShards ? Net.dicCharacter.ContainsKey(belongs.Id) : Net.dicWeapon.ContainsKey(belongs.Id)),
+        Services => row.n_LIMIT == 0 || row.n_RESET_RULE != 0 || Bought(row) < row.n_LIMIT,
+        _ => true,
+    };
 
     /// <summary>Some goods come out only when others are sold out.</summary>
     private static bool IsOpen(SHOP_TABLE row) => row.n_PRE == 0 || Data.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Bought(before) >= before.n_LIMIT;

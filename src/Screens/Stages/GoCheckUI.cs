@@ -3,6 +3,7 @@ using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
+using Varno.Screens.Cards;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Stages;
@@ -18,7 +19,8 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!;
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
-    [Bound] private SceneObject[] selected = [];
+    [Bound] private SceneObject[] selected = [], cardIcons = [];
+    [Bound] private SceneObject noCards = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
     [Bound] private Button btnGo = null!;
@@ -84,10 +86,20 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
         GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
+        CardGroup cards = CardGroup.OfHero(hero.n_ID);
+        for (int i = 0; i < cardIcons.Length; i++)
+        {
+            cardIcons[i].IsOn = cards[i] is not null;
+            if (cards[i] is { } card) CardIcons.Show(cardIcons[i].GetBelow<CommonIconBase>()!, card);
+        }
+        noCards.IsOn = cards.Places.All(card => card == 0);
         int power = Player.GetBattlePower();
         textPower.Value = power.ToString("N0", CultureInfo.InvariantCulture);
         textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "porcelain");
     }
+
+    /// <summary>Gives the hero another deck.</summary>
+    public void OnClickCards() => UI.Open(CardDeployChoiceUI.Id, decks => decks.Setup(Own.StandbyChara), closed: Taken);
 
     private void OnClickSlot(SelectMode mode)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Stages;
 
@@ -7,7 +8,7 @@ namespace Varno.Screens.Stages;
 public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, Music = 7, NoRecord = 3, NewRecord = 2;
-    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 5, LeaveAgain = 15;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15;
     private static readonly string[] Ranks = ["C", "B", "A", "S"];
 
     [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
@@ -16,7 +17,9 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     [Bound] private Text[] textGain = [];
     [Bound] private RectTransform rewardRoot = null!;
     [Bound] private StageRewardItem stageRewardItem = null!;
-    [Bound] private SceneObject starRoot = null!, scoreRoot = null!, record = null!;
+    [Bound] private SceneObject starRoot = null!, scoreRoot = null!, record = null!, timeRoot = null!;
+    [Bound] private Text textTime = null!;
+    [Bound] private SceneObject[] burst = [];
     [Bound] private Text[] textGoal = [];
     [Bound] private Image[] star = [];
     [Bound] private Text textScoreTitle = null!, textScore = null!, textScoreUnit = null!, textRecord = null!;
@@ -52,6 +55,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         rank.Show(false);
         record.IsOn = false;
         if (_score is not null) (textScoreTitle.Key, textScoreUnit.Key, textScore.Value) = (_score.Title, _score.Unit, _score.Text(0));
+        timeRoot.IsOn = _seconds > 0 && _score is null;
+        textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)_seconds / 60}:{(int)_seconds % 60:00}");
         string[] goals = stage is null ? ["", "", ""] : Stages.GetStageClearMsg(stage);
         for (int i = 0; i < Conditions; i++)
         {
@@ -123,6 +128,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             stamp.Show(true);
             Cue(SystemSE.STAR);
             yield return Wait.For(Over(StampTime, part => Stamp(stamp, part)));
+            burst[i].IsOn = !_isHurried;
+            textGoal[i].Color = Theme.Color("porcelain");
         }
     }
 

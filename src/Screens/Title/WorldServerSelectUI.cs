@@ -5,6 +5,9 @@ public sealed class WorldServerSelectUI : VarnoUIBase
 {
     public static readonly ScreenId<WorldServerSelectUI> Id = new("UI_WorldServerSelect");
 
+    /// <summary>The worlds' names stand among the texts of the regions.</summary>
+    private const string NorthAmerica = "AREA_NORTH_AMERICA", Europe = "AREA_EUROPE";
+
     public enum WorldSelectType { LoginWorldSelect, GameWorldSelect }
 
     [Bound] private RectTransform canvasWindows = null!;
@@ -23,8 +26,8 @@ public sealed class WorldServerSelectUI : VarnoUIBase
         worldSelectType = type;
         string saved = VarnoPlayerLocalData.Instance.SaveData.SelectRegion;
         bool america = saved.Length == 0 ? Config.recommondRegoin == ServerConfig.RegoinServer.North_America : saved == nameof(ServerConfig.RegoinServer.North_America);
-        btnServerUSText.Value = NameOf("AREA_NORTH_AMERICA", "-4");
-        btnServerEurText.Value = NameOf("AREA_EUROPE", "+1");
+        btnServerUSText.Value = NameOf(NorthAmerica, "-4");
+        btnServerEurText.Value = NameOf(Europe, "+1");
         tipText.Value = LocalizationManager.Instance.GetStr(worldSelectType == WorldSelectType.GameWorldSelect ? "REGION_SWITCH_TIP" : "REGION_TIP");
         Choose(america ? ServerConfig.RegoinServer.North_America : ServerConfig.RegoinServer.Europe);
     }

@@ -1,12 +1,12 @@
 namespace Varno.Shared;
 
-/// <summary>Asks: which zones are open.</summary>
+/// <summary>Asks which zones are open.</summary>
 public class RetrieveServerStatusReq : VarnoGlobalRequest
 {
     public sbyte DeviceType;
 }
 
-/// <summary>Answers: which zones are open.</summary>
+/// <summary>Tells which zones are open.</summary>
 public class RetrieveServerStatusRes : VarnoGlobalResponse
 {
     public NetMaintenanceInfo MaintenanceInfo = new();

@@ -33,4 +33,34 @@ public class ScoreTests : HudFixture
         _hud.RemoveKillScoreUI(1);
         Assert.Empty(_hud.SceneObject.GetAllBelow<KillActivityUI>());
     }
+
+    /// <summary>What each series of stages counts beside the fight.</summary>
+    [Theory]
+    [InlineData(StageType.Activity, 15001, 0, "killScore(Clone)")]
+    [InlineData(StageType.Activity, 15001, 15, "darkScore(Clone)")]
+    [InlineData(StageType.Activity, 15021, 0, "foundThings")]
+    [InlineData(StageType.Event, 10002, 0, "foundThings foundGifts")]
+    [InlineData(StageType.Event, 10020, 0, "foundThings")]
+    [InlineData(StageType.RaidBoss, 7, 0, "contribution")]
+    [InlineData(StageType.Scenario, 1, 0, "")]
+    public void A_stage_shows_what_it_counts(StageType type, int main, int star, string shown)
+    {
+        StageRun.Current = new();
+        _hud.NowStageTable = new() { n_ID = 1, n_TYPE = (int)type, n_MAIN = main, n_CLEAR3 = star };
+        _hud.ShowStageCounter();
+        Frames();
+        Assert.Equal(shown, string.Join(' ', _hud.SceneObject.GetAllBelow<ScoreUIBase>().Select(score => score.SceneObject.Name)));
+    }
+
+    [Fact]
+    public void The_last_entry_of_a_series_counts_and_a_stage_with_the_same_file_follows_it()
+    {
+        Dictionary<int, STAGE_TABLE> rows = VarnoDataManager.Instance.STAGE_TABLE_DICT;
+        STAGE_TABLE Stage(int id, int main, string file) => rows[id] = new() { n_ID = id, n_TYPE = (int)StageType.Activity, n_MAIN = main, s_STAGE = file };
+        STAGE_TABLE own = Stage(1, 15001, "a"), twin = Stage(2, 7, "a"), other = Stage(3, 7, "b");
+        var data = new StageUiDataScriptObj();
+        Assert.Equal([15001, 15001, null], new[] { own, twin, other }.Select(stage => data.GetStageUiData(stage)?.n_MAIN));
+        data.listStageUiDatas.Add(new(StageType.Activity, -1, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sIgnoreStageID: "3,4"));
+        Assert.Equal([-1, -1, null], new[] { own, twin, other }.Select(stage => data.GetStageUiData(stage)?.n_MAIN));
+    }
 }

@@ -27,14 +27,16 @@ public class PictureTests : EngineFixture
               <path d="M0 9H9" fill="{c}"/>
             each n=1,2 c=#112233,#445566
             jar_{n} jar c={c} lid=cork
+            each m=pictures/Icon/*
+            of_{m} jar
             each
             plain jar
             """));
         Assert.Empty(build.Faults);
         List<AssetSource> made = build.Bundles["texture/2d/icon"];
-        Assert.Equal(["jar_1", "jar_2", "plain"], made.Select(a => a.Name));
+        Assert.Equal(["jar_1", "jar_2", "of_jars", "plain"], made.Select(a => a.Name));
         Assert.Contains("""viewBox="0 0 64 32"><path d="M0 0H64" fill="#445566"/><path d="M0 9H9" fill="#445566"/></svg>""", made[1].Text);
-        Assert.Contains("""fill="#FFFFFF"/></svg>""", made[2].Text);
+        Assert.Contains("""fill="#FFFFFF"/></svg>""", made[3].Text);
     }
 
     [Fact]

@@ -35,13 +35,29 @@ public class TextTests : EngineFixture
     public void A_translation_that_lost_a_value_is_told()
     {
         foreach (string language in Languages)
-        {
-            string file = Path.Combine(Folder, "assets/texts/a", language + ".text");
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllText(file, language switch { "ru" => "HIT = {1} и {0}", "de" => "HIT = {0} und {0}", _ => "HIT = {0} {1}" });
-        }
-        var build = new Build(Path.Combine(Folder, "assets"), typeof(TableStep));
+            Write($"texts/a/{language}.text", language switch { "ru" => "HIT = {1} и {0}", "de" => "HIT = {0} und {0}", _ => "HIT = {0} {1}" });
+        Assert.Equal("texts/a/de.text: HIT has the places \"{0}\", the English text \"{0} {1}\"", Assert.Single(Faults(typeof(TableStep)), f => f.Contains("HIT has", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_layout_finds_only_the_texts_of_the_interface()
+    {
+        foreach (string language in Languages) Write($"texts/a/{language}.text", "SPOON_TITLE = Spoons\n[ITEMTEXT_TABLE]\nSPOON_NAME = Spoon");
+        Write("ui/a/UI_Spoon.layout", """<screen><label key="SPOON_TITLE"/><label key="SPOON_NAME"/></screen>""");
+        Assert.Equal("ui/a/UI_Spoon.layout: there is no text SPOON_NAME in LOCALIZATION_TABLE", Assert.Single(Faults(typeof(TableStep), typeof(TextKeyStep)), f => f.Contains("SPOON", StringComparison.Ordinal)));
+    }
+
+    private void Write(string file, string text)
+    {
+        file = Path.Combine(Folder, "assets", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    private List<string> Faults(params Type[] steps)
+    {
+        var build = new Build(Path.Combine(Folder, "assets"), steps);
         build.Run(useCache: false);
-        Assert.Equal("texts/a/de.text: HIT has the places \"{0}\", the English text \"{0} {1}\"", Assert.Single(build.Faults, f => f.Contains("HIT has", StringComparison.Ordinal)));
+        return build.Faults;
     }
 }

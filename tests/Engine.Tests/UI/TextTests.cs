@@ -29,4 +29,19 @@ public class TextTests
         Assert.InRange(text.PreferredSize.Y, 1000, 100_000);
         Assert.Equal(400, text.RectTransform.Rect.Width);
     }
+
+    [Fact]
+    public void A_centred_text_leaves_no_word_alone_in_its_last_line()
+    {
+        Text text = Put("All the words but the very last one fit here");
+        (text.Overflow, text.Style) = (Overflow.Wrap, new(24));
+        IReadOnlyList<Rect> Lines() => text.RangeBoxes(0, text.Value.Length);
+        IReadOnlyList<Rect> left = Lines();
+        text.Align = TextAlign.Center;
+        IReadOnlyList<Rect> centred = Lines();
+        Assert.Equal(left.Count, centred.Count);
+        Assert.InRange(left[^1].Width / left[0].Width, 0, 0.5f);
+        Assert.InRange(centred[^1].Width / centred[0].Width, 0.7f, 1.4f);
+        Assert.All(centred, line => Assert.Equal(text.RectTransform.Rect.Center.X, line.Center.X, 6f));
+    }
 }

@@ -6,18 +6,19 @@ using Microsoft.Data.Sqlite;
 
 namespace Varno.Game.Tests;
 
-/// <summary>The game and its servers, killed as a player's machine might: while they start, patch, buy, claim and save.</summary>
+/// <summary>The game and its servers, killed as a player's machine might: while they start, patch, buy, draw, claim and save.</summary>
 public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVariable(Profile))
 {
     private const string Profile = "VARNO_KILLED_PROFILE", Kills = "VARNO_KILLS", Begun = "begun", Supplied = "supplied";
-    private const int FewKills = 5, StartUp = 1500, SomeSteps = 150, Letters = 30, Present = 7, Coppers = 1, Crystals = 2, Flakes = 200003;
+    private const int FewKills = 5, StartUp = 1500, SomeSteps = 150, Letters = 30, Present = 7, Coppers = 1, Crystals = 2, Flakes = 200003, TenPots = 203;
 
-    /// <summary>What the player has, and the local save.</summary>
-    private readonly record struct Goods(int Coppers, int Crystals, int Flakes, int Letters, int Save)
+    /// <summary>What the player has, how often the kiln was opened and what may have come out of it, and the local save.</summary>
+    private readonly record struct Goods(int Coppers, int Crystals, int Flakes, int Letters, int Save, int Pots, int Prizes)
     {
-        public override string ToString() => string.Join(' ', Coppers, Crystals, Flakes, Letters, Save);
+        public override string ToString() => string.Join(' ', Coppers, Crystals, Flakes, Letters, Save, Pots, Prizes);
 
-        public static Goods Read(string line) => line.Split(' ').Select(n => int.Parse(n, CultureInfo.InvariantCulture)).ToArray() is [var a, var b, var c, var d, var e] ? new(a, b, c, d, e) : default;
+        public static Goods Read(string line) =>
+            line.Split(' ').Select(n => int.Parse(n, CultureInfo.InvariantCulture)).ToArray() is [var a, var b, var c, var d, var e, var f, var g] ? new(a, b, c, d, e, f, g) : default;
     }
 
     private string Diary => Path.Combine(Folder, "diary");
@@ -27,7 +28,9 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
     private void Note(string line) => File.AppendAllText(Diary, line + "\n");
 
     private static Goods Now() => new(PlayerHelper.Instance.GetItemValue(Coppers), PlayerHelper.Instance.GetItemValue(Crystals), PlayerHelper.Instance.GetItemValue(Flakes),
-        Ask(new RetrieveMailListReq()).MailList.Count, VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage);
+        Ask(new RetrieveMailListReq()).MailList.Count, VarnoPlayerLocalData.Instance.SaveData.Setting.BossChallengePage,
+        Net.dicGacha.Values.Sum(opened => opened.netGachaEventRecord!.TotalDrawCount),
+        Net.dicCharacter.Count + Net.dicWeapon.Count + Net.dicCard.Count + Net.dicEquip.Count + Net.dicItem.Where(item => item.Key is not (Coppers or Crystals or Flakes)).Sum(item => item.Value.netItemInfo!.Stack));
 
     /// <summary>With VARNO_KILLS=100 it takes a few minutes.</summary>
     [Fact]
@@ -61,7 +64,10 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
     {
         if (Array.FindLast(Noted, line => line != Begun) is not { } last || last == Supplied) return;
         Goods[] fine = [.. last.Split('>').Select(Goods.Read)];
-        Assert.Contains(Now(), fine);
+        Goods now = Now();
+        // What comes out of the kiln is chance, but each opening brings something.
+        if (now.Pots > fine[0].Pots && now.Prizes >= fine[^1].Prizes) now = now with { Prizes = fine[^1].Prizes };
+        Assert.Contains(now, fine);
     }
 
     /// <summary>Other sounds and bundles, so that whoever comes from the usual content has something to fetch.</summary>
@@ -131,6 +137,7 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
             foreach (NetMailInfo letter in Ask(new RetrieveMailListReq()).MailList)
             {
                 Buy();
+                Open();
                 Step(g => g with { Flakes = g.Flakes + Present, Letters = g.Letters - 1 }, () => Ask(new RetrieveMailItemReq { MailIDList = [letter.MailID] }));
                 Step(g => g with { Save = g.Save + 1 }, () =>
                 {
@@ -147,6 +154,15 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
         int bought = Net.dicCharge.GetValueOrDefault((int)ChargeType.Gold)?.netChargeInfo?.Count ?? 0;
         (int cost, int amount) = Refills.Next(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)ChargeType.Gold], bought);
         if (cost > 0) Step(g => g with { Coppers = g.Coppers + amount, Crystals = g.Crystals - cost }, () => Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }));
+    }
+
+    /// <summary>Ten openings of the kiln at a time.</summary>
+    private void Open()
+    {
+        Goods before = Goods.Read(Noted[^1]), least = before with { Crystals = before.Crystals - Data.GACHALIST_TABLE_DICT[TenPots].n_COIN_MOUNT, Pots = before.Pots + 10, Prizes = before.Prizes + 10 };
+        Note($"{before}>{least}");
+        Ask(new GachaReq { GachaEventID = TenPots });
+        Note($"{Now()}");
     }
 
     private void Step(Func<Goods, Goods> change, Action step)

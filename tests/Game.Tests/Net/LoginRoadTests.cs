@@ -64,7 +64,12 @@ public sealed class LoginRoadTests : ServedGame
         Net.Send(new ItemListReq(), completed: _ => ended++);
         Net.Send(new CharacterStandbyReq { CharacterId = 987654 }, completed: _ => ended++);
         Net.Send(new GalleryListReq(), completed: _ => ended++);
-        Until(() => ended == 3 && GameServerService.Instance.DayChange, 60);
+        Until(() =>
+        {
+            // Open screens still ask for what the player has.
+            Assert.True(Net.dicCharacter.ContainsKey(Me.StandbyChara) && Net.dicWeapon.ContainsKey(Me.MainWeaponID) && PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_MONEY) > 0);
+            return ended == 3 && GameServerService.Instance.DayChange;
+        }, 60);
         Frames(120);
         VarnoGameManager game = VarnoGameManager.Instance;
         Assert.Equal((1, true), (logins, game.IsLogin));

@@ -56,7 +56,7 @@ public sealed class SessionRoadTests : ServedGame
             Assert.Contains(count + Of(unit), VarnoGameUtility.GetRemainTimeText(now + left));
         foreach (long left in new[] { 60, 1, 0, -500 }) Assert.Equal(Of("TIME_LESS_THAN_MINUTE"), VarnoGameUtility.GetRemainTimeText(now + left));
         Assert.Equal(("", false), (VarnoGameUtility.GetRemainTimeText(now, now, out bool remain), remain));
-        Assert.Equal($"61{Of("TIME_MINUTE")}1{Of("TIME_SECOND")}", VarnoGameUtility.GetRemainTimeTextDetail(3661, false, true));
+        Assert.Equal($"61{Of("TIME_MINUTE")} 1{Of("TIME_SECOND")}", VarnoGameUtility.GetRemainTimeTextDetail(3661, false, true));
     }
 
     [Fact]

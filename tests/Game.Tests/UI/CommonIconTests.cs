@@ -35,6 +35,26 @@ public class CommonIconTests : WidgetFixture
     }
 
     [Fact]
+    public void An_icon_answers_to_its_corners_and_shows_where_the_pointer_is()
+    {
+        int clicks = 0;
+        _icon.SetupItem(1, clickCB: _ => clicks++);
+        RectTransform body = (RectTransform)_icon.Transform.Find("body")!;
+        foreach ((int x, int y) in new[] { (-1, -1), (-1, 1), (1, -1), (1, 1) })
+        {
+            Vector2 corner = UiSpace.ToScreen(body.ToWorld(new(x * (body.Rect.Width / 2 - 4), y * (body.Rect.Height / 2 - 4), 0)));
+            Pointers.Feed(0, corner, false);
+            Frames(2);
+            Assert.Equal(ControlState.Hover, _icon.SceneObject.Get<Button>()!.State);
+            Pointers.Feed(0, corner, true);
+            Frames();
+            Pointers.Feed(0, corner, false);
+            Frames(2);
+        }
+        Assert.Equal(4, clicks);
+    }
+
+    [Fact]
     public void Amounts_tell_what_there_is_and_what_is_missing()
     {
         Own(200001, 2);

@@ -54,7 +54,7 @@ internal sealed partial class PictureFamilyStep : IAssetStep
                     if (!_drawings.TryAdd(drawn, new(line.Count > 2 ? line[2] : $"{Side}", line.Count > 3 ? line[3] : $"{Side}", ""))) build.Fault(line.Fault($"there are two drawings {drawn}").Message);
                     break;
                 case "folder": folder = line[1]; break;
-                case "each": each = [.. line.Words.Skip(1)]; break;
+                case "each": each = [.. line.Words.Skip(1).Select(list => Listed(list, build))]; break;
                 default:
                     int count = each.Length == 0 ? 1 : each.Max(list => list.Count(c => c == ',') + 1);
                     for (int n = 0; n < count; n++) yield return (new(s.Path, i + 1, [.. line.Words.Select(word => Fill(word, each, n))]), Fill(folder, each, n));
@@ -62,6 +62,10 @@ internal sealed partial class PictureFamilyStep : IAssetStep
             }
         }
     }
+
+    /// <summary>A list of all that lies in a folder, such as w=models/weapons/*, becomes a list of its names.</summary>
+    private static string Listed(string list, Build build) =>
+        list.Split('=', 2) is [var key, [.. var folder, '/', '*']] ? $"{key}={string.Join(',', build.Sources.Where(s => s.Folder == folder).Select(s => s.Name))}" : list;
 
     private static string Fill(string word, string[] each, int n)
     {

@@ -15,9 +15,9 @@ internal sealed class StageNames(Build build)
     /// <summary>A talk is called by its first line.</summary>
     public int Dialog(StageLine line, int word) => _dialogs.TryGetValue(line[word], out int first) ? first : throw line.Fault(word, $"there is no dialog {line[word]}");
 
-    public string Text(StageLine line, int word) => build.TextKeys.Contains(line[word]) ? line[word] : throw line.Fault(word, $"there is no text {line[word]}");
+    public string Text(StageLine line, int word) => build.Texts.ContainsKey(line[word]) ? line[word] : throw line.Fault(word, $"there is no text {line[word]}");
 
-    public bool HasText(string key) => build.TextKeys.Contains(key);
+    public bool HasText(string key) => build.Texts.ContainsKey(key);
 
     private static Dictionary<string, int> Named(TableRows? rows, string column) =>
         rows?.Cells.Where(c => c.Column == column).GroupBy(c => c.Value).ToDictionary(g => g.Key, g => g.Min(c => c.Id), StringComparer.Ordinal) ?? [];

@@ -38,7 +38,6 @@ internal sealed partial class TableStep : IAssetStep
         foreach ((string table, _) in TextTables) _texts[table] = new(StringComparer.Ordinal);
         ReadRows(build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
-        build.TextKeys.UnionWith(_texts.Values.SelectMany(t => t.Keys));
         foreach ((string key, var text) in _texts["LOCALIZATION_TABLE"]) build.Texts[key] = text.Row;
         CheckTexts(build);
         CheckNumbers(build);

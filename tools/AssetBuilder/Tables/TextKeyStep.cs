@@ -6,8 +6,8 @@ using System.Text.RegularExpressions;
 namespace Varno.AssetBuilder;
 
 /// <summary>
-/// Looks for keys without a text, in layouts and in the compiled game. In code a literal such as "COMMON_OK" is the key of a text;
-/// what looks like one and is none has a name of its own: it is a constant, or the name of a member.
+/// Looks for keys without a text among the interface's, in layouts and in the compiled game. In code a literal such as "COMMON_OK" is such a key;
+/// what looks like one and is none, or belongs to another text table, has a name of its own: it is a constant, or the name of a member.
 /// </summary>
 internal sealed partial class TextKeyStep : IAssetStep
 {
@@ -47,7 +47,7 @@ internal sealed partial class TextKeyStep : IAssetStep
     private static void Check(Build build, string key, string where)
     {
         bool isOther = build.Tables.ContainsKey(key) || key.EndsWith("_TABLE", StringComparison.Ordinal) || Array.Exists(OtherNames, n => key.StartsWith(n, StringComparison.Ordinal));
-        if (!isOther && !build.TextKeys.Contains(key)) build.Fault($"{where}: there is no text {key}");
+        if (!isOther && !build.Texts.ContainsKey(key)) build.Fault($"{where}: there is no text {key} in LOCALIZATION_TABLE");
     }
 
     private static IEnumerable<string> Named(MetadataReader code)

@@ -18,6 +18,9 @@ public sealed class PlayerBuilder : Component
         public RefPassiveskill? tRefPassiveskill;
         public CharacterDirection tSetCharacterDir = CharacterDirection.LEFT;
         public NetControllerSetting? netControllerSetting;
+
+        /// <summary>How strong hero, weapons and chips are together.</summary>
+        public int BattlePower => PlayerHelper.Instance.GetBattlePower(mainWStatus ?? new(), subWStatus ?? new(), (tPlayerStatus ?? new()) + (chipStatus ?? new()));
     }
 
     public bool CreateAtStart = true, IsLocalPlayer = true, IsJustNPC, bShowStartEffect = true;
@@ -151,6 +154,7 @@ public sealed class PlayerBuilder : Component
     /// <summary>The camera and everybody who waits for the player's own hero.</summary>
     private static void TakeOver(VarnoCharacter hero)
     {
+        StageHelper.Instance.nLastOCPower = hero.SetPBP.BattlePower;
         if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera)
         {
             // He is still switched off and knows none of his parts.

@@ -100,6 +100,22 @@ internal static class LayoutTags
         return false;
     }
 
+    /// <summary>Whether an element lies on something pale: a dialog, a plate or a row.</summary>
+    private static bool OnPlate(XElement e)
+    {
+        for (XElement? above = e.Parent; above is not null; above = above.Parent)
+            if (above.Name.LocalName == "panel") return above.Attribute("color") is not null;
+            else if (above.Name.LocalName == "window" || above.Parent is not null && above.Elements("part").Any()) return true;
+        return false;
+    }
+
+    /// <summary>How high an element is at the canvas's own size, as far as the layout tells.</summary>
+    private static float HeightOf(XElement e)
+    {
+        float Of(string name) => e.Attribute(name) is { } text && TextLine.TryNumber(text.Value, out float value) ? value : 0;
+        return Of("h") is > 0 and var own ? own : (e.Parent is null ? 1080 : HeightOf(e.Parent) - (e.Parent.Name.LocalName == "window" ? 168 : 0)) - Of("t") - Of("b");
+    }
+
     /// <summary>Text straight on a scene has an ink edge, one eleventh of its size.</summary>
     private static void Edge(Text text, string color) => text.Style = text.Style with { EdgeColor = Theme.Color(color), EdgeWidth = text.Style.Size / 11 };
 
@@ -115,9 +131,9 @@ internal static class LayoutTags
     }
 
     /// <summary>The picture at the foot of whatever is high enough, so that no large plate is ever empty.</summary>
-    private static void Foot(LayoutNode n, float side, float below, float strength)
+    private static void Foot(LayoutNode n, float least, float side, float below, float strength)
     {
-        if (n.Number("h", 600) < 600) return;
+        if (HeightOf(n.Element) < least) return;
         RectTransform picture = n.Child("Foot");
         (picture.AnchorMax, picture.OffsetMin, picture.OffsetMax) = (new(1, 0), new(side, below), new(-side, below + 320));
         n.Picture(picture, "parts/foot", Color.White.Fade(strength), ImageKind.Sliced);
@@ -128,7 +144,7 @@ internal static class LayoutTags
     {
         bool plate = n.Has("color");
         n.Picture(n.Rect, plate ? "parts/panel" : "parts/dish", n.Value("color", Color.White), ImageKind.Sliced, hits: true);
-        if (!plate) Foot(n, 14, 20, 1);
+        if (!plate) Foot(n, 420, 14, 20, 1);
         return n.Rect;
     }
 
@@ -138,7 +154,7 @@ internal static class LayoutTags
         RectTransform shade = n.Child("Shadow", new(-36, -24, -36, -48));
         n.Picture(shade, "parts/shadow", Theme.Color("shade"), ImageKind.Sliced);
         n.Picture(n.Child("Plate"), "parts/panel", n.Value("color", Theme.Color("surface")), ImageKind.Sliced, hits: true);
-        Foot(n, 3, 9, 0.08f);
+        Foot(n, 600, 3, 9, 0.08f);
         RectTransform head = n.Child("Head");
         (head.AnchorMin, head.OffsetMin, head.OffsetMax) = (new(0, 1), new(3, -131), new(-3, -3));
         n.Picture(head, "parts/head", Color.White, ImageKind.Sliced);
@@ -330,20 +346,21 @@ internal static class LayoutTags
         return n.Rect;
     }
 
-    /// <summary>One of a few answers beside each other, of which the chosen one is filled.</summary>
+    /// <summary>One of a few answers beside each other. The chosen one stands out: dark on a plate, pale on a dark ground.</summary>
     private static RectTransform Choice(LayoutNode n)
     {
+        bool plate = OnPlate(n.Element);
         n.Object.Add<HitArea>();
         var toggle = n.Object.Add<Toggle>();
         toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
         toggle.Ring = Ring(n, n.Child("Ring", Insets.All(-6)), "lean");
         RectTransform rest = n.Child("Rest"), mark = n.Child("Mark");
-        n.Picture(rest, "parts/lean", Theme.Color("surface"), ImageKind.Sliced);
-        n.Picture(mark, "parts/lean", Theme.Color("chosen"), ImageKind.Sliced);
+        n.Picture(rest, "parts/lean", Theme.Color(plate ? "surface" : "control"), ImageKind.Sliced);
+        n.Picture(mark, "parts/lean", Theme.Color(plate ? "chosen" : "field"), ImageKind.Sliced);
         (toggle.Mark, toggle.Rest) = (mark.SceneObject, rest.SceneObject);
         var label = n.Object.Add<TabLabel>();
         label.Label = n.Label(n.Child("Label", new(24, 0, 24, 0)), "strong", Theme.Color("quiet-text"), TextAlign.Center);
-        (label.On, label.Off) = ("bright-text", "quiet-text");
+        (label.On, label.Off) = plate ? ("bright-text", "quiet-text") : ("text", "quiet-bright-text");
         (label.Label.SharesSize, toggle.Sound) = (true, "choice");
         toggle.SetQuietly(n.Take("start") == "on");
         return n.Rect;

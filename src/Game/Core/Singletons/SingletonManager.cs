@@ -42,8 +42,10 @@ public static class SingletonManager
         for (int i = 0; i < Order.Count; i++) Order[i].Initialize();
     }
 
-    public static void Reset()
+    /// <summary>Resets all managers, except one if it is named.</summary>
+    public static void Reset(ManagerBase? but = null)
     {
-        for (int i = 0; i < Order.Count; i++) Order[i].Reset();
+        for (int i = 0; i < Order.Count; i++)
+            if (Order[i] != but) Order[i].Reset();
     }
 }

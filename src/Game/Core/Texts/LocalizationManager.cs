@@ -34,6 +34,8 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
 {
     private readonly Dictionary<string, string> localizationDict = [];
 
+    static LocalizationManager() => Statics.OnReset(() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture);
+
     private static Language Now => LocalizationScriptableObject.Instance.m_Language;
 
     public bool InitOK { get; private set; }
@@ -66,7 +68,17 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         localizationDict["NONE"] = "";
         foreach ((string key, LOCALIZATION_TABLE row) in VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT) localizationDict[key] = GetText(row);
         TextFonts.Language = LocalizationScriptableObject.GetPopupInfo(Now).Code;
+        CultureInfo.CurrentCulture = Writing(TextFonts.Language);
         RefreshTexts();
+    }
+
+    /// <summary>How a language writes the numbers that players see: 1,234.5 or 1.234,5 or 1 234,5.</summary>
+    private static CultureInfo Writing(string code)
+    {
+        var writing = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        string groups = code switch { "de" or "es" or "pt" => ".", "fr" or "ru" => "\u00A0", _ => "" };
+        if (groups.Length > 0) (writing.NumberFormat.NumberGroupSeparator, writing.NumberFormat.NumberDecimalSeparator) = (groups, ",");
+        return writing;
     }
 
     /// <summary>Every open text follows the language at once.</summary>
@@ -91,6 +103,8 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
         Prefs.Flush();
         LoadVarnoTextTable();
+        // What names things without a key asks for them again.
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
     }
 
     public bool IsValidKey(string p_key) => localizationDict.ContainsKey(p_key);
@@ -102,7 +116,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
     {
         string text = GetStr(p_key);
         if (args.Length == 0) return text;
-        try { return string.Format(CultureInfo.InvariantCulture, text, args); }
+        try { return string.Format(CultureInfo.CurrentCulture, text, args); }
         catch (FormatException)
         {
             Log.Error($"the text {p_key} can't be filled");

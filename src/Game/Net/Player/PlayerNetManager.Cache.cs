@@ -174,9 +174,10 @@ public sealed partial class PlayerNetManager
         Cache.Except<RetrieveExShopSettingRes>(nameof(RetrieveExShopSettingRes.ExShopInfoList), answer => answer.ExShopInfoList.ForEach(row => dicShop.Value(row.n_ID).netShopInfoEx = row));
     }
 
-    /// <summary>At login everything comes whole, in four shares.</summary>
+    /// <summary>At login everything comes whole: first the player with all progress, then the rest in four shares.</summary>
     private void KeepLogin()
     {
+        Cache.First<RetrievePlayerInfoRes>(_ => dicMissionProgress.Clear());
         Cache.First<LoginRetrieveCollector1Res>(answer =>
         {
             Clear(dicItem, dicCard, dicCharacterCardSlotInfo, dicCardDeployInfo, dicCardDeployNameInfo);

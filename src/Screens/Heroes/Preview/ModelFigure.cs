@@ -4,19 +4,21 @@ namespace Varno.Screens.Heroes;
 public sealed class ModelFigure : Component
 {
     private const int Own = 0;
-    /// <summary>Weapons are smaller than who holds them.</summary>
-    private const float NearWeapon = .75f;
     /// <summary>The look that a hero came with, whatever is worn.</summary>
     public const int Plain = -1;
 
     /// <summary>How far away a hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
 
+    /// <summary>The hero shows off instead of standing with a weapon in hand.</summary>
+    [TemplateField] public bool cheers;
+
     /// <summary>Where the player turns the figure, if anywhere.</summary>
     public ModelRotateDrag? Turner { get; set; }
 
     private RenderTextureObj? _preview;
     private object? _shown;
+    private Action<RenderTextureObj, RawImage>? _film;
     private bool _isWanted;
     private int _asked;
 
@@ -36,10 +38,8 @@ public sealed class ModelFigure : Component
 
     public void ShowWeapon(int weapon)
     {
-        if (Tables.GetWeaponTable(weapon) is not { } row) return;
-        // Blades hang at the left of a wide picture; this one is narrow.
-        (float x, float y) = row.n_TYPE == (int)WeaponType.Melee ? (.42f, .2f) : (0, 0);
-        Film(weapon, (preview, image) => preview.AssignNewWeaponRender(row, x, y, distance * NearWeapon, image, 0));
+        // A little above the middle: below it stand name and ledge.
+        if (Tables.GetWeaponTable(weapon) is { } row) Film(weapon, (preview, image) => preview.AssignNewWeaponRender(row, 0, distance * 0.03f, distance, image, 0));
     }
 
     public void ShowFoe(string model) => Film(model, (preview, image) => preview.AssignNewEnemyRender(model, 0, height, distance, image, 0));
@@ -50,10 +50,21 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
+    /// <summary>The model itself, once it is there.</summary>
+    internal SceneObject? Model => Exists(_preview) && _preview!.RenderPosition.ChildCount > 0 ? _preview.RenderPosition.Child(0).SceneObject : null;
+
+    /// <summary>Begins anew with the same model.</summary>
+    internal void Again()
+    {
+        if (_shown is not { } what) return;
+        _shown = null;
+        Film(what, _film!);
+    }
+
     private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
         if (what.Equals(_shown)) return;
-        (_isWanted, _shown) = (true, what);
+        (_isWanted, _shown, _film) = (true, what, show);
         int asked = ++_asked;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
         {
@@ -61,6 +72,7 @@ public sealed class ModelFigure : Component
             Forget();
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
+            _preview.OnlyDebut = cheers;
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);
         });

@@ -4,6 +4,8 @@ namespace Varno.Screens.Heroes;
 public sealed partial class RenderTextureObj
 {
     private const float TurnSpeed = 45, FoeHeight = 1.5f, FoeWidth = 1.7f;
+    /// <summary>How much of a picture a weapon takes.</summary>
+    private const float WeaponPart = 0.52f;
 
     // What turns, about which of its own points, and about which axis of the world.
     private (Transform Model, Vector3 Pivot, Vector3 Axis)? _turning;
@@ -83,17 +85,9 @@ public sealed partial class RenderTextureObj
             float[] at = Numbers(weapon.s_WEAPON_PIVOT, 5);
             table.Transform.LocalPosition = new(0, 0, at[3]);
             t.LocalPosition = new(at[0], at[1], at[2]);
+            _turning = (table.Transform, Vector3.Zero, Vector3.UnitY);
         }
-        else if (isBlade) t.LocalPosition = new(-0.5f, -0.05f, 1);
-        if (isBlade) _turning = (t, new(0, 0, 0.58f), t.Forward);
-        else if (isPlaced) _turning = (table.Transform, Vector3.Zero, Vector3.UnitY);
-        else
-        {
-            // About the middle of all its parts, which then stands in the middle of the picture.
-            Vector3 middle = t.ToLocal(Middle(model));
-            t.LocalPosition -= Vector3.Transform(middle, t.LocalRotation);
-            _turning = (t, middle, Vector3.UnitY);
-        }
+        else _turning = (t, Center(model), isBlade ? t.Forward : Vector3.UnitY);
         if (t.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
         Material(model).Appear();
     }
@@ -105,10 +99,17 @@ public sealed partial class RenderTextureObj
         return look;
     }
 
-    private static Vector3 Middle(SceneObject model)
+    /// <summary>Brings the middle of all its parts into the middle of the picture, as large as it may be without being cut at any turn. Returns that middle.</summary>
+    private Vector3 Center(SceneObject model)
     {
         (Vector3 min, Vector3 max) = Extent(model);
-        return (min + max) / 2;
+        Vector3 size = max - min;
+        Transform t = model.Transform;
+        Vector3 middle = t.ToLocal((min + max) / 2);
+        float view = 2 * MathF.Tan(fixedFov * MathF.PI / 360) * RenderPosition.LocalPosition.Z * WeaponPart, wide = MathF.Max(size.X, size.Z);
+        if (size.Y > 0 && wide > 0 && tRenderTexture is { } picture) t.LocalScale *= Math.Min(view / size.Y, view * picture.Width / picture.Height / wide);
+        t.Position += RenderPosition.Position - t.ToWorld(middle);
+        return middle;
     }
 
     private static (Vector3 Min, Vector3 Max) Extent(SceneObject model)

@@ -69,12 +69,13 @@ public abstract class ShowcaseUI : VarnoUIBase
         }
     }
 
-    /// <summary>The thing got better: light falls on it, and the page shows what it is now.</summary>
+    /// <summary>The thing got better: the page shows what it is now, and light falls on it, and on its new star.</summary>
     protected internal virtual void Improved(Improvement kind = Improvement.Model)
     {
         if (!Exists(this)) return;
-        this.Celebrate(stand.Figure.Transform.Position, kind);
         Refresh();
+        this.Celebrate(stand.Figure.Transform.Position, kind == Improvement.Star ? Improvement.Model : kind);
+        if (kind == Improvement.Star) this.Celebrate(stand.LastStar, kind);
     }
 
     public void OnTab(int page)
@@ -123,17 +124,17 @@ public abstract class ShowcasePage<T> : ShowcasePage where T : ShowcaseUI
 public sealed class ShowcaseStand : Component
 {
     private const int Visible = 8;
-    private static readonly string[] Ranks = ["Dummy", "D", "C", "B", "A", "S", "SS"];
 
     [Bound] public ModelFigure Figure = null!;
     [Bound] private ModelRotateDrag objDrag = null!;
-    [Bound] private Text textName = null!, textPower = null!;
+    [Bound] private RankNameStars Badge = null!;
+    [Bound] private CountingText textPower = null!;
     [Bound] private SceneObject power = null!;
-    [Bound] private Image imgRare = null!;
-    [Bound] private StarClearComponent stars = null!;
     [Bound] private LoopScroll strip = null!;
     [Bound] private ShowcaseCell cell = null!;
     [Bound(Optional = true)] private TabMark? tabMark;
+
+    private int _star;
 
     protected override void OnCreated() => Figure.Turner = objDrag;
 
@@ -148,12 +149,14 @@ public sealed class ShowcaseStand : Component
     /// <param name="battlePower">Null for what has none of its own.</param>
     public void Show(string name, int rarity, int star, int? battlePower = null)
     {
-        textName.Value = name;
+        _star = star;
+        Badge.Setup(rarity, name, star);
         power.IsOn = battlePower is not null;
-        if (battlePower is { } value) textPower.Value = value.Grouped();
-        imgRare.LoadCommon("UI_Common_word_" + Ranks[rarity], Color.White);
-        stars.SetActiveStar(star);
+        if (battlePower is { } value) textPower.Set(value);
     }
+
+    /// <summary>Where the last star that is lit stands.</summary>
+    internal Vector3 LastStar => Badge.GetStarPosition(_star - 1);
 
     internal void FillStrip(IReadOnlyList<int> all, int shown)
     {

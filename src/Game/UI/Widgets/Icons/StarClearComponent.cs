@@ -12,4 +12,7 @@ public sealed class StarClearComponent : Component
     {
         for (int i = 0; i < listStar.Length; i++) listStar[i].Color = next && i == n && colors.Length > 2 ? colors[2] : colors[i < n ? 1 : 0];
     }
+
+    /// <summary>Where a star stands in the world; the origin when there is none.</summary>
+    public Vector3 GetStarPosition(int index) => listStar.ElementAtOrDefault(index)?.Transform.Position ?? Vector3.Zero;
 }

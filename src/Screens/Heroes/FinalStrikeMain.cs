@@ -1,8 +1,9 @@
 using Varno.Game.Heroes;
+using Varno.Game.Home;
 using Varno.Screens.Heroes;
 using Varno.Screens.Rewards;
 
-namespace Varno.Screens.Moonstrikes;
+namespace Varno.Screens.Heroes;
 
 /// <summary>All Moonstrikes in tiers that open one after the other; at the right the chosen one, which is learned, raised and taken along here.</summary>
 public sealed class FinalStrikeMain : VarnoUIBase
@@ -12,8 +13,11 @@ public sealed class FinalStrikeMain : VarnoUIBase
     [Bound] private StatusRows values = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private StarPanel stars = null!;
-    [Bound] private SceneObject aboutPage = null!;
+    [Bound] private RankNameStars badge = null!;
+    [Bound] private SceneObject aboutPage = null!, starDot = null!;
     [Bound] private Text textTotal = null!, textCondition = null!, textButton = null!;
+    /// <summary>What all of them together add to attack, health and defence.</summary>
+    [Bound] private Text[] totals = [];
     [Bound] private Button goBtn = null!, firstBtn = null!, secondBtn = null!;
 
     private readonly List<FinalStrikeTier> _tiers = [];
@@ -62,11 +66,15 @@ public sealed class FinalStrikeMain : VarnoUIBase
         int total = TotalLevel;
         textTotal.Value = Texts.GetStr("MOON_TOTAL", total);
         foreach (FinalStrikeTier tier in _tiers) tier.Refresh(_chosen, total);
+        WeaponStatus all = StatusHelper.Instance.GetAllFSStatus();
+        foreach ((Text text, int value) in totals.Zip([all.nATK, all.nHP, all.nDEF])) text.Value = $"+{value.Grouped()}";
+        starDot.IsOn = HintHelper.Instance.IsFinalStrikeCanStarUp(_chosen);
         NetFinalStrikeInfo? record = Record;
         int level = record?.Level ?? 1, star = record?.Star ?? 0;
         if (Tables.GetFinalStrikeTable(_chosen, level) is not { } row) return;
         FS_TABLE? next = record is null ? null : Tables.GetFinalStrikeTable(_chosen, level + 1);
         WeaponStatus now = Status(level, star);
+        badge.Setup(row.n_RARITY, Data.SKILL_TABLE_DICT.TryGetValue(SkillOf(row, star), out SKILL_TABLE? skill) ? SkillTexts.Name(skill) : "", star);
         chosenSkill.Setup(SkillOf(row, star), 1, SkillButton.StatusType.DEFAULT, Texts.GetStr("HOME_LEVEL", level));
         values.Show(now, next is null ? now : Status(level + 1, star));
         textButton.Key = record is null ? "SKILL_LEARN" : "SKILL_LEVEL_UP";
@@ -87,8 +95,10 @@ public sealed class FinalStrikeMain : VarnoUIBase
     private void Improved(Improvement kind)
     {
         if (!Exists(this)) return;
-        this.Celebrate(chosenSkill.Transform.Position, kind);
+        int open = _tiers.Count(tier => tier.IsOpen);
         Refresh();
+        this.Celebrate(kind == Improvement.Star ? badge.GetStarPosition(Record!.Star - 1) : _tiers.Select(tier => tier.PlaceOf(_chosen)).First(place => place is not null)!.Position, kind);
+        if (_tiers.Count(tier => tier.IsOpen) > open) PlayUISE(SystemSE.UNLOCK);
     }
 
     public void OnGo()
@@ -107,6 +117,8 @@ public sealed class FinalStrikeMain : VarnoUIBase
 public sealed class FinalStrikeTier : Component
 {
     [Bound] private Text m_levelNum = null!;
+    [Bound] private Image crack = null!;
+    [Bound] private SceneObject closed = null!;
     [Bound] private SkillButton[] strikes = [];
     [Bound] private SceneObject[] places = [];
 
@@ -115,11 +127,19 @@ public sealed class FinalStrikeTier : Component
 
     public void Setup(FS_TABLE[] rows, CallbackIdx clicked) => (_rows, _clicked) = (rows, clicked);
 
+    /// <summary>Whether the player has levels enough for them.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>Where one of them stands; null when it belongs to another tier.</summary>
+    public Transform? PlaceOf(int id) => Array.FindIndex(_rows, row => row.n_FS_ID == id) is >= 0 and var i ? strikes[i].Transform : null;
+
     public void Refresh(int chosen, int total)
     {
         int wanted = _rows[0].n_UNLOCK_LV;
-        m_levelNum.Value = wanted == 0 ? "" : $"{Math.Min(total, wanted)}/{wanted}";
-        m_levelNum.Color = Theme.Color(total >= wanted ? "mint" : "mist");
+        IsOpen = total >= wanted;
+        (closed.IsOn, m_levelNum.Value) = (!IsOpen, $"{total}/{wanted}");
+        crack.Show(wanted > 0);
+        crack.Color = IsOpen ? Color.White : Theme.Color("dust");
         NetPlayerInfo own = Net.playerInfo.netPlayerInfo!;
         for (int i = 0; i < strikes.Length; i++)
         {
@@ -130,6 +150,7 @@ public sealed class FinalStrikeTier : Component
             strikes[i].Setup(FinalStrikeMain.SkillOf(_rows[i], strike?.Star ?? 0), 1, strike is null ? SkillButton.StatusType.LOCKED
                 : id == own.MainWeaponFSID || id == own.SubWeaponFSID ? SkillButton.StatusType.EQUIPPED : SkillButton.StatusType.UNLOCKED, strike is null ? "" : $"{strike.Level}", id, _clicked);
             strikes[i].SetSelected(id == chosen);
+            strikes[i].EnableRedDot(HintHelper.Instance.IsFinalStrikeCanUnLock(id) || HintHelper.Instance.IsFinalStrikeCanStarUp(id));
         }
     }
 }

@@ -1,4 +1,4 @@
-namespace Varno.Game.Mail;
+namespace Varno.Game;
 
 /// <summary>Chooses what the mail box lists and what it collects at once.</summary>
 public sealed class MailHelper : ManagedSingleton<MailHelper>

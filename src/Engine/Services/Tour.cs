@@ -122,7 +122,7 @@ public sealed class Tour : Component
                 return _step > 0;
             case "shot":
                 if (_step == 0) Screen.Save(Path.Combine(_shots, what + ".png"));
-                if (_step == 0) TellTightTexts(what);
+                if (_step == 0) TellTightTexts(what, _tight);
                 return _step > 0;
             case "size":
                 Screen.SetSize((int)line.Number(1), (int)line.Number(2));
@@ -194,10 +194,10 @@ public sealed class Tour : Component
     }
 
     /// <summary>Names the texts that had to shrink too far for their places, or lost letters.</summary>
-    private void TellTightTexts(string shot)
+    public static void TellTightTexts(string shot, HashSet<string> told)
     {
         foreach (Text t in Scenes.FindAll<Text>())
-            if (t.IsWorking && t.Value.Length > 0 && t.Fits < LeastFit && FindVisible(t) is not null && _tight.Add(t.Value))
+            if (t.IsWorking && t.Value.Length > 0 && t.Fits < LeastFit && FindVisible(t) is not null && told.Add(t.Value))
                 Console.WriteLine($"tight: {shot}: {t.Transform.Parent?.SceneObject.Name}/{t.SceneObject.Name}: \"{t.Value.ReplaceLineEndings(" ")}\" {(t.Fits > 0 ? $"shrinks to {t.Fits:P0}" : "is cut")}");
     }
 

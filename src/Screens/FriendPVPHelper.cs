@@ -1,4 +1,4 @@
-namespace Varno.Screens.Rooms;
+namespace Varno.Screens;
 
 /// <summary>Private rooms for two friends.</summary>
 public static class FriendPVPHelper

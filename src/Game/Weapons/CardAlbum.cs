@@ -1,4 +1,4 @@
-namespace Varno.Game.Cards;
+namespace Varno.Game.Weapons;
 
 /// <summary>The room that the player has for cards.</summary>
 public static class CardAlbum

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Varno.Game.Heroes;
+namespace Varno.Game.Weapons;
 
 /// <summary>What the cards that a hero carries grant him: a skill for the hero that a card names, or one for the colours that lie together.</summary>
 public static class CardSkills

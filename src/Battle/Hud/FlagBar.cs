@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>Two teams pull at one bar: what one wins, the other loses. Whoever has all of it has won the battle. The host tells the others how it stands.</summary>
+public sealed class FlagBar : Component
+{
+    private const int Channel = 3, Score = 12, Usual = 500;
+    private const float Every = 1;
+
+    [Bound] private readonly SceneObject flagPanel = null!;
+    [Bound] private readonly RectTransform leftBar = null!;
+    [Bound] private readonly Text leftValue = null!, rightValue = null!;
+
+    private readonly int[] _points = new int[2];
+    private int _even = Usual;
+    private float _since;
+
+    /// <summary>The own team's lead over the other, once they pull.</summary>
+    public int Lead => _points[Own - 1] - _points[2 - Own];
+    private static int Own => VarnoBattleServerManager.Instance.GetMainPlayerTeam();
+
+    /// <summary>Both teams begin in the middle.</summary>
+    public void Begin(int even)
+    {
+        _even = Math.Max(1, even);
+        if (flagPanel.IsOn) return;
+        flagPanel.IsOn = true;
+        (_points[0], _points[1]) = (_even, _even);
+        Show();
+    }
+
+    /// <summary>Teams count from 1; a flag that nobody holds tells 0.</summary>
+    public void Gain(int team, int points)
+    {
+        if (team is not (1 or 2)) return;
+        _points[team - 1] += points;
+        _points[2 - team] -= points;
+        Show();
+        Judge();
+    }
+
+    /// <summary>The host's word.</summary>
+    public void Take(int first, int second, int even)
+    {
+        Begin(even);
+        (_points[0], _points[1]) = (first, second);
+        Show();
+        Judge();
+    }
+
+    private void Judge()
+    {
+        int winner = Array.FindIndex(_points, points => points >= 2 * _even) + 1;
+        if (winner > 0) BattleInfoUI.Instance?.BattleEnd(winner == Own ? BattleInfoUI.Won : BattleInfoUI.Lost);
+    }
+
+    private void Show()
+    {
+        leftBar.AnchorMax = new(Math.Clamp(_points[0] / (2f * _even), 0, 1), 1);
+        leftValue.Value = Math.Max(0, _points[0] - _even).ToString(CultureInfo.InvariantCulture);
+        rightValue.Value = Math.Max(0, _points[1] - _even).ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnFrame()
+    {
+        if (VarnoGameManager.Instance.IsGamePause || (_since += GameTime.Delta) < Every) return;
+        _since = 0;
+        Tell();
+    }
+
+    public void Tell()
+    {
+        if (flagPanel.IsOn) StageUpdate.SyncStageObj(Channel, Score, string.Create(CultureInfo.InvariantCulture, $"{_points[0]},{_points[1]},{_even}"));
+    }
+}
