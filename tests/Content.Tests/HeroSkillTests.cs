@@ -24,6 +24,9 @@ public class HeroSkillTests : HeroFixture
         {
             h.PlayerSkills = [new() { weaponStatus = new() }, new() { weaponStatus = new() }];
             h.PlayerSetting.AutoCharge = autoCharge ? 1 : 0;
+            var body = new SceneObject("body");
+            body.Transform.SetParent(h.Transform, false);
+            body.Add<CollideBullet>();
             before?.Invoke(h);
             h.CreateCharacterControl(typeof(T));
         });
@@ -206,5 +209,91 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(held, 0.5f, 0.9f);
         Ticks(2);
         Assert.Equal((false, false, 1f), (hero.PlayerSkills[0].MeleeBullet!.IsActivate, hero.IsHitStop, hero.Animator.animator.Speed));
+    }
+
+    private static void HitsByBody(SKILL_TABLE row) =>
+        (row.n_TYPE, row.n_MAGAZINE, row.s_FIELD, row.n_DAMAGE_COUNT, row.n_EFFECT, row.f_EFFECT_X) = (5, 5, "0,0,1,4,2,-1,900", 1, 1, 100);
+
+    [Fact]
+    public void Tinna_rushes_through_foes_and_hits_each_once()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<LoveirController>(second: HitsByBody);
+        Target[] inTheWay = [Put(3, 0.5f, 1), Put(5, 0.5f, 1)];
+        Target above = Put(3, 5, 1);
+        Hold(hero, 1, SKILL1);
+        Assert.Equal(0, Shots(hero, 1));                                  // she pays when she lets fly
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal((1, 0), (Shots(hero, 1), above.Hits));
+        Assert.All(inTheWay, f => Assert.Equal(1, f.Hits));
+        Assert.InRange(hero.Transform.Position.X, 3, 8);
+        Assert.False(hero.BulletCollider!.IsActivate);
+    }
+
+    [Fact]
+    public void Marl_swings_three_times_and_only_on_the_ground()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<GaupraController>(HitsByBody);
+        Target foe = Put(4, 0.5f, 1);
+        foe.SceneObject.Get<BoxCollider2D>()!.Size = new(12, 1);          // he walks on as he swings
+        Hold(hero, 2, SKILL0);
+        Ticks();
+        Until(() => hero.CurrentActiveSkill == -1, within: 8);
+        Assert.Equal((3, 1), (foe.Hits, Shots(hero, 0)));
+        Hold(hero, 2, JUMP);
+        Hold(hero, 2, SKILL0);
+        Ticks();
+        Assert.Equal(1, Shots(hero, 0));
+    }
+
+    [Fact]
+    public void Kaolins_feather_flies_at_once_and_his_pillow_when_he_has_swung_it()
+    {
+        Hero hero = Made<ToutriskController>(r => r.n_MAGAZINE = 5, r => r.n_MAGAZINE = 5);
+        Hold(hero, 2, SKILL0);
+        Ticks();
+        Assert.Equal(1, Shots(hero, 0));
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Hold(hero, 2, SKILL1);
+        Ticks(3);
+        Assert.Equal(0, Shots(hero, 1));
+        Until(() => Shots(hero, 1) == 1, within: 2);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+    }
+
+    [Fact]
+    public void Siennas_first_storm_is_free_and_the_second_one_soon_after_it_is_not()
+    {
+        const int SecondStorm = Skill + 5, Opens = 1171;
+        Row(SecondStorm, r => r.n_MAGAZINE = 5);
+        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = SecondStorm, n_LINK = SecondStorm, n_MAX_STACK = 1, n_DURATION = 2 };
+        Hero hero = Made<GalarkController>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL) = (5, $"1,{Opens},1", SecondStorm));
+        void Storm()
+        {
+            Hold(hero, 2, SKILL0);
+            Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        }
+        Storm();
+        Assert.Equal((0, 1), (Shots(hero, 0), hero.PlayerSkills[0].Reload_index));
+        Storm();
+        Assert.Equal((1, 0), (Shots(hero, 0), hero.PlayerSkills[0].Reload_index));
+        Storm();
+        Until(() => hero.PlayerSkills[0].Reload_index == 0, within: 3);   // she waited too long
+        Storm();
+        Assert.Equal(1, Shots(hero, 0));
+    }
+
+    [Fact]
+    public void Sienna_rains_where_she_lands()
+    {
+        Hero hero = Made<GalarkController>(second: r => r.n_MAGAZINE = 5);
+        hero.Down.Add(JUMP);
+        Ticks(5);
+        Hold(hero, 1, SKILL1);
+        Until(() => hero.Velocity.y < 0, within: 2);
+        Assert.Equal((MainStatus.SKILL, 1), (hero.CurMainStatus, Shots(hero, 1)));
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
+        Assert.Equal(0, hero.Transform.Position.Y, 0.1f);
     }
 }

@@ -104,6 +104,8 @@ internal sealed class Effect
     public float Duration { get; init; } = 1;
     public float Size { get; init; } = 1;
     public string ClassName { get; init; } = "";
+    /// <summary>The name of a model that it carries along.</summary>
+    public string Model { get; init; } = "";
     public string[] Sounds { get; init; } = [];
     public string[] EndSounds { get; init; } = [];
     /// <summary>No text fits the name: it only has a stand-in.</summary>

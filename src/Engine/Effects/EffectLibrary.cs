@@ -59,7 +59,21 @@ public static class EffectLibrary
             ribbon.Time = trail.LifeTime(0, false);
             ribbon.Color = (trail.Colors?.Colors ?? effect.Colors).Main;
         }
+        if (effect.Model.Length > 0) Carry(root.Transform, effect);
         return Built[name] = root;
+    }
+
+    /// <summary>Models look along their depth, effects to the right.</summary>
+    private static void Carry(Transform root, Effect effect)
+    {
+        if (ModelLibrary.Build(effect.Model) is not { } model)
+        {
+            Log.Error($"there is no model \"{effect.Model}\" for the effect \"{effect.Name}\"");
+            return;
+        }
+        Transform copy = model.CopyInto(root).Transform;
+        copy.LocalRotation = Rotations.Euler(new(0, 90, 0));
+        copy.LocalScale = new(effect.Size);
     }
 
     /// <summary>Seconds until an effect of that name is over.</summary>
@@ -88,7 +102,7 @@ public static class EffectLibrary
             Name = name, Parts = parts, IsStandIn = parts == StandIn && name.Length > 0, Life = life, Loops = loops, Size = First(l => l.Size) ?? 1,
             Duration = First(l => l.Every) ?? (loops ? 1 : parts.Max(p => p.Delay + (p.Kind == PartKind.Stream ? p.For > 0 ? p.For : life / 2 : 0))),
             Colors = First(l => l.Colors)?.Colors ?? ColorsOf(name),
-            ClassName = First(l => l.ClassName) ?? "", Sounds = First(l => l.Sounds) ?? [], EndSounds = First(l => l.EndSounds) ?? [],
+            ClassName = First(l => l.ClassName) ?? "", Model = First(l => l.Model) ?? "", Sounds = First(l => l.Sounds) ?? [], EndSounds = First(l => l.EndSounds) ?? [],
         };
     }
 

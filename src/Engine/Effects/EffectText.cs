@@ -18,6 +18,7 @@ internal sealed class EffectLine(string pattern)
     public float? Size { get; set; }
     public NamedPalette? Colors { get; set; }
     public string? ClassName { get; set; }
+    public string? Model { get; set; }
     public string[]? Sounds { get; set; }
     public string[]? EndSounds { get; set; }
     public EffectPart[]? Parts { get; set; }
@@ -130,6 +131,7 @@ internal static class EffectText
             case "size": effect.Size = Above0(line, key, value); break;
             case "pal": effect.Colors = Colors(line, value, palettes); break;
             case "class": effect.ClassName = value; break;
+            case "model": effect.Model = value; break;
             case "se": effect.Sounds = [.. effect.Sounds ?? [], .. Cue(line, value)]; break;
             case "endse": effect.EndSounds = [.. effect.EndSounds ?? [], .. Cue(line, value)]; break;
             default: throw line.Fault($"an effect has no setting \"{word}\"");

@@ -15,7 +15,9 @@ internal sealed partial class PictureFamilyStep : IAssetStep
 
     public void Run(Build build)
     {
-        foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });      // their faults are told when they are checked
+        // Models and the effects at them; their faults are told when they are checked.
+        foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });
+        foreach (Source s in build.Of("effect")) EffectLibrary.Read(s.Path, s.Text, _ => { });
         string models = BuildCache.Key(BuildCache.Drawing, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
         var lines = new List<(TextLine Line, string Folder)>();
         foreach (Source s in build.Of("pictures")) lines.AddRange(ReadDrawings(s, build));

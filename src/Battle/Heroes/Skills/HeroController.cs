@@ -13,6 +13,8 @@ public abstract partial class HeroController : CharacterControlBase
     private const float SwitchTime = 0.05f;
 
     private readonly Dictionary<(int Slot, int Step, bool OnRelease), Action> _keys = [];
+    /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
+    private readonly List<string> _clips = [], _aimed = [];
     private SkillPhase? _now;
     private int _since, _done, _ends;
     private bool _crouches, _paid, _isBroken;
@@ -37,19 +39,38 @@ public abstract partial class HeroController : CharacterControlBase
     public override void OverrideDelegateEvent()
     {
         base.OverrideDelegateEvent();
-        if (_keys.Count == 0) Skills();
+        Learn();
         _refEntity.Hooks.CheckSkillLockDirectionEvt = () =>
         {
             if (_now is not { KeepsSide: true }) _refEntity.CheckSkillLockDirection();
         };
     }
 
-    /// <summary>For each skill a motion crouching, standing and in the air, in this order.</summary>
+    private void Learn()
+    {
+        if (_keys.Count == 0) Skills();
+    }
+
+    internal HumanBase.AnimateId NumberOf(string clip) => ANI_SKILL_START + 2 * ClipsASkill + PlaceIn(_clips, clip);
+    internal HumanBase.AnimateId AimedNumberOf(string clip) => ANI_BTSKILL_START + PlaceIn(_aimed, clip);
+
+    private static int PlaceIn(List<string> clips, string clip)
+    {
+        if (!clips.Contains(clip)) clips.Add(clip);
+        return clips.IndexOf(clip);
+    }
+
+    /// <summary>For each skill a motion crouching, standing and in the air, in this order, and then whatever its phases name.</summary>
     public override string[] GetCharacterDependAnimations()
     {
-        string model = VarnoDataManager.Instance.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
-        return [.. from skill in (string[])["01", "02"] from posture in (string[])["crouch", "stand", "jump"] select $"{model}_skill_{skill}_{posture}"];
+        Learn();
+        return [.. from skill in (string[])["01", "02"] from posture in (string[])["crouch", "stand", "jump"] select $"{Model}_skill_{skill}_{posture}", .. _clips.Select(clip => $"{Model}_{clip}")];
     }
+
+    public override string[][] GetCharacterDependAnimationsBlendTree() =>
+        [.. _aimed.Select(clip => Array.ConvertAll<string, string>(["up", "mid", "down"], way => $"{Model}_{clip}_{way}"))];
+
+    private string Model => VarnoDataManager.Instance.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
 
     // The list.
 
@@ -57,7 +78,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)
     {
         int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
-        SkillPhase first = new SkillPhase { Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+        SkillPhase first = new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
         _keys[(slot, step, onRelease)] = () => Start(slot, first);
         return first;
     }
@@ -114,7 +135,7 @@ public abstract partial class HeroController : CharacterControlBase
         SkillPhase? old = _now;
         (_now, _since, _done, _ends) = (next, NowFrame, 0, next.Ending < 0 ? int.MaxValue : NowFrame + next.Ending);
         if (old is not null) Leave(old, next);
-        foreach (Component part in next.Parts) PhasedEnemy.Switch(part, true);
+        foreach (SceneObject held in next.Held) held.IsOn = true;
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
         if (!hero.IsInGround() && !next.Falls && !hero.IgnoreGravity) hero.IgnoreGravity = true;
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
@@ -123,8 +144,8 @@ public abstract partial class HeroController : CharacterControlBase
 
     private static void Leave(SkillPhase old, SkillPhase? next)
     {
-        foreach (Component part in old.Parts)
-            if (next is null || Array.IndexOf(next.Parts, part) < 0) PhasedEnemy.Switch(part, false);
+        foreach (SceneObject held in old.Held)
+            if (next is null || Array.IndexOf(next.Held, held) < 0) held.IsOn = false;
         old.Finishing?.Invoke();
     }
 

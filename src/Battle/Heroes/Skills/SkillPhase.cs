@@ -11,12 +11,13 @@ public enum Cost { AtShot, AtStart, ByHand }
 /// <summary>One phase of a hero's skill. Times are seconds from its start; without an end it lasts until its clip has played.</summary>
 public sealed class SkillPhase
 {
+    internal HeroController Owner = null!;
     internal int Status;
     internal AnimateId Crouch, Stand, Air;
     internal int Ending = -1, BreaksFrom = int.MaxValue;
     internal Action? Starting, Ticking, Finishing;
     internal Func<bool>? Over;
-    internal Component[] Parts = [];
+    internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
     internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
     internal BreakBy BrokenBy;
@@ -69,10 +70,24 @@ public sealed class SkillPhase
     /// <inheritdoc cref="Clips(AnimateId, AnimateId, AnimateId)"/>
     public SkillPhase Clips(int crouch, int stand, int air) => Clips((AnimateId)crouch, (AnimateId)stand, (AnimateId)air);
 
-    /// <summary>Effects, meshes and boxes that are on as long as it lasts.</summary>
-    public SkillPhase With(params Component[] parts)
+    /// <summary>Plays a clip of his own, whatever he stood like.</summary>
+    public SkillPhase Plays(string clip)
     {
-        Parts = parts;
+        Crouch = Stand = Air = Owner.NumberOf(clip);
+        return this;
+    }
+
+    /// <summary>The same with clips that point where he aims: CLIP_stand_up, CLIP_stand_mid and CLIP_stand_down, and CLIP_jump alike.</summary>
+    public SkillPhase Points(string clip)
+    {
+        (Crouch, Stand, Air) = (Owner.AimedNumberOf(clip + "_stand"), Owner.AimedNumberOf(clip + "_stand"), Owner.AimedNumberOf(clip + "_jump"));
+        return this;
+    }
+
+    /// <summary>Nodes of his model that are off otherwise are on in this phase, and in those after it until one says what else he holds.</summary>
+    public SkillPhase Holds(params string[] nodes)
+    {
+        Held = [.. from node in nodes select Owner.Transform.FindDeep(node)?.SceneObject into held where held is not null select held];
         return this;
     }
 
@@ -131,8 +146,10 @@ public sealed class SkillPhase
 
     /// <summary>Adds the phase that follows.</summary>
     public SkillPhase Next(AnimateId crouch, AnimateId stand, AnimateId air) =>
-        Following = new() { Status = Status + 1, Crouch = crouch, Stand = stand, Air = air, KeepsSide = KeepsSide, Falls = Falls, Cost = Cost };
+        Following = new() { Owner = Owner, Status = Status + 1, Crouch = crouch, Stand = stand, Air = air, KeepsSide = KeepsSide, Falls = Falls, Cost = Cost, Held = Held };
 
     /// <inheritdoc cref="Next(AnimateId, AnimateId, AnimateId)"/>
     public SkillPhase Next(int crouch, int stand, int air) => Next((AnimateId)crouch, (AnimateId)stand, (AnimateId)air);
+    /// <inheritdoc cref="Next(AnimateId, AnimateId, AnimateId)"/>
+    public SkillPhase Next(string clip) => Next(0, 0, 0).Plays(clip);
 }
