@@ -1,4 +1,3 @@
-using Varno.Game.Weapons;
 using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;

@@ -16,6 +16,7 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
 
     private void Note(string what) => Told.Add($"{SceneObject.Name} {what}");
 
+    public int CurrentArea => 0;
     public int TargetArea { set => Note($"area {value}"); }
     public int TargetDifficulty { set => Note($"difficulty {value}"); }
     public int NowPage { set => Note($"page {value}"); }

@@ -72,6 +72,7 @@ public sealed class ModelFigure : Component
             Forget();
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
+            _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
             _preview.OnlyDebut = cheers;
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);
