@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
 public sealed class StageVictory(StageUpdate stage)
 {
-    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 5, BetweenHeroes = 0.8f, LongestTalk = 5;
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 1.2f, BetweenHeroes = 0.8f, LongestTalk = 5;
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
@@ -58,6 +58,7 @@ public sealed class StageVictory(StageUpdate stage)
         }
         Routine leaving = stage.StartRoutine(LeaveAll());
         while (leaving.IsRunning) yield return null;
+        // Nobody looks at an empty street for long: the last notes ring on under the result.
         for (float left = LongestMusic; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.Delta) yield return null;
         while (!StageUpdate.IsCanGamePause) yield return null;
         VarnoGameManager.Instance.IsGamePause = true;

@@ -8,7 +8,7 @@ namespace Varno.Screens.Stages;
 public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, Music = 7, NoRecord = 3, NewRecord = 2;
-    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15;
+    private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15, LongestJingle = 4;
     private static readonly string[] Ranks = ["C", "B", "A", "S"];
 
     [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
@@ -40,7 +40,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     protected override void OnStarted()
     {
         _EscapeEvent = EscapeEvent.CUSTOM;
-        AudioManager.Instance.PlayBGM("BGM00", Music);
+        StartRoutine(Sing());
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
         textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
         // A stage that the server doesn't know shows how a result looks.
@@ -95,6 +95,13 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         int percent = level.n_RANKEXP > 0 ? (int)Math.Clamp(within * 100 / level.n_RANKEXP, 0, 100) : 100;
         (textLevel.Value, textPercent.Value) = (Texts.GetStr("HOME_LEVEL", level.n_ID), $"{percent}%");
         expBar.Jump(percent / 100f);
+    }
+
+    /// <summary>The tune of the victory comes to its end first.</summary>
+    private static IEnumerator<Wait?> Sing()
+    {
+        for (float left = LongestJingle; left > 0 && AudioManager.Instance.IsNowBGMPlaying; left -= GameTime.RealDelta) yield return null;
+        AudioManager.Instance.PlayBGM("BGM00", Music);
     }
 
     private IEnumerator<Wait?> Play()
