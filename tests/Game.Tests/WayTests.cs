@@ -42,6 +42,6 @@ public class WayTests : StarterContent
     {
         IEnumerable<int> prices = Data.MATERIAL_TABLE_DICT.Values.SelectMany(Recipes.Materials).Select(m => m.Item)
             .Concat(Data.WEAPON_TABLE_DICT.Values.Select(w => w.n_UNLOCK_ID)).Concat(Data.DISC_TABLE_DICT.Values.Select(d => d.n_UNLOCK_ID)).Concat(Data.EQUIP_TABLE_DICT.Values.Select(e => e.n_UNLOCK_ID));
-        Assert.Empty(prices.Distinct().Where(id => id != 0 && VarnoTableHelper.Instance.ParseHowToGetRow(Data.ITEM_TABLE_DICT[id].s_HOWTOGET) is not { Length: > 0 }));
+        Assert.All(prices.Distinct().Where(id => id != 0), id => Assert.NotEmpty(VarnoTableHelper.Instance.ParseHowToGetRow(Data.ITEM_TABLE_DICT[id].s_HOWTOGET) ?? []));
     }
 }
