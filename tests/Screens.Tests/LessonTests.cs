@@ -71,6 +71,9 @@ public class LessonTests : ScreenFixture
         TurtorialUI.CheckTurtorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Until(() => Light.SceneObject.IsOnInHierarchy);
+        // Everything else can't be touched meanwhile.
+        bool IsFree(string name) => Part<RectTransform>(home, name) is var button && UiInput.HitTest(UiSpace.ToScreen(button.ToWorld(new(button.Rect.Center, 0))))?.Transform.IsBelow(home.Transform) == true;
+        Assert.Equal((true, false), (IsFree("RecruitBtn"), IsFree("ShopBtn")));
         // What it points at can no longer be pressed.
         Part<Transform>(home, "RecruitBtn").SceneObject.IsOn = false;
         Until(() => !TurtorialUI.IsTutorialing());

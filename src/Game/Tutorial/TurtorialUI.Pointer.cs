@@ -73,7 +73,7 @@ public sealed partial class TurtorialUI
 
     public void Tap()
     {
-        _isTapped = true;
+        (_isTapped, spot.IsOn, LoadingLock.IsOn) = (true, false, true);
         VarnoUIBase.PlayUISE(SystemSE.GLOW);
     }
 

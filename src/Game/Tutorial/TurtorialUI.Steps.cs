@@ -51,7 +51,7 @@ public sealed partial class TurtorialUI
         {
             yield return Wait.Until(IsSettled);
             string top = Screens.LastUI?.SceneObject.Name ?? "";
-            if (top == skipped)
+            if (top == skipped || top != wanted && IsAhead(row, top))
             {
                 passOver();
                 yield break;
@@ -62,6 +62,14 @@ public sealed partial class TurtorialUI
             else if (Point(BackButton, LastOne, 0, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
             else _ends = true;
         }
+    }
+
+    /// <summary>Whether the player stands where a later step of the same part waits.</summary>
+    private static bool IsAhead(TUTORIAL_TABLE? row, string top)
+    {
+        while (row is { n_SAVE: 0 } && Rows.TryGetValue(GetNextID(row.n_ID), out row))
+            if (GetTriggerName(row.s_TRIGGER) == top) return true;
+        return false;
     }
 
     /// <summary>The next sort of a list puts these first, so that what is pointed at stands where it can be seen.</summary>
