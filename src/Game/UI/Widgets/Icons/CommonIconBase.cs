@@ -10,6 +10,14 @@ public sealed partial class CommonIconBase : IconBase
     private static readonly string[] RarityWords = [.. strRarity.Select(rarity => "UI_Common_word_" + rarity)];
     /// <summary>The pictures' names, put together once: lists ask for them with every row that comes into sight.</summary>
     private static readonly Dictionary<(int Rarity, bool IsSmall, bool IsShiny), (string Frame, string Ground)> Dresses = [];
+
+    static CommonIconBase() => Statics.OnReset(() =>
+    {
+        ChipBadges.Clear();
+        Counts.Clear();
+        Dresses.Clear();
+    });
+
     /// <summary>The colour of what there is too little of.</summary>
     public static readonly Color Short = new(0.99f, 0.24f, 0.23f);
 
