@@ -62,7 +62,7 @@ internal sealed class ReachSearch
     /// <summary>About how long it takes from each place to the goal.</summary>
     public StageWays Ways((int X, int Y) goal)
     {
-        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f;
+        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f, Wait = 3;
         ILookup<ReachPlace, (ReachPlace From, float Time)> back = Found.Keys.SelectMany(from => _near[from].Select(n => (n.Key, From: from, Time: Time(from, n.Key, n.Value)))).ToLookup(n => n.Key, n => (n.From, n.Time));
         var ways = new StageWays();
         var left = new Dictionary<ReachPlace, float> { [ReachPlace.Floor(goal.X, goal.Y)] = 0 };
@@ -81,9 +81,12 @@ internal sealed class ReachSearch
             float wide = Column * MathF.Abs(X(from) - X(to)), high = MathF.Abs(from.Height - to.Height);
             if (way == ReachWay.Ride) return Ride;
             bool isStep = from.IsFloor && to.IsFloor && wide <= Column && high <= 0.5f;
-            return wide + (isStep ? 0 : Takeoff + high / 10) + way switch { ReachWay.Kick => Kick, ReachWay.Dash => Dash, _ => 0 };
+            // What moves is seldom there when one comes.
+            bool waits = to.IsFloor && Moves(to) && !(isStep && Moves(from));
+            return wide + (isStep ? 0 : Takeoff + high / 10) + (waits ? Wait : 0) + way switch { ReachWay.Kick => Kick, ReachWay.Dash => Dash, _ => 0 };
         }
 
+        bool Moves(ReachPlace floor) => _map.Rides.ContainsKey((floor.X, floor.Y));
         float X(ReachPlace place) => place.IsFloor ? place.X + 0.5f : _flights.At(place.X);
     }
 

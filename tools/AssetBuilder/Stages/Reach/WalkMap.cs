@@ -47,7 +47,7 @@ internal sealed class WalkMap
                     break;
                 case "wheel":
                     Vector2 hub = mover.Middle;
-                    foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, hub));
+                    foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, hub), back: false);
                     break;
                 default: Carry(Tops(mover.Cells), Along(mover.Way)); break;
             }
@@ -109,13 +109,14 @@ internal sealed class WalkMap
 
     private static IEnumerable<(int X, int Y)> Tops(List<(int X, int Y)> cells) => cells.Where(c => !cells.Contains((c.X, c.Y + 1)));
 
+    /// <summary>All places of a platform, in the order in which its wheel brings it there.</summary>
     private static List<(int X, int Y)> Around(List<(int X, int Y)> piece, Vector2 hub)
     {
         Vector2 middle = new((float)piece.Average(c => c.X + 0.5), (float)piece.Average(c => c.Y + 0.5)), arm = middle - hub;
         var steps = new List<(int X, int Y)>();
         for (int i = 0; i <= WheelStops; i++)
         {
-            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / WheelStops);
+            (float sin, float cos) = MathF.SinCos(-i * MathF.Tau / WheelStops);
             steps.Add(((int)MathF.Round(hub.X + arm.X * cos - arm.Y * sin - middle.X), (int)MathF.Round(hub.Y + arm.X * sin + arm.Y * cos - middle.Y)));
         }
         return steps;
@@ -127,13 +128,13 @@ internal sealed class WalkMap
         _smooth.UnionWith(cells);
     }
 
-    private void Carry(IEnumerable<(int X, int Y)> tops, List<(int X, int Y)> steps)
+    private void Carry(IEnumerable<(int X, int Y)> tops, List<(int X, int Y)> steps, bool back = true)
     {
         foreach ((int x, int y) in tops)
             for (int i = 0; i < steps.Count; i++)
             {
                 _ledges.Add((x + steps[i].X, y + steps[i].Y));
-                for (int j = Math.Max(0, i - 1); j <= Math.Min(steps.Count - 1, i + 1); j++) Ride(x, y, steps[i], steps[j]);
+                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++) Ride(x, y, steps[i], steps[j]);
             }
     }
 

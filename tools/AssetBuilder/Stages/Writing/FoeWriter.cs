@@ -8,6 +8,8 @@ internal sealed class FoeWriter(StageContext stage)
     private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f;
     /// <summary>The class of those who must die before a stage ends.</summary>
     private const int Counts = 1;
+    /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
+    private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
 
     public void Foe(StageRoom room, StageOrder order)
@@ -35,7 +37,7 @@ internal sealed class FoeWriter(StageContext stage)
         Rect gate = StageContext.Gate(room, at, 2);
         var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = foot + StageContext.View.Y, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
-        var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true };
+        var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
             else throw step.Fault(0, "a fight has waves");
