@@ -129,7 +129,7 @@ public abstract partial class HeroController
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
         WeaponStruct slot = Running;
-        body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++);
+        body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
         body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         body.BulletLevel = slot.SkillLV;
         body.Active(hero.TargetMask);
