@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Cracks a washing line like a whip, and lets the whole wash fly.</summary>
 public class GlaetulController : HeroController
 {
-    private const float Cracks = 0.15f;
+    private const float Cracks = 0.2f;
 
     protected override void Skills()
     {
@@ -14,7 +14,7 @@ public class GlaetulController : HeroController
                 Effect("fxuse_crack_000", _refEntity.Transform);
                 EnableColliderBullet();
             }).Leaves(DisableColliderBullet)
-            .Next("crack_end").Breaks(0);
+            .Next("crack_end").Holds().Breaks(0);
         Skill(1, onRelease: true).KeepsFacing().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
