@@ -291,6 +291,29 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void The_doorbell_rises_into_foes_once_for_each_dash()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<FirstArmorController>(second: r =>
+        {
+            HitsByBody(r);
+            r.n_RELOAD = 0;
+        });
+        Target above = Put(1.5f, 3, 1);
+        Hold(hero, 1, SKILL1);
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 2);
+        Assert.Equal((1, 1), (above.Hits, Shots(hero, 1)));
+        Assert.InRange(top, 1.5f, 5);
+        Hold(hero, 2, SKILL1);                                            // no dash is left in the air
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
     public void Kaolins_feather_flies_at_once_and_his_pillow_when_he_has_swung_it()
     {
         Hero hero = Made<ToutriskController>(r => r.n_MAGAZINE = 5, r => r.n_MAGAZINE = 5);
