@@ -247,6 +247,72 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(1, Shots(hero, 0));
     }
 
+    [Theory]
+    [InlineData(CharacterDirection.RIGHT)]
+    [InlineData(CharacterDirection.LEFT)]
+    public void Madras_line_cracks_only_where_she_looks(CharacterDirection facing)
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<GlaetulController>(r =>
+        {
+            HitsByBody(r);
+            r.s_FIELD = "0,1.9,1,3.8,1.8,-1,900";
+        });
+        hero.direction = facing;
+        Target ahead = Put(3 * (int)facing, 0.5f, 1), behind = Put(-2 * (int)facing, 0.5f, 1);
+        Hold(hero, 2, SKILL0);
+        Ticks();
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal((1, 0, 1), (ahead.Hits, behind.Hits, Shots(hero, 0)));
+    }
+
+    [Fact]
+    public void Chamots_coal_hops_along_the_street_and_through_foes()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("coal").Add<HoppingBullet>(), "coal", 2);
+        Hero hero = Made<DrakController>(second: r =>
+            (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_THROUGH, r.n_THROUGH_DAMAGE, r.n_EFFECT, r.f_EFFECT_X) = ("coal", 9, 18, 400, 100, 1, 100));
+        Target[] onTheWay = [Put(4, 0.5f, 1), Put(9, 0.5f, 1)];
+        Hold(hero, 2, SKILL1);
+        Ticks();
+        int hops = 0;
+        float last = 0, before = 0;
+        Until(() =>
+        {
+            if (Scenes.FindAll<HoppingBullet>().FirstOrDefault(b => !b.bIsEnd) is not { } coal) return hops > 0;
+            float height = coal.Transform.Position.Y;
+            if (last < before && height > last) hops++;
+            (before, last) = (last, height);
+            return false;
+        }, within: 4);
+        Assert.InRange(hops, 2, 5);
+        Assert.All(onTheWay, f => Assert.Equal(1, f.Hits));
+    }
+
+    [Fact]
+    public void The_doorbell_rises_into_foes_once_for_each_dash()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<FirstArmorController>(second: r =>
+        {
+            HitsByBody(r);
+            r.n_RELOAD = 0;
+        });
+        Target above = Put(1.5f, 3, 1);
+        Hold(hero, 1, SKILL1);
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 2);
+        Assert.Equal((1, 1), (above.Hits, Shots(hero, 1)));
+        Assert.InRange(top, 1.5f, 5);
+        Hold(hero, 2, SKILL1);                                            // no dash is left in the air
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
     [Fact]
     public void Kaolins_feather_flies_at_once_and_his_pillow_when_he_has_swung_it()
     {

@@ -5,10 +5,13 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 {
     private enum Phase { Flies, Splashes, Returns, Ends }
 
-    private const float Home = 1, TurnPerPower = 7.2f;
+    /// <summary>However wide it is, walls stop only its core: so it flies along the street.</summary>
+    private const float Home = 1, TurnPerPower = 7.2f, Core = 0.25f;
+
+    private static readonly Collider2D[] Near = new Collider2D[8];
 
     /// <summary>Half its length and height.</summary>
-    [TemplateField] public float DefaultRadiusX = 0.25f, DefaultRadiusY = 0.25f;
+    [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
     /// <summary>It grows on its way.</summary>
     [TemplateField] public bool Position_Scale;
     [TemplateField] public float Max_Position = 3;
@@ -42,6 +45,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         _body.FullKinematicContacts = true;
         _capsule = SceneObject.GetOrAdd<CapsuleCollider2D>();
         (_capsule.IsTrigger, _capsule.Vertical, _capsule.ComponentEnabled) = (true, false, false);
+        if (SceneObject.Get<EffectInfo>() is { HitRadius: > 0 and var radius }) DefaultRadiusX = DefaultRadiusY = radius;
     }
 
     public override void Active(Vector3 pPos, Vector3 pDirection, int pTargetMask, IAimTarget? pTarget = null)
@@ -261,9 +265,16 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         int layer = 1 << col.SceneObject.Layer;
         if ((layer & UseMask) == 0) return;
         bool wall = (layer & BlockMask) != 0, thing = wall && col.SceneObject.Get<StageHurtObj>() is not null;
-        if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall))) return;
+        if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall) || DefaultRadiusY > Core && !MeetsCore(col))) return;
         if (!wall && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { Hp: < 1 }) return;
         Hit(col);
+    }
+
+    private bool MeetsCore(Collider2D wall)
+    {
+        Vector3 way = Transform.Position - _before, middle = _before + way / 2;
+        int found = Physics2D.OverlapBox(new(middle.X, middle.Y), new(way.Length() + 2 * Core, 2 * Core), Transform.Euler.Z, 1 << wall.SceneObject.Layer, Near);
+        return Near.AsSpan(0, found).Contains(wall);
     }
 
     public override void Hit(Collider2D col)

@@ -106,6 +106,8 @@ internal sealed class Effect
     public string ClassName { get; init; } = "";
     /// <summary>The name of a model that it carries along.</summary>
     public string Model { get; init; } = "";
+    /// <summary>How far a shot that looks like this hits around its middle.</summary>
+    public float HitRadius { get; init; }
     public string[] Sounds { get; init; } = [];
     public string[] EndSounds { get; init; } = [];
     /// <summary>No text fits the name: it only has a stand-in.</summary>

@@ -13,4 +13,6 @@ public sealed class EffectInfo : Component
     [TemplateField] public string[] Sounds { get; set; } = [];
     /// <summary>The same for its end.</summary>
     [TemplateField] public string[] EndSounds { get; set; } = [];
+    /// <summary>How far a shot that looks like it hits around its middle; 0 as far as most do.</summary>
+    [TemplateField] public float HitRadius { get; set; }
 }

@@ -49,7 +49,7 @@ public static class EffectLibrary
         SceneObject root = SceneObject.Loose(name, new Transform(), 0, true);
         var info = root.Add<EffectInfo>();
         (info.TimeBackToPool, info.Loops, info.ClassName) = (effect.Life, effect.Loops, effect.ClassName);
-        (info.Sounds, info.EndSounds) = (effect.Sounds, effect.EndSounds);
+        (info.Sounds, info.EndSounds, info.HitRadius) = (effect.Sounds, effect.EndSounds, effect.HitRadius * effect.Size);
         root.Add<ParticleSystem>().Look = name;
         root.Add<ParticleRenderer>();
         if (Array.Find(effect.Parts, p => p.Kind == PartKind.Trail) is { } trail)
@@ -102,7 +102,7 @@ public static class EffectLibrary
             Name = name, Parts = parts, IsStandIn = parts == StandIn && name.Length > 0, Life = life, Loops = loops, Size = First(l => l.Size) ?? 1,
             Duration = First(l => l.Every) ?? (loops ? 1 : parts.Max(p => p.Delay + (p.Kind == PartKind.Stream ? p.For > 0 ? p.For : life / 2 : 0))),
             Colors = First(l => l.Colors)?.Colors ?? ColorsOf(name),
-            ClassName = First(l => l.ClassName) ?? "", Model = First(l => l.Model) ?? "", Sounds = First(l => l.Sounds) ?? [], EndSounds = First(l => l.EndSounds) ?? [],
+            ClassName = First(l => l.ClassName) ?? "", Model = First(l => l.Model) ?? "", HitRadius = First(l => l.HitRadius) ?? 0, Sounds = First(l => l.Sounds) ?? [], EndSounds = First(l => l.EndSounds) ?? [],
         };
     }
 

@@ -19,6 +19,7 @@ internal sealed class EffectLine(string pattern)
     public NamedPalette? Colors { get; set; }
     public string? ClassName { get; set; }
     public string? Model { get; set; }
+    public float? HitRadius { get; set; }
     public string[]? Sounds { get; set; }
     public string[]? EndSounds { get; set; }
     public EffectPart[]? Parts { get; set; }
@@ -132,6 +133,7 @@ internal static class EffectText
             case "pal": effect.Colors = Colors(line, value, palettes); break;
             case "class": effect.ClassName = value; break;
             case "model": effect.Model = value; break;
+            case "hit": effect.HitRadius = Above0(line, key, value); break;
             case "se": effect.Sounds = [.. effect.Sounds ?? [], .. Cue(line, value)]; break;
             case "endse": effect.EndSounds = [.. effect.EndSounds ?? [], .. Cue(line, value)]; break;
             default: throw line.Fault($"an effect has no setting \"{word}\"");

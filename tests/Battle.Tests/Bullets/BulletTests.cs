@@ -36,6 +36,18 @@ public sealed class BulletTests : BulletFixture
         Assert.Equal(passes, behind.Lost.Count > 0);
     }
 
+    [Theory]
+    [InlineData(0.25f, 0)]
+    [InlineData(0.8f, 1)]
+    public void AWideShotHitsWhoeverItBrushesAndFliesAlongTheFloor(float radius, int hits)
+    {
+        Wall(4, -1, 12, 1);                                               // half a unit below its way
+        Target beside = Put(3, 1.6f), ahead = Put(6);
+        BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE) = (900, 100)), Right, before: b => ((BasicBullet)b).DefaultRadiusX = ((BasicBullet)b).DefaultRadiusY = radius);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal((hits, 1), (beside.Lost.Count, ahead.Lost.Count));
+    }
+
     [Fact]
     public void ItComesBackAndMayHitTwice()
     {

@@ -98,6 +98,24 @@ public abstract partial class HeroController
         TellUse();
     }
 
+    /// <summary>A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.</summary>
+    protected void Buster(int slot, Voice voice, ChargeSounds own, ChargeSounds others)
+    {
+        VarnoCharacter hero = _refEntity;
+        hero.Charge.Dress(slot, hero.IsLocalPlayer ? own : others);
+        Press(slot, () =>
+        {
+            UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
+            if (hero.PlayerSetting.AutoCharge == 0) ShootBuster(slot, voice);
+            else if (clock.IsStarted()) hero.Charge.ShootChargeBuster(slot, false, true);
+            else clock.TimerStart();
+        });
+        Release(slot, () =>
+        {
+            if (hero.PlayerSetting.AutoCharge == 0) hero.Charge.ShootChargeBuster(slot, false, true);
+        });
+    }
+
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
     /// <inheritdoc cref="Effect(string, Transform)"/>
@@ -129,7 +147,7 @@ public abstract partial class HeroController
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
         WeaponStruct slot = Running;
-        body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++);
+        body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
         body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         body.BulletLevel = slot.SkillLV;
         body.Active(hero.TargetMask);

@@ -20,10 +20,11 @@ internal sealed class WeaponSwitch(VarnoCharacter hero)
         if (hero.CurMainStatus == MainStatus.SKILL) return;
         hero.Shots.EndPose();
         Settle();
-        if (slots.Weapon is { ChipEfx: { } chip, chip_switch: true } && hero.tRefPassiveskill is { } passives)
+        if (slots.Weapon is { ChipEfx: { } chip, chip_switch: var isOn } && hero.tRefPassiveskill is { } passives)
         {
-            passives.bUsePassiveskill = true;
-            if (!hero.IsHidden) chip.ActiveChipSkill(true);
+            // Each weapon's chip is as the player left it.
+            passives.bUsePassiveskill = isOn;
+            if (isOn && !hero.IsHidden) chip.ActiveChipSkill(true);
         }
         hero.Meshes.DisableWeaponMesh(old);
         hero.Meshes.EnableWeaponMesh(slots.Weapon);
