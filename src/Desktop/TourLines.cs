@@ -31,6 +31,10 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
+            case "time":
+                if (BattleInfoUI.Instance is not { fCountDownTimerValue: > 0 and var left } hud) return false;
+                hud.AddStageTimerTime(line.Number(1) - left);
+                return true;
             case "put":
                 // Whoever still arrives is put back to the start.
                 if (StageUpdate.GetMainPlayerVC() is not { LockInput: false } moved) return false;
@@ -93,5 +97,6 @@ internal sealed class TourLines(Servers? servers, string assets)
         PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;
         PlayerNetManager.Instance.Cache.Take(rewards);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
     }
 }

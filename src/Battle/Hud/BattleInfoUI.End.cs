@@ -6,8 +6,6 @@ namespace Varno.Battle;
 public partial class BattleInfoUI
 {
     private const int StageWin = 5, ChallengeWin = 6;
-    /// <summary>Heroes leave once the jingle has come so far.</summary>
-    private const float Jingle = 5.6f;
 
     [Bound] private readonly SceneObject cleared = null!;
     [Bound] private readonly CanvasGroup clearedBand = null!;
@@ -113,7 +111,7 @@ public partial class BattleInfoUI
         CheckStartStageClear(() => { });
     }
 
-    /// <summary>Shows once that the stage is won; then the heroes may go.</summary>
+    /// <summary>Shows once that the stage is won.</summary>
     public void CheckStartStageClear(Callback cb)
     {
         if (_hasCleared)
@@ -139,13 +137,12 @@ public partial class BattleInfoUI
         IsPlayClearBgm = !isChallenge;
         AudioManager.Instance.StopBGM();
         AudioManager.Instance.PlayBGM("BGM00", isChallenge ? ChallengeWin : StageWin);
-        Tweens.Call(this, Jingle, () => IsCanTeleportOut = true);
     }
 
     /// <summary>A band shoots across, the words land on it, and both leave.</summary>
     private IEnumerator<Wait?> ShowCleared(Callback done)
     {
-        const float In = 0.22f, Stay = 1.6f, Out = 0.25f;
+        const float In = 0.22f, Stay = 1.2f, Out = 0.25f;
         cleared.IsOn = true;
         clearedText.Value = LocalizationManager.Instance.GetStr("RESULT_TITLE");
         for (float t = 0; t < In + Stay + Out; t += GameTime.Delta)

@@ -10,7 +10,7 @@ public partial class BattleInfoUI : VarnoUIBase
     public STAGE_TABLE? NowStageTable;
     /// <summary>Festivals that make heroes stronger in this stage.</summary>
     public List<EVENT_TABLE> tNowEvent = [];
-    public bool IsBossAppear, IsCanTeleportOut, IsPlayClearBgm;
+    public bool IsBossAppear, IsPlayClearBgm;
     /// <summary>What the timer shows, in seconds.</summary>
     public float fCountDownTimerValue => clock.Value;
     public void AddVarnoCharacter(VarnoCharacter c)

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>How a stage begins: its files, everything that it shows, then everybody at once.</summary>
 public sealed partial class StageUpdate
 {
-    private const float FadeIn = 2, Patience = 60;
+    private const float FadeIn = 0.6f, Patience = 60;
 
     private static STAGE_TABLE? Row => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 

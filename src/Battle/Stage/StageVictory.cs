@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
 public sealed class StageVictory(StageUpdate stage)
 {
-    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 1.2f, BetweenHeroes = 0.8f, LongestTalk = 5;
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, LongestTalk = 5;
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
