@@ -71,8 +71,6 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
     [Bound] private Text textLevel = null!, textLock = null!, textBook = null!;
     [Bound] private SceneObject SetLockBtn = null!, BookBtn = null!, m_bookFrame = null!;
 
-    private static GalleryHelper Shelf => GalleryHelper.Instance;
-
     public override void Refresh()
     {
         NetCardInfo card = Screen.Record;
@@ -81,29 +79,19 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
         for (int i = 0; i < skills.Length; i++) skills[i].Show(card, i);
         SetLockBtn.IsOn = BookBtn.IsOn = Screen.IsOwned;
         textLock.Key = card.Protected != 0 ? "CARD_UNLOCK" : "CARD_LOCK";
-        GalleryCalcResult entered = Shelf.GalleryCalculationProgress(card.CardID, GalleryType.Card);
+        GalleryCalcResult entered = GalleryHelper.Instance.GalleryCalculationProgress(card.CardID, GalleryType.Card);
         textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {entered.m_a * 100 / Math.Max(1, entered.m_b)}%";
-        m_bookFrame.IsOn = Ready().Count > 0;
+        m_bookFrame.IsOn = Screen.IsOwned && Entries.Ready(GalleryType.Card, card.CardID).Count > 0;
     }
 
     public void OnProtectBtn() => Net.Send(new ProtectedCardReq { CardSeqID = Screen.Shown, SetStatus = (sbyte)(1 - Screen.Record.Protected) }, _ => Screen.Refresh());
 
-    /// <summary>What the card could enter into the Shelf now.</summary>
-    private List<int> Ready()
-    {
-        int card = Screen.Record.CardID;
-        Shelf.GalleryGetCardTableAll(card, out _, out _, out List<GALLERY_TABLE> missing);
-        return [.. missing.Where(entry => Shelf.GalleryCheckUnlock(entry, card)).Select(entry => entry.n_ID)];
-    }
-
     /// <summary>Enters what is ready; otherwise tells what the Shelf still waits for.</summary>
     public void OnClickBookBtn()
     {
-        List<int> ready = Ready();
-        if (ready.Count == 0) UI.Open(IllustrationTargetUI.Id, window => window.Setup(GalleryType.Card, Screen.Record.CardID), closed: Screen.Refresh);
-        else Net.Send(new GalleryCardUnlockReq { UnlockGalleryList = [new() { GalleryMainID = Screen.Record.CardID, GalleryIDList = ready }] }, _ =>
+        if (!m_bookFrame.IsOn) UI.Open(IllustrationTargetUI.Id, window => window.Setup(GalleryType.Card, Screen.Record.CardID), closed: Screen.Refresh);
+        else Entries.Enter(GalleryType.Card, Screen.Record.CardID, () =>
         {
-            Shelf.BuildGalleryInfo();
             if (!Exists(this)) return;
             Screen.Celebrate(BookBtn.Transform.Position);
             Screen.Refresh();

@@ -7,13 +7,14 @@ namespace Varno.Screens.Recruiting;
 public sealed class PrizeTopUI : VarnoUIBase
 {
     private const int PRIZE_TYPE = 2, Song = 31, MainPrize = 0, SecondPrize = 1;
+    private const int Hello = 8, GaugeIsFull = 9, GreatPrize = 16, OtherPrize = 25;
     private const string Voices = "NAVI_MENU";
 
     [Bound] private RectTransform[] rectPieces = [];
     [Bound] private ItemIconWithAmount[] prizeIcons = [];
     [Bound] private SceneObject effect_1get = null!, effect_2get = null!, stopBtn = null!;
     [Bound] private Image iconCost = null!;
-    [Bound] private Text textCost = null!, textNaviMsg = null!, textProgress = null!;
+    [Bound] private Text textCost = null!, textNaviMsg = null!, textProgress = null!, textDate = null!;
     [Bound] private Gauge imgProgress = null!;
     [Bound] private RectTransform rectLayoutParent = null!;
     [Bound] private GachaBtnUnit gachaBtnUnit = null!, gachaBtnUnitGo = null!;
@@ -48,11 +49,12 @@ public sealed class PrizeTopUI : VarnoUIBase
     public override void Setup()
     {
         AudioManager.Instance.PlayBGM("BGM01", Song);
-        textNaviMsg.Key = "ROULETTE_TALK_DEFAULT";
+        Talk();
         GACHALIST_TABLE[] open = [.. ExtendDataHelper.Instance.GetGachaListTableByOepening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, PRIZE_TYPE).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
         if (open.Length == 0) return;
         _row = open[0];
         iconCost.ShowItem(_row.n_COIN_ID);
+        textDate.Value = Tables.IsNullOrEmpty(_row.s_BEGIN_TIME) ? "" : VarnoGameUtility.DisplayDatePeriod(_row.s_BEGIN_TIME, _row.s_END_TIME, VarnoGameUtility.PeriodFormat.ROTATE);
         UpdateLuckyChip();
         listGachaReward = ExtendDataHelper.Instance.GetListGachaByGroup(_row.n_GACHAID_1);
         for (int i = 0; i < prizeIcons.Length && i < listGachaReward.Count; i++) prizeIcons[i].ShowReward(listGachaReward[i].Reward());
@@ -64,10 +66,16 @@ public sealed class PrizeTopUI : VarnoUIBase
         }
         Net.Send(new RetrieveGachaRecordReq(), _ =>
         {
+            if (!Exists(this)) return;
             guaranteeValueNow = Net.dicGachaGuaranteeRecord.GetValueOrDefault(_row.n_GROUP);
             SetGuaranteeProgress();
+            Talk();
+            AudioManager.Instance.Play(Voices, IsFull ? GaugeIsFull : Hello);
         });
     }
+
+    private bool IsFull => _row.n_LUCKY > 0 && guaranteeValueNow >= _row.n_LUCKY;
+    private void Talk() => textNaviMsg.Key = IsFull ? "WHEEL_TALK_FULL" : "ROULETTE_TALK_DEFAULT";
 
     private void UpdateLuckyChip() => textCost.Value = Player.GetItemValue(_row.n_COIN_ID).Grouped();
 
@@ -113,16 +121,20 @@ public sealed class PrizeTopUI : VarnoUIBase
             PlayUISE(SystemSE.UNLOCK);
             textNaviMsg.Key = "WHEEL_TALK_GREAT";
             yield return Wait.Seconds(0.2f);
-            AudioManager.Instance.Play(Voices, 18);
+            AudioManager.Instance.Play(Voices, GreatPrize);
             yield return Wait.Seconds(0.4f);
         }
         else
         {
             yield return Wait.Seconds(0.25f);
-            AudioManager.Instance.Play(Voices, 20);
+            AudioManager.Instance.Play(Voices, OtherPrize);
             yield return Wait.Seconds(0.15f);
         }
-        UI.Open(RewardScreens.Rewards, popup => popup.Setup(gachaRes?.RewardEntities ?? new(), false), () => textNaviMsg.Key = guaranteeValueNow >= _row.n_LUCKY ? "WHEEL_TALK_FULL" : "ROULETTE_TALK_DEFAULT");
+        UI.Open(RewardScreens.Rewards, popup => popup.Setup(gachaRes?.RewardEntities ?? new(), false), () =>
+        {
+            Talk();
+            if (IsFull) AudioManager.Instance.Play(Voices, GaugeIsFull);
+        });
         effect_1get.IsOn = effect_2get.IsOn = false;
         SetGuaranteeProgress();
         SetPlaying(false);
