@@ -132,7 +132,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         const float Megabyte = 1 << 20, MuchToFetch = 50;
         float megabytes = bytes / Megabyte;
         LocalizationManager texts = LocalizationManager.Instance;
-        string size = megabytes.ToString(megabytes > 1 ? "F2" : belowOne, System.Globalization.CultureInfo.InvariantCulture);
+        string size = megabytes.ToString(megabytes > 1 ? "F2" : belowOne, System.Globalization.CultureInfo.CurrentCulture);
         return texts.GetStr("NETWORK_DOWNLOAD_DESC_1", size) + (megabytes > MuchToFetch ? "\n" + texts.GetStr("NETWORK_DOWNLOAD_DESC_2") : "");
     }
 

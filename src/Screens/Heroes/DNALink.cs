@@ -115,7 +115,7 @@ public sealed class DNALinkSkillUnit : Component
         _slot = (sbyte)line.SlotID;
         skillButton.Setup(line.SkillID, 1, SkillButton.StatusType.DEFAULT);
         percentText.Value = $"{RecipeLines.Chance(line.SlotID, isHelped, VarnoConst.Of) / 100}%";
-        percentText.Color = Theme.Color(isHelped ? "celadon" : "ink");
+        percentText.Color = Theme.Color(isHelped ? "gold" : "porcelain");
         helpedMark.IsOn = isHelped;
     }
 

@@ -9,7 +9,7 @@ public sealed class DNAUnlock : VarnoUIBase
     public static readonly ScreenId<DNAUnlock> Id = new("UI_DNAUnlock");
 
     /// <summary>What the window measures while there is something to do, and when it only tells.</summary>
-    private const float FullHeight = 690, SmallHeight = 412;
+    private const float FullHeight = 726, SmallHeight = 460;
 
     [Bound] private RectTransform container = null!;
     [Bound] private SkillButton skill = null!;

@@ -9,6 +9,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private const int GACHA_TUTORIAL_ID = 1, GACHA_TYPE = 1;
     internal const int Song = 35;
     private const string Music = "BGM01";
+    private static readonly Vector2 BannerSize = new(1040, 520), FirstBannerSize = new(1120, 784);
 
     /// <summary>The page that was open last is the first one next time.</summary>
     private static int nowIdx;
@@ -16,8 +17,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 
     [Bound] private L10nRawImage Fg = null!;
     [Bound] private Countdown textDate = null!;
-    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!;
-    [Bound] private RectTransform uiPageDotParent = null!, unitParent = null!;
+    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!, shopButton = null!;
+    [Bound] private RectTransform banner = null!, uiPageDotParent = null!, unitParent = null!;
     [Bound] private GachaBtnUnit unit = null!, unitGo = null!;
     [Bound] private Text textGachaAmount = null!;
     [Bound] private Gauge gachaBar = null!;
@@ -89,6 +90,9 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             listGachaBtn.Add(button);
         }
         GACHALIST_TABLE first = Page[0];
+        // The first kiln has nothing to count and nothing to pay for, so its picture takes that room.
+        shopButton.IsOn = first.n_ID != GACHA_TUTORIAL_ID;
+        banner.SizeDelta = shopButton.IsOn ? BannerSize : FirstBannerSize;
         if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture) Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
         if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Rewards;
 
 /// <summary>A new level, and what it makes better. It can't be closed before the player has seen that.</summary>
@@ -47,7 +45,7 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
     }
 
     private static void Show(Text[] pair, int before, int now) =>
-        (pair[0].Value, pair[1].Value) = (before.ToString(CultureInfo.InvariantCulture), now.ToString(CultureInfo.InvariantCulture));
+        (pair[0].Value, pair[1].Value) = (before.Grouped(), now.Grouped());
 
     public override void OnClickCloseBtn()
     {

@@ -11,6 +11,10 @@ public sealed class ShopBuyUI : VarnoUIBase
     public static readonly ScreenId<ShopBuyUI> Id = new("UI_ShopBuy");
     private const int Service = 6;
 
+    /// <summary>What the window measures when it also tells of a star or shows what is inside, and when it doesn't.</summary>
+    private const float FullHeight = 760, SmallHeight = 660;
+
+    [Bound] private RectTransform container = null!;
     [Bound] private CommonIconBase icon = null!;
     [Bound] private ItemIconWithAmount[] contents = [];
     [Bound] private SceneObject[] places = [];
@@ -40,6 +44,7 @@ public sealed class ShopBuyUI : VarnoUIBase
             if (places[i].IsOn) contents[i].ShowReward(inside[i].Reward());
         }
         ShowNextStar(item);
+        container.SizeDelta = container.SizeDelta with { Y = inside.Count > 0 || nextStar.IsOn ? FullHeight : SmallHeight };
         int left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
         int paid = (int)Math.Min(left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
         amount.Setup(1, Math.Max(1, paid), 1, Show);
