@@ -1,8 +1,11 @@
+using Varno.Game.Stages;
+using Varno.Game.Weapons;
+using Varno.Screens.Stages;
 using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;
 
-/// <summary>Long lists stay smooth.</summary>
+/// <summary>Long lists stay smooth, and weapons stand where the player expects them.</summary>
 public class WeaponListTests : ScreenFixture
 {
     [Fact]
@@ -38,5 +41,14 @@ public class WeaponListTests : ScreenFixture
             }
             return frames;
         }
+    }
+
+    [Fact]
+    public void Before_a_battle_a_weapon_stands_among_those_to_choose_from()
+    {
+        EquipHelper.Instance.nWeaponSortType = (int)WeaponType.Launcher;   // the list's own filter hides them
+        Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First(), StageMode.Normal));
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Me.MainWeaponID, WeaponPage.Level));
+        Assert.Equal((2, 2), (Net.dicWeapon.Count, Part<LoopScroll>(page, "strip").Total));
     }
 }

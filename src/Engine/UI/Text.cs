@@ -207,7 +207,7 @@ public sealed partial class Text : Graphic, ISized
         {
             TextAnchor.Top => at.Top,
             TextAnchor.Bottom => at.Y + layout.Height,
-            _ => at.Center.Y - Style.Size * 0.36f + (layout.FirstBaseline + layout.LastBaseline) / 2,
+            _ => at.Center.Y - (BestFit ? layout.Size : Style.Size) * 0.36f + (layout.FirstBaseline + layout.LastBaseline) / 2,
         };
         return new(x, y);
     }

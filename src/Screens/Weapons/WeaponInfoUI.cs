@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Heroes;
 
@@ -21,7 +22,9 @@ public sealed class WeaponInfoUI : ShowcaseUI, IWeaponScreen
 
     public void Setup(int weaponId, WeaponPage page)
     {
-        EquipHelper.Instance.SortWeaponList();
+        // Before a battle the neighbours are those that stand there to choose from.
+        if (UI.IsOpen(StageScreens.GoCheck)) EquipHelper.Instance.SortWeaponListForGoCheck();
+        else EquipHelper.Instance.SortWeaponList();
         _order = WeaponMainUI.Order();
         if (!_order.Contains(weaponId)) _order = [weaponId];
         Begin(weaponId, (int)page);

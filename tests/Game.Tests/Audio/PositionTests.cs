@@ -29,12 +29,12 @@ public sealed class PositionTests : Arena
     [Fact]
     public void An_effect_is_still_heard_after_its_end()
     {
-        EffectLibrary.Read("test.effect", $"bell life=.5 endse={Sheet},{Shot},.3 | flash");
-        FxManager.Instance.PreloadFx("bell");
-        Until(() => PoolManager.Instance.IsPreload("bell"));
-        FxBase bell = FxManager.Instance.PlayReturn<FxBase>("bell", Vector3.Zero, Quaternion.Identity)!;
+        EffectLibrary.Read("test.effect", $"gong life=.5 endse={Sheet},{Shot},.3 | flash");
+        FxManager.Instance.PreloadFx("gong");
+        Until(() => PoolManager.Instance.IsPreload("gong"));
+        FxBase gong = FxManager.Instance.PlayReturn<FxBase>("gong", Vector3.Zero, Quaternion.Identity)!;
         int free = FreePoints();
-        Until(() => bell.IsEnd);
+        Until(() => gong.IsEnd);
         Assert.Equal(free, FreePoints());
         Frames(20);
         Assert.Equal(free - 1, FreePoints());
