@@ -47,8 +47,8 @@ internal sealed class Build
     public IReadOnlyList<Source> Sources { get; }
     /// <summary>Everything wrong, with file, line and field.</summary>
     public List<string> Faults { get; } = [];
-    /// <summary>Translations that are missing. A draft can be played without them, in English.</summary>
-    public List<string> Untranslated { get; } = [];
+    /// <summary>Texts and translations that are missing. A draft can be played without them.</summary>
+    public List<string> Unwritten { get; } = [];
     /// <summary>Texts that are the same in most languages.</summary>
     public List<string> Copies { get; } = [];
     /// <summary>The assets of each bundle.</summary>
@@ -101,7 +101,7 @@ internal sealed class Build
             return;
         }
         foreach (IAssetStep step in _steps) step.Run(this);
-        if (!useCache || Faults.Count + Untranslated.Count + Copies.Count > 0) return;
+        if (!useCache || Faults.Count + Unwritten.Count + Copies.Count > 0) return;
         IEnumerable<AssetSource> standIns = _standIns.Select(s => new AssetSource(s.Key, "stand-in", s.Value, default));
         BuildCache.Keep(key, BundleFile.Write(_files.Select(f => new AssetSource(f.Key, "", "", f.Value)).Concat(standIns)));
         BuildCache.Tidy();

@@ -28,8 +28,8 @@ internal static class Program
             Console.WriteLine(lines.Length > 0 ? string.Join('\n', lines) : $"there is no unit {args[2]}");
             return lines.Length > 0 ? 0 : 1;
         }
-        foreach (string text in build.Copies.Concat(isDraft ? build.Untranslated : [])) Console.Error.WriteLine(text);
-        if (!isDraft) build.Faults.AddRange(build.Untranslated);
+        foreach (string text in build.Copies.Concat(isDraft ? build.Unwritten : [])) Console.Error.WriteLine(text);
+        if (!isDraft) build.Faults.AddRange(build.Unwritten);
         foreach (string fault in build.Faults.Take(FaultsShown)) Console.Error.WriteLine(fault);
         if (build.Faults.Count > FaultsShown) Console.Error.WriteLine($"and {build.Faults.Count - FaultsShown} more");
         if (args[0] == "build") build.Write(args[2]);

@@ -49,21 +49,11 @@ public sealed partial class CameraControl : Component
     {
         _camera = SceneObject.Get<Camera>()!;
         VarnoSceneManager.Instance.MainCamera = _camera;
-        GenericEventManager events = GenericEventManager.Instance;
-        events.AttachEvent<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
-        events.AttachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
-        events.AttachEvent<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFoucs);
-        events.AttachEvent<SceneObject>(EventManager.ID.STAGE_DELETE_CHECK, EventDeleteCheck);
+        this.HearAlways<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
+        this.HearAlways<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
+        this.HearAlways<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFoucs);
+        this.HearAlways<SceneObject>(EventManager.ID.STAGE_DELETE_CHECK, EventDeleteCheck);
         if (Exists(Target)) Init();
-    }
-
-    protected override void OnRemoved()
-    {
-        GenericEventManager events = GenericEventManager.Instance;
-        events.DetachEvent<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
-        events.DetachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
-        events.DetachEvent<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFoucs);
-        events.DetachEvent<SceneObject>(EventManager.ID.STAGE_DELETE_CHECK, EventDeleteCheck);
     }
 
     /// <summary>Makes it ready for its target; it follows when the stage tells it to.</summary>

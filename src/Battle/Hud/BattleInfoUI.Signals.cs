@@ -11,22 +11,11 @@ public partial class BattleInfoUI
 
     private void ListenToSignals()
     {
-        GenericEventManager events = GenericEventManager.Instance;
-        events.AttachEvent<int, NotifyCallBack?>(EventManager.ID.STAGE_EVENT_WARING, EventCallBack);
-        events.AttachEvent<int, NotifyCallBack>(EventManager.ID.STAGE_SHOW_ENEMYINFO, EventShowEnemyInfo);
-        events.AttachEvent<EventManager.BattleInfoUpdate>(EventManager.ID.BATTLE_INFO_UPDATE, sign.Turn);
-        events.AttachEvent<bool>(EventManager.ID.GAME_PAUSE, HoldSounds);
-        events.AttachEvent<int, int>(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, flags.Gain);
-    }
-
-    private void ForgetSignals()
-    {
-        GenericEventManager events = GenericEventManager.Instance;
-        events.DetachEvent<int, NotifyCallBack?>(EventManager.ID.STAGE_EVENT_WARING, EventCallBack);
-        events.DetachEvent<int, NotifyCallBack>(EventManager.ID.STAGE_SHOW_ENEMYINFO, EventShowEnemyInfo);
-        events.DetachEvent<EventManager.BattleInfoUpdate>(EventManager.ID.BATTLE_INFO_UPDATE, sign.Turn);
-        events.DetachEvent<bool>(EventManager.ID.GAME_PAUSE, HoldSounds);
-        events.DetachEvent<int, int>(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, flags.Gain);
+        this.HearAlways<int, NotifyCallBack?>(EventManager.ID.STAGE_EVENT_WARING, EventCallBack);
+        this.HearAlways<int, NotifyCallBack>(EventManager.ID.STAGE_SHOW_ENEMYINFO, EventShowEnemyInfo);
+        this.HearAlways<EventManager.BattleInfoUpdate>(EventManager.ID.BATTLE_INFO_UPDATE, sign.Turn);
+        this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, HoldSounds);
+        this.HearAlways<int, int>(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, flags.Gain);
     }
 
     /// <summary>The music stops, the banner flies by, and the boss's own music begins. Then whoever waited goes on.</summary>

@@ -59,7 +59,6 @@ public partial class BattleInfoUI : VarnoUIBase
 
     protected override void OnRemoved()
     {
-        ForgetSignals();
         HoldSounds(false);
         AudioManager.Instance.IsBossAppear = false;
         GameTime.Scale = 1;

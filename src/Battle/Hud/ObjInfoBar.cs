@@ -22,11 +22,9 @@ public sealed class ObjInfoBar : PoolBaseObject
 
     protected override void OnCreated()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        this.HearAlways(EventManager.ID.UPDATE_SETTING, UpdateSetting);
         UpdateSetting();
     }
-
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
 
     /// <summary>The player may have switched all bars off; they go on unseen.</summary>
     private void UpdateSetting() => SceneObject.Get<Canvas>()!.ComponentEnabled = _isMeant && VarnoPlayerLocalData.Instance.SaveData.Setting.HpVisible == 1;

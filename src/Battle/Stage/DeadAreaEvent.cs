@@ -21,8 +21,7 @@ public sealed class DeadAreaEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
     }
 
-    protected override void Init() => GenericEventManager.Instance.AttachEvent<RemoveDeadAreaEvent>(EventManager.ID.REMOVE_DEAD_AREA_EVENT, OnBrought);
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<RemoveDeadAreaEvent>(EventManager.ID.REMOVE_DEAD_AREA_EVENT, OnBrought);
+    protected override void Init() => this.HearAlways<RemoveDeadAreaEvent>(EventManager.ID.REMOVE_DEAD_AREA_EVENT, OnBrought);
 
     /// <summary>On every client.</summary>
     protected override void UpdateEvent()

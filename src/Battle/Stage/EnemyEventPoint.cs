@@ -44,11 +44,10 @@ public sealed class EnemyEventPoint : EventPointBase
         }
     }
 
-    protected override void Init() => Events.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+    protected override void Init() => this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
 
     protected override void OnRemoved()
     {
-        Events.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
         foreach (Living one in _living) StageUpdate.RemoveEnemy(one.Foe);
     }
 

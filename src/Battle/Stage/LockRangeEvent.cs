@@ -31,8 +31,7 @@ public sealed class LockRangeEvent : EventPointBase
         (nSetID, UsesBox) = (Data.nSetID, Data.bUseBoxCollider2D);
     }
 
-    protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+    protected override void Init() => this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
 
     private void CallOnByID(StageEventCall call)
     {

@@ -24,14 +24,13 @@ public sealed class LockRangeObj : Component
     {
         (_body, _who) = (SceneObject.Get<Controller2D>(), SceneObject.Get<StageObjBase>());
         if (_body is null || _who is null) return;
-        GenericEventManager.Instance.AttachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
+        this.HearAlways<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
         _body.MoveEndCall += OnMoved;
     }
 
     protected override void OnRemoved()
     {
         if (_body is not null) _body.MoveEndCall -= OnMoved;
-        GenericEventManager.Instance.DetachEvent<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
     }
 
     /// <summary>Whoever boards a ride takes the range along.</summary>

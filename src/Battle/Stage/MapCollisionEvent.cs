@@ -23,8 +23,7 @@ public sealed class MapCollisionEvent : EventPointBase
         StageParts.Load(this, Data.Datas);
     }
 
-    protected override void Init() => GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+    protected override void Init() => this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
 
     private void CallOnByID(StageEventCall call)
     {

@@ -34,8 +34,7 @@ public sealed class StageCtrlEvent : EventPointBase
         foreach (StageCtrlInsTruction step in Steps) ScriptCommands.Preload(step);
     }
 
-    protected override void Init() => Events.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
-    protected override void OnRemoved() => Events.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
+    protected override void Init() => this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CallOnByID);
 
     private void CallOnByID(StageEventCall call)
     {

@@ -21,14 +21,8 @@ public sealed class StageRebounEvent : EventPointBase
 
     protected override void Init()
     {
-        GenericEventManager.Instance.AttachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, OnFallen);
-        GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, GoRebornPos);
-    }
-
-    protected override void OnRemoved()
-    {
-        GenericEventManager.Instance.DetachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, OnFallen);
-        GenericEventManager.Instance.DetachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, GoRebornPos);
+        this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, OnFallen);
+        this.HearAlways<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, GoRebornPos);
     }
 
     /// <summary>On every client, for every player.</summary>

@@ -64,34 +64,22 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         StageLoads.Begin();
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
-        GenericEventManager events = GenericEventManager.Instance;
-        events.AttachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
-        events.AttachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
-        events.AttachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_REGISTER, RegisterBullet);
-        events.AttachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_UNREGISTER, UnRegisterBullet);
-        events.AttachEvent<EventManager.RegisterStageParam>(EventManager.ID.REGISTER_STAGE_PARAM, RegisterStageParam);
-        events.AttachEvent(EventManager.ID.STAGE_ALLOK, StageStart);
-        events.AttachEvent(EventManager.ID.BATTLE_START, BattleStart);
-        events.AttachEvent(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
-        events.AttachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
-        events.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
+        this.HearAlways<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
+        this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
+        this.HearAlways<BulletBase>(EventManager.ID.STAGE_BULLET_REGISTER, RegisterBullet);
+        this.HearAlways<BulletBase>(EventManager.ID.STAGE_BULLET_UNREGISTER, UnRegisterBullet);
+        this.HearAlways<EventManager.RegisterStageParam>(EventManager.ID.REGISTER_STAGE_PARAM, RegisterStageParam);
+        this.HearAlways(EventManager.ID.STAGE_ALLOK, StageStart);
+        this.HearAlways(EventManager.ID.BATTLE_START, BattleStart);
+        this.HearAlways(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
+        this.HearAlways(EventManager.ID.SWITCH_SCENE, BackAllBullet);
+        this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         UpdateManager.Instance.AddUpdate(this);
         if (gStageName.Length > 0) StartRoutine(Load());
     }
 
     protected override void OnRemoved()
     {
-        GenericEventManager events = GenericEventManager.Instance;
-        events.DetachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
-        events.DetachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
-        events.DetachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_REGISTER, RegisterBullet);
-        events.DetachEvent<BulletBase>(EventManager.ID.STAGE_BULLET_UNREGISTER, UnRegisterBullet);
-        events.DetachEvent<EventManager.RegisterStageParam>(EventManager.ID.REGISTER_STAGE_PARAM, RegisterStageParam);
-        events.DetachEvent(EventManager.ID.STAGE_ALLOK, StageStart);
-        events.DetachEvent(EventManager.ID.BATTLE_START, BattleStart);
-        events.DetachEvent(EventManager.ID.STAGE_END_REPORT, ShowStageRewardUI);
-        events.DetachEvent(EventManager.ID.SWITCH_SCENE, BackAllBullet);
-        events.DetachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, CountCall);
         if (UpdateManager.HasInstance) UpdateManager.Instance.RemoveUpdate(this);
         if (Running != this) return;
         (StageHelper.Instance.nLastStageRuleID, StageHelper.Instance.nLastStageRuleID_Status) = (0, 0);

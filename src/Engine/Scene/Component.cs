@@ -4,7 +4,7 @@ namespace Varno.Engine;
 public abstract class Component : EngineObject
 {
     private List<Routine>? _routines;
-    private List<Action>? _endings;
+    private List<Action>? _endings, _lastEndings;
     private readonly Hooks _hooks;
     private bool _created, _started, _running, _removalDone;
 
@@ -110,6 +110,9 @@ public abstract class Component : EngineObject
     /// <summary>Runs once, when the component stops working. So <see cref="OnEnabled"/> names beside each thing that it begins how that ends.</summary>
     public void UntilOff(Action end) => (_endings ??= []).Add(end);
 
+    /// <summary>Runs once, when the component is removed, before <see cref="OnRemoved"/>.</summary>
+    public void UntilRemoved(Action end) => (_lastEndings ??= []).Add(end);
+
     /// <summary>Runs the hooks that follow from the switches of component and object.</summary>
     internal void SyncState()
     {
@@ -132,8 +135,13 @@ public abstract class Component : EngineObject
         if (run && (_hooks & (Hooks.Seen | Hooks.Unseen)) != 0) Sight.Watch(this);
         if (run && !_started && (_hooks & Hooks.Started) != 0) Steps.AwaitStart(this);
         Guard(run ? Hooks.Enabled : Hooks.Disabled);
-        if (run || _endings is not { } endings) return;
-        _endings = null;
+        if (!run) End(ref _endings);
+    }
+
+    private static void End(ref List<Action>? what)
+    {
+        if (what is not { } endings) return;
+        what = null;
         foreach (Action end in endings) end();
     }
 
@@ -150,6 +158,7 @@ public abstract class Component : EngineObject
         if (_removalDone) return;
         _removalDone = true;
         FinishWork();
+        End(ref _lastEndings);
         if (_created) Guard(Hooks.Removed);
         if (!SceneObject.IsRemoved) SceneObject.Components.Remove(this);
     }

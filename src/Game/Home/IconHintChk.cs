@@ -32,13 +32,12 @@ public class IconHintChk : Component
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
+        this.Hear<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
         OnUpdateHintIcon(hintType);
     }
 
     protected override void OnDisabled()
     {
-        GenericEventManager.Instance.DetachEvent<HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, OnUpdateHintIcon);
         isChecking = false;                                // what was asked ends with the mark
     }
 

@@ -31,15 +31,8 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
 
     protected override void OnStarted()
     {
-        GenericEventManager.Instance.AttachEvent<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, GeneratePlayer);
-        GenericEventManager.Instance.AttachEvent<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, RegisterPvPSpawnPos);
-    }
-
-    protected override void OnRemoved()
-    {
-        GenericEventManager.Instance.DetachEvent<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, GeneratePlayer);
-        GenericEventManager.Instance.DetachEvent<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, RegisterPvPSpawnPos);
-        base.OnRemoved();
+        this.HearAlways<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, GeneratePlayer);
+        this.HearAlways<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, RegisterPvPSpawnPos);
     }
 
     /// <summary>Connects and logs in; the callback hears of success only, the player of everything else.</summary>

@@ -22,14 +22,8 @@ public sealed class MailSelectUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.CHANGE_DAY, OnChangeDay);
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
-    }
-
-    protected override void OnDisabled()
-    {
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.CHANGE_DAY, OnChangeDay);
-        GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
+        this.Hear(EventManager.ID.CHANGE_DAY, OnChangeDay);
+        this.Hear(EventManager.ID.UPDATE_MAILBOX, RedrawScrollViewCell);
     }
 
     public override void Setup()

@@ -88,8 +88,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", rule.s_TIP, "COMMON_OK", null));
     }
 
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
 
     private void ShowLineUp()
     {

@@ -76,7 +76,7 @@ public class BuilderTests : EngineFixture
         Write("texts/mail/de.text", "LINE = {0} HP\nCLAIM = Abholen\nEMPTY = Keine Post.\n");
         var build = new Build(Sources, typeof(TranslationStep));
         build.Run(useCache: false);
-        Assert.Equal(["texts/mail/de.text lacks 1 texts, BORED the first"], build.Untranslated);
+        Assert.Equal(["texts/mail/de.text lacks 1 texts, BORED the first"], build.Unwritten);
         Assert.Equal(["texts/mail: in most languages still English: BORED CLAIM"], build.Copies);
     }
 

@@ -156,7 +156,7 @@ internal sealed partial class TableStep : IAssetStep
     [GeneratedRegex(@"\{\d+")]
     private static partial Regex Place();
 
-    /// <summary>Every key that a row names must have its text.</summary>
+    /// <summary>Every key that a row names must have its text; a draft shows the key.</summary>
     private void CheckTexts(Build build)
     {
         CheckPlaces(build);
@@ -167,7 +167,7 @@ internal sealed partial class TableStep : IAssetStep
             foreach ((int id, string column, string key) in named.Texts)
                 if (column == nameof(STAGE_TABLE.w_BOSS_INTRO)) CheckBoss(id, key, build);
                 else if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
-                    build.Fault($"{namesOf} {id}: {column}={key} has no text in {table}");
+                    build.Unwritten.Add($"{namesOf} {id}: {column}={key} has no text in {table}");
         }
     }
 

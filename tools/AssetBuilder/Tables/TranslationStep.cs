@@ -18,7 +18,7 @@ internal sealed partial class TranslationStep : IAssetStep
             foreach (string language in Others.Prepend(English))
             {
                 string[] missing = [.. texts.Values.SelectMany(t => t.Keys).Distinct().Except(texts.GetValueOrDefault(language, []).Keys)];
-                if (missing.Length > 0) build.Untranslated.Add($"{feature.Key}/{language}.text lacks {missing.Length} texts, {missing[0]} the first");
+                if (missing.Length > 0) build.Unwritten.Add($"{feature.Key}/{language}.text lacks {missing.Length} texts, {missing[0]} the first");
             }
             string[] copies = [.. texts.GetValueOrDefault(English, []).Where(e => Word().IsMatch(e.Value) && Others.Count(l => texts.GetValueOrDefault(l)?.GetValueOrDefault(e.Key) == e.Value) > Others.Length / 2).Select(e => e.Key)];
             if (copies.Length > 0) build.Copies.Add($"{feature.Key}: in most languages still English: {string.Join(' ', copies)}");

@@ -13,8 +13,7 @@ public sealed class CameraEffectManager : Component
 
     private readonly Dictionary<string, EffectData> effectList = [];
 
-    protected override void OnStarted() => GenericEventManager.Instance.AttachEvent<bool, string>(EventManager.ID.CAMERA_EFFECT_CTRL, CameraEffectControl);
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<bool, string>(EventManager.ID.CAMERA_EFFECT_CTRL, CameraEffectControl);
+    protected override void OnStarted() => this.HearAlways<bool, string>(EventManager.ID.CAMERA_EFFECT_CTRL, CameraEffectControl);
 
     public void CameraEffectControl(bool isEnable, string effectName)
     {

@@ -12,8 +12,7 @@ public abstract class VarnoCamera : Component
         cameraCullingMask = _camera.CullingMask;
     }
 
-    protected override void OnStarted() => GenericEventManager.Instance.AttachEvent(EventManager.ID.SCENE_INIT, CleraOtherCameraLayer);
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent(EventManager.ID.SCENE_INIT, CleraOtherCameraLayer);
+    protected override void OnStarted() => this.HearAlways(EventManager.ID.SCENE_INIT, CleraOtherCameraLayer);
 
     public void CleraOtherCameraLayer()
     {

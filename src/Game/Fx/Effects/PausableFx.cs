@@ -6,8 +6,7 @@ public sealed class PausableFx : Component
     private readonly List<ParticleSystem> fxs = [];
 
     protected override void OnCreated() => SceneObject.GetAllBelow(fxs);
-    protected override void OnEnabled() => GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.GAME_PAUSE, Pause);
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent<bool>(EventManager.ID.GAME_PAUSE, Pause);
+    protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.GAME_PAUSE, Pause);
 
     private void Pause(bool on) => FxManager.Freeze(fxs, on);
 }

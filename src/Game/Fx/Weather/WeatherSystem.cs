@@ -20,15 +20,9 @@ public sealed class WeatherSystem : Component
 
     protected override void OnStarted()
     {
-        GenericEventManager.Instance.AttachEvent<Weath_Type, Transform>(EventManager.ID.WEATHER_SYSTEM_INIT, Init_System);
-        GenericEventManager.Instance.AttachEvent<bool, int, bool>(EventManager.ID.WEATHER_SYSTEM_CTRL, EffectCTRL);
+        this.HearAlways<Weath_Type, Transform>(EventManager.ID.WEATHER_SYSTEM_INIT, Init_System);
+        this.HearAlways<bool, int, bool>(EventManager.ID.WEATHER_SYSTEM_CTRL, EffectCTRL);
         if (WeatherType != Weath_Type.NONE) GenericEventManager.Instance.NotifyEvent(EventManager.ID.WEATHER_SYSTEM_INIT, WeatherType, Transform);
-    }
-
-    protected override void OnRemoved()
-    {
-        GenericEventManager.Instance.DetachEvent<Weath_Type, Transform>(EventManager.ID.WEATHER_SYSTEM_INIT, Init_System);
-        GenericEventManager.Instance.DetachEvent<bool, int, bool>(EventManager.ID.WEATHER_SYSTEM_CTRL, EffectCTRL);
     }
 
     private void Init_System(Weath_Type type, Transform parent)

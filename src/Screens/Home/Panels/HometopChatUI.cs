@@ -19,8 +19,7 @@ public sealed partial class HometopChatUI : Component
 
     private readonly List<string> messageList = [];
 
-    protected override void OnStarted() => GenericEventManager.Instance.AttachEvent<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
-    protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
+    protected override void OnStarted() => this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
 
     private void OnSocketNotifyNewChatMessage(SocketChatLogInfo log)
     {

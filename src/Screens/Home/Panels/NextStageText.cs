@@ -5,11 +5,9 @@ public sealed class NextStageText : Component
 {
     protected override void OnEnabled()
     {
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, Show);
+        this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, Show);
         Show();
     }
-
-    protected override void OnDisabled() => GenericEventManager.Instance.DetachEvent(EventManager.ID.UPDATE_TOPBAR_DATA, Show);
 
     private void Show()
     {
