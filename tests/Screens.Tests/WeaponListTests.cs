@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Stages;
 using Varno.Screens.Weapons;
