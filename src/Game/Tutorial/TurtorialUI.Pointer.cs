@@ -96,7 +96,8 @@ public sealed partial class TurtorialUI
         if (_target is not { } target || !Exists(target)) return;
         Rect own = target.Rect, whole = SceneObject.Rect!.Rect;
         Vector2 a = Place(own.Min), b = Place(own.Max);
-        Rect hole = Rect.Between(Vector2.Min(a, b) - new Vector2(Around), Vector2.Max(a, b) + new Vector2(Around));
+        // On whole pixels, or a bright seam shows where two shades meet.
+        Rect hole = Rect.Between(Whole(Vector2.Min(a, b) - new Vector2(Around)), Whole(Vector2.Max(a, b) + new Vector2(Around)));
         Lay(shades[0], Rect.Between(new(whole.X, hole.Top), whole.Max));
         Lay(shades[1], Rect.Between(whole.Min, new(whole.Right, hole.Y)));
         Lay(shades[2], Rect.Between(new(whole.X, hole.Y), new(hole.X, hole.Top)));
@@ -118,6 +119,7 @@ public sealed partial class TurtorialUI
         }
     }
 
+    private static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X * UiSpace.PixelsPerPoint) / UiSpace.PixelsPerPoint, MathF.Round(v.Y * UiSpace.PixelsPerPoint) / UiSpace.PixelsPerPoint);
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
 
     private static void Lay(RectTransform part, Rect place) => (part.AnchoredPosition, part.SizeDelta) = (place.Center, Vector2.Max(default, place.Size));
