@@ -248,6 +248,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
+        _news.BeginDecided();
+        if (!InGame) return;
         Controller.Show();
         if (_shakes <= 0) return;
         _shakes -= GameTime.Delta;
@@ -349,6 +351,9 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     public void UploadEnemyStatus(int status, bool setHp = false, int number = 0, string? text = null, bool evenAsGuest = false) => _news.Decide(status, evenAsGuest, setHp, number, text);
+
+    /// <summary>A decision has come, with what it says beside its number.</summary>
+    internal virtual void Hear(int status, NetSyncData? said) { }
 
     public virtual void ObjCtrl(SceneObject? target, StageCtrlInsTruction instruction) => _news.Obey(instruction);
 
