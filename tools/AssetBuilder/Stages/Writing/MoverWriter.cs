@@ -59,9 +59,9 @@ internal sealed class MoverWriter(StageContext stage)
         // Lifts hum on their rails; what has bricks shuffles along.
         string sound = mover.All.TrueForAll(StageMover.IsThin) ? "bt_tram01" : "bt_press03";
         MutliSubSave lists = Sounds(data, sound + "_lp", sound + "_stop");
-        if (mover.Way.Length == 1) return data;
-        lists.listMutliAni[1].nIntParam2 = (int)(mover.Way[^1].Length() * perUnit * 1000);
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
+        // The way home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
+        lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = mover.Way[^1].Length() * perUnit, fDT = rest });
         (data.nType, data.bmgs) = (data.nType | HasWay | RunsOn | HomeTime, JsonHelper.Serialize(lists));
         return data;
     }
