@@ -314,6 +314,25 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void The_evening_set_vanishes_through_foes_and_falls_thrice_as_fast()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<BlackTovrinController>(HitsByBody, r => r.n_MAGAZINE = 5);
+        Target foe = Put(3, 0.5f, 1);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal((1, 1), (foe.Hits, Shots(hero, 0)));
+        Assert.True(hero.Transform.Position.X > 4);
+        hero.Down.Add(JUMP);
+        Ticks(5);
+        Hold(hero, 1, SKILL1);
+        Assert.Equal(3000, hero.Motion.GravityMultiplier.i);
+        Until(() => Shots(hero, 1) == 1, within: 2);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal(1000, hero.Motion.GravityMultiplier.i);
+    }
+
+    [Fact]
     public void Kaolins_feather_flies_at_once_and_his_pillow_when_he_has_swung_it()
     {
         Hero hero = Made<ToutriskController>(r => r.n_MAGAZINE = 5, r => r.n_MAGAZINE = 5);
