@@ -141,12 +141,15 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         }
     }
 
+    private float Most => FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
+    /// <summary>It has flown as far as it may.</summary>
+    protected virtual bool IsOver => _flown > Most;
+
     private void Fly()
     {
-        float most = FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
         Move();
-        Grow(_flown, most);
-        if (_flown <= most) return;
+        Grow(_flown, Most);
+        if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
             // Whoever was hit on the way out may be hit on the way back.
