@@ -327,7 +327,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Impact(bool heard)
     {
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        // A burst goes all around, whichever way the shot flew.
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Row.f_RANGE != 0 ? Quaternion.Identity : Transform.Rotation);
         if (heard) Sounds.Impact();
     }
 
