@@ -180,10 +180,10 @@ public sealed partial class Text : Graphic, ISized
         return lines;
     }
 
-    /// <summary>The width of the longest word. Chinese and Japanese may break anywhere.</summary>
+    /// <summary>The width of the longest word. Chinese and Japanese may break wherever nothing joins two letters.</summary>
     private float Longest(TextStyle style) => Breaks().Split(Value).Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width);
 
-    [GeneratedRegex(@"[ \u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
+    [GeneratedRegex(@" |(?<=[\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF])(?![\u2060、。！？：）」ー])|(?<![\u2060「（])(?=[\u3040-\u30FA\u3400-\u9FFF])")]
     private static partial Regex Breaks();
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
