@@ -28,11 +28,8 @@ public sealed class ChipMainUI : CollectionUI
     protected override void Sort()
     {
         Gear.SortChipList();
-        _order = Order();
+        _order = Gear.bChipSortDescend ? [.. Gear.GetUnlockedChipList(), .. Gear.GetFragmentChipList()] : [.. Gear.GetFragmentChipList(), .. Gear.GetUnlockedChipList()];
     }
-
-    internal static int[] Order() => Gear.bChipSortDescend
-        ? [.. Gear.GetUnlockedChipList(), .. Gear.GetFragmentChipList()] : [.. Gear.GetFragmentChipList(), .. Gear.GetUnlockedChipList()];
 
     protected override void Show(CommonIconBase icon, int index) => ChipIcons.Show(icon, _order[index], _choose ??= id => UI.Open(WeaponScreens.Chip, page => page.Setup(id), closed: RefreshMenu));
 

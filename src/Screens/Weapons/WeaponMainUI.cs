@@ -59,7 +59,7 @@ public sealed class WeaponMainUI : CollectionUI
     private void Choose(int id)
     {
         if (IsPinning) Pin(Net.dicWeapon.ContainsKey(id), done => Net.Send(new FavoriteWeaponReq { WeaponID = id }, _ => done()));
-        else UI.Open(WeaponScreens.Weapon, page => page.Setup(id, WeaponPage.About), closed: RefreshMenu);
+        else UI.Open(WeaponScreens.Weapon, page => page.Setup(id, WeaponPage.About), closed: Renew);
     }
 }
 
