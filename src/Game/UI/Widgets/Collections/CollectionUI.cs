@@ -47,6 +47,15 @@ public abstract class CollectionUI : VarnoUIBase
         scrollRect.Fill(cell.SceneObject, Visible, _shown.Count);
     }
 
+    /// <summary>Shows what has become of them after a look at one, where the player left the list.</summary>
+    protected void Renew()
+    {
+        if (!Exists(this)) return;
+        Vector2 place = scrollRect.Normalized;
+        RefreshMenu();
+        scrollRect.Normalized = place;
+    }
+
     /// <summary>Draws what is shown again, where the player left it.</summary>
     public void RefreshCells()
     {
