@@ -21,6 +21,7 @@ public class MobTableTests : HeroFixture
         Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         // Templates name classes that no code here does.
         System.Reflection.Assembly.Load("Varno.Content.Mobs");
+        System.Reflection.Assembly.Load("Varno.Content.Bosses");
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));

@@ -54,7 +54,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     {
         if (id != foe.sNetSerialID || foe.Hp <= 0) return;
         int damage = (int)order.nParam2;
-        foe.ShowDamage(damage, VisualDamage.DamageType.Normal);
+        foe.ShowDamage(damage, DamageType.Normal);
         foe.Hurt(new() { dmg = damage });
     }
 

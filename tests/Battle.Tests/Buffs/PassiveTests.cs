@@ -1,7 +1,5 @@
 using Varno.Game.Rooms;
 using static Varno.Battle.RefPassiveskill;
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
 using BuffType = Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;
@@ -20,7 +18,7 @@ public class PassiveTests : FighterFixture
     private PerBuffManager Mine => _owner.selfBuffManager;
     private PerBuffManager Theirs => _other.selfBuffManager;
 
-    private SKILL_TABLE Passive(int id, Trigger trigger, Effect effect, float x = 0, float y = 0, float z = 0, int slots = 4, int level = 1)
+    private SKILL_TABLE Passive(int id, Trigger trigger, SkillEffect effect, float x = 0, float y = 0, float z = 0, int slots = 4, int level = 1)
     {
         Skills[id] = new()
         {
@@ -39,12 +37,12 @@ public class PassiveTests : FighterFixture
     public void Values_count_for_the_slots_that_a_passive_has()
     {
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 50;
-        Passive(1, Trigger.none, Effect.ADDSTATUS, 2, 10, 5, slots: 4 | 8, level: 3);
-        Passive(2, Trigger.none, Effect.ADDSTATUS, 2, 100, slots: 64);
-        Passive(3, Trigger.none, Effect.RATIO_STATUS, 2, 25);
+        Passive(1, Trigger.none, SkillEffect.ADDSTATUS, 2, 10, 5, slots: 4 | 8, level: 3);
+        Passive(2, Trigger.none, SkillEffect.ADDSTATUS, 2, 100, slots: 64);
+        Passive(3, Trigger.none, SkillEffect.RATIO_STATUS, 2, 25);
         Assert.Equal((125, 150, 100), (Own.GetAddStatus(2, 4), Own.GetAddStatus(2, 12), Own.GetAddStatus(2, 1)));
         Assert.Equal((1.25f, 1f), (Own.GetRatioStatus(2, 4), Own.GetRatioStatus(2, 8)));
-        Passive(4, Trigger.none, Effect.RATIO_STATUS, 2, 90);
+        Passive(4, Trigger.none, SkillEffect.RATIO_STATUS, 2, 90);
         Assert.Equal(1.5f, Own.GetRatioStatus(2, 4));
         Own.RemovePassiveSkill(1);
         Assert.Equal(100, Own.GetAddStatus(2, 4));
@@ -68,7 +66,7 @@ public class PassiveTests : FighterFixture
     [Fact]
     public void A_magazine_gives_quick_uses_and_then_a_long_pause()
     {
-        SKILL_TABLE row = Passive(1, Trigger.HIT_RIGHT_NOW, Effect.none);
+        SKILL_TABLE row = Passive(1, Trigger.HIT_RIGHT_NOW, SkillEffect.none);
         (row.n_TYPE, row.s_MODEL, row.n_MAGAZINE, row.n_FIRE_SPEED, row.n_RELOAD) = (1, "p_x", 2, 500, 5000);
         foreach (float pause in new[] { 0, 0.4f, 0.2f, 1f, 4.1f })
         {
@@ -101,20 +99,20 @@ public class PassiveTests : FighterFixture
     {
         _other.Transform.Position = new(3, 0, 0);
         Theirs.AddBuff(Buff(50, BuffType.DEBUFF_BLIND), 0, 0, 0);
-        SKILL_TABLE row = Passive(1, trigger, Effect.none);
+        SKILL_TABLE row = Passive(1, trigger, SkillEffect.none);
         (row.n_TRIGGER_X, row.n_TRIGGER_Y, row.n_TRIGGER_Z, row.n_TYPE, row.s_MODEL) = (x, y, z, 1, "p_x");
         Hit();
         Assert.Equal(acts, _shots.Count > 0);
     }
 
     [Theory]
-    [InlineData(Effect.DMG_BYMAXHP, 10, 0, 0, 900, "100 Normal")]
-    [InlineData(Effect.DMG_BYMAXHP_HOLD_BACK, 200, 0, 1, 1, "999 Normal")]
-    [InlineData(Effect.NORMAL_HEAL, 100, 0, 5, 1000, null)]
-    public void Harm_and_healing_follow_from_the_greatest_health(Effect effect, float x, float y, float z, int left, string? shown)
+    [InlineData(SkillEffect.DMG_BYMAXHP, 10, 0, 0, 900, "100 Normal")]
+    [InlineData(SkillEffect.DMG_BYMAXHP_HOLD_BACK, 200, 0, 1, 1, "999 Normal")]
+    [InlineData(SkillEffect.NORMAL_HEAL, 100, 0, 5, 1000, null)]
+    public void Harm_and_healing_follow_from_the_greatest_health(SkillEffect effect, float x, float y, float z, int left, string? shown)
     {
         Passive(1, Trigger.HIT_RIGHT_NOW, effect, x, y, z);
-        if (effect == Effect.NORMAL_HEAL) (_other.Hp, _other.DmgHp) = (750, 250);
+        if (effect == SkillEffect.NORMAL_HEAL) (_other.Hp, _other.DmgHp) = (750, 250);
         Hit();
         Assert.Equal((left, left), (_other.Hp, _other.MaxHp + _other.HealHp - _other.DmgHp));
         Assert.Equal([shown ?? "250 Recover"], Shown);
@@ -124,10 +122,10 @@ public class PassiveTests : FighterFixture
     public void Whoever_cannot_be_hurt_is_hurt_by_one_kind_alone()
     {
         _other.IsInvincible = true;
-        Passive(1, Trigger.HIT_RIGHT_NOW, Effect.DMG_BYMAXHP, 10);
+        Passive(1, Trigger.HIT_RIGHT_NOW, SkillEffect.DMG_BYMAXHP, 10);
         Hit();
         Assert.Equal((1000, "0 Reduce"), (_other.Hp, Shown[^1]));
-        TriggerSkill(new() { n_EFFECT = (int)Effect.DMG_BYMAXHPX, f_EFFECT_X = 10 }, 1, 0, Mine, Theirs, 0);
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHPX, f_EFFECT_X = 10 }, 1, 0, Mine, Theirs, 0);
         Assert.Equal(900, _other.Hp);
     }
 
@@ -197,7 +195,7 @@ public class PassiveTests : FighterFixture
     [Fact]
     public void Hits_grow_and_shrink_with_the_passives_of_both_sides()
     {
-        SKILL_TABLE more = Passive(1, Trigger.EQUIP_HPCONDITION_BUFF, Effect.ADDITIONAL_DMG_BUFF, 15);
+        SKILL_TABLE more = Passive(1, Trigger.EQUIP_HPCONDITION_BUFF, SkillEffect.ADDITIONAL_DMG_BUFF, 15);
         (more.n_TRIGGER_Y, more.n_RELOAD) = (50, 3000);
         int Ask() => Own.GetSkillDmgBuff(_shot, 4, 1, Mine, Theirs, false);
         Assert.Equal(0, Ask());
@@ -206,7 +204,7 @@ public class PassiveTests : FighterFixture
         Wait(Own, 3);
         Assert.Equal(15, Ask());
 
-        SKILL_TABLE less = Passive(2, Trigger.TRIGGER_CALU_DMG, Effect.ADDITIONAL_REDMG_BUFF, 20);
+        SKILL_TABLE less = Passive(2, Trigger.TRIGGER_CALU_DMG, SkillEffect.ADDITIONAL_REDMG_BUFF, 20);
         less.n_TRIGGER_X = (int)BuffType.BUFF_ADD_ATK_DMG;
         int Resist() => Own.GetSkillResistanceSPBuff(_shot, 4, 500, 1000, Theirs, Mine, false);
         Assert.Equal(0, Resist());
@@ -232,7 +230,7 @@ public class PassiveTests : FighterFixture
     public void A_thief_takes_so_many_buffs_until_he_may_again()
     {
         for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, BuffType.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
-        SKILL_TABLE row = Passive(1, Trigger.HIT_EX_RIGHT_NOW, Effect.STEAL_BUFF, z: 3);
+        SKILL_TABLE row = Passive(1, Trigger.HIT_EX_RIGHT_NOW, SkillEffect.STEAL_BUFF, z: 3);
         (row.f_EFFECT_Y, row.n_MAGAZINE, row.n_FIRE_SPEED, row.n_RELOAD) = (2, 9, 0, 5000);
         var left = new List<int>();
         foreach (float pause in new[] { 0, 1, 1, 6f })
@@ -249,7 +247,7 @@ public class PassiveTests : FighterFixture
     {
         Skills[14702] = new() { n_ID = 14702, n_TARGET = 1, n_TYPE = 1, n_TRIGGER = 1, n_TRIGGER_RATE = Always, n_LINK_SKILL = 14703 };
         Skills[14703] = new() { n_ID = 14703, n_TARGET = 1, n_TYPE = 1, n_TRIGGER = 1, n_TRIGGER_RATE = Always };
-        SKILL_TABLE first = Passive(14701, Trigger.USE_RIGHT_NOW, Effect.none);
+        SKILL_TABLE first = Passive(14701, Trigger.USE_RIGHT_NOW, SkillEffect.none);
         (first.n_TARGET, first.n_TYPE, first.n_LINK_SKILL) = (1, 1, 14702);
         for (int i = 0; i < 50; i++) Own.UseSkillTrigger(4, 0, new() { nWeaponCheck = 4 }, Mine, row => _shots.Add(row.n_ID));
         Assert.Equal(50, _shots.Count);
@@ -259,7 +257,7 @@ public class PassiveTests : FighterFixture
     [Fact]
     public void One_that_acts_by_itself_waits_while_its_owner_moves()
     {
-        SKILL_TABLE row = Passive(1, Trigger.TRIGGER_PER_SECOND, Effect.none);
+        SKILL_TABLE row = Passive(1, Trigger.TRIGGER_PER_SECOND, SkillEffect.none);
         (row.n_TRIGGER_X, row.n_TARGET, row.n_TYPE, row.n_RELOAD) = (1, 1, 1, 1000);
         var weapon = new WeaponStatus { nWeaponCheck = 4 };
         Action<SKILL_TABLE> shoot = r => _shots.Add(r.n_ID);
