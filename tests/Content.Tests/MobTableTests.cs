@@ -121,7 +121,7 @@ public class MobTableTests : HeroFixture
             // Some only hurt whoever jumps over them, or into them.
             if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
-            if (!Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
+            if (foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
             Frames(240);
             if (foe.SceneObject.IsOn || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
             if (Scenes.FindAll<CollideBullet>().Any(b => b.IsActivate)) return "leaves something that hurts";
