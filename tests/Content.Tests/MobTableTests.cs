@@ -83,6 +83,26 @@ public class MobTableTests : HeroFixture
         static Vector3 From(int i) => new(i % 50 - 25, 4 + i / 50, 0);
     }
 
+    [Fact]
+    public void A_lid_stops_what_comes_from_ahead_but_has_a_top()
+    {
+        const int LidCrab = 1041;
+        Ready(_mobs[LidCrab]);
+        Arrive();
+        EnemyControllerBase crab = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(_mobs[LidCrab].s_MODEL)!;
+        crab.UpdateEnemyID(LidCrab);
+        crab.SetPositionAndRotation(new(9, 0, 0), true);
+        crab.SetActive(true);
+        Frames(10);
+        int Lost(float x, float y)
+        {
+            int before = crab.Hp;
+            return before - crab.Hurt(new() { dmg = 1, S_Direction = Vector3.Normalize(new(x, y, 0)) });
+        }
+        Assert.Equal([0, 0, 1, 1], [Lost(1, 0), Lost(1, 0.5f), Lost(1, -1), Lost(-1, 0)]);
+        Until(() => Lost(1, 0) > 0, 12);                                  // it lowers the lid to shoot
+    }
+
     private string? Fault(MOB_TABLE row)
     {
         if (!Ready(row)) return "has no template with a controller";
@@ -101,7 +121,7 @@ public class MobTableTests : HeroFixture
             // Some only hurt whoever jumps over them, or into them.
             if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
-            if (!Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
+            if (foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
             Frames(240);
             if (foe.SceneObject.IsOn || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
             if (Scenes.FindAll<CollideBullet>().Any(b => b.IsActivate)) return "leaves something that hurts";

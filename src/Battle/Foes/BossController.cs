@@ -39,7 +39,7 @@ public abstract class BossController : PhasedEnemy
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }
 
-    protected BossController() => AimPoint = new(0, Chest, 0);
+    protected BossController() => (AimPoint, Breaks) = (new(0, Chest, 0), false);
 
     /// <summary>Chance inside a move: every player's copy draws the same.</summary>
     protected SRandom Dice { get; } = new(1);
