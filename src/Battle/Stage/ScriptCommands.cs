@@ -162,7 +162,12 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
         Vector3 start = camera.Transform.Position, to = start with { X = step.nParam1, Y = step.nParam2 };
-        if (step.sMsg.Split(',')[0] == "1" && script.tObj is { } who) to = start with { X = who.Transform.Position.X, Y = who.Transform.Position.Y + AboveFeet };
+        if (step.sMsg.Split(',')[0] == "1" && script.tObj is { } who)
+        {
+            to = start with { X = who.Transform.Position.X, Y = who.Transform.Position.Y + AboveFeet };
+            // Where it would follow the hero from, so that nothing jumps when it does so again.
+            if (camera.SceneObject.Get<CameraControl>() is { Target: { } followed } control && followed.SceneObject == who) to = new(control.RestPlace, start.Z);
+        }
         float time = 2 * PanPart * step.fTime;
         for (float passed = 0; passed < time; passed += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta)
         {
