@@ -85,7 +85,7 @@ public class WeaponListTests : ScreenFixture
         int weapon = Me.MainWeaponID;
         WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Level));
         FeedingPanel feeding = page.SceneObject.GetBelow<FeedingPanel>()!;
-        Part<AmountChooser>(page, "levels").OnMost();
+        feeding.SceneObject.GetBelow<AmountChooser>()!.OnMost();
         string server = GameServerService.Instance.ServerUrl;
         GameServerService.Instance.ServerUrl = "http://127.0.0.1:1";
         feeding.OnUpgradeGo();
