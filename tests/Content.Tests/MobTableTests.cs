@@ -44,7 +44,7 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
-    public void A_crowd_that_thinks_among_shots_leaves_no_garbage()
+    public void A_crowd_that_thinks_and_shoots_leaves_no_garbage()
     {
         const int Shot = 10009, Foes = 60, Shots = 300, Measured = 600;
         int[] kinds = [1011, 1021, 1031, 1041];
@@ -55,7 +55,8 @@ public class MobTableTests : HeroFixture
             (hero.Hp, hero.MaxHp) = (100_000_000, 100_000_000);
             StageUpdate.runPlayers.Add(hero);
         }
-        foreach (int kind in kinds) Bring(_mobs[kind]);
+        foreach (int kind in kinds) Ready(_mobs[kind]);
+        VarnoBattleUtility.GlobalInvincible = true;
         for (int i = 0; i < Foes; i++)
         {
             MOB_TABLE row = _mobs[kinds[i % kinds.Length]];
@@ -159,7 +160,10 @@ public class MobTableTests : HeroFixture
     /// <summary>Makes pools of the foe and all that it throws.</summary>
     private bool Ready(MOB_TABLE row)
     {
-        Bring(row);
+        StageHelper.Instance.bEnemyActive = true;
+        StageUpdate.bIsHost = true;
+        Data.MOB_TABLE_DICT[row.n_ID] = row;
+        foreach ((int id, SKILL_TABLE skill) in _skills) Data.SKILL_TABLE_DICT.TryAdd(id, skill);
         foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
             if (skill.s_MODEL is not ("" or "null" or "DUMMY"))
             {
@@ -169,13 +173,5 @@ public class MobTableTests : HeroFixture
         if (Templates.Find(row.s_MODEL)?.Copy().Get<EnemyControllerBase>() is not { } foe) return false;
         PoolManager.Instance.CreatePoolBaseLocal(foe, row.s_MODEL, 1);
         return true;
-    }
-
-    private void Bring(MOB_TABLE row)
-    {
-        StageHelper.Instance.bEnemyActive = true;
-        StageUpdate.bIsHost = true;
-        Data.MOB_TABLE_DICT[row.n_ID] = row;
-        foreach ((int id, SKILL_TABLE skill) in _skills) Data.SKILL_TABLE_DICT.TryAdd(id, skill);
     }
 }
