@@ -50,4 +50,28 @@ public class WeaponListTests : ScreenFixture
         WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Me.MainWeaponID, WeaponPage.Level));
         Assert.Equal((2, 2), (Net.dicWeapon.Count, Part<LoopScroll>(page, "strip").Total));
     }
+
+    [Fact]
+    public void A_weapon_that_rests_on_the_rack_comes_into_no_hand()
+    {
+        const int Resting = 5;
+        Give(RewardType.Weapon, Resting);
+        Net.dicBenchWeaponInfo[1] = new() { netBenchInfo = new() { BenchSlot = 1, Level = 1, WeaponID = Resting } };
+        (int, int) hands = (Me.MainWeaponID, Me.SubWeaponID);
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Resting, WeaponPage.About));
+        page.SceneObject.GetBelow<WeaponAboutPage>()!.OnEquipMainWeapon();
+        SaysWhy();
+        // Whoever chooses it before a battle goes the same way.
+        VarnoGameManager.Instance.WeaponWield(Resting, WeaponWieldType.SubWeapon, null);
+        SaysWhy();
+        Assert.Equal(hands, (Me.MainWeaponID, Me.SubWeaponID));
+
+        static void SaysWhy()
+        {
+            CommonUI why = Shown<CommonUI>("UI_CommonMsg");
+            Assert.Contains(why.SceneObject.GetAllBelow<Text>(), text => text.Value == Texts.GetStr("BACKUP_WEAPON_EQUIP"));
+            why.OnClickYes();
+            Gone(why);
+        }
+    }
 }

@@ -76,14 +76,24 @@ internal static class PassiveEffects
         else
         {
             if (target.selfBuffManager.CheclIgnoreSkill(row) || target.tRefPassiveskill?.CheclIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true) return;
+            bool lived = target.Hp > 0;
             BulletBase.DmgStack news = Begin(shooter, target, damage);
             target.Hurt(new() { dmg = damage });
             news.End(target);
             news.Send();
             target.ShowDamage(news.Lost, DamageType.Normal);
             if (news.sShotPlayerID != target.sNetSerialID) Merits.Damage(target, news);
+            if (lived && target.Hp < 1 && news.sShotPlayerID.Length > 0) Reward(row, shooter!, target, news.sShotPlayerID);
         }
         Show(row, target);
+    }
+
+    /// <summary>A foe whom a passive finishes counts like one whom the shot has felled.</summary>
+    private static void Reward(SKILL_TABLE row, PerBuffManager shooter, StageObjBase target, string killer)
+    {
+        if (target.bIsNpcCpy) return;
+        Merits.Kill(target, killer);
+        StageResManager.GetStageUpdate()?.TriggerStageQuest(row, shooter, target.selfBuffManager, 0);
     }
 
     private static void Heal(SKILL_TABLE row, PerBuffManager? shooter, StageObjBase? target, int strength)

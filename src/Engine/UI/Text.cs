@@ -1,10 +1,9 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 
 namespace Varno.Engine;
 
 /// <summary>Shows a text.</summary>
-public sealed partial class Text : Graphic, ISized
+public sealed class Text : Graphic, ISized
 {
     private const float Smallest = 0.75f;
     private TextLayout? _layout;
@@ -128,7 +127,8 @@ public sealed partial class Text : Graphic, ISized
         Vector2 room = RectTransform.Rect.Size;
         if (BestFit)
         {
-            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, LongestWord(Style with { Size = MaxSize }) + 1), MathF.Min(10, MaxSize), MaxSize);
+            // By the longest word, so that none is torn.
+            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, Layout(Style with { Size = MaxSize }, 0, 0).LongestWord), MathF.Min(10, MaxSize), MaxSize);
             TextLayout best;
             while (true)
             {
@@ -159,7 +159,7 @@ public sealed partial class Text : Graphic, ISized
         bool centred = Align == TextAlign.Center;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
         if (lines.LastWidth >= enough) return lines;
-        float narrowest = MathF.Max(lines.Width / 2, LongestWord(style));
+        float narrowest = MathF.Max(lines.Width / 2, Layout(style, 0, 0).LongestPart);
         for (float room = lines.Width - step; room >= narrowest; room -= step)
         {
             TextLayout tried = Layout(style, room, 0);
@@ -169,12 +169,6 @@ public sealed partial class Text : Graphic, ISized
         }
         return lines;
     }
-
-    /// <summary>How wide the longest word is, so that none is torn. Thai, Chinese and Japanese don't write words apart.</summary>
-    private float LongestWord(TextStyle style) => Breaks().Split(Value).Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width);
-
-    [GeneratedRegex(@"[ \n\u0E00-\u0E7F\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
-    private static partial Regex Breaks();
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
     public float Fits

@@ -22,8 +22,7 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
 
     public void Setup(int chipId)
     {
-        EquipHelper.Instance.SortChipList();
-        _order = ChipMainUI.Order();
+        _order = EquipHelper.Instance.SortChipList();
         if (!_order.Contains(chipId)) _order = [chipId];
         Begin(chipId);
     }

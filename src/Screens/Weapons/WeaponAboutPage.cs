@@ -47,8 +47,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
     private void Wield(WeaponWieldType hand)
     {
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
-        if (Net.dicBenchWeaponInfo.Values.Any(bench => bench.netBenchInfo?.WeaponID == Screen.Shown)) VarnoGameManager.Instance.ShowConfirmMsg("BACKUP_WEAPON_EQUIP");
-        else if (hand == WeaponWieldType.SubWeapon && player.SubWeaponID == 0 && Screen.Shown == player.MainWeaponID) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
+        if (hand == WeaponWieldType.SubWeapon && player.SubWeaponID == 0 && Screen.Shown == player.MainWeaponID) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
         else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, () =>
         {
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UI_UPDATEMAINSUBWEAPON);

@@ -1,3 +1,4 @@
+using Varno.Game.Rooms;
 using static Varno.Battle.RefPassiveskill;
 using BuffType = Varno.Battle.PerBuffManager.BUFF_TYPE;
 
@@ -6,6 +7,8 @@ namespace Varno.Battle.Tests;
 public class PassiveTests : FighterFixture
 {
     private const int Always = 10000;
+
+    private sealed class Foe : EnemyControllerBase;
 
     private readonly Dummy _owner = Make<Dummy>("1"), _other = Make<Dummy>("2");
     private readonly List<int> _shots = [];
@@ -80,6 +83,9 @@ public class PassiveTests : FighterFixture
     [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)BuffType.DEBUFF_BLIND, 0, 0, true)]
     [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)BuffType.DEBUFF_MISS, 0, 0, false)]
     [InlineData(Trigger.SKILL_KILL_RIGHT_NOW, 0, 0, 0, false)]
+    [InlineData(Trigger.HIT_EX2_RIGHT_NOW, 4, 900, 901, true)]
+    [InlineData(Trigger.HIT_EX5_RIGHT_NOW, 4, 900, 0, true)]
+    [InlineData(Trigger.HIT_EX5_RIGHT_NOW, 4, 901, 0, false)]
     [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 900, (int)BuffType.DEBUFF_BLIND, 50, true)]
     [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 901, (int)BuffType.DEBUFF_BLIND, 50, false)]
     [InlineData(Trigger.HIT_EX2_RIGHT_NOW, 4, 0, 900, false)]
@@ -121,6 +127,69 @@ public class PassiveTests : FighterFixture
         Assert.Equal((1000, "0 Reduce"), (_other.Hp, Shown[^1]));
         TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHPX, f_EFFECT_X = 10 }, 1, 0, Mine, Theirs, 0);
         Assert.Equal(900, _other.Hp);
+    }
+
+    [Fact]
+    public void Whom_a_passive_finishes_its_owner_has_beaten()
+    {
+        Hero hero = Make<Hero>("me");
+        Foe foe = Make<Foe>("foe", 100);
+        foe.EnemyData = new();
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
+        Assert.Equal(1, VarnoBattleServerManager.Instance.GetMainPlayerKillEnemyNum());
+    }
+
+    [Theory]
+    [InlineData(Trigger.BULLET_END, 4, 900, 0, true)]
+    [InlineData(Trigger.BULLET_END, 4, 901, 0, false)]
+    [InlineData(Trigger.TRIGGER_PET_DEACTIVE, 7, 2, 0, true)]
+    [InlineData(Trigger.TRIGGER_PET_DEACTIVE, 7, 1, 0, false)]            // it left for another reason
+    [InlineData(Trigger.TRIGGER_LINE_SKILL, 1, 3, 5, true)]
+    [InlineData(Trigger.TRIGGER_LINE_SKILL, 1, 0, 4, false)]
+    public void Shots_that_end_pets_that_leave_and_ties_have_their_passives(Trigger trigger, int x, int y, int z, bool acts)
+    {
+        Hero hero = Make<Hero>("me");
+        (hero.sPlayerID, hero.IsLocalPlayer) = ("me", true);
+        Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PASSIVE_SKILL, n_TRIGGER = (int)trigger, n_TRIGGER_X = x, n_TRIGGER_Y = y, n_TRIGGER_Z = z, n_TRIGGER_RATE = Always, n_TARGET = 1, n_TYPE = 1, s_MODEL = "p_x" };
+        RefPassiveskill passives = hero.tRefPassiveskill!;
+        passives.AddPassivesSkill(1, 4, 1, false, false);
+        void Shoot(SKILL_TABLE row) => _shots.Add(row.n_ID);
+        BasicBullet bullet = new SceneObject("shot").Add<BasicBullet>();
+        bullet.UpdateBulletData(_shot);
+        bullet.nWeaponCheck = 4;
+        passives.BulletEndTrigger(bullet, hero.selfBuffManager, Shoot);
+        passives.PetDeactiveTrigger(7, 2, new() { nWeaponCheck = 4 }, hero.selfBuffManager, Shoot);
+        Assert.Equal(acts && trigger == Trigger.TRIGGER_LINE_SKILL, passives.LineSkillTrigger(4, 4, hero.selfBuffManager, Theirs, Shoot));
+        Assert.Equal(acts ? 1 : 0, _shots.Count);
+    }
+
+    [Fact]
+    public void Some_debuffs_never_reach_whoever_resists_them()
+    {
+        Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PREVENT_BUFF, n_TRIGGER_X = (int)BuffType.DEBUFF_MISS, n_TRIGGER_RATE = Always };
+        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Assert.Null(Mine.AddBuff(Buff(50, BuffType.DEBUFF_MISS), 0, 0, 0));
+        Assert.Equal(["0 Resist"], Shown);
+        Assert.NotNull(Mine.AddBuff(Buff(51, BuffType.DEBUFF_BLIND), 0, 0, 0));
+        Buffs[50].n_NOT_REMOVABLE = 1;
+        Assert.NotNull(Mine.AddBuff(50, 0, 0, 0));
+    }
+
+    [Fact]
+    public void A_gauge_comes_with_the_passive_that_fills_it()
+    {
+        Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.SPECIAL_COUNT, n_MAGAZINE = 6, n_RELOAD = 9000, n_FIRE_SPEED = 500, n_TRIGGER_X = 1, n_TRIGGER_Y = 1 };
+        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Mine.Init(_owner);
+        Assert.Equal((6, 6, true), (Mine.nMeasureNow, Mine.nMeasureMax, Own.IsSpecialCount(out _)));
+        Mine.AddMeasure(-2, false);
+        SKILL_TABLE costly = Passive(2, Trigger.HIT_EX5_RIGHT_NOW, SkillEffect.none);
+        (costly.n_TRIGGER, costly.n_MAGAZINE_TYPE, costly.n_USE_COST, costly.n_TRIGGER_Z, costly.n_TARGET, costly.n_TYPE) = ((int)Trigger.USE_RIGHT_NOW, (int)MagazineType.MEASURE, 3, 4, 1, 1);
+        Own.RemovePassiveSkill(2);
+        Own.AddPassivesSkill(2, 4, 1, false, false);
+        for (int i = 0; i < 2; i++) Own.UseSkillTrigger(4, 0, new() { nWeaponCheck = 4 }, Mine, row => _shots.Add(row.n_ID));
+        Assert.Equal((1, 1), (_shots.Count, Mine.nMeasureNow));           // the second one can't be paid for
     }
 
     [Fact]

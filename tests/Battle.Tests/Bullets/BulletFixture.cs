@@ -41,7 +41,7 @@ public abstract class BulletFixture : EngineFixture
         GameLogicUpdateManager.Instance.Init();
     }
 
-    private static void Pattern<T>(string name) where T : BulletBase, new()
+    protected static void Pattern<T>(string name) where T : BulletBase, new()
     {
         var pattern = new SceneObject(name) { Layer = Layers.Number("Bullet"), IsOn = false };
         PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<T>(), name, 4);

@@ -3,7 +3,7 @@ using Rule = Varno.Game.Stages.StageHelper.STAGE_RULE_STATUS;
 namespace Varno.Battle;
 
 /// <summary>Fills a new hero's slots, and works out what he is worth.</summary>
-internal static class HeroGear
+public static class HeroGear
 {
     /// <summary>The slots that a value counts for, as bits.</summary>
     public const int Skill1 = 1, Skill2 = 2, MainWeapon = 4, SubWeapon = 8, Strike1 = 16, Strike2 = 32;
@@ -50,9 +50,10 @@ internal static class HeroGear
 
         int attack = Stage.StatusCorrection(main.nATK + sub.nATK + chips.nATK + player.nATK, Rule.ATK);
         if (isOwn && Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID) is { n_TYPE: (int)StageType.RaidBoss }) attack = (int)((1 + PlayerHelper.Instance.GetRaidBossBounes() * 0.0001f) * attack);
+        // Skills are as good as the main weapon.
         ReadOnlySpan<(WeaponStruct Slot, WeaponStatus From, int Bit)> slots =
         [
-            (hero.PlayerWeapons[0], main, MainWeapon), (hero.PlayerWeapons[1], sub, SubWeapon), (hero.PlayerSkills[0], main, Skill1), (hero.PlayerSkills[1], sub, Skill2),
+            (hero.PlayerWeapons[0], main, MainWeapon), (hero.PlayerWeapons[1], sub, SubWeapon), (hero.PlayerSkills[0], main, Skill1), (hero.PlayerSkills[1], main, Skill2),
             (hero.PlayerFSkills[0], main, Strike1), (hero.PlayerFSkills[1], main, Strike2),
         ];
         foreach ((WeaponStruct slot, WeaponStatus values, int bit) in slots)
