@@ -1,5 +1,3 @@
-using static Varno.Battle.HumanBase.AnimateId;
-
 namespace Varno.Battle;
 
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
