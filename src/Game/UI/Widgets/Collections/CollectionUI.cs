@@ -40,7 +40,7 @@ public abstract class CollectionUI : VarnoUIBase
         int shown = Counts.Shown;
         tools.Show(CountText, OrderName, Descend);
         emptyNote.Show(shown == 0);
-        if (TurtorialUI.IsTutorialing()) scrollRect.Vertical = false;
+        scrollRect.Vertical = !TurtorialUI.IsTutorialing();
         scrollRect.Fill(cell.SceneObject, Visible, shown);
     }
 
