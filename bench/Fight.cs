@@ -25,11 +25,12 @@ internal sealed class Fight : Benchmark
         Statics.Reset();
         EngineHost.Start(new EngineOptions { Window = true, FrameTime = 1 / 60f });
         EngineHost.RunFrame(0);
+        double empty = Median(60, Frame);
         Fill(2, 20, 6);
         Place("warden_osk", 4.6f, 0).Transform.Euler = new(0, -130, 0);
-        PrintDrawn("  a boss fight with its drawing, in 1280 by 720", Frame, 16);
+        PrintDrawn("  a boss fight with its drawing, in 1280 by 720", Frame, 16, empty);
         Fill(Models - 3, Shots - 20, Effects - 6);
-        PrintDrawn("  the crowded battle with its drawing", Frame, 33);
+        PrintDrawn("  the crowded battle with its drawing", Frame, 33, empty);
         Allocates("  allocated in it", Frame);
     }
 

@@ -141,12 +141,15 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         }
     }
 
+    private float Most => FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
+    /// <summary>It has flown as far as it may.</summary>
+    protected virtual bool IsOver => _flown > Most;
+
     private void Fly()
     {
-        float most = FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
         Move();
-        Grow(_flown, most);
-        if (_flown <= most) return;
+        Grow(_flown, Most);
+        if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
             // Whoever was hit on the way out may be hit on the way back.
@@ -324,7 +327,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Impact(bool heard)
     {
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        // A burst goes all around, whichever way the shot flew.
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Row.f_RANGE != 0 ? Quaternion.Identity : Transform.Rotation);
         if (heard) Sounds.Impact();
     }
 

@@ -20,9 +20,14 @@ public sealed class GrowthTests : ServedGame
     {
         Dictionary<int, int> before = Purse();
         T answer = Ask(request);
+        AssertPaid(price, before);
+        return answer;
+    }
+
+    private static void AssertPaid(IEnumerable<(int Item, int Amount)> price, Dictionary<int, int> before)
+    {
         Dictionary<int, int> after = Purse();
         Assert.Equal(price.Order(), after.Keys.Union(before.Keys).Select(item => (item, before.GetValueOrDefault(item) - after.GetValueOrDefault(item))).Where(paid => paid.Item2 != 0).Order());
-        return answer;
     }
 
     private static void Refuses<T>(params VarnoGameRequest<T>[] requests) where T : VarnoGameResponse
@@ -94,6 +99,54 @@ public sealed class GrowthTests : ServedGame
         Pays(new CharacterUnlockSkinReq { CharacterId = Basalt, SkinId = look.n_ID }, [(Leaf, look.n_UNLOCK_COUNT)]);
         Pays(wear, []);
         Assert.Equal(look.n_ID, Hero.netInfo!.Skin);
+    }
+
+    /// <summary>The server raises the hero, and the line breaks before it can say so.</summary>
+    [Fact]
+    public void On_a_broken_line_a_hero_is_raised_once_and_paid_for_once()
+    {
+        Begin();
+        Give(RewardType.Item, Coppers, 1_000_000);
+        Give(RewardType.Item, Points, 20_000);
+        GameServerService service = GameServerService.Instance;
+        using var line = new CutLine(service.ServerUrl);
+        service.ServerUrl = line.Address;
+        int Level() => Net.dicCharacter[Vermil].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level;
+        CharacterUpgradeSkillReq Next() => new() { CharacterId = Vermil, SkillSlot = 1, TargetSkillLevel = (sbyte)(Level() + 1) };
+        (int, int)[] Price() => SkillLevels.Price(Data.EXP_TABLE_DICT, Level(), Level() + 1, out int points, out int coppers) ? [(Coppers, coppers), (Points, points)] : [];
+
+        // Few lost answers: the game asks again by itself.
+        line.Lose(HttpSetting.RetryLimit);
+        Pays(Next(), Price());
+        Assert.Equal(2, Level());
+
+        // More of them: the player is told, and wants to try again.
+        line.Lose(HttpSetting.RetryLimit + 1);
+        Dictionary<int, int> before = Purse();
+        (int, int)[] price = Price();
+        int told = 0;
+        Net.Send(Next(), _ => told++);
+        UntilTold();
+        Assert.Equal((2, 0), (Level(), told));
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Until(() => told == 1);
+        AssertPaid(price, before);
+        Assert.Equal(3, Level());
+
+        // Or gives up. At the next login the level is there.
+        line.Lose(HttpSetting.RetryLimit + 1);
+        (before, price) = (Purse(), Price());
+        bool? success = null;
+        Net.Send(Next(), _ => told++, completed: ok => success = ok);
+        UntilTold();
+        UI.Find(CommonUI.Id)!.OnClickCloseBtn();
+        Until(() => success == false);
+        UntilTitle();
+        Login();
+        AssertPaid(price, before);
+        Assert.Equal((4, 1), (Level(), told));
+
+        static void UntilTold() => Until(() => UI.Find(CommonUI.Id) is { IsLock: false }, 60);
     }
 
     [Fact]
