@@ -1,7 +1,5 @@
 using static Varno.Battle.RefPassiveskill;
 using static Varno.Game.Controls.ButtonId;
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
 using BuffType = Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;
@@ -34,13 +32,13 @@ public class HeroPassiveTests : HeroFixture
         Data.CONDITION_TABLE_DICT[id] = new() { n_ID = id, n_EFFECT = (int)kind, n_MAX_STACK = most, n_DURATION = 20 };
 
     /// <summary>A passive for himself that gives him a sign, or does what the row says.</summary>
-    private static SKILL_TABLE Learns(Hero hero, Trigger trigger, int x = 0, int y = 0, int z = 0, Effect effect = Effect.ADDSTATUS)
+    private static SKILL_TABLE Learns(Hero hero, Trigger trigger, int x = 0, int y = 0, int z = 0, SkillEffect effect = SkillEffect.ADDSTATUS)
     {
         SKILL_TABLE row = Row(Passive, r =>
         {
             (r.n_USE_TYPE, r.n_TRIGGER, r.n_TRIGGER_X, r.n_TRIGGER_Y, r.n_TRIGGER_Z) = ((int)PS_USE_TYPE.PASSIVE_SKILL, (int)trigger, x, y, z);
             (r.n_TRIGGER_RATE, r.n_TARGET, r.n_EFFECT, r.n_MAGAZINE, r.n_RELOAD, r.s_MODEL) = (Always, 3, (int)effect, 0, 0, "null");
-            (r.n_CONDITION_ID, r.n_CONDITION_RATE, r.n_CONDITION_TARGET) = (effect == Effect.ADDSTATUS ? Sign : 0, Always, 1);
+            (r.n_CONDITION_ID, r.n_CONDITION_RATE, r.n_CONDITION_TARGET) = (effect == SkillEffect.ADDSTATUS ? Sign : 0, Always, 1);
         });
         hero.tRefPassiveskill!.AddPassivesSkill(Passive, 0xFFFF, 1, false, false);
         return row;
@@ -94,24 +92,24 @@ public class HeroPassiveTests : HeroFixture
     }
 
     [Theory]
-    [InlineData(Effect.none, 0, 0, 0, "")]
-    [InlineData(Effect.NORMAL_HEAL, 50, 0, 1, "health 560")]
-    [InlineData(Effect.CDSKILL, 1, 0, 0, "skill 5")]
-    [InlineData(Effect.ADDMAGAZINE, 2, 0, 0, "gun 3")]
-    [InlineData(Effect.ADDMEASUREVALUE, 3, 0, 0, "gauge 7")]
-    [InlineData(Effect.DMG_BYMAXHP, 10, 0, 0, "health 400")]
-    [InlineData(Effect.DMG_BYMAXHPX, 20, 0, 0, "health 300")]
-    [InlineData(Effect.DMG_BYMAXHP_HOLD_BACK, 90, 0, 1, "health 1")]
-    [InlineData(Effect.DEL_BUFF_OP, 0, 0, 0, "")]
-    [InlineData(Effect.DEL_DEBUFF, 0, 0, 0, "curses 0")]
-    [InlineData(Effect.APPLY_BUFF_STATUS, Curse, Sign, 0, "signs 1")]
-    [InlineData(Effect.BUFF_STACK_DOWN, Curse, 1, 0, "curses 1")]
-    [InlineData(Effect.NORMAL_HEAL, 50, 0, 1, "health 560", true)]
-    [InlineData(Effect.CDSKILL, 1, 0, 0, "skill 5", true)]
-    [InlineData(Effect.ADDMAGAZINE, 2, 0, 0, "gun 3", true)]
-    [InlineData(Effect.ADDMEASUREVALUE, 3, 0, 0, "gauge 7", true)]
-    [InlineData(Effect.DEL_DEBUFF, 0, 0, 0, "", true)]                   // no answer to a hit
-    public void Each_does_its_own(Effect effect, float x, float y, float z, string changes, bool whenHit = false)
+    [InlineData(SkillEffect.none, 0, 0, 0, "")]
+    [InlineData(SkillEffect.NORMAL_HEAL, 50, 0, 1, "health 560")]
+    [InlineData(SkillEffect.CDSKILL, 1, 0, 0, "skill 5")]
+    [InlineData(SkillEffect.ADDMAGAZINE, 2, 0, 0, "gun 3")]
+    [InlineData(SkillEffect.ADDMEASUREVALUE, 3, 0, 0, "gauge 7")]
+    [InlineData(SkillEffect.DMG_BYMAXHP, 10, 0, 0, "health 400")]
+    [InlineData(SkillEffect.DMG_BYMAXHPX, 20, 0, 0, "health 300")]
+    [InlineData(SkillEffect.DMG_BYMAXHP_HOLD_BACK, 90, 0, 1, "health 1")]
+    [InlineData(SkillEffect.DEL_BUFF_OP, 0, 0, 0, "")]
+    [InlineData(SkillEffect.DEL_DEBUFF, 0, 0, 0, "curses 0")]
+    [InlineData(SkillEffect.APPLY_BUFF_STATUS, Curse, Sign, 0, "signs 1")]
+    [InlineData(SkillEffect.BUFF_STACK_DOWN, Curse, 1, 0, "curses 1")]
+    [InlineData(SkillEffect.NORMAL_HEAL, 50, 0, 1, "health 560", true)]
+    [InlineData(SkillEffect.CDSKILL, 1, 0, 0, "skill 5", true)]
+    [InlineData(SkillEffect.ADDMAGAZINE, 2, 0, 0, "gun 3", true)]
+    [InlineData(SkillEffect.ADDMEASUREVALUE, 3, 0, 0, "gauge 7", true)]
+    [InlineData(SkillEffect.DEL_DEBUFF, 0, 0, 0, "", true)]                   // no answer to a hit
+    public void Each_does_its_own(SkillEffect effect, float x, float y, float z, string changes, bool whenHit = false)
     {
         Hero hero = Armed();
         (hero.Hp, hero.DmgHp) = (500, 500);
@@ -170,10 +168,10 @@ public class HeroPassiveTests : HeroFixture
         foe.selfBuffManager.AddBuff(Curse, 0, 0, 0);
         SKILL_TABLE hit = Data.SKILL_TABLE_DICT[Skill];
 
-        Learns(hero, trigger, x, y, z, Effect.ADDITIONAL_DMG_BUFF).f_EFFECT_X = 15;
+        Learns(hero, trigger, x, y, z, SkillEffect.ADDITIONAL_DMG_BUFF).f_EFFECT_X = 15;
         Assert.Equal(more ? 15 : 0, hero.tRefPassiveskill!.GetSkillDmgBuff(hit, 4, 1, hero.selfBuffManager, foe.selfBuffManager, false));
         hero.tRefPassiveskill.RemovePassiveSkill(Passive);
-        Learns(hero, trigger, x, y, z, Effect.ADDITIONAL_REDMG_BUFF).f_EFFECT_X = 20;
+        Learns(hero, trigger, x, y, z, SkillEffect.ADDITIONAL_REDMG_BUFF).f_EFFECT_X = 20;
         Assert.Equal(less ? 20 : 0, hero.tRefPassiveskill.GetSkillResistanceSPBuff(hit, 1, hero.Hp, hero.MaxHp, foe.selfBuffManager, hero.selfBuffManager, false));
     }
 }

@@ -135,8 +135,8 @@ public class PassiveTests : FighterFixture
         Hero hero = Make<Hero>("me");
         Foe foe = Make<Foe>("foe", 100);
         foe.EnemyData = new();
-        TriggerSkill(new() { n_EFFECT = (int)Effect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
-        TriggerSkill(new() { n_EFFECT = (int)Effect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
         Assert.Equal(1, VarnoBattleServerManager.Instance.GetMainPlayerKillEnemyNum());
     }
 
@@ -184,7 +184,7 @@ public class PassiveTests : FighterFixture
         Mine.Init(_owner);
         Assert.Equal((6, 6, true), (Mine.nMeasureNow, Mine.nMeasureMax, Own.IsSpecialCount(out _)));
         Mine.AddMeasure(-2, false);
-        SKILL_TABLE costly = Passive(2, Trigger.HIT_EX5_RIGHT_NOW, Effect.none);
+        SKILL_TABLE costly = Passive(2, Trigger.HIT_EX5_RIGHT_NOW, SkillEffect.none);
         (costly.n_TRIGGER, costly.n_MAGAZINE_TYPE, costly.n_USE_COST, costly.n_TRIGGER_Z, costly.n_TARGET, costly.n_TYPE) = ((int)Trigger.USE_RIGHT_NOW, (int)MagazineType.MEASURE, 3, 4, 1, 1);
         Own.RemovePassiveSkill(2);
         Own.AddPassivesSkill(2, 4, 1, false, false);
