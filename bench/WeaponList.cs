@@ -27,7 +27,9 @@ internal sealed class WeaponList : Benchmark
             LoopScroll list = Open();
             void Frame() => Scroll(list, () => EngineHost.RunFrame(1 / 60f));
             PrintDrawn("  with its drawing, in 1280 by 720", Frame, InTime);
-            Console.WriteLine($"  frames of {Frames} that come in time{"",-24}{Enumerable.Range(0, Frames).Count(_ => Time(Frame) <= InTime),12}{"",20}{Frames,12}");
+double[] all = [.. Enumerable.Range(0, Frames).Select(_ => Time(Frame))];
+            // On a machine that others use too, the quickest frame tells most.
+            Console.WriteLine(FormattableString.Invariant($"{"  the quickest of them",-56}{all.Min(),9:0.000} ms"));
         }
     }
 

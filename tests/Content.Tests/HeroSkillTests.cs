@@ -346,6 +346,25 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Kermes_rises_through_foes_from_the_ground_alone()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<CH055_Controller>(second: HitsByBody);
+        Target above = Put(1, 3, 1);
+        Hold(hero, 2, SKILL1);
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 2);
+        Assert.Equal((1, 1), (above.Hits, Shots(hero, 1)));
+        Assert.InRange(top, 3, 5);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
     public void A_sweet_flies_straight_up_wherever_he_aims()
     {
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("sweet").Add<BasicBullet>(), "sweet", 2);

@@ -1,4 +1,5 @@
 using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
 using Varno.Screens.Stages;
 using Varno.Screens.Weapons;
 
@@ -73,5 +74,26 @@ public class WeaponListTests : ScreenFixture
             why.OnClickYes();
             Gone(why);
         }
+    }
+
+    [Fact]
+    public void A_lost_line_takes_nothing_and_the_weapon_is_fed_once()
+    {
+        const int Cloth = 100001;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 5000);
+        Give(RewardType.Item, Cloth, 10);
+        int weapon = Me.MainWeaponID;
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Level));
+        FeedingPanel feeding = page.SceneObject.GetBelow<FeedingPanel>()!;
+        feeding.SceneObject.GetBelow<AmountChooser>()!.OnMost();
+        string server = GameServerService.Instance.ServerUrl;
+        GameServerService.Instance.ServerUrl = "http://127.0.0.1:1";
+        feeding.OnUpgradeGo();
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        Assert.Equal((10, 0), (Player.GetItemValue(Cloth), Net.dicWeapon[weapon].netInfo!.Exp));
+        GameServerService.Instance.ServerUrl = server;
+        question.OnClickYes();
+        Until(() => Net.dicWeapon[weapon].netInfo!.Exp > 0);
+        Assert.Equal(100 * (10 - Player.GetItemValue(Cloth)), Net.dicWeapon[weapon].netInfo!.Exp);
     }
 }

@@ -127,6 +127,9 @@ public sealed partial class CameraControl : Component
         return AreaAt(new(middle.X, middle.Y), CurrentLockRange);
     }
 
+    /// <summary>Where it comes to rest while its target stands still.</summary>
+    internal Vector2 RestPlace => AreaAroundTarget().Center + new Vector2(0, VerticalOffset);
+
     private void Follow()
     {
         if (!Exists(Target)) return;

@@ -47,7 +47,7 @@ public abstract class BossController : PhasedEnemy
     /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
     protected abstract Enum NextMove();
 
-    // The list.
+    // What a boss lists in Statuses.
 
     /// <summary>He lands, stands there while others talk, shows what he can, and fights.</summary>
     protected void Enters<S>(S debut, S idle) where S : struct, Enum

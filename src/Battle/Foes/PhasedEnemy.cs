@@ -24,7 +24,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
     protected Vector3 Ahead => new(Side, 0, 0);
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
-    // The table.
+    // What a foe lists in Statuses.
 
     protected Phase On<S>(S status, string? clip = null) where S : struct, Enum => On(status, 0, clip);
     protected Phase On<S>(S status, int phase, string? clip = null) where S : struct, Enum

@@ -11,7 +11,7 @@ public class BS102_Controller : BossController
     private const int Touch = 0, Ball = 1, Puddle = 2, Stomp = 3, Gush = 4, Summons = 999;
     /// <summary>Units a second upward, and how far from a wall she lands.</summary>
     private const int JumpForce = 18;
-    private const float Girth = 1.2f, Drop = 5;
+    private const float Girth = 1.2f;
     private static readonly MainStatus[] AICircuit = [Skill1, Skill2, Skill0];
 
     [Part("PressCollider")] private readonly CollideBullet _press = null!;

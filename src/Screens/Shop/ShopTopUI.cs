@@ -27,6 +27,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public int DefaultSubIdx { get; set; }
     internal SHOP_TABLE[] Shown { get; private set; } = [];
 
+    protected override string Speaker => Voices;
+
     protected override void OnCreated()
     {
         base.OnCreated();

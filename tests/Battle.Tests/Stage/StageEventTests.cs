@@ -41,6 +41,35 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void The_camera_looks_at_a_place_and_comes_back_without_a_jump()
+    {
+        Hero hero = Play(Street, """
+            A script
+              camera P 1
+              call A
+              wait .2
+              camera
+              call P
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
+        Put(hero, 10.5f, 2);
+        hero.Down.Add(RIGHT);
+        Until(() => Calls.Contains(Id('A')), within: 2);
+        Assert.Equal((16.5f, 10.5f), (eye.Position.X, MathF.Round(hero.Transform.Position.X, 2)));
+        float last = eye.Position.X, fastest = 0;
+        Until(() =>
+        {
+            (fastest, last) = (MathF.Max(fastest, MathF.Abs(eye.Position.X - last)), eye.Position.X);
+            return Calls.Contains(Id('P'));
+        }, within: 2);
+        Frames(30);
+        Assert.InRange(fastest, 0.05f, 0.3f);
+        Assert.True(hero.Transform.Position.X > 11);
+    }
+
+    [Fact]
     public void While_a_script_holds_the_foes_nobody_gets_hurt_and_whoever_comes_stands_still()
     {
         Hero hero = Play(Street.Replace("P", "F"), """

@@ -1,5 +1,3 @@
-using static Varno.Battle.HumanBase.AnimateId;
-
 namespace Varno.Battle;
 
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
@@ -141,7 +139,7 @@ public abstract partial class HeroController
         hero.UpdateDirection();
     }
 
-    /// <summary>His body hits whoever it touches, until the skill ends.</summary>
+    /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
     protected void EnableColliderBullet()
     {
         VarnoCharacter hero = _refEntity;
@@ -151,6 +149,7 @@ public abstract partial class HeroController
         body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         body.BulletLevel = slot.SkillLV;
         body.Active(hero.TargetMask);
+        if (_now?.Cost == Cost.AtShot) Pay();
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>

@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws what lies behind a stage: sky, moon and three skylines, each slower than the one before it.</summary>
 internal static class SkyPainter
 {
-    private const float Density = 48, Strip = 60, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.4f;
+    private const float Density = 48, Strip = 60, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f;
     private static readonly string[] Common = ["sky", "mist", "moon", "halo", "cloud", "stars", "ink"];
 
     /// <summary>A skyline: how fast it goes by, and how high above the picture's lower edge its drawings stand, and how much they differ in size.</summary>
