@@ -19,8 +19,8 @@ public class WoundTests : HeroFixture
     [Fact]
     public void Guards_come_first_then_shields_then_health()
     {
-        Shielded shield = null!;
-        Hero hero = Arrive(before: h => shield = h.SceneObject.Add<Shielded>());
+        Hero hero = Arrive(before: h => h.CreateCharacterControl(typeof(Shielded)));
+        var shield = (Shielded)hero.Control!;
         int told = 0;
         hero.HurtActions += _ => told++;
         hero.GuardTransform!.Add(3);
