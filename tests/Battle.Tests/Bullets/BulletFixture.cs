@@ -35,7 +35,7 @@ public abstract class BulletFixture : EngineFixture
         (Shooter.sNetSerialID, Shooter.sPlayerID, Shooter.Hp, Shooter.MaxHp) = ("me", "me", 1000, 1000);
         Shooter.selfBuffManager.Init(Shooter);
         StageHelper.Instance.bEnemyActive = true;
-        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
+        GenericEventManager.Instance.AttachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
         Pattern<BasicBullet>("shot");
         Pattern<CollideBullet>("area");
         GameLogicUpdateManager.Instance.Init();
