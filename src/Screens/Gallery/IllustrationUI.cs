@@ -129,7 +129,7 @@ public sealed class GalleryCell : ScrollIndexCallback
         GalleryNameText.Color = Theme.Color(isHidden ? "mist" : "ink");
         (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden);
         textTag.Key = info.m_isMask ? "SHELF_PLACE" : "MAIL_CLAIM";
-        ProgressText.Value = $"{info.m_progress}%";
+        ProgressText.Value = info.m_progress.Percent();
         ProgressBar.Jump(info.m_progress / 100f);
         if (ProgressBar.Bar is { } bar) bar.Color = Theme.Color(info.m_progress >= Full ? "celadon" : "glaze");
     }
