@@ -10,16 +10,39 @@ public sealed class HabitTests : HeroFixture
 
     private const int Slots = 4, Hits = 400, Gun = 7, EveryKind = 255;
 
-    [Fact]
-    public void Every_habit_of_the_tables_shows_in_a_fight()
+    private readonly Dictionary<int, SKILL_TABLE> _skills;
+
+    public HabitTests()
     {
         string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
         Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        Dictionary<int, SKILL_TABLE> skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
         foreach ((int id, CONDITION_TABLE row) in reader.DeserializeTableToClass<int, CONDITION_TABLE>("n_ID", nameof(CONDITION_TABLE))) Data.CONDITION_TABLE_DICT[id] = row;
-        SKILL_TABLE[] habits = [.. skills.Values.Where(s => s.n_USE_TYPE == (int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL)];
+    }
+
+    [Fact]
+    public void Whoever_burns_loses_less_than_by_a_shot()
+    {
+        const int Attack = 100, Health = 100_000;
+        int[] burns = [.. Data.CONDITION_TABLE_DICT.Values.Where(c => c.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.DEBUFF_PERIOD_DMG).Select(c => c.n_ID)];
+        Assert.NotEmpty(burns);
+        foreach (int burn in burns)
+        {
+            Foe foe = new SceneObject("foe").Add<Foe>();
+            (foe.EnemyData, foe.Hp, foe.MaxHp) = (new(), Health, Health);
+            foe.selfBuffManager.Init(foe);
+            foe.selfBuffManager.AddBuff(burn, Attack, 0, 0);
+            for (int i = 0; i < 1000 && foe.selfBuffManager.listBuffs.Count > 0; i++) foe.selfBuffManager.UpdateBuffTime();
+            Assert.InRange(Health - foe.Hp, Attack / 5, Attack);
+        }
+    }
+
+    [Fact]
+    public void Every_habit_of_the_tables_shows_in_a_fight()
+    {
+        SKILL_TABLE[] habits = [.. _skills.Values.Where(s => s.n_USE_TYPE == (int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL)];
         Assert.NotEmpty(habits);
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 100;
         Data.WEAPON_TABLE_DICT[Gun] = new() { n_ID = Gun, n_TYPE = (int)WeaponType.Buster, n_SKILL = Skill, s_MODEL = "gun" };

@@ -9,6 +9,7 @@ public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
+    private const int Stun = 60;
 
     private sealed class Guest : VarnoCharacter;
 
@@ -110,7 +111,8 @@ public class MobTableTests : HeroFixture
         Hero hero = Arrive();
         (hero.Hp, hero.MaxHp) = (1_000_000, 1_000_000);
         StageUpdate.runPlayers.Add(hero);
-        // Twice: the second life must not remember the first one.
+        Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = 1 };
+        // Twice: the second life must not remember the first one, and begins with a stun.
         for (int life = 1; life <= 2; life++)
         {
             EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
@@ -118,6 +120,7 @@ public class MobTableTests : HeroFixture
             foe.UpdateEnemyID(row.n_ID);
             foe.SetPositionAndRotation(new(4.5f, 0.5f, 0), true);
             foe.SetActive(true);
+            if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
             // Some only hurt whoever jumps over them, or into them.
             if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";

@@ -27,7 +27,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private Body2D _body = null!;
     private BulletExtraCollision? _muzzleBox;
     private Phase _phase;
-    private Vector3 _before;
+    private Vector3 _before, _burstsAt;
     private float _flown;
     private double _started;
     private int _splashTick;
@@ -203,7 +203,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             _phase = Phase.Ends;
             return;
         }
-        (_phase, _splashTick) = (Phase.Splashes, GameLogicUpdateManager.GameFrame + 1);
+        (_phase, _splashTick, _burstsAt) = (Phase.Splashes, GameLogicUpdateManager.GameFrame + 1, ImpactPoint());
         (_capsule.Size, _capsule.Offset) = (new(2 * Row.f_RANGE), default);
     }
 
@@ -328,7 +328,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private void Impact(bool heard)
     {
         // A burst goes all around, whichever way the shot flew.
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Row.f_RANGE != 0 ? Quaternion.Identity : Transform.Rotation);
+        bool bursts = _phase == Phase.Splashes;
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, bursts ? _burstsAt : ImpactPoint(), bursts ? Quaternion.Identity : Transform.Rotation);
         if (heard) Sounds.Impact();
     }
 

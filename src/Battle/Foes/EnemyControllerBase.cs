@@ -58,6 +58,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     public bool DeadPlayCompleted = true;
     public Callback? DeadCallback;
     public bool IsStun { get; private set; }
+    /// <summary>A stun holds it. Great foes go on.</summary>
+    protected bool IsHeld => IsStun && EnemyData is { n_TYPE: 0 };
     internal bool bNeedDead;
 
     /// <summary>Sheet and cue of a hit that does nothing, of its end, and of its landing.</summary>

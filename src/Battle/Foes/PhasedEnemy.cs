@@ -71,7 +71,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
     {
         if (!Activate) return;
         base.LogicUpdate();
-        if (InGame && !IsStun) PlayPhase();
+        if (InGame && !IsHeld) PlayPhase();
     }
 
     private protected void PlayPhase()

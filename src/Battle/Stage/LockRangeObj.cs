@@ -126,7 +126,8 @@ public sealed class LockRangeObj : Component
         return null;
     }
 
-    private static bool IsSeen(Controller2D body) => CameraControl.StillPlace is not { } camera
+    /// <summary>Some of it is in the picture.</summary>
+    internal static bool IsSeen(Controller2D body) => CameraControl.StillPlace is not { } camera
         || StageResManager.CheckBoundsIntersectNoZEffect(body.GetNewNowBounds(), new(camera, new(2 * View.fCameraWHalf, 2 * View.fCameraHHalf, 0)));
 
     private void FollowCamera(float y)

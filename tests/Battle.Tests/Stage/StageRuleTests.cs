@@ -339,6 +339,18 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void The_end_waits_for_no_hero_who_is_out_of_sight()
+    {
+        Hero hero = Play(Street, Everything);
+        StageHelper.Instance.nLastStageID = 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = false });
+        VarnoSceneManager.Instance.MainCamera!.Transform.Position += new Vector3(100, 0, 0);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Until(() => StageRun.Current.IsResultShown, within: 4);
+        Assert.False(hero.IsTeleporting);
+    }
+
+    [Fact]
     public void Quicksand_slows_whoever_is_wholly_in_it()
     {
         Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");

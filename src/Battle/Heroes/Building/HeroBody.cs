@@ -28,6 +28,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         var hero = (VarnoCharacter)body.Add(type);
         hero.CharacterID = request.CharacterID;
         if (sizes.Length > 1) hero.Motion.BodyHeight = sizes[1];
+        if (sizes.Length > 2) body.GetOrAdd<AnimatorBase>()._defaultModelshiftY = sizes[2];
         hero.Looks.IsClassic = row.s_ANIMATOR.Contains("classic", StringComparison.Ordinal);
         if (CharacterControlFactory.GetCharacterControlType(request.CharacterID, request.CharacterSkinID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);

@@ -43,7 +43,7 @@ public abstract class CollectionUI : VarnoUIBase
         _shown = Sort();
         tools.Show(CountText, Order.Name, Order.Descend);
         emptyNote.Show(_shown.Count == 0);
-        if (TurtorialUI.IsTutorialing()) scrollRect.Vertical = false;
+        scrollRect.Vertical = !TurtorialUI.IsTutorialing();
         scrollRect.Fill(cell.SceneObject, Visible, _shown.Count);
     }
 
