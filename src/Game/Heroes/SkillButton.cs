@@ -36,7 +36,7 @@ public sealed class SkillButton : IconBase
     private void ShowShowcase()
     {
         if (skillShowcase is null) return;
-        string? picture = Row?.s_SHOWCASE;
+        string picture = Row?.s_SHOWCASE ?? "";
         skillShowcase.Show(!picture.IsNullString());
         if (!picture.IsNullString()) skillShowcase.Load(AssetBundleScriptableObject.Instance.GetShowcase(picture), picture, Color.White);
     }
