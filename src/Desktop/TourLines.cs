@@ -95,7 +95,7 @@ internal sealed class TourLines(Servers? servers, string assets)
             RewardType.Character => tables.CHARACTER_TABLE_DICT.ContainsKey(id),
             _ => true,
         };
-        if (!isKnown) throw line.Fault($"there is no {line[1]} {id}");
+        if (!isKnown) throw line.Fault($"there is no {type} {id}");
         if (servers is null) throw line.Fault("only the local server gives things away");
         (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
         PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;

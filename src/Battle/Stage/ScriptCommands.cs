@@ -68,6 +68,8 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
                 script.StopClock();
                 TurtorialUI.CheckTurtorialID(first, () => over());
                 return true;
+            case CTRL_SHOW_DRAGONBONE when Hud is { } hud && step.sMsg.Length > 0: hud.ShowArt(step, over); return true;
+            case CTRL_CLOSE_DRAGONBONE: Hud?.CloseArt(step.sMsg.Split(',')[0], first); return false;
             case CTRL_SHOW_CTRLHINT: UI.Open(CtrlHintUI.Id, closed: () => over()); return true;
             case CTRL_SHOW_READYGO: StageSyncManager.Instance.ShowReadyGo(over); return true;
             case CTRL_MOB_ADDBOSSHPBAR when Hud is { } hud: hud.FullBossBarHP((int)step.nParam1, 0, over); return true;
@@ -81,7 +83,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_PLAY_BGM: Play(step.sMsg.Split(',')); return false;
             case CTRL_PLAY_FX: PlayEffect(step); return false;
 
-            case CTRL_SHOW_DRAGONBONE or CTRL_CLOSE_DRAGONBONE or (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER)
+            case (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER)
                 or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_ROOMIN_WIMPOSE:
                 Later.Call(((STAGE_CTRL_EVENT)step.tStageCtrl).ToString());
                 return false;

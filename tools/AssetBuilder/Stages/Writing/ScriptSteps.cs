@@ -7,6 +7,8 @@ namespace Varno.AssetBuilder;
 internal sealed class ScriptSteps(StageContext stage, StageRoom room)
 {
     private const float LongestWalk = 5, Arrives = 0.1f;
+    /// <summary>Lessons stand below the fight, between stick and buttons.</summary>
+    private const float LessonX = 260, LessonY = -308;
 
     private float _wait;
 
@@ -30,6 +32,10 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
                 break;
             case "hint": Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: line.Get(word + 2, 4), text: stage.Names.Text(line, word + 1)); break;
+            case "lesson":
+                Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
+                Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: string.Create(CultureInfo.InvariantCulture, $"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)}"));
+                break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.IdOf(room, Letter(line, word + 1))); break;
             case "camera": Look(line, word); break;

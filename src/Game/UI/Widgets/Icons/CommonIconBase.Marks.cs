@@ -54,7 +54,7 @@ public sealed partial class CommonIconBase
 
     private void SetAmountRange(int min, int max)
     {
-        ShowAmount(min == max ? $"X {min}" : $"X {min}～{max}", white);
+        ShowAmount(min == max ? $"×{min}" : $"×{min}–{max}", white);
         imgPlus.Show(false);
     }
 
