@@ -1,6 +1,7 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
+using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
 
@@ -32,8 +33,10 @@ internal sealed class TourLines(Servers? servers, string assets)
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
             case "time":
-                if (BattleInfoUI.Instance is not { fCountDownTimerValue: > 0 and var left } hud) return false;
-                hud.AddStageTimerTime(line.Number(1) - left);
+                if (BattleInfoUI.Instance is not { } hud || StageUpdate.GetMainPlayerVC() is null) return false;
+                STAGE_TABLE row = VarnoDataManager.Instance.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];
+                row.n_TIME = (int)MathF.Ceiling(line.Number(1));
+                hud.ShowStageCountDownTime(row.n_TIME - line.Number(1));
                 return true;
             case "put":
                 // Whoever still arrives is put back to the start.
@@ -91,7 +94,7 @@ internal sealed class TourLines(Servers? servers, string assets)
             RewardType.Character => tables.CHARACTER_TABLE_DICT.ContainsKey(id),
             _ => true,
         };
-        if (!isKnown) throw line.Fault($"there is no {line[1]} {id}");
+        if (!isKnown) throw line.Fault($"there is no {type} {id}");
         if (servers is null) throw line.Fault("only the local server gives things away");
         (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
         PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;

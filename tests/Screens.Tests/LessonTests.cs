@@ -86,6 +86,24 @@ public class LessonTests : ScreenFixture
         Assert.False(TurtorialUI.IsTutorialing());
     }
 
+    [Theory]
+    [InlineData(905, true, false)]
+    [InlineData(905, false, true)]
+    [InlineData(-1, true, true)]            // nobody waits for words that there are not
+    public void Beside_a_picture_of_a_stage_Tiri_waits_only_for_a_tap_that_was_asked_for(int words, bool locks, bool goesOn)
+    {
+        var picture = new SceneObject("picture", new RectTransform());
+        picture.Transform.SetParent(UIManager.Instance.UI_Parent, false);
+        bool isOver = false;
+        TurtorialUI.CheckStageTurtorialID(words, picture.Rect!, locks, () => isOver = true);
+        Frames(10);
+        Assert.Equal((goesOn, !goesOn), (isOver, TurtorialUI.IsTutorialing()));
+        if (goesOn) return;
+        Light.SceneObject.GetBelow<Button>()!.Clicked.Invoke();
+        Frames(60);
+        Assert.Equal((true, false), (isOver, TurtorialUI.IsTutorialing()));
+    }
+
     [Fact]
     public void Lessons_follow_progress_and_their_gift_comes_once()
     {

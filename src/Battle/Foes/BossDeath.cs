@@ -4,7 +4,10 @@ namespace Varno.Battle;
 internal static class BossDeath
 {
     private const int AllEffects = 2, Rounds = 7;
-    private const float Before = 1.5f;
+    /// <summary>While the light fades, blasts still flare up by chance, and then the ground shakes on.</summary>
+    private const int LateRounds = 16, LateShakes = 5;
+    private const float Before = 1.5f, Strong = 2;
+    private static readonly Vector2 LateRange = new(15, 10);
     private const string Blast = "fxstory_explode_000", Last = "FX_BOSS_EXPLODE2";
 
     /// <summary>How many at a time, how far from him, how strongly the camera shakes, and how long until the next ones.</summary>
@@ -18,7 +21,8 @@ internal static class BossDeath
     {
         if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == AllEffects)
         {
-            boss.StartRoutine(Burst(boss));
+            // It outlasts him.
+            ((Component?)StageUpdate.Running ?? boss).StartRoutine(Burst(boss));
             yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(Before));
         }
         else boss.StartRoutine(Rumble(boss));
@@ -29,13 +33,31 @@ internal static class BossDeath
 
     private static IEnumerator<Wait?> Burst(EnemyControllerBase boss)
     {
+        Vector3 at = boss.AimPosition;
         foreach (var (blasts, range, shake, wait) in Steps)
         {
-            for (int i = 0; i < blasts; i++)
-                FxManager.Instance.Play(Blast, boss.AimPosition + new Vector3(LooseRandom.Range(-range.X, range.X) / 2, LooseRandom.Range(-range.Y, range.Y) / 2, 0), Quaternion.Identity);
-            if (shake > 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, shake, false);
+            if (EngineObject.Exists(boss)) at = boss.AimPosition;
+            Flare(at, blasts, range, shake);
             yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(wait));
         }
+        for (int i = 0; i < LateRounds; i++)
+        {
+            int blasts = LooseRandom.Range(0, 3);
+            Flare(at, blasts, LateRange, blasts > 0 ? Strong : 0);
+            yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(.1f));
+        }
+        for (int i = 0; i < LateShakes; i++)
+        {
+            Flare(at, 0, LateRange, Strong);
+            yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(.2f));
+        }
+    }
+
+    private static void Flare(Vector3 at, int blasts, Vector2 range, float shake)
+    {
+        for (int i = 0; i < blasts; i++)
+            FxManager.Instance.Play(Blast, at + new Vector3(LooseRandom.Range(-range.X, range.X) / 2, LooseRandom.Range(-range.Y, range.Y) / 2, 0), Quaternion.Identity);
+        if (shake > 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, shake, false);
     }
 
     /// <summary>What is heard of it where nothing is seen.</summary>

@@ -83,8 +83,10 @@ public partial class BattleInfoUI
             StageUpdate.SyncStageObj(StageNews, IsLost, GameServerService.Instance.PlayerIdentify);
             if (StageUpdate.Running is { } stage) stage.IsEnd = true;
             StageHelper.Instance.eLastStageResult = StageResult.Lose;
+            PlayMusic(null, "bgm_st_lose");
         }
         VarnoGameManager.Instance.IsGamePause = true;
+        InputManager.Instance.ClearManualInput();
         UI.Find(StageScreens.BattleSetting)?.OnClickCloseBtn();
     }
 
@@ -160,6 +162,7 @@ public partial class BattleInfoUI
         if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || !StageUpdate.IsCanGamePause) return;
         bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
+        InputManager.Instance.ClearManualInput();
         // Whoever is in his very first stage has nowhere to go back to, but may be done with it.
         if (PlayerNetManager.Instance.dicStage.Count == 0)
         {

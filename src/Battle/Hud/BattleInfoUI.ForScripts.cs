@@ -4,6 +4,7 @@ namespace Varno.Battle;
 public partial class BattleInfoUI
 {
     [Bound] private readonly StageHints hints = null!;
+    [Bound] private readonly StageArt art = null!;
 
     /// <summary>The bosses' bars fill up; then their music begins, and whoever waits for it goes on.</summary>
     public void FullBossBarHP(int nTime, int tHP, Action? fullcb) => bosses.Fill(tHP, () =>
@@ -14,6 +15,8 @@ public partial class BattleInfoUI
 
     public void ShowAlwaysHintMsg(string sKey, int nParam1, int nParam2) => hints.ShowLasting(sKey, nParam1, nParam2);
     public void ShowTimeHintMsg(string sKey, int nParam1, int nParam2, float fTime) => hints.ShowTimed(sKey, nParam1, nParam2, fTime);
+    public void ShowArt(StageCtrlInsTruction step, Action shown) => art.Show(step, shown);
+    public void CloseArt(string name, int number) => art.Close(name, number);
     public void ShowStageStartTimer(float fLimitTime, float fNowTime) => clock.CountUp(fLimitTime, fNowTime);
     public void ShowLRRangeBar(float fFront, float fBack) => hints.ShowAcross(fFront, fBack);
     public void ShowTBRangeBar(float fFront, float fBack) => hints.ShowUpward(fFront, fBack);

@@ -31,9 +31,13 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
         textBossDesc.Value = LocalizationManager.Instance.GetStr("BOSS_INTRO_" + row.w_BOSS_INTRO);
         if (IsHome) PlayUISE(SystemSE.WINDOW_OPEN);
         else AudioManager.Instance.PlayBattleSE(OpenSound);
-        string name = "St_Enemy_" + row.w_BOSS_INTRO;
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(string.Format(CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_texture_2d_stand_st, name), name, Film);
+        (string bundle, string name) = PictureOf(row.w_BOSS_INTRO);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, name, Film);
     }
+
+    /// <summary>The boss as he stands on his card.</summary>
+    internal static (string Bundle, string Name) PictureOf(string boss) =>
+        (string.Format(CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_texture_2d_stand_st, "St_Enemy_" + boss), "St_Enemy_" + boss);
 
     /// <summary>The boss stands on a stage of his own, far from everything, with a camera before him.</summary>
     private void Film(SceneObject? template)

@@ -111,14 +111,14 @@ internal sealed class Tourist(string assets)
         return hidden ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
     }
 
-    /// <summary>The nearest foe whom a player would see and aim at. He leaves one alone after a while, unless the way is shut.</summary>
+    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut.</summary>
     private Transform? Target(Vector2 from)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
         Transform? nearest = null;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true, AllowAutoAim: true } foe && IsSeen(foe.Transform.Position - camera.Transform.Position))
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true, AllowAutoAim: true } foe && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 if ((isStuck || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;

@@ -1,4 +1,5 @@
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 
 namespace Varno.Game;
 
@@ -10,6 +11,12 @@ public sealed partial class VarnoGameManager
         if (weaponId == 0 && slot == WeaponWieldType.MainWeapon)
         {
             ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
+            return;
+        }
+        // What the rack lends of a weapon would count beside the weapon itself.
+        if (EquipHelper.Instance.GetWeaponBenchSlot(weaponId) != 0)
+        {
+            ShowConfirmMsg("BACKUP_WEAPON_EQUIP");
             return;
         }
         int before = Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0;

@@ -3,7 +3,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TurtorialUI
 {
-    private const float Around = 10, Gap = 36;
+    private const float Around = 10, Gap = 36, InStage = 0.8f;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private RectTransform[] shades = [];
@@ -31,20 +31,58 @@ public sealed partial class TurtorialUI
             _target = (index < found.Count ? found[index] : index == LastOne ? found.LastOrDefault() : null) as RectTransform;
         }
         if (_target is null) return false;
+        Light(_target, scenario);
+        return true;
+    }
 
-        _isTapped = false;
-        lockBtns.AddRange(_target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
-        locktoggles.AddRange(_target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
+    private void Light(RectTransform target, int scenario)
+    {
+        (_target, _isTapped) = (target, false);
+        lockBtns.AddRange(target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
+        locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);
-        foreach (Toggle t in locktoggles) t.Changed.Add(Tap);
+        foreach (Toggle t in locktoggles) t.Changed.Add(Choose);
         // Where nothing can be pressed, a tap on the light itself is enough.
         LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0;
-        SCENARIO_TABLE? line = VarnoDataManager.Instance.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
-        hint.IsOn = line is not null;
-        if (line is not null) HintMsgText.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
+        Say(hint, HintMsgText, scenario);
         (spot.IsOn, LoadingLock.IsOn) = (true, false);
         Follow();
-        return true;
+    }
+
+    private static void Say(SceneObject bubble, Text words, int scenario)
+    {
+        SCENARIO_TABLE? line = VarnoDataManager.Instance.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
+        bubble.IsOn = line is not null;
+        if (line is not null) words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
+    }
+
+    /// <summary>Tiri says something beside a picture of a stage. The fight goes on, unless it is to wait for a tap.</summary>
+    private void RunStageHintMsg(int scenario, RectTransform at, bool locks, Callback? done)
+    {
+        if (locks && VarnoDataManager.Instance.SCENARIO_TABLE_DICT.ContainsKey(scenario))
+        {
+            (_isBusy, _seenBy) = (true, null);
+            Light(at, scenario);
+            StartRoutine(Hold());
+            return;
+        }
+        SceneObject bubble = hint.Copy(at);
+        Text words = bubble.GetAllBelow<Text>(includeOff: true).Single(t => t.SceneObject.Name == HintMsgText.SceneObject.Name);
+        Say(bubble, words, scenario);
+        RectTransform rect = bubble.Rect!;
+        // A few words need no large bubble.
+        rect.SizeDelta -= new Vector2(Math.Max(0, words.RectTransform.Rect.Width - words.Preferred(0).X - 1), 0);
+        rect.LocalScale = new(InStage);
+        rect.AnchoredPosition = new(-(at.Rect.Width + rect.Rect.Width * InStage) / 2, 0);
+        done.CheckTargetToInvoke();
+
+        IEnumerator<Wait?> Hold()
+        {
+            yield return Wait.For(Tapped());
+            _isBusy = false;
+            LetGo();
+            done.CheckTargetToInvoke();
+        }
     }
 
     private static void Find(Transform at, string[] path, List<Transform> found)
@@ -66,7 +104,7 @@ public sealed partial class TurtorialUI
 
     private static bool CanPress(Selectable control) => Exists(control) && control.Interactable;
 
-    private void Tap(bool on)
+    private void Choose(bool on)
     {
         if (on) Tap();
     }
@@ -80,7 +118,7 @@ public sealed partial class TurtorialUI
     private void LetGo()
     {
         foreach (Button b in lockBtns) b.Clicked.Remove(Tap);
-        foreach (Toggle t in locktoggles) t.Changed.Remove(Tap);
+        foreach (Toggle t in locktoggles) t.Changed.Remove(Choose);
         lockBtns.Clear();
         locktoggles.Clear();
         _target = null;

@@ -42,7 +42,7 @@ public sealed partial class TurtorialUI
         }
     }
 
-    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one.</summary>
+    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one, with the words that tell what for.</summary>
     private IEnumerator<Wait?> GoThere(TUTORIAL_TABLE row, Action passOver)
     {
         if (row.s_TRIGGER.IsNullString()) yield break;
@@ -59,7 +59,7 @@ public sealed partial class TurtorialUI
             if (wanted == "null" || top == wanted) yield break;
             // Questions lie above the lesson, and new power goes by itself.
             if (top == PowerUp || Screens.LastUI is { IsConfirmUI: true }) yield return null;
-            else if (Point(BackButton, LastOne, 0, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
+            else if (Point(BackButton, LastOne, row.n_SCENARIO, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
             else _ends = true;
         }
     }

@@ -73,6 +73,14 @@ public sealed partial class TurtorialUI : Component
         else callback.CheckTargetToInvoke();
     }
 
+    /// <summary>Lets Tiri say something beside a picture that a stage shows. While another lesson runs she keeps silent.</summary>
+    public static void CheckStageTurtorialID(int scenario, RectTransform at, bool locks, Callback? callback)
+    {
+        LoadTurtorialUIByAB(null);
+        if (_instance is { _isBusy: false } tutorial) tutorial.RunStageHintMsg(scenario, at, locks, callback);
+        else callback.CheckTargetToInvoke();
+    }
+
     /// <summary>Whoever has won a stage may go on from another row. Answers when the server knows it.</summary>
     public static void CheckTurtorialStageEnd(int stage, Callback done)
     {

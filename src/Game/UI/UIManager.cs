@@ -11,7 +11,6 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     private readonly List<VarnoUIBase> ActiveUIList = [];
     private readonly Queue<Action> queueUiWaitLoading = new();
-    private string tempActiveUiName = "";
     private bool isUiLoading, isClosingUI;
     private int blockUid = -1;
     private RectTransform _screens = null!, _confirms = null!;
@@ -66,11 +65,10 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         return o;
     }
 
-    /// <summary>Opens a screen. One that comes with the program waits for no other; all others take their turn.</summary>
+    /// <summary>Opens a screen. One that comes with the program waits for no other; all others take their turn, also those that are asked for twice.</summary>
     internal void Open(ScreenName screen, Action<VarnoUIBase> setup, Callback? closed)
     {
         string name = screen.Layout;
-        if (name == tempActiveUiName) return;
         SceneObject? own = AppFiles.LoadBuiltIn<SceneObject>(name.ToLowerInvariant());
         if (own is null && !HasScreen(name))
         {
@@ -83,7 +81,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             queueUiWaitLoading.Enqueue(() => Open(screen, setup, closed));
             return;
         }
-        (isUiLoading, tempActiveUiName) = (true, name);
+        isUiLoading = true;
         UpdateBlockState(ReleaseAfterLoad);
         if (!screen.AboveAll) TurtorialUI.CheckTurtorialTriggerName(name);
         if (own is null) Fetch(name, Arrived);
@@ -97,7 +95,6 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
         void Arrived(SceneObject? template)
         {
-            tempActiveUiName = "";
             if (template is null)
             {
                 // Without its layout a screen can't open; whatever waits behind it still can.
@@ -204,7 +201,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public void ForgetLoads()
     {
         queueUiWaitLoading.Clear();
-        (isUiLoading, tempActiveUiName) = (false, "");
+        isUiLoading = false;
         UpdateBlockState(ReleaseAfterLoad);
     }
 

@@ -54,15 +54,6 @@ public sealed class CardMainUI : CollectionUI
         OnLockImg.IsOn = on;
     }
 
-    /// <summary>Shows what has become of the cards, where the player left the list.</summary>
-    private void Renew()
-    {
-        if (!Exists(this)) return;
-        Vector2 place = scrollRect.Normalized;
-        RefreshMenu();
-        scrollRect.Normalized = place;
-    }
-
     public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: RefreshMenu);
     public void OnCardReset() => UI.Open(CardResetUI.Id, closed: RefreshMenu);
     public void OnCardDeploy() => UI.Open(CardDeployMain.Id, closed: RefreshMenu);

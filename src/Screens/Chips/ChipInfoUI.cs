@@ -22,7 +22,9 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
 
     public void Setup(int chipId)
     {
-        _order = EquipHelper.Instance.SortChipList();
+        EquipHelper.Instance.SortChipList();
+        // The player's own come first here, whichever way the list is turned.
+        _order = [.. EquipHelper.Instance.GetUnlockedChipList(), .. EquipHelper.Instance.GetFragmentChipList()];
         if (!_order.Contains(chipId)) _order = [chipId];
         Begin(chipId);
     }

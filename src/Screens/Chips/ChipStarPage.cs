@@ -35,7 +35,7 @@ public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
     {
         int step = Screen.Record.Analyse;
         bool isTop = step >= Top;
-        (textNow.Value, textThen.Value) = ($"{ItemStats.AnalyseRate(step)}%", isTop ? "" : $"→ {ItemStats.AnalyseRate(step + 1)}%");
+        (textNow.Value, textThen.Value) = (ItemStats.AnalyseRate(step).Percent(), isTop ? "" : $"→ {ItemStats.AnalyseRate(step + 1).Percent()}");
         analysebar.Amount = ItemStats.AnalyseRate(step) / 100f;
         values.Show(StatusHelper.Instance.GetChipStatusX(Screen.Chip, refbIsMainSubChip: false), StatusHelper.Instance.GetChipStatusX(Screen.Chip, bAddAnalyse: !isTop, refbIsMainSubChip: false));
         (priceGroup.IsOn, atTop.IsOn) = (!isTop, isTop);

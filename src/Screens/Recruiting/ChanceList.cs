@@ -62,6 +62,6 @@ public sealed class ChanceCell : ScrollIndexCallback
         icon.ClearAmount();
         (int least, int most) = (shown.Prize.n_AMOUNT_MIN, shown.Prize.n_AMOUNT_MAX);
         textName.Value = reward.Name() + (most <= 1 ? "" : least == most ? $" ×{most.Grouped()}" : $" ×{least}–{most}");
-        textChance.Value = Texts.GetStr("KILN_CHANCE", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
+        textChance.Value = Texts.GetStr("PERCENT", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
     }
 }

@@ -8,7 +8,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
     private const int Service = 6, Useful = 1, New = 2;
 
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!;
+    [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!, textSold = null!;
     [Bound] private Image coin = null!;
     [Bound] private SceneObject soldOut = null!, tag = null!, service = null!;
     [Bound] private Countdown timeLeft = null!;
@@ -37,7 +37,9 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         timeLeft.SceneObject.IsOn = ends;
         if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME));
         else timeLeft.Stop();
-        if (isService && ServiceHelper.Instance.GetServiceRemainTime(row.n_PRODUCT_ID, out string runs)) textLeft.Value = runs;
+        // A service that runs says for how long.
+        bool isRunning = ServiceHelper.Instance.GetServiceRemainTime(isService ? row.n_PRODUCT_ID : 0, out string runs);
+        textSold.Value = isRunning ? runs : Texts.GetStr("SHOP_SOLDOUT");
     }
 
     internal static string Name(SHOP_TABLE row) => !Tables.IsNullOrEmpty(row.w_PRODUCT_NAME) ? Texts.GetStr(row.w_PRODUCT_NAME) : Tables.GetItemName(row.n_PRODUCT_ID);

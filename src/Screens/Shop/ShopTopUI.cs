@@ -27,6 +27,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public int DefaultSubIdx { get; set; }
     internal SHOP_TABLE[] Shown { get; private set; } = [];
 
+    protected override string Speaker => Voices;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -110,8 +112,9 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         _ => true,
     };
 
-    /// <summary>Some goods come out only when others are sold out.</summary>
-    private static bool IsOpen(SHOP_TABLE row) => row.n_PRE == 0 || Data.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Bought(before) >= before.n_LIMIT;
+    /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
+    private static bool IsOpen(SHOP_TABLE row) =>
+        row.n_PRE == 0 || Data.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Net.dicShop.ContainsKey(row.n_PRE) && Bought(before) >= before.n_LIMIT;
 
     /// <summary>How often the player has bought something since its limit last began anew.</summary>
     internal static int Bought(SHOP_TABLE row) =>

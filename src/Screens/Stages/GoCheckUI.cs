@@ -112,7 +112,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         noCards.IsOn = cards.Places.All(card => card == 0);
         int power = Player.GetBattlePower();
         textPower.Value = power.Grouped();
-        textPower.Color = Theme.Color(power < _stage.n_CP ? "ember" : "porcelain");
+        textPower.Color = Theme.Color(power < _stage.n_CP ? "copper" : "porcelain");
     }
 
     /// <summary>Gives the hero another deck.</summary>

@@ -30,4 +30,24 @@ public class SignalTests : HudFixture
         Frames(150);
         Assert.Equal((false, 2), (Part("warning").IsOn, _heard));
     }
+
+    [Theory]
+    [InlineData(1920, 1080, 700, 700, -300)]
+    [InlineData(2880, 1080, 700, 1180, -300)]       // as far from its side as ever
+    [InlineData(2880, 1080, 0, 0, -300)]
+    [InlineData(1920, 1440, 700, 700, -480)]
+    public void A_picture_keeps_its_distance_to_the_edges_until_its_script_closes_it(int width, int height, int at, int x, int y)
+    {
+        Layouts.Add("Arrow.layout", "<screen w='100' h='100'/>");
+        Screen.SetSize(width, height);
+        bool goesOn = false;
+        _hud.ShowArt(new() { sMsg = "Arrow", fTime = 2.5f, nParam1 = at, nParam2 = -300 }, () => goesOn = true);
+        Until(() => goesOn);
+        Vector3 place = Part("Arrow2").Transform.LocalPosition;
+        Assert.Equal((x, y), ((int)place.X, (int)place.Y));
+        _hud.CloseArt("Arrow", 1);
+        _hud.CloseArt("Arrow", 2);
+        Frames();
+        Assert.Null(_hud.Transform.FindDeep("Arrow2"));
+    }
 }

@@ -131,6 +131,30 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void A_lift_that_waits_sets_out_with_its_first_rider_and_hurries_home()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            #####11#########
+            ################
+            """, "1 lift up 3 in 2 rest .5 back .5 waits\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Frames(180);
+        Assert.Equal(1, lift.Position.Y);
+        Put(hero, 6, 2);
+        Until(() => lift.Position.Y == 4, within: 3);
+        Until(() => lift.Position.Y == 1, within: 1.2f);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
+    }
+
+    [Fact]
     public void A_door_opens_when_something_calls_it()
     {
         Hero hero = Play("""
@@ -312,6 +336,18 @@ public class StageRuleTests : BattleFixture
         Until(() => StageRun.Current.IsResultShown, within: 30);
         Assert.Empty(Foes);
         Assert.Equal((time, StageResult.Win), (Stage.fStageUseTime, StageHelper.Instance.eLastStageResult));
+    }
+
+    [Fact]
+    public void The_end_waits_for_no_hero_who_is_out_of_sight()
+    {
+        Hero hero = Play(Street, Everything);
+        StageHelper.Instance.nLastStageID = 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = false });
+        VarnoSceneManager.Instance.MainCamera!.Transform.Position += new Vector3(100, 0, 0);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Until(() => StageRun.Current.IsResultShown, within: 4);
+        Assert.False(hero.IsTeleporting);
     }
 
     [Fact]

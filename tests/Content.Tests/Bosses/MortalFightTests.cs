@@ -6,19 +6,21 @@ namespace Varno.Content.Tests;
 /// <summary>Osk against heroes who can fall, as strong as players are when they first meet him.</summary>
 public sealed class MortalFightTests : ServedGame
 {
-    private const int Gate = 161, Level = 8, Shortest = 45, Longest = 90;
+    private const int Gate = 161, HardGate = 162, Shortest = 45, Longest = 90;
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Osk_falls_to_whoever_fights_and_beats_whoever_stands(bool fights)
+    [InlineData(Gate, 8, true)]
+    [InlineData(Gate, 8, false)]
+    [InlineData(HardGate, 15, true)]
+    [InlineData(HardGate, 15, false)]
+    public void Osk_falls_to_whoever_fights_and_beats_whoever_stands(int stage, int level, bool fights)
     {
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
         StageUpdate.Seed = 1;
-        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Gate], Servers));
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[stage], Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
         hero.vLastMovePt = new(84, -9.5f, 0);

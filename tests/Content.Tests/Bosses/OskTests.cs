@@ -6,6 +6,8 @@ namespace Varno.Content.Tests;
 
 public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
 {
+    private const int Stun = 60;
+
     [Fact]
     public void He_lands_before_he_is_introduced_and_can_be_hurt_only_when_he_fights()
     {
@@ -30,6 +32,17 @@ public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
     {
         Fights(MainStatus.Idle);
         HitsAfterFairWarning(move, away);
+    }
+
+    [Fact]
+    public void No_stun_holds_him()
+    {
+        Fights(MainStatus.Idle);
+        Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_DURATION = 60 };
+        Boss.Go(MainStatus.Run);
+        Boss.selfBuffManager.AddBuff(Stun, 0, 0, 0);
+        Assert.True(Boss.IsStun);
+        Until(() => Boss.Is(MainStatus.Idle), 8);
     }
 
     [Fact]

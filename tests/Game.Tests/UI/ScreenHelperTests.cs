@@ -86,6 +86,23 @@ public class ScreenHelperTests : EngineFixture
         Assert.False(ui.bLockTurtorial);
     }
 
+    [Theory]
+    [InlineData("UI_Short")]
+    [InlineData("UI_CommonMsg")]
+    public void Whoever_asks_for_a_screen_that_is_just_opening_gets_one_of_his_own(string name)
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        var heard = new List<string>();
+        foreach (string asker in (string[])["first", "second"])
+            UI.Open(new ScreenId<VarnoUIBase>(name), _ => heard.Add(asker + " sees"), () => heard.Add(asker + " closed"));
+        for (int i = 0; i < 2; i++)
+        {
+            Frames(120);
+            UIManager.Instance.LastUI!.OnClickCloseBtn();
+        }
+        Assert.Equal(["first sees", "second sees", "second closed", "first closed"], heard);
+    }
+
     [Fact]
     public void A_match_between_players_loads_behind_its_own_page()
     {

@@ -15,6 +15,9 @@ internal sealed class StageNames(Build build)
     /// <summary>A talk is called by its first line.</summary>
     public int Dialog(StageLine line, int word) => _dialogs.TryGetValue(line[word], out int first) ? first : throw line.Fault(word, $"there is no dialog {line[word]}");
 
+    /// <summary>The layout that shows the key of an action.</summary>
+    public string Lesson(StageLine line, int word) => "Lesson" + line[word] is var name && build.Of("layout").Any(l => l.Name == name) ? name : throw line.Fault(word, $"there is no lesson {line[word]}");
+
     public string Text(StageLine line, int word) => build.Texts.ContainsKey(line[word]) ? line[word] : throw line.Fault(word, $"there is no text {line[word]}");
 
     public bool HasText(string key) => build.Texts.ContainsKey(key);

@@ -4,6 +4,8 @@ namespace Varno.AssetBuilder;
 internal sealed class EventWriter(StageContext stage)
 {
     private const int BeatFoes = 1;
+    /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
+    private const float LessonReach = 3;
     /// <summary>Longer than any stage: an item comes once.</summary>
     private const float Never = 100_000;
 
@@ -13,12 +15,12 @@ internal sealed class EventWriter(StageContext stage)
         (int X, int Y) at = room.Find(order.Letter)!.Value;
         switch (order.Kind)
         {
-            case "talk" or "hint" or "script":
+            case "talk" or "hint" or "lesson" or "script":
                 var script = new ScriptSteps(stage, room);
                 if (order.Kind != "script") script.Add(order.Line, 1);
                 foreach (StageLine step in order.Steps) script.Add(step);
                 script.Record.nSetID = stage.IdOf(room, order.Letter);
-                stage.File.AddBox("stage_script", StageContext.Gate(room, at), script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+                stage.File.AddBox("stage_script", StageContext.Gate(room, at, order.Kind == "lesson" ? LessonReach : 1), script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
                 return true;
             case "item":
                 var item = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = Never };

@@ -43,8 +43,17 @@ public abstract class CollectionUI : VarnoUIBase
         _shown = Sort();
         tools.Show(CountText, Order.Name, Order.Descend);
         emptyNote.Show(_shown.Count == 0);
-        if (TurtorialUI.IsTutorialing()) scrollRect.Vertical = false;
+        scrollRect.Vertical = !TurtorialUI.IsTutorialing();
         scrollRect.Fill(cell.SceneObject, Visible, _shown.Count);
+    }
+
+    /// <summary>Shows what has become of them after a look at one, where the player left the list.</summary>
+    protected void Renew()
+    {
+        if (!Exists(this)) return;
+        Vector2 place = scrollRect.Normalized;
+        RefreshMenu();
+        scrollRect.Normalized = place;
     }
 
     /// <summary>Draws what is shown again, where the player left it.</summary>
