@@ -20,8 +20,8 @@ internal static partial class TourTexts
     /// <summary>Whether a shown text is the wanted one, or its translation.</summary>
     public static bool Reads(string shown, string wanted)
     {
-        if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
         shown = Plain(shown);
+        if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
         Language language = LocalizationScriptableObject.Instance.m_Language;
         if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
         if (long.TryParse(wanted, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out long number)) return shown.Contains(number.Grouped(), StringComparison.Ordinal);
