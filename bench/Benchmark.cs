@@ -42,6 +42,17 @@ internal abstract class Benchmark
     protected static void Print(string what, double ms, double floorMs, double aimMs) =>
         Console.WriteLine(FormattableString.Invariant($"{what,-56}{ms,9:0.000} ms{floorMs,9:0.000} ms{ms / floorMs,8:0.0}{aimMs,9:0.##} ms"));
 
+    /// <summary>Prints a frame's time beside what its picture costs the graphics card: an EMPTY one, and what a frame takes longer when each shape is drawn twice.</summary>
+    protected static void PrintDrawn(string what, Action frame, double aimMs, double empty = 0)
+    {
+        for (int i = 0; i < 30; i++) frame();
+        double found = Median(120, frame);
+        Gpu.Repeats = 1;
+        double twice = Median(120, frame);
+        Gpu.Repeats = 0;
+        Print(what, found, empty + twice - found, aimMs);
+    }
+
     protected static double Time(Action work)
     {
         long from = Stopwatch.GetTimestamp();

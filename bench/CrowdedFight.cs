@@ -12,6 +12,7 @@ internal sealed class CrowdedFight : Benchmark
     private static readonly (string Template, int Row)[] Kinds = [("enemy_em010", 1031), ("enemy_em027", 1041), ("enemy_em031", 1021), ("enemy_bat", 1011)];
 
     private readonly List<Transform> _bodies = [];
+    private readonly List<(Transform Shot, Vector3 From)> _shots = [];
     private readonly int _ground = Layers.Mask("Block");
 
     private sealed class Hero : VarnoCharacter;
@@ -36,10 +37,12 @@ internal sealed class CrowdedFight : Benchmark
         pattern.Add<BoxCollider2D>().Size = new(0.3f, 0.3f);
         PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<BasicBullet>(), "shot", Shots);
         for (int i = 0; i < Shots; i++) Shoot(i);
-        for (int i = 0; i < 60; i++) Step();
+        for (int i = 0; i < 1200; i++) Step();
         string what = $"a tick of {StageUpdate.runPlayers.Count} heroes, {StageUpdate.runEnemys.Count(f => f.mEnemy!.InGame)} foes, {Scenes.FindAll<BasicBullet>().Count(b => b.SceneObject.IsOn && b.Transform.Position.X < 5000)} shots";
         Compare(what, Step, Look, 1);
+        GoBack();
         Allocates("  allocated, with the decisions that foes tell", Step);
+        GoBack();
         long[] bytes = new long[300];
         for (int i = 0; i < bytes.Length; i++)
         {
@@ -48,6 +51,12 @@ internal sealed class CrowdedFight : Benchmark
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Console.WriteLine($"  ticks of 300 that allocate nothing{"",-21}{bytes.Count(b => b == 0),12}");
+    }
+
+    /// <summary>No shot flies further than it has been: new ground costs memory once.</summary>
+    private void GoBack()
+    {
+        foreach ((Transform shot, Vector3 from) in _shots) shot.Position = from;
     }
 
     private static void Step() => EngineHost.RunFrame(Tick);
@@ -93,6 +102,8 @@ internal sealed class CrowdedFight : Benchmark
         BulletBase shot = BulletBase.Take(row)!;
         shot.UpdateBulletData(row, "p0");
         shot.SetBulletAtk(new WeaponStatus { nATK = 1 }, StageUpdate.runPlayers[0].selfBuffManager.sBuffStatus);
-        shot.Active(new Vector3(i % 50 - 25, 4 + i / 50, 0), i % 2 == 0 ? Vector3.UnitX : -Vector3.UnitX, Layers.Mask("Enemy"));
+        var from = new Vector3(i % 50 - 25, 4 + i / 50, 0);
+        _shots.Add((shot.Transform, from));
+        shot.Active(from, i % 2 == 0 ? Vector3.UnitX : -Vector3.UnitX, Layers.Mask("Enemy"));
     }
 }

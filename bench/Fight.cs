@@ -25,23 +25,13 @@ internal sealed class Fight : Benchmark
         Statics.Reset();
         EngineHost.Start(new EngineOptions { Window = true, FrameTime = 1 / 60f });
         EngineHost.RunFrame(0);
+        double empty = Median(60, Frame);
         Fill(2, 20, 6);
         Place("warden_osk", 4.6f, 0).Transform.Euler = new(0, -130, 0);
-        Draw("  a boss fight with its drawing, in 1280 by 720", 16);
+        PrintDrawn("  a boss fight with its drawing, in 1280 by 720", Frame, 16, empty);
         Fill(Models - 3, Shots - 20, Effects - 6);
-        Draw("  the crowded battle with its drawing", 33);
+        PrintDrawn("  the crowded battle with its drawing", Frame, 33, empty);
         Allocates("  allocated in it", Frame);
-    }
-
-    /// <summary>Its floor is what the same shapes cost the graphics card: what a frame takes longer when each is drawn twice.</summary>
-    private void Draw(string what, double aim)
-    {
-        for (int i = 0; i < 30; i++) Frame();
-        double found = Median(120, Frame);
-        Gpu.Repeats = 1;
-        double twice = Median(120, Frame);
-        Gpu.Repeats = 0;
-        Print(what, found, twice - found, aim);
     }
 
     private void Fill(int models, int shots, int effects)

@@ -3,7 +3,7 @@ using Varno.Screens.LoginBonus;
 
 namespace Varno.Bench;
 
-/// <summary>The game with its servers, played from its first scene without a window. It needs the built assets; run it from the project's folder.</summary>
+/// <summary>The game with its servers, played from its first scene, without a window unless one is asked for. It needs the built assets; run it from the project's folder.</summary>
 internal sealed class PlayedGame : IDisposable
 {
     private const string Assets = ".build/assets";
@@ -12,10 +12,10 @@ internal sealed class PlayedGame : IDisposable
     private readonly Servers _servers;
 
     /// <summary>Starts as the program does; an empty profile means a new player.</summary>
-    public PlayedGame(string profile = "")
+    public PlayedGame(string profile = "", bool window = false)
     {
         Statics.Reset();
-        EngineHost.Start(new EngineOptions { Assets = Assets, Profile = profile });
+        EngineHost.Start(new EngineOptions { Assets = Assets, Profile = profile, Window = window, FrameTime = window ? 1 / 60f : 0 });
         System.Reflection.Assembly.Load("Varno.Screens");           // scenes and layouts name its classes
         AssetBundles.LoadBuiltIn(Path.Combine(Assets, "builtin.bundle"));
         _servers = Servers.Start(Path.Combine(Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();

@@ -13,7 +13,7 @@ public static partial class VarnoBattleUtility
     /// <summary>For so many seconds a hard hit holds whoever took it.</summary>
     public const float HitStopTime = 8 / FPS;
 
-    private const string WalkKey = "DEBUG_WALKSPEED", JumpKey = "DEBUG_JUMPSPEED", DashKey = "DEBUG_DASHSPEED";
+    internal const string WalkKey = "DEBUG_WALKSPEED", JumpKey = "DEBUG_JUMPSPEED", DashKey = "DEBUG_DASHSPEED";
 
     /// <summary>Of heroes, in pixels a frame. Whoever tunes them keeps other values in the preferences.</summary>
     public static float PlayerWalkSpeed => Prefs.GetFloat(WalkKey, HeroMovement.PlayerWalkSpeed);
@@ -79,6 +79,10 @@ public static partial class VarnoBattleUtility
         if (WallJumpLock.HasInstance) WallJumpLock.Instance.Forget();
     }
 
-    /// <summary>Forgets the fighters of the scene.</summary>
-    public static void Clear() => Fight.Begin();
+    /// <summary>Forgets the fighters of the scene. As long as it is still there, shots and foes stand still: their pools go first.</summary>
+    public static void Clear()
+    {
+        StageHelper.Instance.bEnemyActive = false;
+        Fight.Begin();
+    }
 }

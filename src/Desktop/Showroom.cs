@@ -207,8 +207,8 @@ internal static class Showroom
             bool left = line.Find("left") > 0;
             var fighter = new SceneObject("fighter");
             fighter.Transform.Position = o.Transform.Position;
-            slash.InitSlashData("moon_ladle", true, fighter.Transform, 1, 1, 1);
-            slash.ActivateMeleeEffect(true, (SlashType)(int)kind, Rotations.Euler(0, left ? 180 : 0, 0), left);
+            slash.InitSlashData("moon_ladle", fighter.Transform, 1);
+            slash.ActivateMeleeEffect((SlashType)(int)kind, Rotations.Euler(0, left ? 180 : 0, 0));
         }
         if (line.Find("chip") > 0)
         {

@@ -13,8 +13,6 @@ internal sealed class ShowroomIcons : Component
     /// <summary>The id of a card, a chip and a piece of gear that only stand here.</summary>
     private const int Example = 999999;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-
     protected override void OnStarted()
     {
         Own();

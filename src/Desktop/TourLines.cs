@@ -1,6 +1,7 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
+using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
 
@@ -10,6 +11,7 @@ namespace Varno.Desktop;
 internal sealed class TourLines(Servers? servers, string assets)
 {
     private Tourist? _tourist;
+    private StageUpdate? _played;
     /// <summary>The hero that the server has been asked for.</summary>
     private int _wanted;
 
@@ -24,16 +26,18 @@ internal sealed class TourLines(Servers? servers, string assets)
             case "enter": return Travel.To(line[1]);
             case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"), servers);
             case "play":
-                bool isOver = (_tourist ??= new(assets)).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
-                if (isOver) _tourist = null;
-                return isOver;
+                // He remembers what he has tried in a stage when several lines let him play it.
+                if (_tourist is null || _played != StageResManager.GetStageUpdate()) (_tourist, _played) = (new(assets), StageResManager.GetStageUpdate());
+                return _tourist.Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
             case "fall":
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });
                 return fallen.Hp <= 0;
             case "time":
-                if (BattleInfoUI.Instance is not { fCountDownTimerValue: > 0 and var left } hud) return false;
-                hud.AddStageTimerTime(line.Number(1) - left);
+                if (BattleInfoUI.Instance is not { } hud || StageUpdate.GetMainPlayerVC() is null) return false;
+                STAGE_TABLE row = VarnoDataManager.Instance.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];
+                row.n_TIME = (int)MathF.Ceiling(line.Number(1));
+                hud.ShowStageCountDownTime(row.n_TIME - line.Number(1));
                 return true;
             case "put":
                 // Whoever still arrives is put back to the start.
@@ -91,7 +95,7 @@ internal sealed class TourLines(Servers? servers, string assets)
             RewardType.Character => tables.CHARACTER_TABLE_DICT.ContainsKey(id),
             _ => true,
         };
-        if (!isKnown) throw line.Fault($"there is no {line[1]} {id}");
+        if (!isKnown) throw line.Fault($"there is no {type} {id}");
         if (servers is null) throw line.Fault("only the local server gives things away");
         (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
         PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;

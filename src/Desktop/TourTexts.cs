@@ -20,6 +20,7 @@ internal static partial class TourTexts
     /// <summary>Whether a shown text is the wanted one, or its translation.</summary>
     public static bool Reads(string shown, string wanted)
     {
+        shown = Plain(shown);
         if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
         Language language = LocalizationScriptableObject.Instance.m_Language;
         if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
@@ -32,13 +33,16 @@ internal static partial class TourTexts
         return Array.Exists(texts, text => shown.Contains(text, StringComparison.Ordinal)) && Digits().Matches(wanted).All(n => shown.Contains(n.Value, StringComparison.Ordinal));
     }
 
-    /// <summary>Of a text with places for values, the longest piece between them counts.</summary>
+    /// <summary>Of a text with places for values, the longest piece between them counts. One without a letter would stand in any text.</summary>
     private static IEnumerable<string> Translations(string wanted, Language language)
     {
         foreach (LOCALIZATION_TABLE row in Tables.SelectMany(table => table.Values))
             if (row.w_ENG.Contains(wanted, StringComparison.Ordinal) || row.w_ENG.Contains('{') && Regex.IsMatch(wanted, $"^{Place().Replace(Regex.Escape(row.w_ENG), ".+")}$"))
-                if (Place().Split(row.In(language)).MaxBy(piece => piece.Length) is { Length: > 0 } piece) yield return piece;
+                if (Place().Split(Plain(row.In(language))).MaxBy(piece => piece.Length) is { Length: > 0 } piece && (piece.Any(char.IsLetter) || !wanted.Any(char.IsLetter))) yield return piece;
     }
+
+    /// <summary>Without what keeps words together: talks are typed without it, in lines of their own.</summary>
+    private static string Plain(string text) => text.Replace("\u2060", "");
 
     [GeneratedRegex(@"\d+")]
     private static partial Regex Digits();

@@ -25,9 +25,6 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
 
-    /// <summary>Where battles are fought. No list tells it: whoever forms a room hands it out.</summary>
-    public int BattlePort => _sockets[^1].Port;
-
     /// <summary>
     /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
     /// The game's days go by <paramref name="clock"/>, or else by the machine's.

@@ -314,6 +314,69 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void The_evening_set_vanishes_through_foes_and_falls_thrice_as_fast()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<BlackTovrinController>(HitsByBody, r => r.n_MAGAZINE = 5);
+        Target foe = Put(3, 0.5f, 1);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal((1, 1), (foe.Hits, Shots(hero, 0)));
+        Assert.True(hero.Transform.Position.X > 4);
+        hero.Down.Add(JUMP);
+        Ticks(5);
+        Hold(hero, 1, SKILL1);
+        Assert.Equal(3000, hero.Motion.GravityMultiplier.i);
+        Until(() => Shots(hero, 1) == 1, within: 2);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal(1000, hero.Motion.GravityMultiplier.i);
+    }
+
+    [Fact]
+    public void Tile_wings_hop_and_then_rush_through_foes()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<UltimateQELController>(Charges, HitsByBody);
+        Target foe = Put(4, 0.8f, 1);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(0, Shots(hero, 1));                                  // whoever is hit on the hop pays nothing
+        Until(() => hero.CurMainStatus == MainStatus.FALL, within: 3);
+        Assert.Equal((1, 1), (foe.Hits, Shots(hero, 1)));
+        Assert.InRange(hero.Transform.Position.X, 5, 14);
+    }
+
+    [Fact]
+    public void Kermes_rises_through_foes_from_the_ground_alone()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<CH055_Controller>(second: HitsByBody);
+        Target above = Put(1, 3, 1);
+        Hold(hero, 2, SKILL1);
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 2);
+        Assert.Equal((1, 1), (above.Hits, Shots(hero, 1)));
+        Assert.InRange(top, 3, 5);
+        Hold(hero, 2, SKILL1);
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
+    public void A_sweet_flies_straight_up_wherever_he_aims()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("sweet").Add<BasicBullet>(), "sweet", 2);
+        Hero hero = Made<SkuskLoverController>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("sweet", 9, 3, 5));
+        Hold(hero, 2, SKILL0);
+        Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 2);
+        Assert.Equal(Vector3.UnitY, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
+        Assert.Equal(1, Shots(hero, 0));
+    }
+
+    [Fact]
     public void Kaolins_feather_flies_at_once_and_his_pillow_when_he_has_swung_it()
     {
         Hero hero = Made<ToutriskController>(r => r.n_MAGAZINE = 5, r => r.n_MAGAZINE = 5);

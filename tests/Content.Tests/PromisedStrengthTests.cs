@@ -3,10 +3,10 @@ using Varno.Desktop;
 
 namespace Varno.Content.Tests;
 
-/// <summary>What a weapon's pages promise is what foes lose.</summary>
+/// <summary>What the pages of a weapon and its chip promise is what foes lose.</summary>
 public sealed class PromisedStrengthTests : ServedGame
 {
-    private const int FirstSpark = 1, Cloths = 100001, Coppers = 1, SkillPoints = 6, Clay = 200003, Glaze = 200002;
+    private const int FirstSpark = 1, Cloths = 100001, Coppers = 1, SkillPoints = 6, Clay = 200003, Glaze = 200002, Solder = 100011, MothLight = 1;
     private const int FirstStage = 111, Level = 18, AttackBySkillLevel = 3;
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
@@ -17,7 +17,7 @@ public sealed class PromisedStrengthTests : ServedGame
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP - Me.Exp);
-        foreach (int item in new[] { Cloths, Coppers, SkillPoints, Clay, Glaze }) Give(RewardType.Item, item, 50000);
+        foreach (int item in new[] { Cloths, Coppers, SkillPoints, Clay, Glaze, Solder }) Give(RewardType.Item, item, 50000);
         int plain = PlainHit(), attack = Attack();
 
         Ask(new WeaponAddExpReq { WeaponID = FirstSpark, ItemConsumptionList = [new() { ItemID = Cloths, Amount = 1000 }] });
@@ -27,7 +27,16 @@ public sealed class PromisedStrengthTests : ServedGame
 
         Ask(new WeaponUnlockSkillSlotReq { WeaponID = FirstSpark, SkillSlot = 1 });
         Ask(new WeaponSkillUpReq { WeaponID = FirstSpark, SkillSlot = 1, TargetSkillLevel = Level });
-        AssertLost(AttackBySkillLevel * Level, PlainHit() - raised);
+        int skilled = PlainHit();
+        AssertLost(AttackBySkillLevel * Level, skilled - raised);
+
+        // The chip's page tells what it gives while one of the two weapons carries it.
+        Give(RewardType.Chip, MothLight);
+        Ask(new UpgradeLevelChipReq { ChipID = MothLight, ItemConsumptionList = [new() { ItemID = Solder, Amount = 100 }] });
+        int given = StatusHelper.Instance.GetChipStatusX(Net.dicChip[MothLight], refbIsMainSubChip: true).nATK;
+        Ask(new WeaponChipSetReq { WeaponID = FirstSpark, ChipID = MothLight, SetState = 1 });
+        Assert.True(given > 20, $"{given}");
+        AssertLost(given, PlainHit() - skilled);
     }
 
     private static int Attack() => StatusHelper.Instance.GetWeaponStatusX(Net.dicWeapon[FirstSpark]).nATK;

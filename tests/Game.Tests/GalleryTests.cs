@@ -1,4 +1,6 @@
 using Varno.Game.Gallery;
+using Varno.Game.Heroes;
+using Varno.Game.Missions;
 
 namespace Varno.Game.Tests;
 
@@ -64,6 +66,34 @@ public sealed class GalleryTests : ServedGame
         Assert.Equal((0, 1), Shelf.GalleryProgress(look, 0));
         Net.dicCharacter[hero].netSkinList.Add(look.n_CONDITION_X);
         Assert.Equal((1, 1), Shelf.GalleryProgress(look, 0));
+    }
+
+    [Fact]
+    public void A_full_page_makes_the_crew_stronger_and_ends_a_task()
+    {
+        const int Soup = 2, Paint = 100022, Frame = 100031, Level = 20, Task = 30053;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
+        Give(RewardType.Card, Soup);
+        Give(RewardType.Item, Paint, 99);
+        Give(RewardType.Item, Frame, 3);
+        Shelf.BuildGalleryInfo();
+        GALLERY_TABLE[] page = [.. Shelf.GalleryCellInfos[2][Soup].m_allGallery];
+        PlayerStatus before = StatusHelper.Instance.GetIllustrationStatus(0, 0, 0);
+        GalleryCardUnlockReq all = new() { UnlockGalleryList = [new() { GalleryMainID = Soup, GalleryIDList = [.. page.Select(entry => entry.n_ID)] }] };
+        AssertRefused(all);
+        Assert.Equal((0, false), (Shelf.GalleryGetCardsExp().m_totalExp, MissionHelper.Instance.CheckMissionCompleted(Task)));
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [Task] });
+
+        Ask(new CardEnhanceByItemReq { CardSeqID = Net.dicCard.Keys.Single(), ItemConsumptionList = [new() { ItemID = Paint, Amount = 99 }, new() { ItemID = Frame, Amount = 3 }] });
+        Ask(all);
+        AssertRefused(all);
+        Shelf.BuildGalleryInfo();
+        Assert.Equal((false, false, false, 100), State(Shelf.GalleryCellInfos[2][Soup]));
+        Assert.Equal(page.Sum(entry => entry.n_EXP), Shelf.GalleryGetCardsExp().m_totalExp);
+        Assert.True(StatusHelper.Instance.GetIllustrationStatus(0, 0, 0).nATK > before.nATK);
+        Assert.Equal(Data.MISSION_TABLE_DICT[Task].n_ITEMCOUNT_1, Ask(new ReceiveMissionRewardReq { MissionIDList = [Task] }).RewardEntities!.RewardList.Single().Amount);
     }
 
     private static (bool, bool, bool, int) State(GalleryHelper.GalleryCellInfo cell) =>

@@ -47,13 +47,17 @@ public sealed class KilnTests : ServedGame
         Assert.Equal((10, 4500), (ten.RewardEntities!.RewardList.Count, Held(Crystals) - ten.RewardEntities.RewardList.Where(r => r is { RewardType: 1, RewardID: Crystals }).Sum(r => r.Amount)));
         Assert.InRange(ten.RewardEntities.RewardList[^1].RewardType, (sbyte)RewardType.Weapon, (sbyte)RewardType.Character);
         SetupGachaReq choice = new() { GachaEventID = One, GachaID = 7000292 };
-        AssertRefused(choice);
         Give(RewardType.Item, Key, 90);
-        for (int i = 0; i < 9; i++) Ask(new GachaReq { GachaEventID = TenForKeys });
+        for (int i = 0; i < 8; i++) Ask(new GachaReq { GachaEventID = TenForKeys });
+        AssertRefused(choice);                                             // 91 of 100
+        Ask(new GachaReq { GachaEventID = TenForKeys });
+        // A prize of the kiln that isn't for choosing, one that nobody knows, kilns and a wheel without a choice, and a kiln that nobody knows.
         AssertRefused(new SetupGachaReq { GachaEventID = One, GachaID = 7000201 });
+        AssertRefused(new SetupGachaReq { GachaEventID = One, GachaID = 9999999 });
+        foreach (int other in new[] { FreeOnce, SecondStep, WheelTen, 9999 }) AssertRefused(new SetupGachaReq { GachaEventID = other, GachaID = choice.GachaID });
         Ask(choice);
         Assert.True(Net.dicCharacter.ContainsKey(3));
-        AssertRefused(choice);
+        AssertRefused(choice);                                             // 1 is left
 
         // Nobody has seen anything of it yet. At the next start all of it is there.
         Net.dicGacha.Clear();

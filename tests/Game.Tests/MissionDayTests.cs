@@ -64,6 +64,33 @@ public sealed class MissionDayTests : ServedGame
     }
 
     [Fact]
+    public void Points_of_a_day_count_for_the_month_and_its_second_plate_must_be_bought()
+    {
+        const int Plate = 40103, First = 60001, Second = 60011;
+        Start();
+        Login();
+        for (int day = 1; day <= 3; day++)
+        {
+            Play(121, beaten: 50);
+            Play(121);
+            Play(121);
+            Until(() => Ready(MissionType.Daily).Count == 3);
+            Claim(10001, 10002, 10003);
+            Assert.Equal(60 * day, Missions.CurrentMonthlyActivityValue);
+            NextDay();
+        }
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [Second] });
+        Assert.NotEmpty(Claim(First));
+        Give(RewardType.Item, 2, 1000);
+        Ask<PurchaseItemRes>(done => Net.Send(new PurchaseItemReq { ShopItemID = Plate, Count = 1 }, done));
+        Assert.True(Missions.CurrentMontlyActivityPaid);
+        Assert.NotEmpty(Claim(Second));
+        WallClock.Set(WallClock.UtcNow.AddDays(31));
+        Login();
+        Assert.Equal((0, false), (Missions.CurrentMonthlyActivityValue, Missions.CurrentMontlyActivityPaid));
+    }
+
+    [Fact]
     public void Every_day_of_the_week_has_its_present()
     {
         Start();

@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>The shop, between client and server: nothing is paid without being given, and limits begin anew in their time.</summary>
 public sealed class ShopTests : ServedGame
 {
-    private const int Coppers = 1, Crystals = 2, Broom = 10102, Helper = 40101;
+    private const int Coppers = 1, Crystals = 2, Broom = 10102, Helper = 40101, Sheaf = 60101, SecondSheaf = 60102;
 
     private static int Held(int item) => PlayerHelper.Instance.GetItemValue(item);
 
@@ -26,6 +26,23 @@ public sealed class ShopTests : ServedGame
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         Ask(new PurchaseItemReq { ShopItemID = Broom, Count = 1 });
         Assert.Equal(1, Net.dicShop[Broom].netShopRecord!.Count);
+    }
+
+    [Fact]
+    public void Some_goods_wait_until_others_are_sold_out()
+    {
+        Start();
+        Login();
+        Give(RewardType.Item, Crystals, 5000);
+        int before = Held(Crystals);
+        AssertRefused(new PurchaseItemReq { ShopItemID = SecondSheaf, Count = 1 });
+        Assert.Equal(before, Held(Crystals));
+        Ask(new PurchaseItemReq { ShopItemID = Sheaf, Count = 1 });
+        Ask(new PurchaseItemReq { ShopItemID = SecondSheaf, Count = 1 });
+        // Next month the first one is there again, and has to go first again.
+        WallClock.Set(WallClock.UtcNow.AddDays(31));
+        AssertRefused(new PurchaseItemReq { ShopItemID = SecondSheaf, Count = 1 });
+        Assert.Equal(before - Data.SHOP_TABLE_DICT[Sheaf].n_COIN_MOUNT - Data.SHOP_TABLE_DICT[SecondSheaf].n_COIN_MOUNT, Held(Crystals));
     }
 
     [Fact]

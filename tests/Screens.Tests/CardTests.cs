@@ -54,7 +54,7 @@ public class CardTests : ScreenFixture
         Picker(shop).Choose([nose, soup]);
         shop.OnClickDismantleBtn();
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
-        Assert.Equal([nose], Shown(question));
+        Assert.Equal([nose, soup], Shown(question));                // all that would go
         question.OnClickCloseBtn();
         Gone(question);
         Assert.Equal(cards.Length, Net.dicCard.Count);

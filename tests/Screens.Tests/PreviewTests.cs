@@ -56,6 +56,16 @@ public class PreviewTests : ScreenFixture
     }
 
     [Fact]
+    public void A_preview_that_goes_before_its_model_comes_blocks_nothing()
+    {
+        RenderTextureObj preview = Make();
+        preview.AssignNewRender(Hero(1), Weapon(1), null, 0, -0.6f, 5, _image, 0);
+        Assert.True(UI.IsOpen(EmptyBlockUI.Id));
+        EngineObject.Remove(preview.SceneObject);
+        Until(() => !UI.IsOpen(EmptyBlockUI.Id));
+    }
+
+    [Fact]
     public void A_model_that_nobody_made_blocks_nothing()
     {
         RenderTextureObj preview = Make();

@@ -11,6 +11,7 @@ public class TitleTextTests
     [InlineData("one two\nthree", Language.English, 99, "one two|three")]
     [InlineData("unbreakable is long", Language.GER, 7, "unbreakable|is long")]
     [InlineData("月が割れました", Language.Japanese, 3, "月が割|れまし|た")]
+    [InlineData("ま\u2060ず次\u2060の「茶」。", Language.Japanese, 4, "まず次の|「茶」。")]
     [InlineData("a👩‍🔧b", Language.Japanese, 2, "a|👩‍🔧|b")]
     [InlineData("달이 갈\u2060라졌어요", Language.KOR, 6, "달이|갈라졌어요")]
     [InlineData("", Language.Thai, 5, "")]

@@ -1,4 +1,5 @@
 using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
 using Varno.Screens.Stages;
 using Varno.Screens.Weapons;
 
@@ -49,5 +50,50 @@ public class WeaponListTests : ScreenFixture
         Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Data.STAGE_TABLE_DICT.Values.First(), StageMode.Normal));
         WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Me.MainWeaponID, WeaponPage.Level));
         Assert.Equal((2, 2), (Net.dicWeapon.Count, Part<LoopScroll>(page, "strip").Total));
+    }
+
+    [Fact]
+    public void A_weapon_that_rests_on_the_rack_comes_into_no_hand()
+    {
+        const int Resting = 5;
+        Give(RewardType.Weapon, Resting);
+        Net.dicBenchWeaponInfo[1] = new() { netBenchInfo = new() { BenchSlot = 1, Level = 1, WeaponID = Resting } };
+        (int, int) hands = (Me.MainWeaponID, Me.SubWeaponID);
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(Resting, WeaponPage.About));
+        page.SceneObject.GetBelow<WeaponAboutPage>()!.OnEquipMainWeapon();
+        SaysWhy();
+        // Whoever chooses it before a battle goes the same way.
+        VarnoGameManager.Instance.WeaponWield(Resting, WeaponWieldType.SubWeapon, null);
+        SaysWhy();
+        Assert.Equal(hands, (Me.MainWeaponID, Me.SubWeaponID));
+
+        static void SaysWhy()
+        {
+            CommonUI why = Shown<CommonUI>("UI_CommonMsg");
+            Assert.Contains(why.SceneObject.GetAllBelow<Text>(), text => text.Value == Texts.GetStr("BACKUP_WEAPON_EQUIP"));
+            why.OnClickYes();
+            Gone(why);
+        }
+    }
+
+    [Fact]
+    public void A_lost_line_takes_nothing_and_the_weapon_is_fed_once()
+    {
+        const int Cloth = 100001;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 5000);
+        Give(RewardType.Item, Cloth, 10);
+        int weapon = Me.MainWeaponID;
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Level));
+        FeedingPanel feeding = page.SceneObject.GetBelow<FeedingPanel>()!;
+        feeding.SceneObject.GetBelow<AmountChooser>()!.OnMost();
+        string server = GameServerService.Instance.ServerUrl;
+        GameServerService.Instance.ServerUrl = "http://127.0.0.1:1";
+        feeding.OnUpgradeGo();
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        Assert.Equal((10, 0), (Player.GetItemValue(Cloth), Net.dicWeapon[weapon].netInfo!.Exp));
+        GameServerService.Instance.ServerUrl = server;
+        question.OnClickYes();
+        Until(() => Net.dicWeapon[weapon].netInfo!.Exp > 0);
+        Assert.Equal(100 * (10 - Player.GetItemValue(Cloth)), Net.dicWeapon[weapon].netInfo!.Exp);
     }
 }

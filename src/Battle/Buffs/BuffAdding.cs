@@ -111,19 +111,20 @@ internal sealed class BuffAdding(PerBuffManager buffs, BuffGuard guard, BuffLook
             {
                 if (i >= all.Count || all[i].refCTable.n_EFFECT != row.n_EFFECT) continue;
                 if (all[i].refCTable.n_STACK_RULE == Stays) stays = true;
-                else Replace(i);
+                else Replace(i, row);
             }
         if (stays && row.n_STACK_RULE == Replaces) return false;
         int old = all.Count - 1;
         while (row.n_REMOVE > 0 && old >= 0 && all[old].nBuffID != row.n_REMOVE) old--;
-        if (row.n_REMOVE > 0 && old >= 0) Replace(old);
+        if (row.n_REMOVE > 0 && old >= 0) Replace(old, row);
         return true;
     }
 
-    private void Replace(int index)
+    private void Replace(int index, CONDITION_TABLE by)
     {
-        buffs.CheckDelBuffTrigger(buffs.listBuffs[index].nBuffID, (int)PerBuffManager.DEL_BUFF_TYPE.Replaced, false);
-        buffs.RemoveAt(index, plain: true);
+        CONDITION_TABLE old = buffs.listBuffs[index].refCTable;
+        buffs.CheckDelBuffTrigger(old.n_ID, (int)PerBuffManager.DEL_BUFF_TYPE.Replaced, false);
+        buffs.RemoveAt(index, plain: old.n_EFFECT == by.n_EFFECT);
     }
 
     private void Join(PerBuff buff, bool isFirst)

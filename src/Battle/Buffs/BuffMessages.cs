@@ -48,7 +48,7 @@ public static class BuffMessages
         string adder = named ? parts[count + 1] : "";
         switch (key)
         {
-            case Added when numbers[0] == 0: target.ShowDamage(0, VisualDamage.DamageType.Resist); break;
+            case Added when numbers[0] == 0: target.ShowDamage(0, DamageType.Resist); break;
             case Added: buffs.AddBuff(numbers[0], numbers[1], numbers[2], numbers[3], true, adder, (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE); break;
             case Gauge: buffs.AddMeasure(numbers[0], false); break;
             case Removed when numbers[1] == 0: buffs.RemoveBuff(numbers[0], false, false); break;

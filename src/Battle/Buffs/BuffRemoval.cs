@@ -2,7 +2,7 @@ using static Varno.Battle.PerBuffManager;
 
 namespace Varno.Battle;
 
-/// <summary>Takes buffs off a fighter. A plain removal doesn't end what the kind did to him, because another one takes its place or he begins anew.</summary>
+/// <summary>Takes buffs off a fighter. A plain removal doesn't end what the kind did to him: another one of it takes its place, or he begins anew.</summary>
 internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
 {
     private List<PerBuff> Rows => buffs.listBuffs;
@@ -43,9 +43,8 @@ internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
 
     public void AllOfId(int id)
     {
-        int before = Rows.Count;
-        for (int i = before - 1; i >= 0; i--)
-            if (Rows[i].nBuffID == id) At(i, plain: true);
+        for (int i = Rows.Count - 1; i >= 0; i--)
+            if (i < Rows.Count && Rows[i].nBuffID == id) At(i, plain: false);
         buffs.CatchUp();
     }
 
@@ -83,7 +82,7 @@ internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
         else
         {
             Tell(id, DEL_BUFF_TYPE.Removed);
-            At(at, plain: true);
+            At(at, plain: false);
         }
         buffs.Changed();
     }

@@ -1,6 +1,3 @@
-using DamageType = Varno.Battle.VisualDamage.DamageType;
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
-
 namespace Varno.Battle;
 
 /// <summary>What passive skills do, and hits that do more than harm. The columns X, Y and Z of the row mean something else for each kind.</summary>
@@ -34,37 +31,37 @@ internal static class PassiveEffects
         var hero = shooter?.SOB as VarnoCharacter;
         // Some are for the fighter himself, whomever he hits.
         PerBuffManager? chosen = row.n_TARGET == 3 ? shooter : target;
-        switch ((Effect)row.n_EFFECT)
+        switch ((SkillEffect)row.n_EFFECT)
         {
-            case Effect.none: Show(row, hit); break;
-            case Effect.NORMAL_DMG: Hurt(row, shooter, hit, (int)((x + y * level) * strength)); break;
-            case Effect.NORMAL_HEAL: Heal(row, shooter, row.n_CONDITION_TARGET == 1 ? shooter?.SOB : hit, strength); break;
-            case Effect.ADDSTATUS: hit?.tRefPassiveskill?.AddStatus(row, level, slots); break;
-            case Effect.CDSKILL: hero?.CDSkill((int)x - 1); break;
-            case Effect.CDSKILL_EX: hero?.CDSkillEx((int)x - 1, (int)y); break;
-            case Effect.ADDMAGAZINE: hero?.AddMagazine(slots, (int)x); break;
-            case Effect.CALL_PET: hero?.SceneObject.Get<CharacterControlBase>()?.CallPet((int)x, false); break;
-            case Effect.ADDMEASUREVALUE:
+            case SkillEffect.none: Show(row, hit); break;
+            case SkillEffect.NORMAL_DMG: Hurt(row, shooter, hit, (int)((x + y * level) * strength)); break;
+            case SkillEffect.NORMAL_HEAL: Heal(row, shooter, row.n_CONDITION_TARGET == 1 ? shooter?.SOB : hit, strength); break;
+            case SkillEffect.ADDSTATUS: hit?.tRefPassiveskill?.AddStatus(row, level, slots); break;
+            case SkillEffect.CDSKILL: hero?.CDSkill((int)x - 1); break;
+            case SkillEffect.CDSKILL_EX: hero?.CDSkillEx((int)x - 1, (int)y); break;
+            case SkillEffect.ADDMAGAZINE: hero?.AddMagazine(slots, (int)x); break;
+            case SkillEffect.CALL_PET: hero?.SceneObject.Get<CharacterControlBase>()?.CallPet((int)x, false); break;
+            case SkillEffect.ADDMEASUREVALUE:
                 shooter?.AddMeasure((int)x, false);
                 SoundGauge(hero, (int)x);
                 break;
-            case Effect.ADDBATTLESCORE when BattleInfoUI.Instance is { } screen:
+            case SkillEffect.ADDBATTLESCORE when BattleInfoUI.Instance is { } screen:
                 screen.UpdateCountScoreUI((int)y, (int)MathF.Ceiling(x));
                 Show(row, hit);
                 break;
-            case Effect.ADD_STAGE_TIME: BattleInfoUI.Instance?.AddStageTimerTime(x); break;
-            case Effect.DMG_BYMAXHP when hit is not null: Hurt(row, shooter, hit, Round(x * hit.MaxHp * 0.01f)); break;
-            case Effect.DMG_BYMAXHPX when hit is not null:
+            case SkillEffect.ADD_STAGE_TIME: BattleInfoUI.Instance?.AddStageTimerTime(x); break;
+            case SkillEffect.DMG_BYMAXHP when hit is not null: Hurt(row, shooter, hit, Round(x * hit.MaxHp * 0.01f)); break;
+            case SkillEffect.DMG_BYMAXHPX when hit is not null:
                 Hurt(row, shooter, hit, Round(x * (hit.MaxHp + target!.sBuffStatus.nEnergyShield) * 0.01f), alwaysHurts: true);
                 break;
-            case Effect.DMG_BYMAXHP_HOLD_BACK when hit is not null:
+            case SkillEffect.DMG_BYMAXHP_HOLD_BACK when hit is not null:
                 int damage = Round(x * hit.MaxHp * 0.01f) + Round(y * hit.Hp * 0.01f);
                 Hurt(row, shooter, hit, Math.Min(damage, Round(hit.Hp - z)));
                 break;
-            case Effect.DEL_BUFF_OP or Effect.DEL_BUFF_N: chosen?.RemoveBuffByBullet(row, HeroId(chosen), PerBuffManager.CHECH_BUFF_TYPE.BUFF); break;
-            case Effect.DEL_DEBUFF: chosen?.RemoveBuffByBullet(row, HeroId(chosen), PerBuffManager.CHECH_BUFF_TYPE.DEBUFF); break;
-            case Effect.APPLY_BUFF_STATUS: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
-            case Effect.BUFF_STACK_DOWN: chosen?.BuffStackDown((int)x, (int)y); break;
+            case SkillEffect.DEL_BUFF_OP or SkillEffect.DEL_BUFF_N: chosen?.RemoveBuffByBullet(row, HeroId(chosen), PerBuffManager.CHECH_BUFF_TYPE.BUFF); break;
+            case SkillEffect.DEL_DEBUFF: chosen?.RemoveBuffByBullet(row, HeroId(chosen), PerBuffManager.CHECH_BUFF_TYPE.DEBUFF); break;
+            case SkillEffect.APPLY_BUFF_STATUS: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
+            case SkillEffect.BUFF_STACK_DOWN: chosen?.BuffStackDown((int)x, (int)y); break;
         }
     }
 
@@ -79,14 +76,24 @@ internal static class PassiveEffects
         else
         {
             if (target.selfBuffManager.CheclIgnoreSkill(row) || target.tRefPassiveskill?.CheclIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true) return;
+            bool lived = target.Hp > 0;
             BulletBase.DmgStack news = Begin(shooter, target, damage);
             target.Hurt(new() { dmg = damage });
             news.End(target);
             news.Send();
             target.ShowDamage(news.Lost, DamageType.Normal);
             if (news.sShotPlayerID != target.sNetSerialID) Merits.Damage(target, news);
+            if (lived && target.Hp < 1 && news.sShotPlayerID.Length > 0) Reward(row, shooter!, target, news.sShotPlayerID);
         }
         Show(row, target);
+    }
+
+    /// <summary>A foe whom a passive finishes counts like one whom the shot has felled.</summary>
+    private static void Reward(SKILL_TABLE row, PerBuffManager shooter, StageObjBase target, string killer)
+    {
+        if (target.bIsNpcCpy) return;
+        Merits.Kill(target, killer);
+        StageResManager.GetStageUpdate()?.TriggerStageQuest(row, shooter, target.selfBuffManager, 0);
     }
 
     private static void Heal(SKILL_TABLE row, PerBuffManager? shooter, StageObjBase? target, int strength)

@@ -1,6 +1,3 @@
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
-
 namespace Varno.Battle;
 
 /// <summary>A hit while it is worked out, as passive skills look at it.</summary>
@@ -16,7 +13,7 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
         for (int i = 0; i < all.Count; i++)
         {
             PassiveskillStatus status = all[i];
-            if (status.Effect != Effect.ADDITIONAL_DMG_BUFF || !firing.IsReady(status, own | hit.Slots, hit.Slots)) continue;
+            if (status.Effect != SkillEffect.ADDITIONAL_DMG_BUFF || !firing.IsReady(status, own | hit.Slots, hit.Slots)) continue;
             if (WaitsForHit(status, hit)) sum += Take(status);
         }
         return sum;
@@ -31,7 +28,7 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
         for (int i = 0; i < all.Count; i++)
         {
             PassiveskillStatus status = all[i];
-            if (status.Effect != Effect.ADDITIONAL_REDMG_BUFF || !firing.IsReady(status, own, asked)) continue;
+            if (status.Effect != SkillEffect.ADDITIONAL_REDMG_BUFF || !firing.IsReady(status, own, asked)) continue;
             if (WaitsForHurt(status, hit, hero, own, hp, maxHp)) sum += Take(status);
         }
         return sum;

@@ -1,6 +1,3 @@
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
-
 namespace Varno.Battle;
 
 /// <summary>Passive skills that act when a shot of their owner hits or ends, or when a line ties him to a target.</summary>
@@ -22,7 +19,7 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
             status.UpdateUseTime(firing.Now);
             if (target is not null) PassiveFiring.AddBuff(row, target, shooter, IsShield(row.n_CONDITION_ID) ? attack : damage, 0, skill.n_ID);
             if (canShoot) shoot!(row);
-            else if (row.n_TYPE == 0) PassiveEffects.Do(status, slots, shooter, target, status.Effect == Effect.NORMAL_HEAL ? attack : damage);
+            else if (row.n_TYPE == 0) PassiveEffects.Do(status, slots, shooter, target, status.Effect == SkillEffect.NORMAL_HEAL ? attack : damage);
         }
     }
 

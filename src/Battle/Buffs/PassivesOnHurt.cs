@@ -1,6 +1,3 @@
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-
 namespace Varno.Battle;
 
 /// <summary>Passive skills that act when their owner is hit, and those that let a hit pass through him.</summary>
@@ -36,23 +33,23 @@ internal sealed class PassivesOnHurt(RefPassiveskill passives, PassiveFiring fir
         bool local = hero?.CheckIsLocalPlayer() == true;
         switch (status.Effect)
         {
-            case Effect.none when local && row.n_TYPE == PassiveFiring.AreaShot:
-            case Effect.NORMAL_DMG when local:
+            case SkillEffect.none when local && row.n_TYPE == PassiveFiring.AreaShot:
+            case SkillEffect.NORMAL_DMG when local:
                 Shoot(status, shoot);
                 break;
-            case Effect.NORMAL_HEAL when local:
+            case SkillEffect.NORMAL_HEAL when local:
                 status.UpdateUseTime(firing.Now);
                 RefPassiveskill.TriggerSkill(row, status.nSkillLevel, AllSlots, owner, owner, attack);
                 break;
             // These may answer every hit.
-            case Effect.CDSKILL or Effect.CDSKILL_EX or Effect.ADDMAGAZINE:
+            case SkillEffect.CDSKILL or SkillEffect.CDSKILL_EX or SkillEffect.ADDMAGAZINE:
                 RefPassiveskill.TriggerSkill(row, status.nSkillLevel, slots, owner, owner, attack);
                 break;
-            case Effect.ADDMEASUREVALUE:
+            case SkillEffect.ADDMEASUREVALUE:
                 status.UpdateUseTime(firing.Now);
                 owner.AddMeasure((int)MathF.Round(row.f_EFFECT_X), true);
                 break;
-            case Effect.CALL_PET when hero is not null:
+            case SkillEffect.CALL_PET when hero is not null:
                 status.UpdateUseTime(firing.Now);
                 hero.SceneObject.Get<CharacterControlBase>()?.CallPet((int)row.f_EFFECT_X, true);
                 break;
@@ -75,7 +72,7 @@ internal sealed class PassivesOnHurt(RefPassiveskill passives, PassiveFiring fir
         foreach (PassiveskillStatus status in passives.listHurtPassiveskill)
         {
             SKILL_TABLE row = status.tSKILL_TABLE;
-            if (status.Effect != Effect.DMG_DISREGARD_SKILL || row.n_TRIGGER_X != 0 || (int)row.f_EFFECT_X != skill.n_ID) continue;
+            if (status.Effect != SkillEffect.DMG_DISREGARD_SKILL || row.n_TRIGGER_X != 0 || (int)row.f_EFFECT_X != skill.n_ID) continue;
             if (!firing.IsReady(status, slots, slots) || !PassiveFiring.Rolls(status)) continue;
             status.UpdateUseTime(firing.Now);
             return true;

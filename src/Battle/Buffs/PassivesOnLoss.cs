@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
 
 namespace Varno.Battle;
 

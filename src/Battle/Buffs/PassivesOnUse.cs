@@ -1,5 +1,3 @@
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-
 namespace Varno.Battle;
 
 /// <summary>Passive skills that act when their owner uses a weapon or a skill.</summary>

@@ -1,6 +1,5 @@
 using Varno.Game.Guild;
 using static Varno.Battle.RefPassiveskill;
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
 
 namespace Varno.Battle;
 

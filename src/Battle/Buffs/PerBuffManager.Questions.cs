@@ -28,10 +28,10 @@ public sealed partial class PerBuffManager
         return false;
     }
 
-    /// <summary>Also one that is to go.</summary>
+    /// <summary>Whether there is a buff with this effect, even one that ends in this tick.</summary>
     public bool IsHasBuffType(int effect) => GetBuffStack(effect) >= 0;
 
-    /// <summary>It can't be taken off.</summary>
+    /// <summary>Whether there is such a buff, and nothing can take it off.</summary>
     public bool CheckBuffIdHasNotRemovable(int id)
     {
         foreach (PerBuff buff in listBuffs)

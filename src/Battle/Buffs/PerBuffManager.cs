@@ -114,8 +114,8 @@ public sealed partial class PerBuffManager
     public void RemoveBuff(int effect, bool bJustRemove, bool bReplace) => _removal.OfKind((BUFF_TYPE)effect, bJustRemove, bReplace);
     /// <summary>The last one of that id.</summary>
     public void RemoveBuffByBuffID(int buffId, bool bJustRemove) => _removal.LastOfId(buffId, bJustRemove);
-    /// <summary>All of that id.</summary>
-    public void RemoveBuffByCONDITIONID(int id, bool bJustRemove = true) => _removal.AllOfId(id);
+    /// <summary>All of that id, with what they did to the fighter.</summary>
+    public void RemoveBuffByCONDITIONID(int id) => _removal.AllOfId(id);
     public void RemoveMarkedEffect(int buffId, string playerId, bool bNeedSendSync) => _removal.Mark(buffId, playerId, bNeedSendSync);
     public void ClearBuff() => _removal.All();
     internal void RemoveAt(int index, bool plain) => _removal.At(index, plain);

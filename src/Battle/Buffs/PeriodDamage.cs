@@ -1,5 +1,3 @@
-using DamageType = Varno.Battle.VisualDamage.DamageType;
-
 namespace Varno.Battle;
 
 /// <summary>What poison and fire take from a fighter again and again.</summary>

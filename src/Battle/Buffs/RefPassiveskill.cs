@@ -1,5 +1,3 @@
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-
 namespace Varno.Battle;
 
 /// <summary>The passive skills of one fighter, sorted by what makes them act.</summary>

@@ -27,7 +27,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private Body2D _body = null!;
     private BulletExtraCollision? _muzzleBox;
     private Phase _phase;
-    private Vector3 _before;
+    private Vector3 _before, _burstsAt;
     private float _flown;
     private double _started;
     private int _splashTick;
@@ -141,12 +141,15 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         }
     }
 
+    private float Most => FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
+    /// <summary>It has flown as far as it may.</summary>
+    protected virtual bool IsOver => _flown > Most;
+
     private void Fly()
     {
-        float most = FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
         Move();
-        Grow(_flown, most);
-        if (_flown <= most) return;
+        Grow(_flown, Most);
+        if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
             // Whoever was hit on the way out may be hit on the way back.
@@ -200,7 +203,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             _phase = Phase.Ends;
             return;
         }
-        (_phase, _splashTick) = (Phase.Splashes, GameLogicUpdateManager.GameFrame + 1);
+        (_phase, _splashTick, _burstsAt) = (Phase.Splashes, GameLogicUpdateManager.GameFrame + 1, ImpactPoint());
         (_capsule.Size, _capsule.Offset) = (new(2 * Row.f_RANGE), default);
     }
 
@@ -324,7 +327,9 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Impact(bool heard)
     {
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        // A burst goes all around, whichever way the shot flew.
+        bool bursts = _phase == Phase.Splashes;
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, bursts ? _burstsAt : ImpactPoint(), bursts ? Quaternion.Identity : Transform.Rotation);
         if (heard) Sounds.Impact();
     }
 

@@ -96,7 +96,8 @@ public abstract partial class BulletBase : PoolBaseObject
         BulletScriptableObject layers = BulletScriptableObject.Instance;
         BlockMask = layers.BulletLayerMaskObstacle;
         BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;
-        Rebounds = int.TryParse(row.s_REBOUND.Split(',')[0], out int rebounds) ? rebounds : 0;
+        int comma = row.s_REBOUND.IndexOf(',');
+        Rebounds = int.TryParse(comma < 0 ? row.s_REBOUND : row.s_REBOUND.AsSpan(0, comma), out int rebounds) ? rebounds : 0;
         GetTrackingData = row.n_TRACKING > 0 ? VarnoDataManager.Instance.TRACKING_TABLE_DICT.GetValueOrDefault(row.n_TRACKING) : null;
         Seeks = GetTrackingData is not null;
         if (Seeks && !Exists(Finder)) VarnoBattleUtility.AddNeutralAutoAimSystem(Transform, out Finder!);

@@ -209,8 +209,20 @@ public class CollideBullet : BulletBase, IContactHandler2D
         HitCallback?.Invoke(col);
         _times[met] = _times.GetValueOrDefault(met) + 1;
         _met.Add(met);
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, met.Position, Transform.Rotation);
+        ShowHit(MiddleOfTouch(col));
         CaluDmg(Row, met, 0, 0.5f);
+    }
+
+    /// <summary>The middle of what the area and its target have in common: with small foes that is the foe, with giants the place where it went in.</summary>
+    private Vector3 MiddleOfTouch(Collider2D col)
+    {
+        Bounds area = _area!.Bounds, body = col.Bounds;
+        return (Vector3.Max(area.Min, body.Min) + Vector3.Min(area.Max, body.Max)) / 2;
+    }
+
+    protected virtual void ShowHit(Vector3 at)
+    {
+        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, at, Transform.Rotation);
     }
 
     /// <summary>How often it may hit the same one; 0 for as often as it lasts.</summary>

@@ -1,5 +1,4 @@
 using static Varno.Battle.PassiveValues;
-using Kind = Varno.Battle.VisualDamage.DamageType;
 using Status = Varno.Battle.RefPassiveskill.SKILL_STATUS_ADD_TYPE;
 
 namespace Varno.Battle;
@@ -21,14 +20,14 @@ internal sealed class HitFormula(BulletBase bullet)
     /// <summary>Before chance, blocks and buffs.</summary>
     public int BaseDamage { get; private set; }
     public int BaseAttack { get; private set; }
-    public Kind Kind { get; private set; }
+    public DamageType Kind { get; private set; }
 
     private static int Roll(int of) => VarnoBattleUtility.Random(0, of);
 
     public Result Work(SKILL_TABLE row, StageObjBase target, int level)
     {
         int weapon = target.GetCurrentWeapon() == 1 ? 1 : 0;
-        (Damage, BaseDamage, BaseAttack, Kind) = (0, 0, 0, Kind.Normal);
+        (Damage, BaseDamage, BaseAttack, Kind) = (0, 0, 0, DamageType.Normal);
         (_marks, _factor, _block, _critical, _buffs) = (Marks.Begun | (weapon == 1 ? Marks.SecondWeapon : 0), 0, 0, 0, 0);
         bool friendly = row.n_TARGET is 2 or 3;
         switch (row.n_EFFECT)
@@ -54,7 +53,7 @@ internal sealed class HitFormula(BulletBase bullet)
         if (target.GetBlock() - bullet.nReduceBlockPercent >= Roll(Everybody))
         {
             _block = target.GetBlockDmgPercent();
-            (Kind, Damage) = (Kind.Reduce, Nearest((10000 - _block) / 10000 * Damage));
+            (Kind, Damage) = (DamageType.Reduce, Nearest((10000 - _block) / 10000 * Damage));
             _marks |= Marks.Blocked;
         }
         int through = bullet.nThrough < row.n_THROUGH / 100 ? row.n_THROUGH_DAMAGE : 100;
@@ -104,7 +103,7 @@ internal sealed class HitFormula(BulletBase bullet)
         int percent = bullet.nZorDmgPercent + (bullet.Shooter is null ? 0 : VarnoConst.PLAYER_CRIDMG_BASE);
         percent = StageHelper.Instance.StatusCorrection(percent, StageHelper.STAGE_RULE_STATUS.CRIDMG);
         _critical = Raise(bullet.refPSShoter, Status.CRIDMG, bullet.nWeaponCheck, percent) - target.GetReduceZorDmgPercent(weapon);
-        Kind = Kind.Zor;
+        Kind = DamageType.Zor;
         _marks |= Marks.Critical;
         Damage = Nearest(bullet.fZorDmgFactor * Nearest((_critical + 10000) / 10000f * Damage) * 0.01f);
     }

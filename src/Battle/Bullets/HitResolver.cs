@@ -1,5 +1,3 @@
-using Kind = Varno.Battle.VisualDamage.DamageType;
-
 namespace Varno.Battle;
 
 /// <summary>
@@ -98,20 +96,20 @@ internal sealed class HitResolver(BulletBase bullet)
         {
             case HitFormula.Result.Safe or HitFormula.Result.Untouchable:
                 if (result == HitFormula.Result.Safe) Trigger(row, target.selfBuffManager, bullet.nAtk);
-                Tell(target, link, shooter, 0, Kind.Reduce).Send();
-                Show(number, 0, target, Kind.Reduce);
+                Tell(target, link, shooter, 0, DamageType.Reduce).Send();
+                Show(number, 0, target, DamageType.Reduce);
                 bullet.Sounds.Guarded(target);
                 return false;
             case HitFormula.Result.Missed:
-                Tell(target, link, shooter, 0, Kind.Miss).Send();
-                Show(number, 0, target, Kind.Miss);
+                Tell(target, link, shooter, 0, DamageType.Miss).Send();
+                Show(number, 0, target, DamageType.Miss);
                 return false;
             case HitFormula.Result.Heals:
-                BulletBase.DmgStack healing = Tell(target, link, shooter, -_formula.Damage, Kind.Recover);
+                BulletBase.DmgStack healing = Tell(target, link, shooter, -_formula.Damage, DamageType.Recover);
                 target.Heal(_formula.Damage);
                 healing.End(target);
                 healing.Send();
-                Show(number, _formula.Damage, target, Kind.Recover);
+                Show(number, _formula.Damage, target, DamageType.Recover);
                 Trigger(row, target.selfBuffManager, _formula.BaseAttack);
                 return false;
             case HitFormula.Result.OnlyTriggers:
@@ -123,7 +121,7 @@ internal sealed class HitResolver(BulletBase bullet)
         }
     }
 
-    private BulletBase.DmgStack Tell(StageObjBase target, StageObjParam link, string shooter, int damage, Kind kind)
+    private BulletBase.DmgStack Tell(StageObjBase target, StageObjParam link, string shooter, int damage, DamageType kind)
     {
         BulletBase.DmgStack told = Fight.Now.Hit;
         told.Begin(target, shooter, damage);
@@ -134,7 +132,7 @@ internal sealed class HitResolver(BulletBase bullet)
         return told;
     }
 
-    private static void Show(Vector2 at, int value, StageObjBase target, Kind kind) =>
+    private static void Show(Vector2 at, int value, StageObjBase target, DamageType kind) =>
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
 
     private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Vector2 number, string shooter, bool shielded)
@@ -144,7 +142,7 @@ internal sealed class HitResolver(BulletBase bullet)
         (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK > 0 ? target.HitBack(row.n_HITBACK, bullet.Direction) : default);
         _formula.Note(told);
         if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShildBuffId();
-        if (_formula.Kind == Kind.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage), false);
+        if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage), false);
 
         (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType, Record.Skill_Type) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType, row.n_TYPE);
         (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), bullet.Direction);
@@ -158,7 +156,7 @@ internal sealed class HitResolver(BulletBase bullet)
         Merits.Damage(target, told);
         if (told.Lost == 0)
         {
-            Show(number, 0, target, Kind.Reduce);
+            Show(number, 0, target, DamageType.Reduce);
             bullet.Sounds.Guarded(target);
         }
         else

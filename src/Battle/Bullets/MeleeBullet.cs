@@ -69,6 +69,10 @@ public class MeleeBullet : CollideBullet
         return true;
     }
 
+    /// <summary>No two cuts lie alike.</summary>
+    protected override void ShowHit(Vector3 at) =>
+        FxManager.Instance.Play(GetBulletData.s_HIT_FX is "" or "null" ? UsualHit : GetBulletData.s_HIT_FX, at, Rotations.Euler(0, 0, LooseRandom.Range(0, 90)));
+
     public override void BackToPool()
     {
         _endsAt = int.MaxValue;

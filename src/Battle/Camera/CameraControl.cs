@@ -127,6 +127,9 @@ public sealed partial class CameraControl : Component
         return AreaAt(new(middle.X, middle.Y), CurrentLockRange);
     }
 
+    /// <summary>Where it comes to rest while its target stands still.</summary>
+    internal Vector2 RestPlace => AreaAroundTarget().Center + new Vector2(0, VerticalOffset);
+
     private void Follow()
     {
         if (!Exists(Target)) return;
@@ -152,7 +155,7 @@ public sealed partial class CameraControl : Component
             case 1: r.MinX = Math.Max(r.MinX, Math.Min(_focusArea.Center.X, r.MaxX)); break;
             case 2: r.MaxX = Math.Min(r.MaxX, Math.Max(_focusArea.Center.X, r.MinX)); break;
             case 3: r.MinY = Math.Max(r.MinY, Math.Min(_focusArea.Bottom, r.MaxY)); break;
-            case 4: r.MaxY = Math.Max(r.MaxY, _focusArea.Top); break;
+            case 4: r.MaxY = Math.Min(r.MaxY, Math.Max(_focusArea.Top, r.MinY)); break;
         }
     }
 

@@ -1,5 +1,4 @@
 using DmgStack = Varno.Battle.BulletBase.DmgStack;
-using DamageType = Varno.Battle.VisualDamage.DamageType;
 
 namespace Varno.Battle;
 

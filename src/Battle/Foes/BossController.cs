@@ -39,7 +39,7 @@ public abstract class BossController : PhasedEnemy
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }
 
-    protected BossController() => AimPoint = new(0, Chest, 0);
+    protected BossController() => (AimPoint, Breaks) = (new(0, Chest, 0), false);
 
     /// <summary>Chance inside a move: every player's copy draws the same.</summary>
     protected SRandom Dice { get; } = new(1);
@@ -47,7 +47,7 @@ public abstract class BossController : PhasedEnemy
     /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
     protected abstract Enum NextMove();
 
-    // The list.
+    // What a boss lists in Statuses.
 
     /// <summary>He lands, stands there while others talk, shows what he can, and fights.</summary>
     protected void Enters<S>(S debut, S idle) where S : struct, Enum
@@ -182,6 +182,8 @@ public abstract class BossController : PhasedEnemy
     {
         if (_falls) return;
         (_falls, AllowAutoAim) = (true, false);
+        // Who has won can't lose any more to whoever is left.
+        if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
         Weapons.End();
         SoundSource.StopAll();

@@ -58,6 +58,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     public bool DeadPlayCompleted = true;
     public Callback? DeadCallback;
     public bool IsStun { get; private set; }
+    /// <summary>A stun holds it. Great foes go on.</summary>
+    protected bool IsHeld => IsStun && EnemyData is { n_TYPE: 0 };
     internal bool bNeedDead;
 
     /// <summary>Sheet and cue of a hit that does nothing, of its end, and of its landing.</summary>
@@ -72,6 +74,11 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     /// <summary>How it bursts.</summary>
     [TemplateField] public string Burst = "FX_MOB_EXPLODE0";
     [TemplateField] public Vector2 BurstOffset;
+    /// <summary>Its model falls apart.</summary>
+    [TemplateField] public bool Breaks = true;
+
+    private string Pieces => itemName + ".pieces";
+    private bool _isBroken;
 
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
@@ -94,6 +101,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         eyes.Transform.SetParent(Transform, keepWorld: false);
         Eyes = eyes.Add<EnemyAutoAimSystem>();
         Eyes.UpdateAimRange(Sight.X, Sight.Y);
+        if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
         foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
     }
 
@@ -143,7 +151,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     {
         Transform.SetParent(null);
         SceneObject.IsOn = true;
-        (IsHidden, bWaitNetStatus, Target, bNeedDead, _lastCalled) = (false, false, null, false, 0);
+        (IsHidden, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, null, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
@@ -173,7 +181,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
-        if (Look is { } look && SceneObject.IsOnInHierarchy) look.Disappear(Return);
+        if (!_isBroken && Look is { } look && SceneObject.IsOnInHierarchy) look.Disappear(Return);
         else Return();
     }
 
@@ -248,6 +256,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     public virtual void LateUpdateFunc()
     {
         if (!InGame) return;
+        _news.BeginDecided();
+        if (!InGame) return;
         Controller.Show();
         if (_shakes <= 0) return;
         _shakes -= GameTime.Delta;
@@ -305,7 +315,13 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
     }
 
-    protected virtual void Explosion() => FxManager.Instance.Play(Burst, AimPosition + new Vector3(BurstOffset, 0), Quaternion.Identity);
+    protected virtual void Explosion()
+    {
+        FxManager.Instance.Play(Burst, AimPosition + new Vector3(BurstOffset, 0), Quaternion.Identity);
+        if (!Breaks || ModelTransform is not { } model || !PoolManager.Instance.IsPreload(Pieces)) return;
+        _isBroken = true;
+        PoolManager.Instance.GetPoolObj<EnemyDieCollider>(Pieces)?.ActiveExplosion(model, Controller.collisionMask | Controller.collisionMaskThrough);
+    }
 
     public override Vector3 HitBack(int BackPos, Vector3 dir)
     {
@@ -349,6 +365,9 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     public void UploadEnemyStatus(int status, bool setHp = false, int number = 0, string? text = null, bool evenAsGuest = false) => _news.Decide(status, evenAsGuest, setHp, number, text);
+
+    /// <summary>A decision has come, with what it says beside its number.</summary>
+    internal virtual void Hear(int status, NetSyncData? said) { }
 
     public virtual void ObjCtrl(SceneObject? target, StageCtrlInsTruction instruction) => _news.Obey(instruction);
 

@@ -5,6 +5,9 @@ internal sealed class FoeNews(EnemyControllerBase foe)
 {
     private static GenericEventManager Events => GenericEventManager.Instance;
 
+    /// <summary>What it has decided while nobody else needs to hear of it, the oldest first.</summary>
+    private readonly Queue<(int Status, StageNetSyncObj.NetSyncData Said)> _decided = [];
+
     public void Listen()
     {
         Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
@@ -21,6 +24,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         Events.DetachEvent<StageCtrlInsTruction, string>(EventManager.ID.STAGE_OBJ_CTRL_SYNC_HP, TakeHit);
         Events.DetachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
         Events.DetachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
+        while (_decided.TryDequeue(out (int, StageNetSyncObj.NetSyncData Said) late)) StageResManager.BackObjToPool(late.Said);
     }
 
     /// <summary>An order is for all foes.</summary>
@@ -50,7 +54,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     {
         if (id != foe.sNetSerialID || foe.Hp <= 0) return;
         int damage = (int)order.nParam2;
-        foe.ShowDamage(damage, VisualDamage.DamageType.Normal);
+        foe.ShowDamage(damage, DamageType.Normal);
         foe.Hurt(new() { dmg = damage });
     }
 
@@ -62,7 +66,9 @@ internal sealed class FoeNews(EnemyControllerBase foe)
             Log.Error("MainStatus值為空");
             return;
         }
-        var said = new StageNetSyncObj.NetSyncData { nParam0 = number, sParam0 = text };
+        StageNetSyncObj.NetSyncData said = StageResManager.GetObjFromPool<StageNetSyncObj.NetSyncData>();
+        said.Clear();
+        (said.nParam0, said.sParam0) = (number, text);
         if ((foe.Target ??= foe.Eyes?.GetClosetPlayer()) is { } prey && EngineObject.Exists(prey))
         {
             foe.TargetPos = new(prey.Transform.Position);
@@ -72,6 +78,22 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         (said.SelfPosX, said.SelfPosY, said.SelfPosZ) = (own.x, own.y, own.z);
         if (withHealth) (said.bSetHP, said.nHP) = (true, foe.Hp);
         foe.bWaitNetStatus = true;
+        if (!StageUpdate.gbIsNetGame)
+        {
+            _decided.Enqueue((status, said));
+            return;
+        }
         StageUpdate.RegisterSendAndRun(foe.sNetSerialID, status, JsonHelper.Serialize(said), evenAsGuest);
+        StageResManager.BackObjToPool(said);
+    }
+
+    /// <summary>Begins what was decided alone; never in the middle of a tick.</summary>
+    public void BeginDecided()
+    {
+        for (int i = _decided.Count; i > 0 && _decided.TryDequeue(out (int Status, StageNetSyncObj.NetSyncData Said) next); i--)
+        {
+            foe.Hear(next.Status, next.Said);
+            StageResManager.BackObjToPool(next.Said);
+        }
     }
 }

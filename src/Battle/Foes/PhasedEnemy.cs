@@ -24,7 +24,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
     protected Vector3 Ahead => new(Side, 0, 0);
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
-    // The table.
+    // What a foe lists in Statuses.
 
     protected Phase On<S>(S status, string? clip = null) where S : struct, Enum => On(status, 0, clip);
     protected Phase On<S>(S status, int phase, string? clip = null) where S : struct, Enum
@@ -71,7 +71,7 @@ public abstract class PhasedEnemy : EnemyControllerBase
     {
         if (!Activate) return;
         base.LogicUpdate();
-        if (InGame && !IsStun) PlayPhase();
+        if (InGame && !IsHeld) PlayPhase();
     }
 
     private protected void PlayPhase()
@@ -137,22 +137,25 @@ public abstract class PhasedEnemy : EnemyControllerBase
         if (CheckHost()) UploadEnemyStatus(Number(status), false, number, text);
     }
 
-    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB) => Hear(nSet, smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null);
+
+    internal override void Hear(int status, NetSyncData? said)
     {
         bWaitNetStatus = false;
         if (Hp < 1 || !InGame) return;
-        Heard = smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null;
-        if (Heard is { } said)
+        if (said is not null)
         {
             VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             if (said.bSetHP) Hp = said.nHP;
         }
-        Begin(nSet);
+        Heard = said;
+        Begin(status);
+        Heard = null;
     }
 
-    /// <summary>What the last decision said beside its number.</summary>
+    /// <summary>What the decision that begins says beside its number.</summary>
     protected NetSyncData? Heard { get; private set; }
 
     /// <summary>A decision has come.</summary>

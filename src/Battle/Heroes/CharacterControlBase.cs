@@ -31,6 +31,8 @@ public abstract class CharacterControlBase : Component
         (hooks.CheckSkillEvt, hooks.ClearSkillEvt) = (CheckSkill, ClearSkill);
         (hooks.PlayerPressSkillCharacterCallCB, hooks.PlayerReleaseSkillCharacterCallCB) = (PlayerPressSkillCharacterCall, PlayerReleaseSkillCharacterCall);
         hooks.CanPlayerPressSkillFunc = CanPlayerPressSkill;
+        hooks.GuardCalculateEvt = GuardCalculate;
+        hooks.GetCurrentAimRangeEvt = () => GetCurrentAimRange() is >= 0 and var own ? own : _refEntity.Aim.GetCurrentAimRange();
     }
 
     /// <summary>Drives the running skill, once a tick.</summary>
@@ -57,6 +59,7 @@ public abstract class CharacterControlBase : Component
     public virtual PlayerCollider? GetMyShield(bool checkUsing) => null;
     /// <summary>How much of a hit comes through, in percent.</summary>
     public virtual int ShieldDmgReduce(HurtPassParam hit) => 100;
+    /// <summary>Whether he guards himself against a hit: nothing of it comes through.</summary>
     public virtual bool GuardCalculate(HurtPassParam hit) => false;
 
     // Numbers.

@@ -38,7 +38,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Callback<bool> LockAnimatorEvt = null!;
     public Action? UpdateFuncEndEvt;
 
-    // Ways.
+    // Moving.
     public Callback<VInt3> AddForceFieldCB = null!;
     public Callback? StopHoveringEvt;
     public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;

@@ -58,7 +58,7 @@ public abstract partial class VarnoCharacter
     public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
     public void RemoveSelfJumpCB() => Hooks.RemoveSelfJumpCB();
 
-    // Ways.
+    // Moving.
     public bool IsInGround() => Motion.IsInGround;
     public int GetJumpCount() => Jump.Count;
     public void AddForce(VInt3 v) => Motion.AddForce(v);

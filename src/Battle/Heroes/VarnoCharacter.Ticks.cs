@@ -43,6 +43,7 @@ public abstract partial class VarnoCharacter
         Motion.MoveSpeedMultiplier = (selfBuffManager.sBuffStatus?.fMoveSpeed ?? 0) * 0.01f + 1;
         Slots.PassTime();
         Charge.Tick();
+        Strikes.Tick();
         Animator.SetVelocity(Velocity.vec3);
         Animator.SetSpeedMultiplier(Motion.MoveSpeedMultiplier);
         CurrentFrame = Animator.Played;

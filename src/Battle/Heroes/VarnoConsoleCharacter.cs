@@ -41,6 +41,12 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         if (!UsingVehicle && !IsJacking) _buttons.Show();
     }
 
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        _buttons.Greet();
+    }
+
     internal override void TriggerDeadAfterHurt(string killer)
     {
         if (IsLocalPlayer && StageUpdate.gbIsNetGame) _records.SendDeath(killer);

@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Battle;
 
 /// <summary>Shows the key of an action, and lights its button on the pad, until the player has used it. Whoever doesn't care is soon left alone.</summary>

@@ -83,6 +83,7 @@ public partial class BattleInfoUI
             StageUpdate.SyncStageObj(StageNews, IsLost, GameServerService.Instance.PlayerIdentify);
             if (StageUpdate.Running is { } stage) stage.IsEnd = true;
             StageHelper.Instance.eLastStageResult = StageResult.Lose;
+            PlayMusic(null, "bgm_st_lose");
         }
         VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();

@@ -44,7 +44,10 @@ public partial class BattleInfoUI
     /// <summary>Has the introduction at hand when the stage has one.</summary>
     public void InitEnemyInfo(int nStageID)
     {
-        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(nStageID)?.w_BOSS_INTRO.IsNullString() ?? false) StageResManager.LoadUI(StageScreens.BossIntro);
+        if (VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(nStageID)?.w_BOSS_INTRO is not { } boss || boss.IsNullString()) return;
+        StageResManager.LoadUI(StageScreens.BossIntro);
+        (string bundle, string name) = BossPicture.Of(boss);
+        StageResManager.LoadObject(bundle, name);
     }
 
     private static void EventShowEnemyInfo(int param, NotifyCallBack ncb) =>

@@ -17,9 +17,9 @@ public sealed class FoeHints : Component
         foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
         {
             var marks = (StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam;
-            if (!marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.ShowHint) || entry.mEnemy is not { Hp: > 0 } foe || !Exists(foe)) continue;
+            if ((marks & StageUpdate.EnemyCtrlID.Marks.ShowHint) == 0 || entry.mEnemy is not { Hp: > 0 } foe || !Exists(foe)) continue;
             Bounds body = foe.Controller.Collider2D.Bounds;
-            Point(body.Center, body.Size / 2, marks.HasFlag(StageUpdate.EnemyCtrlID.Marks.BossHint));
+            Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0);
         }
         if (StageRun.Current.IsPvp)
             foreach (VarnoCharacter other in StageUpdate.runPlayers)

@@ -18,7 +18,7 @@ public sealed class VisualDamageSystem : Component
     private bool _visible;
 
     /// <summary>The word over a number of that kind.</summary>
-    public static string Caption(VisualDamage.DamageType kind) => Captions[(int)kind];
+    public static string Caption(DamageType kind) => Captions[(int)kind];
 
     protected override void OnCreated()
     {
@@ -39,12 +39,12 @@ public sealed class VisualDamageSystem : Component
     {
         if (_visible == visible) return;
         _visible = visible;
-        if (visible) GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
-        else GenericEventManager.Instance.DetachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
+        if (visible) GenericEventManager.Instance.AttachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
+        else GenericEventManager.Instance.DetachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
     }
 
     /// <summary>Numbers of one burst stand below each other.</summary>
-    private void ShowDamage(Vector2 point, int value, int layerMask, VisualDamage.DamageType kind)
+    private void ShowDamage(Vector2 point, int value, int layerMask, DamageType kind)
     {
         while (_taken.Contains(point)) point.Y -= LineHeight;
         _taken.Add(point);

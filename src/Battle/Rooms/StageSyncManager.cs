@@ -16,6 +16,17 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         GenericEventManager events = GenericEventManager.Instance;
         events.AttachEvent<bool, bool>(EventManager.ID.STAGE_RESTART, StageRqStart);
         events.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, p => StageSkills.Hit(p));
+        events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, ObjCtrl);
+    }
+
+    /// <summary>While a script holds the foes nobody is hurt: those who come meanwhile stand still, too, and shots that fly hit nothing and are silent.</summary>
+    private static void ObjCtrl(SceneObject? target, StageCtrlInsTruction order)
+    {
+        bool frees = order.tStageCtrl == (int)STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY;
+        if (!frees && order.tStageCtrl != (int)STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY) return;
+        StageHelper.Instance.bEnemyActive = frees;
+        if (frees && VarnoGameManager.Instance.IsGamePause) return;
+        for (int i = StageUpdate.runBulletSets.Count - 1; i >= 0; i--) StageUpdate.runBulletSets[i].PauseUseSE(!frees);
     }
 
     /// <summary>This client has everything. Alone it begins at once.</summary>
@@ -64,7 +75,8 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 
     public void SendChangeHost(string sPlayerID) => Later.Call();
     public void SendPlayerCheckConnect(string sPlayerID, int nPauseMode) => Later.Call();
-    public bool CheckAtkTime(SKILL_TABLE skill, Transform target) => Later.Call<bool>();
+    /// <summary>The stage's skill still rests after it has hit that target.</summary>
+    public bool CheckAtkTime(SKILL_TABLE skill, Transform target) => StageSkills.IsResting(skill, target);
     public void HostSendBattleEndToOther(int nWinType, bool bIsSeason, string sPlayerID) => Later.Call();
     public void SendStageEndAndOpenPvpEndUI(int nWinType, bool bIsSeason, Action? cb) => Later.Call();
     public void RequestGetBattleEndMsg() => Later.Call();

@@ -162,8 +162,8 @@ public sealed class EnemyEventPoint : EventPointBase
         time += Step;
         List<EnemySpawnData> entries = Wave.mEnemySpawnDatas;
         for (; next < entries.Count && entries[next].fTime < time; next++)
-            if (!again) Spawn(entries[next], next);
-            else if (!_heldPlaces.Contains(entries[next].nPosID) && Spawn(entries[next], next) && Counts(entries[next])) _left++;
+            if (!again) Spawn(entries[next], next, Data.bCheckBornInB2D);
+            else if (!_heldPlaces.Contains(entries[next].nPosID) && Spawn(entries[next], next, false) && Counts(entries[next])) _left++;
     }
 
     private void BeginAgain()
@@ -174,7 +174,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (first >= 0) _again = (first, first == 0 ? 0 : Wave.mEnemySpawnDatas[first - 1].fTime);
     }
 
-    private bool Spawn(EnemySpawnData entry, int index)
+    private bool Spawn(EnemySpawnData entry, int index, bool mayHide)
     {
         var wall = (StickWall)entry.nStickWall;
         var marks = StickToWall.MarksOf(wall);
@@ -195,15 +195,15 @@ public sealed class EnemyEventPoint : EventPointBase
         if (entry.nIntParam != 0) foe.SetFloatParameter(entry.nIntParam);
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
-        if (!IsHidden(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
+        if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe));
         return true;
     }
 
     /// <summary>Whoever comes inside something that breaks waits there.</summary>
-    private bool IsHidden(EnemyControllerBase foe, Vector3 place) =>
-        Data.bCheckBornInB2D && Fight.Now.Events.Exists(e => (e as MapCollisionEvent)?.Breakable?.Hide(foe, place) == true);
+    private static bool Hide(EnemyControllerBase foe, Vector3 place) =>
+        Fight.Now.Events.Exists(e => (e as MapCollisionEvent)?.Breakable?.Hide(foe, place) == true);
 
     private void OnHurt(StageObjBase who)
     {
@@ -240,16 +240,8 @@ public sealed class EnemyEventPoint : EventPointBase
     private void Unlock()
     {
         if (StageUpdate.Running?.Locks is not { } locks) return;
-        int range = locks.Passed.Count - 1;
-        if (Data.nUnlockRangeID != 0)
-        {
-            string? id = Fight.Now.Events.Find(e => e is LockRangeEvent && e.nSetID == Data.nUnlockRangeID)?.sSyncID;
-            range = id is null ? -1 : locks.Passed.FindIndex(passed => LockRangeEvent.IdOf(passed) == id);
-        }
-        if (range < 0) return;
-        bool isLatest = range == locks.Passed.Count - 1;
-        locks.Passed.RemoveAt(range);
-        if (!isLatest) return;
+        if (Data.nUnlockRangeID == 0) locks.RemoveLast();
+        else if (Fight.Now.Events.Find(e => e is LockRangeEvent && e.nSetID == Data.nUnlockRangeID) is not LockRangeEvent range || !locks.Remove(range.sSyncID, range.Data.bLockNet)) return;
         locks.Add(new() { fMin = -Everywhere, fMax = Everywhere, fBtn = -Everywhere, fTop = Everywhere, nType = 5, bSetFocus = false });
         Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = GoHint });
     }

@@ -18,6 +18,8 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     [TemplateField] public bool bShakeFallDisable;
     [TemplateField] public int nShakeFrame = 30;
     [TemplateField] public float fShakeDis = 1;
+    /// <summary>Sheet and cue of what is heard when it begins to shake.</summary>
+    [TemplateField] public string ShakeSE = "";
 
     private readonly List<Transform> _self = [];
     private Controller2D? _body;
@@ -69,8 +71,18 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
 
     public void UpdateFunc() => Transform.LocalPosition = _path.Now;
 
+    /// <summary>Moves it at once, wherever it is in its fall.</summary>
+    internal void Shift(Vector3 way)
+    {
+        Transform.LocalPosition += way;
+        if (!_falls) return;
+        _body!.LogicPosition += new VInt3(way);
+        _path.Carry(way);
+    }
+
     private void Shake()
     {
+        if (_shaken == 0 && ShakeSE.Split(',') is [var sheet, var cue]) AudioManager.Instance.Play(sheet, cue);
         _body!.LogicPosition += new VInt3(new Vector3(fShakeDis, 0, 0));
         if (_shaken++ < nShakeFrame) fShakeDis = -fShakeDis;
         else (bShakeFallDisable, _body.Collider2D.ComponentEnabled) = (false, false);

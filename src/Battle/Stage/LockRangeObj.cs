@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class LockRangeObj : Component
 {
     private const float Everywhere = 9999, Tolerance = 0.001f, Gap = 0.02f;
-    private const int MostLifts = 8;
+    private const int MostBlocks = 8;
     private const int BackToBefore = 5;
 
     private Controller2D? _body;
@@ -14,7 +14,7 @@ public sealed class LockRangeObj : Component
 
     /// <summary>From left to right, and from bottom to top.</summary>
     public Vector2 vLockLR = new(-Everywhere, Everywhere), vLockTB = new(-Everywhere, Everywhere);
-    /// <summary>1 to 4: no way back to the left, right, bottom or top; that limit follows the camera.</summary>
+    /// <summary>1 to 4: no way back to the left, right, bottom or top; that limit follows the camera, upright the body.</summary>
     public int nNoBack;
 
     private static StageHelper View => StageHelper.Instance;
@@ -90,26 +90,45 @@ public sealed class LockRangeObj : Component
         bool moved = to != at;
         if (moved)
         {
+            bool wasSeen = IsSeen(body);
             body.AddLogicPosition(new VInt3(to) - new VInt3(at));
-            LiftOut(body);
+            VInt3 pushed = body.LogicPosition;
+            LeaveBlocks(body, upward: true);
+            if (wasSeen && !IsSeen(body))
+            {
+                body.AddLogicPosition(pushed - body.LogicPosition);
+                LeaveBlocks(body, upward: false);
+            }
+            to.Y = body.LogicPosition.vec3.Y;
         }
         FollowCamera(to.Y);
         LookForPit(body, size.Y);
         return moved;
     }
 
-    /// <summary>Whoever was pushed into a block comes out above it.</summary>
-    private static void LiftOut(Controller2D body)
+    /// <summary>Whoever was pushed into a block comes out above it, or below it when nobody would see him up there.</summary>
+    private static void LeaveBlocks(Controller2D body, bool upward)
     {
         int mask = Layers.Mask("Block") | (body.Collisions.below ? Layers.Mask("SemiBlock") : 0);
-        for (int i = 0; i < MostLifts; i++)
+        for (int i = 0; i < MostBlocks; i++)
         {
             Bounds box = body.GetNewNowBounds();
-            Hit2D hit = Physics2D.Ray(new(box.Center.X, box.Min.Y), Vector2.UnitY, 0.8f * box.Size.Y, mask);
-            if (!hit.Found) return;
-            body.AddLogicPosition(new VInt3(new Vector3(0, hit.Collider!.Bounds.Max.Y - box.Min.Y + Gap, 0)));
+            if (Block(box, body.VerticalRayCount, mask) is not { } block) return;
+            float way = upward ? block.Max.Y - box.Min.Y + Gap : block.Min.Y - box.Max.Y - Gap;
+            body.AddLogicPosition(new VInt3(new Vector3(0, way, 0)));
         }
     }
+
+    private static Bounds? Block(in Bounds box, int rays, int mask)
+    {
+        for (int i = 0; i < rays; i++)
+            if (Physics2D.Ray(new(box.Min.X + box.Size.X * i / (rays - 1), box.Min.Y), Vector2.UnitY, 0.8f * box.Size.Y, mask) is { Found: true } hit) return hit.Collider!.Bounds;
+        return null;
+    }
+
+    /// <summary>Some of it is in the picture.</summary>
+    internal static bool IsSeen(Controller2D body) => CameraControl.StillPlace is not { } camera
+        || StageResManager.CheckBoundsIntersectNoZEffect(body.GetNewNowBounds(), new(camera, new(2 * View.fCameraWHalf, 2 * View.fCameraHHalf, 0)));
 
     private void FollowCamera(float y)
     {

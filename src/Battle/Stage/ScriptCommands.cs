@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varno.Game.Tutorial;
 using static Varno.Shared.STAGE_CTRL_EVENT;
 
 namespace Varno.Battle;
@@ -6,7 +7,7 @@ namespace Varno.Battle;
 /// <summary>What a stage's script can do. A command that holds the script says so, and calls back when it is over.</summary>
 internal sealed class ScriptCommands(StageCtrlEvent script)
 {
-    private const float MostShow = 10, Beside = 0.5f, Away = 0.05f, AboveFeet = 0.6f, PanPart = 0.47f;
+    private const float MostShow = 10, Beside = 0.5f, Away = 0.05f, AboveFeet = 0.6f, PanPart = 0.47f, BetweenBeams = 0.3f;
     private const int NeitherStops = 2;
 
     private static GenericEventManager Events => GenericEventManager.Instance;
@@ -63,6 +64,10 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
                 script.StopClock();
                 StageTalk.Play((int)step.nParam1, over);
                 return true;
+            case CTRL_RUN_TUTO:
+                script.StopClock();
+                TurtorialUI.CheckTurtorialID(first, () => over());
+                return true;
             case CTRL_SHOW_DRAGONBONE when Hud is { } hud && step.sMsg.Length > 0: hud.ShowArt(step, over); return true;
             case CTRL_CLOSE_DRAGONBONE: Hud?.CloseArt(step.sMsg.Split(',')[0], first); return false;
             case CTRL_SHOW_CTRLHINT: UI.Open(CtrlHintUI.Id, closed: () => over()); return true;
@@ -78,7 +83,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_PLAY_BGM: Play(step.sMsg.Split(',')); return false;
             case CTRL_PLAY_FX: PlayEffect(step); return false;
 
-            case CTRL_RUN_TUTO or (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER)
+            case (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER)
                 or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_ROOMIN_WIMPOSE:
                 Later.Call(((STAGE_CTRL_EVENT)step.tStageCtrl).ToString());
                 return false;
@@ -92,12 +97,23 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         switch ((STAGE_CTRL_EVENT)step.tStageCtrl)
         {
             case CTRL_SHOW_MSG: StageResManager.LoadScenario((int)step.nParam1); break;
+            case CTRL_RUN_TUTO: PreloadLesson((int)MathF.Round(step.nParam1)); break;
             case CTRL_PLAY_FX when step.sMsg.Split(',')[0] is var effect && !effect.Contains("ShowExplode", StringComparison.Ordinal) && !effect.Contains("CloseExplode", StringComparison.Ordinal):
                 StageResManager.LoadFx(effect, 5);
                 break;
             case CTRL_PLAY_BGM: StageResManager.LoadSE(step.sMsg.Split(',')[0]); break;
             case CTRL_OBJ_ADDBUFF: StageResManager.LoadBuff((int)MathF.Round(step.nParam2)); break;
             case CTRL_CALL_STAGE_END when StageUpdate.Running is { } stage: stage.bIsHaveEventStageEnd = true; break;
+        }
+    }
+
+    /// <summary>The talks of a lesson, from that row to the one that ends it.</summary>
+    private static void PreloadLesson(int id)
+    {
+        for (; VarnoDataManager.Instance.TUTORIAL_TABLE_DICT.TryGetValue(id, out TUTORIAL_TABLE? row); id = TurtorialUI.GetNextID(id))
+        {
+            StageResManager.LoadScenario(row.n_SCENARIO);
+            if (row.n_SAVE == -1) return;
         }
     }
 
@@ -146,9 +162,14 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) yield break;
         Vector3 start = camera.Transform.Position, to = start with { X = step.nParam1, Y = step.nParam2 };
-        if (step.sMsg.Split(',')[0] == "1" && script.tObj is { } who) to = start with { X = who.Transform.Position.X, Y = who.Transform.Position.Y + AboveFeet };
+        if (step.sMsg.Split(',')[0] == "1" && script.tObj is { } who)
+        {
+            to = start with { X = who.Transform.Position.X, Y = who.Transform.Position.Y + AboveFeet };
+            // Where it would follow the hero from, so that nothing jumps when it does so again.
+            if (camera.SceneObject.Get<CameraControl>() is { Target: { } followed } control && followed.SceneObject == who) to = new(control.RestPlace, start.Z);
+        }
         float time = 2 * PanPart * step.fTime;
-        for (float passed = 0; passed < time; passed += GameTime.Delta)
+        for (float passed = 0; passed < time; passed += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta)
         {
             camera.Transform.Position = Vector3.Lerp(start, to, passed / time);
             yield return CoroutineDefine._waitForEndOfFrame;
@@ -179,7 +200,10 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         if (step.nParam1 != 0 && step.nParam2 != 0) (to.X, to.Y) = (step.nParam1, step.nParam2);
         string[] flags = step.sMsg.Split(',');
         VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
-        for (float left = StageUpdate.gbIsNetGame ? 3 : 0; left > 0 && hero is not null && !IsThere(hero, to); left -= GameTime.Delta)
+        float wait = StageUpdate.gbIsNetGame ? 3 : 0;
+        // Whoever is there already may have to wait for those who are not.
+        if (hero is not null && IsThere(hero, to) && flags is [_, _, "1", ..]) yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(wait + (beams ? 1 : 0)));
+        for (float left = wait; left > 0 && hero is not null && !IsThere(hero, to); left -= GameTime.Delta)
         {
             Hud?.ShowTeleportCD(left, to);
             yield return CoroutineDefine._waitForEndOfFrame;
@@ -199,7 +223,11 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
                 hero.UpdateDirection();
             }
             Focus(true, true);
-            if (beams) hero.TeleportIn();
+            if (beams)
+            {
+                yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(BetweenBeams));
+                if (EngineObject.Exists(hero)) hero.TeleportIn();
+            }
             while (EngineObject.Exists(hero) && hero.IsTeleporting) yield return CoroutineDefine._waitForEndOfFrame;
         }
         over();

@@ -72,34 +72,34 @@ public sealed class StageCtrlEvent : EventPointBase
     /// <summary>Does all whose time has come. What it waits for doesn't count.</summary>
     private void Run()
     {
-        float due = 0, end = _time + Step;
+        float due = 0;
         for (int i = 0; i < _next; i++) due += Steps[i].fWait;
         for (; _next < Steps.Count && !_isHeld; _next++)
         {
             StageCtrlInsTruction step = Steps[_next];
             due += step.fWait;
-            if (due >= end) break;
+            if (due >= _time + Step) break;
             switch ((STAGE_CTRL_EVENT)step.tStageCtrl)
             {
-                case STAGE_CTRL_EVENT.CTRL_GOTO_STEP: Skip((int)MathF.Round(step.nParam1), ref due, ref end); break;
+                case STAGE_CTRL_EVENT.CTRL_GOTO_STEP: Skip((int)MathF.Round(step.nParam1), ref due); break;
                 case STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED:
-                    if (ScriptCommands.WasCleared()) Skip((int)MathF.Round(step.nParam1), ref due, ref end);
+                    if (ScriptCommands.WasCleared()) Skip((int)MathF.Round(step.nParam1), ref due);
                     break;
                 default: Do(step); break;
             }
         }
-        if (!_isHeld) _time = end;
+        if (!_isHeld) _time += Step;
         if (_next >= Steps.Count && !_isHeld) End();
     }
 
-    /// <summary>On to a later step, counted from 1; past the last one it is over.</summary>
-    private void Skip(int to, ref float due, ref float end)
+    /// <summary>On to a later step, counted from 1; past the last one it is over. The waits in between count as passed.</summary>
+    private void Skip(int to, ref float due)
     {
         if (to == 0 || to > Steps.Count) to = Steps.Count + 1;
         for (; _next + 2 < to; _next++)
         {
             float wait = Steps[_next + 1].fWait;
-            (due, end) = (due + wait, end + wait);
+            (due, _time) = (due + wait, _time + wait);
         }
     }
 

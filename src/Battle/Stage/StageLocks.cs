@@ -40,6 +40,22 @@ public sealed class StageLocks(StageUpdate stage)
         Passed.Add(id);
     }
 
+    public void RemoveLast()
+    {
+        if (Passed.Count > 0) Passed.RemoveAt(Passed.Count - 1);
+    }
+
+    /// <summary>Forgets a range for everybody, and with a shared one all that were passed after it. Tells whether it was the latest.</summary>
+    public bool Remove(string id, bool withLater)
+    {
+        int at = Passed.FindLastIndex(passed => LockRangeEvent.IdOf(passed) == id);
+        if (at < 0) return false;
+        bool isLatest = at == Passed.Count - 1;
+        if (withLater) Passed.RemoveRange(at, Passed.Count - at);
+        Passed.RemoveAll(passed => LockRangeEvent.IdOf(passed) == id);
+        return isLatest;
+    }
+
     public void Add(TriggerLockEventData range)
     {
         _due.Add(range);

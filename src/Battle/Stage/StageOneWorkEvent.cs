@@ -1,14 +1,35 @@
 namespace Varno.Battle;
 
 /// <summary>A group of events of which only the one that worked last is spent.</summary>
-public partial class StageOneWorkEvent : EventPointBase
+public sealed class StageOneWorkEvent : EventPointBase
 {
+    /// <summary>Each with whether it was armed when the group looked last.</summary>
+    private readonly List<(EventPointBase Event, bool WasArmed)> _events = [];
+
     public StageOneWorkSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.STAGEONEWORK_OBJ;
     public override bool IsNeedClip() => false;
 
-    public override void LoadByString(string sLoad) => Data = StageText.Load<StageOneWorkSL>(sLoad);
+    public override void LoadByString(string sLoad)
+    {
+        Data = StageText.Load<StageOneWorkSL>(sLoad);
+        StageParts.Load(this, Data.Datas, (number, made) =>
+        {
+            made.IsOn = Data.actives.ElementAtOrDefault(number);
+            if (made.Get<EventPointBase>() is { } point) _events.Add((point, point.bCheckAble));
+        });
+    }
 
-    public override void OnEvent(Transform? TriggerTransform) => Later.Call();
+    protected override void OnLateUpdate()
+    {
+        int worked = _events.FindIndex(e => e.Event.bCheckAble != e.WasArmed);
+        if (worked < 0) return;
+        for (int i = 0; i < _events.Count; i++)
+        {
+            EventPointBase point = _events[i].Event;
+            if (i != worked) point.bCheckAble = true;
+            _events[i] = (point, point.bCheckAble);
+        }
+    }
 }

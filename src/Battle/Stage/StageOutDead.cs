@@ -24,6 +24,7 @@ public sealed class StageOutDead : Component
 
     protected override void OnLateFrame()
     {
+        if (VarnoGameManager.Instance.IsGamePause) return;
         if (IsInReach())
         {
             (_wasSeen, _left) = (true, fDeadTime);

@@ -32,10 +32,9 @@ public sealed class StageRebounEvent : EventPointBase
         Bounds area = box.Bounds;
         List<VarnoCharacter> players = StageUpdate.runPlayers;
         for (int i = players.Count - 1; i >= 0; i--)
-            if (!players[i].UsingVehicle && players[i].IsCanTriggerEvent() && Touches(area, players[i].Controller.Collider2D.Bounds)) OnEvent(players[i].Transform);
+            if (!players[i].UsingVehicle && players[i].IsCanTriggerEvent() && StageResManager.CheckBoundsIntersectNoZEffect(area, players[i].Controller.Collider2D.Bounds)) OnEvent(players[i].Transform);
     }
 
-    private static bool Touches(in Bounds a, in Bounds b) => a.Min.X <= b.Max.X && a.Max.X >= b.Min.X && a.Min.Y <= b.Max.Y && a.Max.Y >= b.Min.Y;
     private bool Contains(Vector3 at) => EventB2D!.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y >= area.Min.Y && at.Y <= area.Max.Y;
 
     public override void OnEvent(Transform? TriggerTransform)

@@ -18,6 +18,7 @@ public static partial class StageResManager
     {
         PoolManager pools = PoolManager.Instance;
         bool ready = pools.IsPreload(tMob.s_MODEL);
+        if (!ready && Tables.IsBoss(tMob) && Names(tMob.s_ICON)) LoadObject(Paths.m_iconBossHead, tMob.s_ICON);
         if (!ready) pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + tMob.s_MODEL, tMob.s_MODEL, Tables.IsBoss(tMob) ? 1 : Few, Checked(tMob.s_MODEL));
         foreach (SKILL_TABLE skill in SkillsOf(tMob))
         {

@@ -14,8 +14,7 @@ public static partial class StageResManager
     public static void LoadWeaponAB(int nWeaponID)
     {
         if (!Data.WEAPON_TABLE_DICT.TryGetValue(nWeaponID, out WEAPON_TABLE? weapon)) return;
-        if ((WeaponType)weapon.n_TYPE == WeaponType.Melee) LoadFx("fxhit_slash_000", 5);
-        else LoadBullet(weapon.n_SKILL);
+        LoadBullet(weapon.n_SKILL);
         if (Names(weapon.s_ICON)) LoadObject(Paths.m_iconWeapon, weapon.s_ICON);
         var seen = new HashSet<int>();
         for (WEAPON_TABLE? part = weapon; part is not null && seen.Add(part.n_ID); part = Data.WEAPON_TABLE_DICT.GetValueOrDefault(part.n_SUB_LINK))

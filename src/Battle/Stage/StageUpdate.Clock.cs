@@ -17,7 +17,7 @@ public sealed partial class StageUpdate
                     open.OnClickCloseBtn();
                     return false;
                 }
-            return !VarnoGameManager.Instance.IsGamePause;
+            return !VarnoGameManager.Instance.IsGamePause && !UIManager.Instance.bLockTurtorial;
         }
     }
 

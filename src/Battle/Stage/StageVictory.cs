@@ -26,7 +26,7 @@ public sealed class StageVictory(StageUpdate stage)
             return;
         }
         stage.IsEnd = true;
-        if (!Run.IsPvp && Kind != StageType.Crusade) StageHelper.Instance.eLastStageResult = StageResult.Win;
+        if (!Run.IsPvp && Kind != StageType.Crusade || Run.Mode == StageMode.Contribute) StageHelper.Instance.eLastStageResult = StageResult.Win;
         List<EventPointBase> events = Fight.Now.Events;
         for (int i = events.Count - 1; i >= 0; i--) events[i].StopEvent();
         stage.gbAddStageUseTime = false;
@@ -38,14 +38,15 @@ public sealed class StageVictory(StageUpdate stage)
     {
         while (StageUpdate.GetMainPlayerVC() is not { } hero || hero.IsDead() && !IsSiege) yield return null;
         ClearField();
+        if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
         if (Run.IsPvp) yield break;
         int stars = _stars.Now();
         if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
         else Report(stars);
         while (!_isAnswered || StageUpdate.Running!.nRunStageCtrlCount > 0) yield return null;
-        bool talks = true;
-        if (StageHelper.Instance.nLastStageID != 0) TurtorialUI.CheckTurtorialStageEnd(StageHelper.Instance.nLastStageID, () => talks = false);
+        bool talks = StageHelper.Instance.nLastStageID != 0;
+        if (talks) TurtorialUI.CheckTurtorialStageEnd(StageHelper.Instance.nLastStageID, () => talks = false);
         for (float left = LongestTalk; talks && left > 0; left -= GameTime.Delta) yield return null;
         while (GameTime.RealNow - since < (stage.IsSlow ? AfterSlowFight : AfterFight) || TurtorialUI.IsTutorialing()) yield return null;
         StageUpdate.UnSlowStage();
@@ -66,6 +67,15 @@ public sealed class StageVictory(StageUpdate stage)
         Run.IsResultShown = true;
         AudioManager.Instance.StopAllExceptSE();
         Show(stars);
+    }
+
+    /// <summary>Extra missions for so many players at once, for this stage and then for any; some only in a challenge.</summary>
+    private static IEnumerable<int> TeamMissions()
+    {
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        MISSION_TABLE[] met = [.. VarnoDataManager.Instance.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)StageType.TeamUp && m.n_CONDITION == (int)MissionCondition.TeamStartWithMultiPlayer
+            && room.ListMemberInfo.Count >= m.n_CONDITION_X && (m.n_CONDITION_Y == 0 || m.n_CONDITION_Y == 1 && room.bCurrentCoopChallengeMode))];
+        return new[] { StageHelper.Instance.nLastStageID, 0 }.SelectMany(stage => met.Where(m => m.n_SUB_TYPE == stage)).Select(m => m.n_ID);
     }
 
     private static void ClearField()
@@ -108,7 +118,7 @@ public sealed class StageVictory(StageUpdate stage)
     /// <summary>Other players' heroes first, one after the other; then one's own.</summary>
     private IEnumerator<Wait?> LeaveAll()
     {
-        if (Kind == StageType.RaidBoss) yield break;
+        if (Kind == StageType.RaidBoss || Kind == StageType.Crusade && (Run.Mode != StageMode.Normal || StageHelper.Instance.eLastStageResult != StageResult.Win)) yield break;
         foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
         {
             if (hero.IsLocalPlayer) continue;
@@ -116,6 +126,9 @@ public sealed class StageVictory(StageUpdate stage)
             yield return Wait.Seconds(BetweenHeroes);
         }
         if (StageUpdate.GetMainPlayerVC() is not { UsingVehicle: false } own) yield break;
+        while (EngineObject.Exists(own) && own.IsDead()) yield return null;
+        // Nobody waits for a hero who can't be seen.
+        if (!EngineObject.Exists(own) || !StageUpdate.gbIsNetGame && !LockRangeObj.IsSeen(own.Controller)) yield break;
         Routine way = stage.StartRoutine(Leave(own));
         for (float left = LongestWayOut; left > 0 && EngineObject.Exists(own) && (way.IsRunning || own.IsTeleporting); left -= GameTime.Delta) yield return null;
     }
@@ -150,7 +163,13 @@ public sealed class StageVictory(StageUpdate stage)
     private void Show(int stars)
     {
         Run.Score = Score();
-        if (_answer is { Code: not (int)Code.STAGE_END_SUCCESS and not (int)Code.RAID_END_SUCCESS and not (int)Code.CRUSADE_END_SUCCESS and not (int)Code.TOTALWAR_BATTLE_END_SUCCESS } refused)
+        if (_answer?.Code == (int)Code.STAGE_END_ERROR_RESOLUTION)
+            VarnoGameManager.Instance.ShowConfirmMsg("RESOLUTION_ABNORMAL_DETECT", () =>
+            {
+                VarnoDataReader.Instance.DeleteTableAll();
+                VarnoGameManager.ReturnToTitle();
+            });
+        else if (_answer is { Code: not (int)Code.STAGE_END_SUCCESS and not (int)Code.RAID_END_SUCCESS and not (int)Code.CRUSADE_END_SUCCESS and not (int)Code.TOTALWAR_BATTLE_END_SUCCESS } refused)
             VarnoGameManager.Instance.ShowErrorMsg(refused.Code, true);
         else UI.Open(StageScreens.Reward, screen => screen.SetStageEndRes(_answer, stage.fStageUseTime, stars), closed: StageUpdate.GoHome);
     }

@@ -2,15 +2,18 @@ using static Varno.Content.Mobs.EM027_Controller.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Walks behind a lid that nothing comes through, and lifts it to shoot.</summary>
+/// <summary>Walks behind a lid that nothing comes through, and lowers it to shoot. Whatever comes from above or behind gets past it.</summary>
 public class EM027_Controller : PhasedEnemy
 {
     public enum MainStatus { Idle, Walk, Shoot }
 
-    private const int WalkSpeed = 3000, Body = 0;
-    private const float ShootRange = 5;
+    private const int WalkSpeed = 3000;
+    /// <summary>So much steeper than level, in units down for each ahead, a shot gets over the lid.</summary>
+    private const float ShootRange = 5, Steep = 0.5f;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    private bool _isCovered;
 
     public EM027_Controller() => (AimPoint, FallDownSE) = (new(0, 0.8f, 0), ["EnemySE", "em007_vorthel02"]);
 
@@ -18,16 +21,14 @@ public class EM027_Controller : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(() => { StopX(); Cover(true); }).Each(LookAround);
-        On(Walk, "run_loop").Enter(() => { Advance(WalkSpeed); Cover(true); }).Each(Approach);
-        On(Shoot, "skill_01").Enter(() => { StopX(); Cover(false); }).At(0.46f, () => Fire(0, _muzzle, Ahead)).Then(Idle);
+        On(Idle, "idle_loop").Enter(() => { StopX(); _isCovered = true; }).Each(LookAround);
+        On(Walk, "run_loop").Enter(() => { Advance(WalkSpeed); _isCovered = true; }).Each(Approach);
+        On(Shoot, "skill_01").Enter(() => { StopX(); _isCovered = false; }).At(0.46f, () => Fire(0, _muzzle, Ahead)).Then(Idle);
     }
 
-    private void Cover(bool on)
-    {
-        GuardTransform!.Clear();
-        if (on) GuardTransform.Add(Body);
-    }
+    public override int Hurt(HurtPassParam hit) => _isCovered && MeetsLid(hit.S_Direction) ? Hp : base.Hurt(hit);
+
+    private bool MeetsLid(Vector3 way) => way.X * Side < 0 && way.Y > -Steep * MathF.Abs(way.X);
 
     private void LookAround()
     {

@@ -55,6 +55,7 @@ internal sealed class EffectPart(PartKind kind)
     public float Drag { get; set; } = kind == PartKind.Burst ? 4 : 0;
     /// <summary>Radius in which particles are born. Those with a speed below 0 start at its edge and fly inward.</summary>
     public float Area { get; set; }
+    /// <summary>Below 360 a blade's way, in degrees; below 0 it goes clockwise.</summary>
     public float Arc { get; set; } = 360;
     /// <summary>Height of a ring over its width: below 1 it lies on the ground.</summary>
     public float Flat { get; set; } = 1;

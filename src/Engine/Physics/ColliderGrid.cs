@@ -8,8 +8,12 @@ internal sealed class ColliderGrid
     private const float CellSize = 4;
     private const int Buckets = 4096;
     private const int MostCells = 64;
+    /// <summary>Room in a new cell; a crowd seldom needs more.</summary>
+    private const int CellRoom = 32;
 
     private readonly List<Collider2D>?[] _cells = new List<Collider2D>?[Buckets];
+    /// <summary>Cells that hold nothing any more: whoever moves on takes one along.</summary>
+    private readonly Stack<List<Collider2D>> _empty = [];
     private readonly List<Collider2D> _all = [], _large = [];
     /// <summary>All cells that ever held something, so that endless rays know where to end.</summary>
     private CellRange _used;
@@ -55,7 +59,7 @@ internal sealed class ColliderGrid
         }
         _used = _used.Join(c.Cells);
         for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
-            for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++) (_cells[Bucket(x, y)] ??= []).Add(c);
+            for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++) (_cells[Bucket(x, y)] ??= _empty.TryPop(out List<Collider2D>? cell) ? cell : new(CellRoom)).Add(c);
     }
 
     private void Unlink(Collider2D c)
@@ -68,10 +72,13 @@ internal sealed class ColliderGrid
         for (int x = c.Cells.X0; x <= c.Cells.X1; x++)
             for (int y = c.Cells.Y0; y <= c.Cells.Y1; y++)
             {
-                List<Collider2D> cell = _cells[Bucket(x, y)]!;
-                int at = cell.IndexOf(c);
+                ref List<Collider2D>? cell = ref _cells[Bucket(x, y)];
+                int at = cell!.IndexOf(c);
                 cell[at] = cell[^1];
                 cell.RemoveAt(cell.Count - 1);
+                if (cell.Count > 0) continue;
+                _empty.Push(cell);
+                cell = null;
             }
     }
 

@@ -5,6 +5,9 @@ namespace Varno.Engine;
 /// <summary>A flying piece of something that broke: velocity, spin and gravity, nothing else.</summary>
 public sealed class Piece3D : Component
 {
+    /// <summary>What is left of speed and spin when it meets the ground.</summary>
+    private const float Bounce = 0.4f;
+
     private Vector3 _spin;
 
     /// <summary>Stands still until this is off.</summary>
@@ -12,6 +15,9 @@ public sealed class Piece3D : Component
 
     /// <summary>Units a second.</summary>
     public Vector3 Velocity { get; set; }
+
+    /// <summary>The height that it bounces off.</summary>
+    public float Ground { get; set; } = float.NegativeInfinity;
 
     /// <summary>Pushes it away from a point, and up by that many units more. The spin follows from the push, so that it looks the same each time.</summary>
     public void Explode(float force, Vector3 centre, float upwards)
@@ -29,6 +35,10 @@ public sealed class Piece3D : Component
         Velocity += Pieces3D.Gravity * seconds;
         Transform.Position += Velocity * seconds;
         Transform.Turn(_spin * seconds, local: false);
+        if (Transform.Position.Y >= Ground || Velocity.Y >= 0) return;
+        Transform.Position = Transform.Position with { Y = Ground };
+        Velocity *= new Vector3(Bounce, -Bounce, Bounce);
+        _spin *= Bounce;
     }
 
     protected override void OnEnabled() => Pieces3D.All.Add(this);

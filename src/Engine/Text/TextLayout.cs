@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Topten.RichTextKit;
 using ShapedLine = Topten.RichTextKit.TextLine;
@@ -6,7 +7,7 @@ using ShapedLine = Topten.RichTextKit.TextLine;
 namespace Varno.Engine;
 
 /// <summary>A text in its lines: shaped once for each text, look, width and size of the screen.</summary>
-internal sealed class TextLayout
+internal sealed partial class TextLayout
 {
     /// <summary>More than this of one text never shows.</summary>
     private const int Longest = 20000;
@@ -33,6 +34,15 @@ internal sealed class TextLayout
     public float Size => _key.Style.Size;
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
+
+    /// <summary>The width of the longest word, so that none is torn. Only Latin, Korean and Katakana have words that stay whole; a comma stays with its word.</summary>
+    public float LongestWord => _longestWord ??= Breaks().Split(_key.Text).Max(word => Of(_key with { Text = word, Width = 0, Lines = 0 }).Width);
+
+    private float? _longestWord;
+
+    /// <summary>Spaces, and the letters of Thai, Hiragana and Chinese, at which lines may end anywhere.</summary>
+    [GeneratedRegex(@"[ \n\u0E00-\u0E7F\u3040-\u309F\u3400-\u9FFF]")]
+    private static partial Regex Breaks();
 
     static TextLayout() => Statics.OnReset(Known.Clear);
 
@@ -111,17 +121,8 @@ internal sealed class TextLayout
         float left = _key.Width > 0 ? _block.MeasuredPadding.Left : 0;
         for (float top = 0; top < Height; top += BandHeight)
         {
-            float height = MathF.Min(BandHeight, Height - top), bandTop = top;
-            bool first = top == 0, last = top + height >= Height;
-            float above = first ? pad : 0, below = last ? pad : 0;
-            var key = (_key, pixelsPerPoint, top);
-            if (!UiAtlas.TryFind(key, out UiAtlas.Spot spot))
-                spot = UiAtlas.Add(key, (int)MathF.Ceiling((Width + 2 * pad) * pixelsPerPoint), (int)MathF.Ceiling((height + above + below) * pixelsPerPoint), c =>
-                {
-                    c.Scale(pixelsPerPoint);
-                    c.Translate(pad - left, above - bandTop);
-                    Paint(c);
-                });
+            float above = top == 0 ? pad : 0;
+            if (!UiAtlas.TryFind((_key, pixelsPerPoint, top), out UiAtlas.Spot spot)) spot = PaintBand(top, pad, left, pixelsPerPoint);
             var size = new Vector2(spot.Width, spot.Height) / pixelsPerPoint;
             // Whole pixels keep small letters sharp.
             float x = Snap(corner.X + left - pad, pixelsPerPoint), y = Snap(corner.Y - top + above, pixelsPerPoint);
@@ -130,6 +131,17 @@ internal sealed class TextLayout
             quads.Texture = spot.Texture;
             quads.Quad(new(x, y - size.Y, size.X, size.Y), spot.Uv, Color.White.Fade(alpha));
         }
+    }
+
+    private UiAtlas.Spot PaintBand(float top, float pad, float left, float pixelsPerPoint)
+    {
+        float height = MathF.Min(BandHeight, Height - top), above = top == 0 ? pad : 0, below = top + height >= Height ? pad : 0;
+        return UiAtlas.Add((_key, pixelsPerPoint, top), (int)MathF.Ceiling((Width + 2 * pad) * pixelsPerPoint), (int)MathF.Ceiling((height + above + below) * pixelsPerPoint), c =>
+        {
+            c.Scale(pixelsPerPoint);
+            c.Translate(pad - left, above - top);
+            Paint(c);
+        });
     }
 
     private static float Snap(float value, float scale) => MathF.Round(value * scale) / scale;

@@ -36,4 +36,4 @@ public enum Overflow
 }
 
 /// <summary>How a text looks; the theme names these.</summary>
-public sealed record TextStyle(float Size, bool Bold = false, bool Lean = false, Color? EdgeColor = null, float EdgeWidth = 0, float LetterSpacing = 0, float LineSpacing = 1);
+public readonly record struct TextStyle(float Size, bool Bold = false, bool Lean = false, Color? EdgeColor = null, float EdgeWidth = 0, float LetterSpacing = 0, float LineSpacing = 1);

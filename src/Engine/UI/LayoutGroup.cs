@@ -45,10 +45,33 @@ public abstract class LayoutGroup : Component, ISized
     public abstract Vector2 Preferred(float width);
 
     /// <summary>The children that take part: hidden ones don't.</summary>
-    private protected IEnumerable<RectTransform> Children()
+    private protected Shown Children() => new(Transform);
+
+    /// <summary>Goes through them without making anything: lists arrange their rows while they scroll.</summary>
+    private protected struct Shown(Transform group)
     {
-        for (int i = 0; i < Transform.ChildCount; i++)
-            if (Transform.Child(i) is RectTransform { SceneObject.IsOn: true, IsRemoved: false } r && r.SceneObject.Get<LayoutOut>() is null) yield return r;
+        private int _next;
+
+        public RectTransform Current { get; private set; } = null!;
+        public readonly Shown GetEnumerator() => this;
+
+        public readonly int Count()
+        {
+            int count = 0;
+            foreach (RectTransform _ in this) count++;
+            return count;
+        }
+
+        public bool MoveNext()
+        {
+            while (_next < group.ChildCount)
+                if (group.Child(_next++) is RectTransform { SceneObject.IsOn: true, IsRemoved: false } r && r.SceneObject.Get<LayoutOut>() is null)
+                {
+                    Current = r;
+                    return true;
+                }
+            return false;
+        }
     }
 
     /// <summary>The size that a child wants.</summary>

@@ -1,10 +1,9 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 
 namespace Varno.Engine;
 
 /// <summary>Shows a text.</summary>
-public sealed partial class Text : Graphic, ISized
+public sealed class Text : Graphic, ISized
 {
     private const float Smallest = 0.75f;
     private TextLayout? _layout;
@@ -128,7 +127,8 @@ public sealed partial class Text : Graphic, ISized
         Vector2 room = RectTransform.Rect.Size;
         if (BestFit)
         {
-            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, LongestWord()), MathF.Min(10, MaxSize), MaxSize);
+            // By the longest word, so that none is torn.
+            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, Layout(Style with { Size = MaxSize }, 0, 0).LongestWord + 1), MathF.Min(10, MaxSize), MaxSize);
             TextLayout best;
             while (true)
             {
@@ -152,16 +152,6 @@ public sealed partial class Text : Graphic, ISized
         }
     }
 
-    /// <summary>How wide the longest word is at the largest size, so that none is torn. Scripts that don't write words apart may break anywhere.</summary>
-    private float LongestWord()
-    {
-        const char Thai = '\u0E00';
-        string longest = "";
-        foreach (string word in Value.Split(' ', '\n'))
-            if (word.Length > longest.Length && !word.Contains('<') && word.All(letter => letter < Thai)) longest = word;
-        return longest.Length == 0 ? 0 : TextLayout.Of(new(longest, Style with { Size = MaxSize }, Color.White, 0, TextAlign.Left, false, 0)).Width + 1;
-    }
-
     /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>
     private TextLayout Even(TextLayout lines, TextStyle style)
     {
@@ -169,7 +159,7 @@ public sealed partial class Text : Graphic, ISized
         bool centred = Align == TextAlign.Center;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
         if (lines.LastWidth >= enough) return lines;
-        float narrowest = MathF.Max(lines.Width / 2, Longest(style));
+        float narrowest = MathF.Max(lines.Width / 2, Layout(style, 0, 0).LongestWord);
         for (float room = lines.Width - step; room >= narrowest; room -= step)
         {
             TextLayout tried = Layout(style, room, 0);
@@ -179,12 +169,6 @@ public sealed partial class Text : Graphic, ISized
         }
         return lines;
     }
-
-    /// <summary>The width of the longest word. Chinese and Japanese may break anywhere.</summary>
-    private float Longest(TextStyle style) => Breaks().Split(Value).Max(word => TextLayout.Of(new(word, style, Color.White, 0, TextAlign.Left, Rich, 0)).Width);
-
-    [GeneratedRegex(@"[ \u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
-    private static partial Regex Breaks();
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
     public float Fits

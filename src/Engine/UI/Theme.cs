@@ -86,9 +86,9 @@ public static partial class Theme
     /// <summary>The same; an unknown name gives a loud one.</summary>
     public static Color Color(string name) => TryColor(name, out Color c) ? c : new(1, 0, 1);
     /// <summary>A text style by name, or null.</summary>
-    public static TextStyle? FindText(string name) => Texts.GetValueOrDefault(name);
+    public static TextStyle? FindText(string name) => Texts.TryGetValue(name, out TextStyle style) ? style : null;
     /// <summary>A text style by name; the body style for an unknown one.</summary>
-    public static TextStyle Text(string name) => Texts.GetValueOrDefault(name) ?? Texts.GetValueOrDefault("body") ?? new(28);
+    public static TextStyle Text(string name) => FindText(name) ?? FindText("body") ?? new(28);
     /// <summary>How long a motion takes and how it runs; an unknown one is over at once.</summary>
     public static (float Seconds, Ease Ease) Motion(string name) => Motions.GetValueOrDefault(name);
     /// <summary>The cue of whatever is no button, such as "tab"; empty for silence.</summary>

@@ -19,7 +19,9 @@ internal static class UiAtlas
     /// <summary>A picture's place: the texture, the place in it from 0 to 1, and its size in pixels.</summary>
     public readonly record struct Spot(Texture Texture, Rect Uv, int Width, int Height);
 
-    private static readonly Dictionary<object, Spot> Spots = [];
+    // Their keys stay as they are: boxed ones would cost something whenever a shape is built.
+    private static readonly Dictionary<(TextLayout.Key Text, float PixelsPerPoint, float Top), Spot> Texts = [];
+    private static readonly Dictionary<(string Sprite, float Scale), Spot> Sprites = [];
     private static readonly List<Page> Pages = [];
 
     static UiAtlas() => Statics.OnReset(Clear);
@@ -29,16 +31,21 @@ internal static class UiAtlas
 
     private static void Clear()
     {
-        Spots.Clear();
+        Texts.Clear();
+        Sprites.Clear();
         foreach (Page p in Pages) Textures.Free(p.Texture);
         Pages.Clear();
         Generation++;
     }
 
-    public static bool TryFind(object key, out Spot spot) => Spots.TryGetValue(key, out spot);
+    public static bool TryFind(in (TextLayout.Key, float, float) text, out Spot spot) => Texts.TryGetValue(text, out spot);
+    public static bool TryFind((string, float) sprite, out Spot spot) => Sprites.TryGetValue(sprite, out spot);
+
+    public static Spot Add(in (TextLayout.Key, float, float) text, int width, int height, Action<SKCanvas> paint) => Texts[text] = Paint(width, height, paint);
+    public static Spot Add((string, float) sprite, int width, int height, Action<SKCanvas> paint) => Sprites[sprite] = Paint(width, height, paint);
 
     /// <summary>Paints a picture into a free place.</summary>
-    public static Spot Add(object key, int width, int height, Action<SKCanvas> paint)
+    private static Spot Paint(int width, int height, Action<SKCanvas> paint)
     {
         width = Math.Clamp(width, 1, Largest);
         height = Math.Clamp(height, 1, Largest);
@@ -57,7 +64,7 @@ internal static class UiAtlas
         }
         page.X += width + 2 * Gap;
         page.RowHeight = Math.Max(page.RowHeight, height + 2 * Gap);
-        return Spots[key] = new(page.Texture, new(x / (float)Size, y / (float)Size, width / (float)Size, height / (float)Size), width, height);
+        return new(page.Texture, new(x / (float)Size, y / (float)Size, width / (float)Size, height / (float)Size), width, height);
     }
 
     private static Page Room(int width, int height)

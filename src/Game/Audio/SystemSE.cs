@@ -40,6 +40,7 @@ public enum SystemSE
     SKIP = 58,
     ROLL = 64,
     STORE = 65,
+    STORE_COINS = 66,
     STAMP = 83,
     STAR = 84,
     UNLOCK = 86,

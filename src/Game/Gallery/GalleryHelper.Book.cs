@@ -20,7 +20,7 @@ public sealed partial class GalleryHelper
         public object? mTable;
         public WEAPON_TABLE? m_weaponTable;
         public CHARACTER_TABLE? m_characterTable;
-        /// <summary>None for a shadow.</summary>
+        /// <summary>Null for what the player has never had: only its shadow is shown.</summary>
         public GalleryCalcResult? m_result;
         public List<GALLERY_TABLE> m_allGallery = [], m_lockGallery = [], m_unlockGallery = [];
     }

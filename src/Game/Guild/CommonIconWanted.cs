@@ -23,7 +23,7 @@ public sealed class CommonIconWanted : IconBase
     public void Setup(NetCharacterInfo hero, bool disabled, int selectedIndex, bool dispatched, int index, Action<int, bool>? onToggle)
     {
         _netCharacterInfo = hero;
-        _onToggleValueChangedEvent = null;                 // showing a choice is none
+        _onToggleValueChangedEvent = null;                 // nobody is told of the choice that it begins with
         if (!Data.CHARACTER_TABLE_DICT.TryGetValue(hero.CharacterID, out CHARACTER_TABLE? row)) return;
         string key = "icon_" + (hero.Skin > 0 && Data.SKIN_TABLE_DICT.TryGetValue(hero.Skin, out SKIN_TABLE? skin) ? skin.s_ICON : row.s_ICON);
         Setup(index, AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, null, IsOwned);

@@ -6,10 +6,19 @@ public sealed class CharacterAnimatonRandWink : Component
     private const int Percent = 34;
     private static readonly int Wink = NameHash.Of("wink");
 
+    private Animator? _animator;
+
     public void Setup(Animator animator)
     {
+        _animator = animator;
         StopAllRoutines();
-        StartRoutine(Blink(animator));
+        if (IsWorking) OnEnabled();
+    }
+
+    /// <summary>Also once a hidden hero shows again.</summary>
+    protected override void OnEnabled()
+    {
+        if (_animator is not null) StartRoutine(Blink(_animator));
     }
 
     private static IEnumerator<Wait?> Blink(Animator animator)

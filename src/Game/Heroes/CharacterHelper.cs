@@ -28,6 +28,9 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
     /// <summary>The list holds heroes of whoever was logged in; the next player must not see them.</summary>
     public override void Reset() => Dispose();
 
+    /// <summary>A hero's record; for one who hasn't joined, an empty one that says so.</summary>
+    public static NetCharacterInfo RecordOf(int id) => Net.dicCharacter.GetValueOrDefault(id)?.netInfo ?? new() { CharacterID = id, State = NotOwned };
+
     public int GetCharacterUISortType() => Save.LastCharacterUISortType;
     public int GetCharacterUISortStatus() => Save.LastCharacterUISortStatus;
     public bool GetCharacterUISortDescend() => Save.LastCharacterUISortDescend;
@@ -73,7 +76,7 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
             if (row.n_ENABLE_FLAG == 0 || Net.dicCharacter.GetValueOrDefault(row.n_ID)?.netInfo is not null) continue;
             int held = Player.GetItemValue(row.n_UNLOCK_ID);
             if (held < 1 && !all) continue;
-            (held < row.n_UNLOCK_COUNT ? heroes : ready).Add(new() { netInfo = new() { CharacterID = row.n_ID, State = NotOwned } });
+            (held < row.n_UNLOCK_COUNT ? heroes : ready).Add(new() { netInfo = RecordOf(row.n_ID) });
         }
     }
 

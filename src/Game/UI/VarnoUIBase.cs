@@ -69,6 +69,7 @@ public partial class VarnoUIBase : Component
         if (IsLock || isClosing) return;
         IsLock = true;
         Group.Interactable = false;
+        Hush();
         DestoryBg();
         Callback? closed = closeCB;
         closeCB = backToHometopCB = null;
@@ -81,6 +82,7 @@ public partial class VarnoUIBase : Component
     {
         if (isClosing) return;
         isClosing = true;
+        Hush();
         Callback? leaving = backToHometopCB;
         backToHometopCB = null;
         leaving.CheckTargetToInvoke();
@@ -100,6 +102,15 @@ public partial class VarnoUIBase : Component
         IsVisible = enable || IsConfirmUI;
         SceneObject.GetOrAdd<Canvas>().ComponentEnabled = Group.Interactable = IsVisible;
         if (BackgroundObject is { } back) back.IsOn = IsVisible;
+        if (!IsVisible) Hush();
+    }
+
+    /// <summary>The sheet of who talks on this screen. The talk ends with the screen, and when a page covers it.</summary>
+    protected virtual string? Speaker => null;
+
+    private void Hush()
+    {
+        if (Speaker is { } sheet) AudioManager.Instance.Stop(sheet);
     }
 
     public void DoEscapeEvent()

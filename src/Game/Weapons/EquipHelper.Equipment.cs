@@ -63,7 +63,7 @@ public sealed partial class EquipHelper
     public int GetWeaponBenchSlot(int WeaponID)
     {
         foreach (BenchInfo slot in Net.dicBenchWeaponInfo.Values)
-            if (slot.netBenchInfo is { } place && place.WeaponID == WeaponID) return place.BenchSlot;
+            if (slot.netBenchInfo is { WeaponID: not 0 } place && place.WeaponID == WeaponID) return place.BenchSlot;
         return 0;
     }
 }

@@ -21,6 +21,9 @@ public sealed partial class EquipHelper
 
     private const int Owned = (int)WEAPON_GET_TYPE.WEAPON_GETED, Frags = (int)WEAPON_GET_TYPE.WEAPON_FRAGS, Everything = (int)WEAPON_GET_TYPE.WEAPON_ALL;
 
+    /// <summary>The bits of each kind of weapon that a list can be narrowed to.</summary>
+    public static int[] WeaponKinds => [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5];
+
     public int nWeaponSortType { get => Save.LastWeaponSortType; set => Save.LastWeaponSortType = value; }
     public int nWeaponSortKey { get => Save.LastWeaponSortKey; set => Save.LastWeaponSortKey = value; }
     public int nWeaponGetKey { get => Save.LastWeaponSortStatus; set => Save.LastWeaponSortStatus = value; }

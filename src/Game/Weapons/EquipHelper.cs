@@ -34,8 +34,8 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
     public List<int> GetUnlockedChipList() => listHasChips;
     public List<int> GetFragmentChipList() => listFragChips;
 
-    /// <summary>Builds the two weapon lists by the saved settings.</summary>
-    public void SortWeaponList()
+    /// <summary>Builds the two weapon lists by the saved settings. The answer is the whole display.</summary>
+    public int[] SortWeaponList()
     {
         (int types, int key) = (nWeaponSortType, nWeaponSortKey);
         var sorted = new OwnedAndCollected(nWeaponGetKey, WeaponSortDescend);
@@ -47,19 +47,21 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
         }
         NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
         sorted.Fill(listHasWeapons, listFragWeapons, listWeaponCompelled, player?.MainWeaponID ?? 0, player?.SubWeaponID ?? 0);
+        return Display(listHasWeapons, listFragWeapons, WeaponSortDescend);
     }
 
     /// <summary>All owned weapons, for the choice before a battle; the saved settings stay.</summary>
-    public void SortWeaponListForGoCheck()
+    public int[] SortWeaponListForGoCheck()
     {
         (int types, int get) = (nWeaponSortType, nWeaponGetKey);
         (nWeaponSortType, nWeaponGetKey) = ((int)WeaponType.All, (int)WEAPON_GET_TYPE.WEAPON_GETED);
-        SortWeaponList();
+        int[] sorted = SortWeaponList();
         (nWeaponSortType, nWeaponGetKey) = (types, get);
+        return sorted;
     }
 
-    /// <summary>Builds the two chip lists by the saved settings.</summary>
-    public void SortChipList()
+    /// <summary>Builds the two chip lists by the saved settings. The answer is the whole display.</summary>
+    public int[] SortChipList()
     {
         (int types, int key) = (nChipSortType, nChipSortKey);
         var sorted = new OwnedAndCollected(nChipGetKey, bChipSortDescend);
@@ -70,7 +72,11 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
             sorted.Add(row.n_ID, ChipRank(row, owned?.netChipInfo, key), owned is not null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         }
         sorted.Fill(listHasChips, listFragChips, listChipCompelled);
+        return Display(listHasChips, listFragChips, bChipSortDescend);
     }
+
+    /// <summary>The owned ones first, or last in ascending order.</summary>
+    private static int[] Display(List<int> owned, List<int> collected, bool descend) => descend ? [.. owned, .. collected] : [.. collected, .. owned];
 
     private static WEAPON_SORT_KEY First(int keys) => (WEAPON_SORT_KEY)(keys & -keys);
 

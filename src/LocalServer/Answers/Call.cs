@@ -85,14 +85,23 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         i.EventActionPointTimer = (int)since;
     }
 
-    /// <summary>Adds energy, up to what a player can hold; what is above already stays.</summary>
-    public void AddEnergy(int amount) => Info.ActionPoint = Math.Max(Info.ActionPoint, Math.Min(Info.ActionPoint + amount, tables["MAX_AP"]));
-    public void AddFestivalEnergy(int amount) =>
-        Info.EventActionPoint = Math.Max(Info.EventActionPoint, Math.Min(Info.EventActionPoint + amount, tables["EP_MAX"]));
+    /// <summary>Adds energy. None is lost: not what came back before, and not what goes beyond the limits. What can wait until there is room is refused before it comes here.</summary>
+    public void AddEnergy(int amount)
+    {
+        Rest();
+        Info.ActionPoint += amount;
+    }
+
+    public void AddFestivalEnergy(int amount)
+    {
+        Rest();
+        Info.EventActionPoint += amount;
+    }
 
     /// <summary>Adds experience; a new level is a good rest.</summary>
     public void AddExp(int amount)
     {
+        Rest();
         int level = Level;
         Info.Exp += amount;
         if (Level > level) Info.ActionPoint += EnergyLimit;
@@ -104,7 +113,6 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         if (amount <= 0) return;
         if (type == RewardType.Item && (id == tables["ITEMID_AP"] || id == tables["ITEMID_EVENTAP"]))
         {
-            Rest();
             if (id == tables["ITEMID_AP"]) AddEnergy(amount);
             else AddFestivalEnergy(amount);
             return;
@@ -129,7 +137,7 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
             Give(into, (RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, Random.Shared.Next(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX + 1));
     }
 
-    /// <summary>Opens parcels. With more energy in them than the player can hold they stay closed: it would be lost.</summary>
+    /// <summary>Opens parcels. With more energy in them than there is room for they stay closed.</summary>
     public void OpenParcels(NetRewardsEntity into, ITEM_TABLE parcel, int amount)
     {
         Rest();

@@ -3,6 +3,19 @@ namespace Varno.LocalServer;
 /// <summary>What heroes and weapons pay alike to grow. Whoever can't, or asks for a step that isn't theirs, is refused and pays nothing.</summary>
 internal static class GrowthPrices
 {
+    /// <summary>One that the player has, with its row.</summary>
+    public static (TOwned Owned, TRow Row) Find<TOwned, TRow>(this Call call, Dictionary<int, TOwned> all, int id, Code otherwise) where TOwned : class where TRow : TemTableBase, new() =>
+        all.TryGetValue(id, out TOwned? own) && call.Tables.Of<TRow>().TryGetValue(id, out TRow? row) ? (own, row) : throw new Refusal(otherwise);
+
+    /// <summary>Takes the price of opening the slot of a passive skill.</summary>
+    public static List<NetItemInfo> PaySlot(this Call call, (int Skill, int Star, int Price) slot, bool isOpen, int star, Code unknown, Code known, Code unfit, Code tooPoor)
+    {
+        if (slot.Skill == 0) throw new Refusal(unknown);
+        if (isOpen) throw new Refusal(known);
+        if (star < slot.Star) throw new Refusal(unfit);
+        return call.PayRecipe(slot.Price, tooPoor);
+    }
+
     /// <summary>Takes the price of the next star.</summary>
     public static List<NetItemInfo> PayStar(this Call call, int step, StarTableType kind, int id, int star, Code unknown, Code unfit, Code top, Code tooPoor)
     {

@@ -49,11 +49,8 @@ internal sealed class HeroGrowthRules : AnswerRules
     public CharacterUnlockSkillSlotRes Answer(CharacterUnlockSkillSlotReq r, Call call)
     {
         (NetCharacterInfo hero, CHARACTER_TABLE row) = Own(r.CharacterId, call, Code.CHARACTER_UNLOCKSKILL_NO_CHARA);
-        (int id, int star, int price) = HeroSkills.Passive(row, r.SkillSlot);
-        if (id == 0) throw new Refusal(Code.CHARACTER_UNLOCKSKILL_SLOT_ERROR);
-        if (Skill(r.CharacterId, r.SkillSlot, call) is not null) throw new Refusal(Code.CHARACTER_UNLOCKSKILL_ALREADY_UNLOCKED);
-        if (hero.Star < star) throw new Refusal(Code.CHARACTER_UNLOCKSKILL_STAR_NOT_REACH);
-        List<NetItemInfo> paid = call.PayRecipe(price, Code.CHARACTER_UNLOCKSKILL_NOT_ENOUGHT_ITEM);
+        List<NetItemInfo> paid = call.PaySlot(HeroSkills.Passive(row, r.SkillSlot), Skill(r.CharacterId, r.SkillSlot, call) is not null, hero.Star,
+            Code.CHARACTER_UNLOCKSKILL_SLOT_ERROR, Code.CHARACTER_UNLOCKSKILL_ALREADY_UNLOCKED, Code.CHARACTER_UNLOCKSKILL_STAR_NOT_REACH, Code.CHARACTER_UNLOCKSKILL_NOT_ENOUGHT_ITEM);
         var skill = new NetCharacterSkillInfo { CharacterID = hero.CharacterID, Slot = r.SkillSlot, Level = 1 };
         call.Player.HeroSkills.Add(skill);
         return new() { Code = (int)Code.CHARACTER_UNLOCKSKILL_SUCCESS, CharacterSkillInfo = skill, ItemList = paid };
@@ -91,8 +88,7 @@ internal sealed class HeroGrowthRules : AnswerRules
     }
 
     private static (NetCharacterInfo Hero, CHARACTER_TABLE Row) Own(int id, Call call, Code otherwise) =>
-        call.Player.Heroes.TryGetValue(id, out NetCharacterInfo? hero) && call.Tables.Of<CHARACTER_TABLE>().TryGetValue(id, out CHARACTER_TABLE? row)
-            ? (hero, row) : throw new Refusal(otherwise);
+        call.Find<NetCharacterInfo, CHARACTER_TABLE>(call.Player.Heroes, id, otherwise);
 
     private static NetCharacterSkillInfo? Skill(int hero, int slot, Call call) => call.Player.HeroSkills.Find(s => s.CharacterID == hero && s.Slot == slot);
     private static bool Has(int look, Call call) => call.Player.HeroLooks.Exists(l => l.SkinId == look);

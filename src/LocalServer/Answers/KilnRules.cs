@@ -26,8 +26,9 @@ internal sealed class KilnRules : AnswerRules
         Draw(row.n_GACHAID_2, row.n_GACHACOUNT_2);
         if (row.n_BONUS != 0)
         {
+            int noted = rewards.RewardList.Count;
             call.Give(rewards, RewardType.Item, row.n_BONUS, row.n_BONUS_COUNT);
-            rewards.RewardList[^1].IsGachaBonus = 1;
+            if (rewards.RewardList.Count > noted) rewards.RewardList[^1].IsGachaBonus = 1;
         }
         int drawn = row.n_GACHACOUNT_1 + row.n_GACHACOUNT_2;
         NetGachaEventRecord record = Record(row.n_ID, call);

@@ -55,6 +55,8 @@ internal sealed class MissionRules : AnswerRules
             if (!Rows(call).TryGetValue(id, out MISSION_TABLE? mission) || !CanReceive(mission, call, player)) continue;
             answer.CompletedMissionList.Add(call.Player.Missions[id] = new() { MissionID = id, Received = 1 });
             Pay(mission, call, answer.RewardEntities);
+            // The points of a day are those of the month, too.
+            if (mission.n_TYPE == (int)MissionType.Daily) Count(call, MissionCondition.ActivityAccumulated, mission.n_ACTIVITY);
         }
         if (answer.CompletedMissionList.Count == 0) throw new Refusal(Code.MISSION_RECEIVE_PROGRESS_COUNT_NOT_MATCH);
         return answer;
@@ -65,7 +67,15 @@ internal sealed class MissionRules : AnswerRules
         mission.n_TYPE != (int)MissionType.LoginBouns && player.Mission(mission.n_ID) is not { Received: > 0 } &&
         call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && MissionGoals.IsComplete(player, mission) &&
         (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) &&
-        (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
+        IsPaidFor(mission, call) && (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
+
+    /// <summary>Some presents of the month are for whoever has bought the second plate since it began.</summary>
+    private static bool IsPaidFor(MISSION_TABLE mission, Call call)
+    {
+        if (mission.n_TYPE != (int)MissionType.MonthActivity || mission.n_CONDITION_X == 0) return true;
+        EVENT_TABLE? month = call.Tables.Of<EVENT_TABLE>().Values.FirstOrDefault(e => e.n_COUNTER == mission.n_COUNTER && e.n_TYPE == (int)EventType.EVENT_MONTHLY_ACTIVITY);
+        return month is not null && call.Player.Bought.TryGetValue(month.n_TYPE_X, out NetShopRecord? plate) && plate.LastShopTime >= call.Period(ResetRule.MonthlyReset).PreResetTime;
+    }
 
     private static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)
     {

@@ -77,7 +77,6 @@ internal sealed class ResearchRules : AnswerRules
         (long begin, long end) = FreeTests.Hours(test, day);
         if (call.Now < begin) throw new Refusal(Code.RESEARCH_FREE_INVALID_TIME);
 
-        call.Rest();
         var answer = new ReceiveFreeResearchRes { Code = (int)Code.RESEARCH_FREE_RECEIVE_SUCCESS, PlayerInfo = call.Info, RewardEntities = new() };
         if (call.Now >= end) answer.ItemList = call.PayCrystals(call.Tables["RESEARCH_RESIGN_JEWEL"], Code.RESEARCH_FREE_NOT_ENOUGH_JEWEL);
         call.AddEnergy(LabTimes.Energy(test, Bonus(call, ServiceType.ResearchAPIncrease)));      // the client tells of it by itself

@@ -12,7 +12,8 @@ internal sealed class ShopRules : AnswerRules
         SHOP_TABLE row = call.Tables.Of<SHOP_TABLE>().GetValueOrDefault(r.ShopItemID) ?? throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
         if (row.n_COIN_ID == 0 || row.n_AD_OPEN != 0 || !call.IsOpen(row.s_BEGIN_TIME, row.s_END_TIME)) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
         if (r.Count < 1 || r.Count > call.Tables["SHOP_MAX_BUY"]) throw new Refusal(Code.SHOP_PURCHASE_INVALID_COUNT);
-        if (row.n_PRE != 0 && call.Tables.Of<SHOP_TABLE>().GetValueOrDefault(row.n_PRE) is { } before && Count(before, call) < before.n_LIMIT) throw new Refusal(Code.SHOP_PURCHASE_PRE_NOT_FINISH);
+        if (row.n_PRE != 0 && !(call.Tables.Of<SHOP_TABLE>().TryGetValue(row.n_PRE, out SHOP_TABLE? before) && call.Player.Bought.ContainsKey(row.n_PRE) && Count(before, call) >= before.n_LIMIT))
+            throw new Refusal(Code.SHOP_PURCHASE_PRE_NOT_FINISH);
         int bought = Count(row, call);
         if (row.n_LIMIT > 0 && bought + r.Count > row.n_LIMIT) throw new Refusal(Code.SHOP_PURCHASE_REACH_LIMIT);
         long price = (long)row.n_COIN_MOUNT * r.Count;

@@ -49,7 +49,6 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage)
     /// <summary>Hands everything over. Practice goes to each weapon that was there.</summary>
     public void Give(params ReadOnlySpan<int> weapons)
     {
-        call.Rest();
         call.AddExp(Exp);
         Items.Add(call.Change(call.Tables["ITEMID_MONEY"], Money));
         foreach (int id in weapons)

@@ -37,11 +37,8 @@ internal sealed class WeaponRules : AnswerRules
     public WeaponUnlockSkillSlotRes Answer(WeaponUnlockSkillSlotReq r, Call call)
     {
         (NetWeaponInfo weapon, WEAPON_TABLE row) = Own(r.WeaponID, call, Code.WEAPON_UNLOCKSKILL_NO_WEAPON);
-        (int id, int star, int price) = WeaponGrowth.Passive(row, r.SkillSlot);
-        if (id == 0) throw new Refusal(Code.WEAPON_UNLOCKSKILL_SLOT_ERROR);
-        if (Skill(weapon, r.SkillSlot, call) is not null) throw new Refusal(Code.WEAPON_UNLOCKSKILL_ALREADY_UNLOCKED);
-        if (weapon.Star < star) throw new Refusal(Code.WEAPON_UNLOCKSKILL_STAR_NOT_REACH);
-        List<NetItemInfo> paid = call.PayRecipe(price, Code.WEAPON_UNLOCKSKILL_NOT_ENOUGHT_ITEM);
+        List<NetItemInfo> paid = call.PaySlot(WeaponGrowth.Passive(row, r.SkillSlot), Skill(weapon, r.SkillSlot, call) is not null, weapon.Star,
+            Code.WEAPON_UNLOCKSKILL_SLOT_ERROR, Code.WEAPON_UNLOCKSKILL_ALREADY_UNLOCKED, Code.WEAPON_UNLOCKSKILL_STAR_NOT_REACH, Code.WEAPON_UNLOCKSKILL_NOT_ENOUGHT_ITEM);
         var skill = new NetWeaponSkillInfo { WeaponID = weapon.WeaponID, Slot = r.SkillSlot, Level = 1 };
         call.Player.WeaponSkills.Add(skill);
         return new() { Code = (int)Code.WEAPON_UNLOCKSKILL_SUCCESS, WeaponSkillInfo = skill, ItemList = paid };
@@ -163,8 +160,7 @@ internal sealed class WeaponRules : AnswerRules
     }
 
     private static (NetWeaponInfo Weapon, WEAPON_TABLE Row) Own(int id, Call call, Code otherwise) =>
-        call.Player.Weapons.TryGetValue(id, out NetWeaponInfo? weapon) && call.Tables.Of<WEAPON_TABLE>().TryGetValue(id, out WEAPON_TABLE? row)
-            ? (weapon, row) : throw new Refusal(otherwise);
+        call.Find<NetWeaponInfo, WEAPON_TABLE>(call.Player.Weapons, id, otherwise);
 
     private static NetWeaponSkillInfo? Skill(NetWeaponInfo weapon, int slot, Call call) => call.Player.WeaponSkills.Find(s => s.WeaponID == weapon.WeaponID && s.Slot == slot);
 }

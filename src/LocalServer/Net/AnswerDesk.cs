@@ -92,10 +92,28 @@ internal sealed class AnswerDesk
             if (call.Player.Info is not null) BeginPeriods(call);
             IResponse response = Run(rule, request, call);
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
-            if (!call.IsGone) _store.Save(call.Player);
+            if (!call.IsGone) Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
         }
         finally { session.Turn.Release(); }
+    }
+
+    /// <summary>On a full disk nothing can be kept, but who only looks is answered all the same.</summary>
+    private void Keep(Call call)
+    {
+        try { _store.Save(call.Player); }
+        catch (Microsoft.Data.Sqlite.SqliteException) when (HasOnlyLooked(call)) { }
+    }
+
+    /// <summary>Whether time alone has changed the player since the last answer that was kept.</summary>
+    private bool HasOnlyLooked(Call call)
+    {
+        var before = new Call(_store, _tables, _sessions, _community, _store.Get(call.Player.Id), call.Now);
+        if (before.Player.Info is null) return call.Player.Info is null;
+        BeginPeriods(before);
+        before.Rest();
+        call.Rest();
+        return JsonHelper.Serialize(before.Player) == JsonHelper.Serialize(call.Player);
     }
 
     public (NetRewardsEntity, NetPlayerInfo) Give(string token, RewardType type, int id, int amount) => Change(token, call =>

@@ -19,7 +19,8 @@ internal sealed class PlayerStore : IDisposable
     {
         lock (_gate)
         {
-            _db.Run("INSERT OR IGNORE INTO players (account, state) VALUES ($a, '{}')", ("$a", account));
+            // Whoever is known can log in on a full disk too.
+            if (_db.Ask("SELECT 1 FROM players WHERE account = $a", ("$a", account)) is null) _db.Run("INSERT INTO players (account, state) VALUES ($a, '{}')", ("$a", account));
             return Read("account = $k", account);
         }
     }

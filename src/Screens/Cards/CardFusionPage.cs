@@ -38,7 +38,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
     }
 
     /// <summary>Asks before something rare goes, and before stars would be lost.</summary>
-    public void OnFusionBtn() => CardSellConfirmUI.Ask(picker.Chosen.FindAll(CardIcons.IsRare), "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars);
+    public void OnFusionBtn() => CardSellConfirmUI.AskIfRare(picker.Chosen, "CARD_POWERUP_CONFIRM", "CARD_POWERUP_RARITY_CONFIRM", CheckStars);
 
     private void CheckStars()
     {

@@ -80,7 +80,7 @@ public sealed class CardAboutPage : ShowcasePage<CardInfoUI>
         SetLockBtn.IsOn = BookBtn.IsOn = Screen.IsOwned;
         textLock.Key = card.Protected != 0 ? "CARD_UNLOCK" : "CARD_LOCK";
         GalleryCalcResult entered = GalleryHelper.Instance.GalleryCalculationProgress(card.CardID, GalleryType.Card);
-        textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {entered.m_a * 100 / Math.Max(1, entered.m_b)}%";
+        textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {(entered.m_a * 100 / Math.Max(1, entered.m_b)).Percent()}";
         m_bookFrame.IsOn = Screen.IsOwned && Entries.Ready(GalleryType.Card, card.CardID).Count > 0;
     }
 

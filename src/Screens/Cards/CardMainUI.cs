@@ -7,44 +7,37 @@ public sealed class CardMainUI : CollectionUI
 {
     [Bound] private SceneObject OnLockImg = null!;
 
-    private List<NetCardInfo> _cards = [];
-
-    protected override (int Shown, int Owned) Counts => (_cards.Count, Net.dicCard.Count);
+    protected override IListOrder Order => CardOrder.Album;
     protected override string CountText => $"{Net.dicCard.Count}/{CardAlbum.Limit}";
-    protected override bool Descend { get => CardOrder.Album.Descend; set => CardOrder.Album.Descend = value; }
-    protected override string OrderName => CardOrder.Album.Name;
 
-    protected override void OnRemoved() => VarnoPlayerLocalData.Instance.Save();
-
-    protected override void Sort()
+    protected override IReadOnlyList<int> Sort()
     {
         EquipHelper.Instance.ResetCardEquipCharInfo();
-        _cards = CardOrder.Album.Sort(CardOrder.Own);
+        return [.. CardOrder.Album.Sort(CardOrder.Own).Select(card => card.CardSeqID)];
     }
 
-    protected override void Show(CommonIconBase icon, int index)
+    protected override bool IsOwned(int number) => Net.dicCard.ContainsKey(number);
+
+    protected override void Show(CommonIconBase icon, int number, CallbackIdx choose)
     {
-        CardIcons.Show(icon, _cards[index], Choose);
-        icon.SceneObject.GetAbove<CollectionCell>()?.SceneObject.GetBelow<CardMarks>()?.Show(_cards[index]);
+        if (Net.dicCard.GetValueOrDefault(number)?.netCardInfo is not { } card) return;
+        CardIcons.Show(icon, card, choose);
+        icon.SceneObject.GetAbove<CollectionCell>()?.SceneObject.GetBelow<CardMarks>()?.Show(card);
     }
 
-    public override void OnClickSortBtn() => CardOrder.Album.Ask(RefreshMenu);
+    protected override void Pin(int number, Callback done) =>
+        Net.Send(new FavoriteCardReq { CardSeqID = number, SetStatus = (sbyte)(1 - Net.dicCard[number].netCardInfo!.Favorite) }, _ => done());
 
-    /// <summary>A click pins, locks or opens; only one of the two marks is at hand at a time.</summary>
-    private void Choose(int number)
+    /// <summary>While the lock is at hand, a click locks instead. Only one of the two marks is at hand at a time.</summary>
+    protected override void Open(int number)
     {
-        NetCardInfo card = Net.dicCard[number].netCardInfo!;
-        if (IsPinning) Pin(true, done => Net.Send(new FavoriteCardReq { CardSeqID = number, SetStatus = (sbyte)(1 - card.Favorite) }, _ => Marked(done)));
-        else if (OnLockImg.IsOn) Pin(true, done => Net.Send(new ProtectedCardReq { CardSeqID = number, SetStatus = (sbyte)(1 - card.Protected) }, _ => Marked(done)));
-        else UI.Open(CardInfoUI.Id, page => page.Setup(number), closed: Renew);
-    }
-
-    private void Marked(Callback done)
-    {
-        if (!Exists(this)) return;
-        // The answer brought a new record of the card; the rest stays where it is.
-        for (int i = 0; i < _cards.Count; i++) _cards[i] = Net.dicCard.GetValueOrDefault(_cards[i].CardSeqID)?.netCardInfo ?? _cards[i];
-        done();
+        if (!OnLockImg.IsOn)
+        {
+            UI.Open(CardInfoUI.Id, page => page.Setup(number), closed: Renew);
+            return;
+        }
+        PlayUISE(SystemSE.SELECT);
+        Net.Send(new ProtectedCardReq { CardSeqID = number, SetStatus = (sbyte)(1 - Net.dicCard[number].netCardInfo!.Protected) }, _ => RefreshCells());
     }
 
     protected override void SwitchPinning()
@@ -59,15 +52,6 @@ public sealed class CardMainUI : CollectionUI
         if (IsPinning) base.SwitchPinning();
         PlayUISE(on ? SystemSE.SELECT : SystemSE.BACK);
         OnLockImg.IsOn = on;
-    }
-
-    /// <summary>Shows what has become of the cards, where the player left the list.</summary>
-    private void Renew()
-    {
-        if (!Exists(this)) return;
-        Vector2 place = scrollRect.Normalized;
-        RefreshMenu();
-        scrollRect.Normalized = place;
     }
 
     public void OnClickSellBtn() => UI.Open(CardSellUI.Id, closed: RefreshMenu);

@@ -5,6 +5,7 @@ namespace Varno.Screens.Cards;
 
 /// <summary>How the player wants the cards of a list: by what, in which direction, and of which colours. Every list remembers its own.</summary>
 internal sealed class CardOrder(ScreenId<ListSortUI> window, Func<(int Colors, int Key, bool Descend)> read, Action<(int Colors, int Key, bool Descend)> write)
+    : ListOrder(window, Names, () => new(read().Colors, read().Key, 0, read().Descend), now => write((now.Kinds, now.Key, now.Descend)))
 {
     private static readonly ScreenId<ListSortUI> Common = new("UI_CardSort"), ForHeroes = new("UI_CardHeroSort");
     private static readonly string[] Names = ["SORT_RARITY", "SORT_STAR", "SORT_LEVEL", "SORT_NEWEST", "SORT_FAVORITE", "SORT_EXCLUSIVE"];
@@ -22,9 +23,6 @@ internal sealed class CardOrder(ScreenId<ListSortUI> window, Func<(int Colors, i
 
     private static EquipHelper Gear => EquipHelper.Instance;
 
-    public string Name => Names[int.TrailingZeroCount(read().Key) % Names.Length];
-    public bool Descend { get => read().Descend; set => write(read() with { Descend = value }); }
-
     /// <summary>The player's cards that have a row, whoever carries them.</summary>
     public static IEnumerable<NetCardInfo> Own => Net.dicCard.Values.Select(card => card.netCardInfo).OfType<NetCardInfo>().Where(card => Data.CARD_TABLE_DICT.ContainsKey(card.CardID));
 
@@ -32,7 +30,7 @@ internal sealed class CardOrder(ScreenId<ListSortUI> window, Func<(int Colors, i
     /// <param name="hero">Whose own cards stand together if the player wants that.</param>
     public List<NetCardInfo> Sort(IEnumerable<NetCardInfo> cards, int hero = 0)
     {
-        (int colors, int key, bool descend) = read();
+        (int colors, int key, _, bool descend) = Choice;
         List<NetCardInfo> sorted = [.. cards.Where(card => (Row(card).n_TYPE & ~colors) == 0).OrderBy(Value).ThenBy(card => card.CardID).ThenBy(card => card.CardSeqID)];
         if (descend) sorted.Reverse();
         return sorted;
@@ -47,8 +45,6 @@ internal sealed class CardOrder(ScreenId<ListSortUI> window, Func<(int Colors, i
             _ => card.CardSeqID,
         };
     }
-
-    public void Ask(Callback changed) => UI.Open(window, list => list.Setup(new(read().Colors, read().Key, 0), chosen => write(read() with { Colors = chosen.Kinds, Key = chosen.Key })), closed: changed);
 
     private static CARD_TABLE Row(NetCardInfo card) => Data.CARD_TABLE_DICT[card.CardID];
 }

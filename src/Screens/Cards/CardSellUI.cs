@@ -42,7 +42,7 @@ public sealed class CardSellUI : VarnoUIBase
 
     public void OnClickDismantleBtn()
     {
-        if (!IsLock) CardSellConfirmUI.Ask(picker.Chosen.FindAll(CardIcons.IsRare), "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell);
+        if (!IsLock) CardSellConfirmUI.AskIfRare(picker.Chosen, "CARD_SELL_CONFIRM", "CARD_SELL_RARITY_CONFIRM", OnExecuteCardSell);
     }
 
     private void OnExecuteCardSell()
@@ -58,7 +58,7 @@ public sealed class CardSellUI : VarnoUIBase
     }
 }
 
-/// <summary>Shows the dear ones among the cards that are about to change or go, and asks once more.</summary>
+/// <summary>Shows cards that are about to change or go, and asks once more.</summary>
 public sealed class CardSellConfirmUI : VarnoUIBase
 {
     private static readonly ScreenId<CardSellConfirmUI> Id = new("UI_CardSellConfirm");
@@ -68,12 +68,15 @@ public sealed class CardSellConfirmUI : VarnoUIBase
 
     private Action? _confirmed;
 
-    /// <summary>Goes on at once when nothing dear is among them.</summary>
-    public static void Ask(List<NetCardInfo> dear, string title, string description, Action go)
+    /// <summary>Goes on at once when there is none.</summary>
+    public static void Ask(List<NetCardInfo> cards, string title, string description, Action go)
     {
-        if (dear.Count == 0) go();
-        else UI.Open(Id, window => window.Setup(dear, title, description, go));
+        if (cards.Count == 0) go();
+        else UI.Open(Id, window => window.Setup(cards, title, description, go));
     }
+
+    /// <summary>For cards that are lost: shows all of them if one is rare.</summary>
+    public static void AskIfRare(List<NetCardInfo> cards, string title, string description, Action go) => Ask(cards.Exists(CardIcons.IsRare) ? cards : [], title, description, go);
 
     private void Setup(List<NetCardInfo> cards, string title, string description, Action confirmed)
     {

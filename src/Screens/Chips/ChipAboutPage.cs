@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Game.Weapons;
 using Varno.Screens.Heroes;
 using Varno.Screens.Weapons;
 
@@ -41,7 +42,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     /// <summary>The kinds of weapon as the list of weapons names them.</summary>
     private static IEnumerable<string> Kinds(int types)
     {
-        int[] masks = [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5];
+        int[] masks = EquipHelper.WeaponKinds;
         for (int i = 0; i < masks.Length; i++)
             if ((types & masks[i]) != 0) yield return Texts.GetStr($"WEAPON_KIND_{i + 1}");
     }

@@ -23,7 +23,8 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
     public void Setup(int chipId)
     {
         EquipHelper.Instance.SortChipList();
-        _order = ChipMainUI.Order();
+        // The player's own come first here, whichever way the list is turned.
+        _order = [.. EquipHelper.Instance.GetUnlockedChipList(), .. EquipHelper.Instance.GetFragmentChipList()];
         if (!_order.Contains(chipId)) _order = [chipId];
         Begin(chipId);
     }

@@ -12,6 +12,7 @@ public sealed class ChipWeaponsUI : VarnoUIBase
     [Bound] private LoopScroll list = null!;
     [Bound] private ChipWeaponCell cell = null!;
     [Bound] private SceneObject emptyNote = null!;
+    [Bound] private Button confirmBtn = null!;
 
     private readonly HashSet<int> _ticked = [];
     private DISC_TABLE _chip = null!;
@@ -24,7 +25,7 @@ public sealed class ChipWeaponsUI : VarnoUIBase
         _chip = chip;
         _fitting = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { } row && (row.n_TYPE & chip.n_WEAPON_TYPE) != 0).OrderByDescending(id => StatusHelper.Instance.GetWeaponStatus(id).nATK)];
         _ticked.UnionWith(Net.dicWeapon.Keys.Where(id => Carries(id, chip.n_ID)));
-        emptyNote.IsOn = _fitting.Length == 0;
+        (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, _fitting.Length > 0);
         list.Fill(cell.SceneObject, Visible, _fitting.Length);
     }
 

@@ -43,7 +43,7 @@ public sealed class IllustrationTargetUI : VarnoUIBase
         Entered = [.. entered.Select(entry => entry.n_ID)];
         Conditions = [.. all.GroupBy(entry => entry.n_CONDITION).OrderBy(same => same.Key).Select(same => same.OrderBy(entry => entry.n_ID).ToArray())];
         int part = entered.Count * 100 / Math.Max(1, all.Count);
-        textProgress.Value = $"{part}%";
+        textProgress.Value = part.Percent();
         progress.Jump(part / 100f);
         LVSR.Fill(cell.SceneObject, Visible, Conditions.Length);
     }

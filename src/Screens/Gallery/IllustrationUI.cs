@@ -91,11 +91,12 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
         {
             if (!Exists(this)) return;
             PlayUISE(info.m_isMask ? SystemSE.UNLOCK : SystemSE.REWARD);
-            cell.Show(Book.GalleryCellInfos[(int)_type - 1][info.m_objID]);
+            GalleryHelper.GalleryCellInfo now = Book.GalleryCellInfos[(int)_type - 1][info.m_objID];
+            cell.Show(now);
             int gained = Book.GalleryGetGalleryTypeExp(_type).m_totalExp - before;
             Tweens.Value(GalleryLevel, 0f, 1f, CountTime, part => ShowExp(before + (int)(part * gained)));
             // The rest takes its new order when the light is gone.
-            this.Celebrate(cell.Transform.Position, ended: Refresh);
+            this.Celebrate(cell.Transform.Position, now.m_lockGallery.Count == 0 ? Improvement.Star : Improvement.Icon, Refresh);
         });
     }
 }
@@ -128,7 +129,7 @@ public sealed class GalleryCell : ScrollIndexCallback
         GalleryNameText.Color = Theme.Color(isHidden ? "mist" : "ink");
         (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden);
         textTag.Key = info.m_isMask ? "SHELF_PLACE" : "MAIL_CLAIM";
-        ProgressText.Value = $"{info.m_progress}%";
+        ProgressText.Value = info.m_progress.Percent();
         ProgressBar.Jump(info.m_progress / 100f);
         if (ProgressBar.Bar is { } bar) bar.Color = Theme.Color(info.m_progress >= Full ? "celadon" : "glaze");
     }

@@ -19,7 +19,7 @@ public sealed class ShelfBook : Component
         int id = Screen.Shown;
         SceneObject.IsOn = Kind == GalleryType.Character ? Net.dicCharacter.ContainsKey(id) : Net.dicWeapon.ContainsKey(id);
         GalleryCalcResult entered = GalleryHelper.Instance.GalleryCalculationProgress(id, Kind);
-        textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {entered.m_a * 100 / Math.Max(1, entered.m_b)}%";
+        textBook.Value = $"{Texts.GetStr("HOME_SHELF")} {(entered.m_a * 100 / Math.Max(1, entered.m_b)).Percent()}";
         m_bookFrame.IsOn = SceneObject.IsOn && Entries.Ready(Kind, id).Count > 0;
     }
 

@@ -50,7 +50,7 @@ public sealed class BackupSystemUI : VarnoUIBase
         sBattleScore.Value = Player.GetBackupWeaponAllPower().Grouped();
         placeText.Value = Texts.GetStr("RACK_PLACE", _place);
         levelText.Value = Texts.GetStr("RACK_LEVEL", row.n_SLOT_LV, top);
-        StatusRateText1.Value = $"{row.n_STATUS_RATE}%";
+        StatusRateText1.Value = row.n_STATUS_RATE.Percent();
 
         (IconRoot.SceneObject.IsOn, IconRootLock.IsOn, EquipBtn.SceneObject.IsOn) = (weapon > 0, place is null, place is not null);
         if (weapon > 0) RackIcons.Show(IconRoot, weapon, _ => OnOpenWeaponInfoUI());

@@ -34,8 +34,6 @@ public sealed class GuideUI : VarnoUIBase
 
     public void Setup(GuideType p_guideType)
     {
-        closeCB += Clear;
-        backToHometopCB += Clear;
         tab[(int)p_guideType].IsOn = true;
         OnClickTab((int)p_guideType);
         UpdateRankPowerInfo();
@@ -88,11 +86,5 @@ public sealed class GuideUI : VarnoUIBase
         scrollRect.Fill(guideUiUnit.SceneObject, VisibleCells, Shown.Count);
     }
 
-    public override void SetCanvas(bool enable)
-    {
-        base.SetCanvas(enable);
-        if (!enable) AudioManager.Instance.Stop(Voice);
-    }
-
-    private static void Clear() => AudioManager.Instance.Stop(Voice);
+    protected override string Speaker => Voice;
 }

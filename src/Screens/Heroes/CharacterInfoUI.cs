@@ -6,8 +6,6 @@ namespace Varno.Screens.Heroes;
 /// <summary>A hero, and the pages that tell about and improve it. Also shows heroes who haven't joined yet.</summary>
 public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
 {
-    private const sbyte NotOwned = 2;
-
     private int[] _order = [];
     private CharacterHelper.UpgradesFlag _better;
 
@@ -24,6 +22,8 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
         if (!_order.Contains(heroId)) _order = [heroId];
         Begin(heroId, (int)page);
     }
+
+    public void ShowHabits() => SceneObject.GetBelow<CharacterInfoSkill>()?.ShowHabits();
 
     protected override void Present(ShowcaseStand stand)
     {
@@ -43,8 +43,7 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
         HeroPage.Recipe => CharacterHelper.UpgradesFlag.DNA, _ => CharacterHelper.UpgradesFlag.NONE,
     }) != 0;
 
-    protected internal override void ShowNeighbour(CommonIconBase icon, int id) =>
-        icon.SetupCharacter(Net.dicCharacter.GetValueOrDefault(id)?.netInfo ?? new() { CharacterID = id, State = NotOwned }, id, Choose);
+    protected internal override void ShowNeighbour(CommonIconBase icon, int id) => icon.SetupCharacter(CharacterHelper.RecordOf(id), id, Choose);
 
     /// <summary>Shows the hero in a look, worn or not; 0 is the one that it came with.</summary>
     internal void TryOn(int look) => stand.Figure.Show(Shown, Row.n_INIT_WEAPON1, look == 0 ? ModelFigure.Plain : look);

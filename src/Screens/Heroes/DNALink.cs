@@ -114,7 +114,7 @@ public sealed class DNALinkSkillUnit : Component
     {
         _slot = (sbyte)line.SlotID;
         skillButton.Setup(line.SkillID, 1, SkillButton.StatusType.DEFAULT);
-        percentText.Value = $"{RecipeLines.Chance(line.SlotID, isHelped, VarnoConst.Of) / 100}%";
+        percentText.Value = (RecipeLines.Chance(line.SlotID, isHelped, VarnoConst.Of) / 100).Percent();
         percentText.Color = Theme.Color(isHelped ? "gold" : "porcelain");
         helpedMark.IsOn = isHelped;
     }

@@ -61,7 +61,7 @@ public sealed class ChanceCell : ScrollIndexCallback
         icon.ShowReward(reward);
         icon.ClearAmount();
         (int least, int most) = (shown.Prize.n_AMOUNT_MIN, shown.Prize.n_AMOUNT_MAX);
-        textName.Value = reward.Name() + (most <= 1 ? "" : least == most ? $" x{most.Grouped()}" : $" x{least}–{most}");
-        textChance.Value = Texts.GetStr("KILN_CHANCE", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
+        textName.Value = reward.Name() + (most <= 1 ? "" : least == most ? $" ×{most.Grouped()}" : $" ×{least}–{most}");
+        textChance.Value = Texts.GetStr("PERCENT", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
     }
 }

@@ -82,6 +82,7 @@ public sealed class GachaCeilingExchangeUI : VarnoUIBase
 
     public void OnClickExchange() => Net.Send(_request, answer =>
     {
+        PlayUISE(SystemSE.STORE_COINS);
         OnClickCloseBtn();
         UI.Find(GachaCeilingUI.Id)?.OnClickCloseBtn();
         GachaSceneController.Enter(answer.RewardEntities ?? new(), isCeiling: true);

@@ -6,7 +6,7 @@ namespace Varno.Screens.Recruiting;
 /// <summary>The kilns that can be opened, one on each page: what may come out, and what an opening costs.</summary>
 public sealed class GachaUI : VarnoUIBase, IKilnScreen
 {
-    private const int GACHA_TUTORIAL_ID = 1, GACHA_TYPE = 1;
+    private const int GACHA_TUTORIAL_ID = 1, GACHA_TYPE = 1, ListIsClosed = 1, ChoiceIsClosed = 2;
     internal const int Song = 35;
     private const string Music = "BGM01";
     private static readonly Vector2 BannerSize = new(1040, 520), FirstBannerSize = new(1120, 784);
@@ -17,7 +17,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 
     [Bound] private L10nRawImage Fg = null!;
     [Bound] private Countdown textDate = null!;
-    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!, shopButton = null!;
+    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!, shopButton = null!, closedList = null!;
     [Bound] private RectTransform banner = null!, uiPageDotParent = null!, unitParent = null!;
     [Bound] private GachaBtnUnit unit = null!, unitGo = null!;
     [Bound] private Text textGachaAmount = null!;
@@ -96,6 +96,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture) Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
         if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME));
+        (chances.SceneObject.IsOn, closedList.IsOn) = (!IsClosed(ListIsClosed), IsClosed(ListIsClosed));
         chances.Show([.. Page.Select(row => row.n_GACHAID_1).Concat(Page.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);
         UpdateCeilingInfo();
     }
@@ -124,11 +125,34 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         UpdatePage(nowIdx + step);
     }
 
+    /// <summary>Whether the server has closed a part of the page for a while.</summary>
+    private bool IsClosed(int part) => Page.Length > 0 && Net.dicGachaSwitchInfo.GetValueOrDefault(Page[0].n_GROUP)?.netFunctionSwitch?.switchType.Contains(part) == true;
+
     public void OnClickOpenGachaCeilingUI()
     {
-        if (Page.Length > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1, out List<GACHA_TABLE> prizes))
+        if (IsClosed(ChoiceIsClosed)) VarnoGameManager.Instance.ShowConfirmMsg("GACHA_SELECT_MAINTENANCE");
+        else if (Page.Length > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1, out List<GACHA_TABLE> prizes))
             UI.Open(GachaCeilingUI.Id, window => window.Setup(Counted(), prizes), RefreashGacha);
     }
 
     public void OnShopClick() => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, 1), RefreashGacha);
+}
+
+/// <summary>The picture of a kiln. Pulled aside, it makes room for the next one.</summary>
+public sealed class KilnBanner : Component, IBeginDrag, IDrag
+{
+    private const float Far = 250;
+
+    private bool _turned;
+
+    public void OnBeginDrag(PointerEvent e) => _turned = false;
+
+    /// <summary>One pull turns one page, however far it goes.</summary>
+    public void OnDrag(PointerEvent e)
+    {
+        float way = (e.Position.X - e.PressPosition.X) / UiSpace.PixelsPerPoint;
+        if (_turned || MathF.Abs(way) <= Far) return;
+        _turned = true;
+        SceneObject.GetAbove<GachaUI>()?.OnClickArrowBtn(way > 0 ? -1 : 1);
+    }
 }

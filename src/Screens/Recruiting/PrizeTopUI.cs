@@ -27,6 +27,8 @@ public sealed class PrizeTopUI : VarnoUIBase
     private int guaranteeValueNow, rewardIdx;
     private bool isPlaying;
 
+    protected override string Speaker => Voices;
+
     protected override void OnCreated()
     {
         base.OnCreated();

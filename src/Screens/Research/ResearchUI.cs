@@ -32,6 +32,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     private static int Level => Lab.GetResearchRowByExp(Player.GetResearchExp()).n_ID;
     private static List<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, Now);
 
+    protected override string Speaker => Voices;
+
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, GoHome);
     private static void GoHome() => UIManager.Instance.BackToHometop(true, true);
 

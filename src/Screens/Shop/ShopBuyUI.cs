@@ -10,17 +10,19 @@ public sealed class ShopBuyUI : VarnoUIBase
 {
     public static readonly ScreenId<ShopBuyUI> Id = new("UI_ShopBuy");
     private const int Service = 6;
+    /// <summary>So long the coins are heard before the goods come.</summary>
+    private const float Counted = 0.3f;
 
-    /// <summary>What the window measures when it also tells of a star or shows what is inside, and when it doesn't.</summary>
-    private const float FullHeight = 760, SmallHeight = 660;
+    /// <summary>What the window measures when it also tells of a star or shows what is inside, and when it doesn't. Where only one is left there is nothing to choose.</summary>
+    private const float FullHeight = 760, SmallHeight = 660, ChooserHeight = 124;
 
     [Bound] private RectTransform container = null!;
     [Bound] private CommonIconBase icon = null!;
     [Bound] private ItemIconWithAmount[] contents = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private SceneObject nextStar = null!;
+    [Bound] private SceneObject nextStar = null!, service = null!;
     [Bound] private Gauge barStar = null!;
-    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textCost = null!;
+    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!, textCost = null!;
     [Bound] private Image coin = null!;
     [Bound] private AmountChooser amount = null!;
     [Bound] private Button buyBtn = null!;
@@ -34,6 +36,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         textName.Value = ShopItemUnit.Name(row);
         textTip.Value = !Tables.IsNullOrEmpty(row.w_PRODUCT_TIP) ? Texts.GetStr(row.w_PRODUCT_TIP) : item is null ? "" : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP);
         textOwned.Value = item is null || row.n_AUTO_OPEN != 0 ? "" : Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item.n_ID).Grouped());
+        service.IsOn = item is null;
         if (item is null) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), ItemDetails.Show);
         ShopItemUnit.ShowCoin(coin, row.n_COIN_ID);
@@ -44,13 +47,14 @@ public sealed class ShopBuyUI : VarnoUIBase
             if (places[i].IsOn) contents[i].ShowReward(inside[i].Reward());
         }
         ShowNextStar(item);
-        container.SizeDelta = container.SizeDelta with { Y = inside.Count > 0 || nextStar.IsOn ? FullHeight : SmallHeight };
         int left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
         int paid = (int)Math.Min(left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
+        amount.SceneObject.IsOn = left > 1;
+        container.SizeDelta = container.SizeDelta with { Y = (inside.Count > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (left > 1 ? 0 : ChooserHeight) };
         amount.Setup(1, Math.Max(1, paid), 1, Show);
     }
 
-    /// <summary>What belongs to a hero or a weapon tells how far its next star is.</summary>
+    /// <summary>What belongs to a hero or a weapon tells how far its next star is, and its last one.</summary>
     private void ShowNextStar(ITEM_TABLE? item)
     {
         StarHelper stars = StarHelper.Instance;
@@ -61,6 +65,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         bool grows = stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.NextLevel, out int needed);
         barStar.Amount = grows ? Math.Min(1, (float)held / needed) : 1;
         textStar.Value = grows ? $"{held.Grouped()}/{needed.Grouped()}" : held.Grouped();
+        textAllStars.Value = grows && stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.MaxLevel, out int all) ? $"★★★★★ {held.Grouped()}/{all.Grouped()}" : "";
     }
 
     private void Show(int count)
@@ -76,11 +81,12 @@ public sealed class ShopBuyUI : VarnoUIBase
         if (IsLock) return;
         Net.Send(new PurchaseItemReq { ShopItemID = _row.n_ID, Count = (short)amount.Amount }, answer =>
         {
+            PlayUISE(_row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || _row.n_COIN_ID == VarnoConst.ITEMID_JEWEL ? SystemSE.STORE : SystemSE.STORE_COINS);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
             // As long as there are more, the player may want them.
             if (Exists(this) && (_row.n_LIMIT == 0 || ShopTopUI.Bought(_row) < _row.n_LIMIT)) Setup(_row);
             else if (Exists(this)) OnClickCloseBtn();
-            if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
+            if (answer.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, Counted));
         });
     }
 }

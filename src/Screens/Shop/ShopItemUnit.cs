@@ -8,9 +8,9 @@ public sealed class ShopItemUnit : ScrollIndexCallback
     private const int Service = 6, Useful = 1, New = 2;
 
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!;
+    [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!, textSold = null!;
     [Bound] private Image coin = null!;
-    [Bound] private SceneObject soldOut = null!, tag = null!, service = null!;
+    [Bound] private SceneObject soldOut = null!, tag = null!, service = null!, strike = null!;
     [Bound] private Countdown timeLeft = null!;
     [Bound] private Button buyBtn = null!;
 
@@ -27,6 +27,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         textName.Value = Name(row);
         textPrice.Value = row.n_COIN_MOUNT.Grouped();
         textOld.Value = row.n_DISCOUNT > 0 ? row.n_DISCOUNT.Grouped() : "";
+        strike.IsOn = row.n_DISCOUNT > 0;
         ShowCoin(coin, row.n_COIN_ID);
         int left = row.n_LIMIT == 0 ? int.MaxValue : row.n_LIMIT - ShopTopUI.Bought(row);
         textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);
@@ -37,7 +38,9 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         timeLeft.SceneObject.IsOn = ends;
         if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME));
         else timeLeft.Stop();
-        if (isService && ServiceHelper.Instance.GetServiceRemainTime(row.n_PRODUCT_ID, out string runs)) textLeft.Value = runs;
+        // A service that runs says for how long.
+        bool isRunning = ServiceHelper.Instance.GetServiceRemainTime(isService ? row.n_PRODUCT_ID : 0, out string runs);
+        textSold.Value = isRunning ? runs : Texts.GetStr("SHOP_SOLDOUT");
     }
 
     internal static string Name(SHOP_TABLE row) => !Tables.IsNullOrEmpty(row.w_PRODUCT_NAME) ? Texts.GetStr(row.w_PRODUCT_NAME) : Tables.GetItemName(row.n_PRODUCT_ID);

@@ -27,6 +27,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public int DefaultSubIdx { get; set; }
     internal SHOP_TABLE[] Shown { get; private set; } = [];
 
+    protected override string Speaker => Voices;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -67,7 +69,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 
     private void Turn(int page, int sheet)
     {
-        // A page may lack the sheet that was open on another one.
+        // What was asked for may have nothing on sale at the moment; and a page may lack the sheet that was open on another one.
+        if (!_all.Exists(row => row.n_MAIN_TYPE == page)) page = Array.Find(Pages, other => _all.Exists(row => row.n_MAIN_TYPE == other));
         SHOP_TABLE[] all = [.. _all.Where(row => row.n_MAIN_TYPE == page)];
         if (all.Length > 0 && !all.Any(row => row.n_SUB_TYPE == sheet)) sheet = all.Min(row => row.n_SUB_TYPE);
         (_page, _sheet) = (page, sheet);
@@ -110,8 +113,9 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         _ => true,
     };
 
-    /// <summary>Some goods come out only when others are sold out.</summary>
-    private static bool IsOpen(SHOP_TABLE row) => row.n_PRE == 0 || Data.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Bought(before) >= before.n_LIMIT;
+    /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
+    private static bool IsOpen(SHOP_TABLE row) =>
+        row.n_PRE == 0 || Data.SHOP_TABLE_DICT.TryGetValue(row.n_PRE, out SHOP_TABLE? before) && Net.dicShop.ContainsKey(row.n_PRE) && Bought(before) >= before.n_LIMIT;
 
     /// <summary>How often the player has bought something since its limit last began anew.</summary>
     internal static int Bought(SHOP_TABLE row) =>

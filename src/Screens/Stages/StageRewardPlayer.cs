@@ -22,7 +22,7 @@ public sealed class StageRewardPlayer : Component
         _id = member.PlayerId;
         textName.Value = member.Nickname;
         float share = allDamage != 0 ? 100f * member.nALLDMG / allDamage : 0;
-        textShare.Value = $"{(int)share}%";
+        textShare.Value = ((int)share).Percent();
         best.IsOn = share > Half;
         addFriend.Show(!Player.CheckPlayerIsSelf(_id) && !FriendHelper.Instance.IsFriend(_id) && UI.Has(FriendScreens.Invite));
         if (member.netSealBattleSettingInfo is not { } set) return;

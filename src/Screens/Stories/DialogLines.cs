@@ -7,8 +7,10 @@ namespace Varno.Screens.Stories;
 public static class DialogLines
 {
     private const float BetweenWords = 0.033f, BetweenLetters = 0.05f;
-    /// <summary>Keeps Korean words whole elsewhere; here it would only take a letter's time.</summary>
+    /// <summary>Stands unseen between letters at which no line ends. Typed, it would take a letter's time.</summary>
     private const string Joiner = "\u2060";
+    /// <summary>No line begins with one of these.</summary>
+    private const string Closing = "、。，．！？：；）」』”…ー";
 
     /// <summary>These languages write without blanks between words.</summary>
     private static bool BreaksAnywhere(Language language) =>
@@ -22,10 +24,10 @@ public static class DialogLines
     {
         var lines = new List<string>();
         bool anywhere = BreaksAnywhere(language);
-        foreach (string paragraph in text.Replace(Joiner, "").Replace("\\n", "\n").Split('\n'))
+        foreach (string paragraph in text.Replace("\\n", "\n").Split('\n'))
         {
             var line = new StringBuilder();
-            foreach (string piece in anywhere ? Letters(paragraph) : Words(paragraph))
+            foreach (string piece in anywhere ? Phrases(paragraph) : Words(paragraph.Replace(Joiner, "")))
             {
                 if (line.Length > 0 && measure((line + piece).TrimEnd()) > width)
                 {
@@ -43,6 +45,28 @@ public static class DialogLines
     public static IEnumerable<string> Letters(string text)
     {
         for (TextElementEnumerator letters = StringInfo.GetTextElementEnumerator(text); letters.MoveNext();) yield return letters.GetTextElement();
+    }
+
+    private static IEnumerable<string> Phrases(string text)
+    {
+        string phrase = "";
+        bool joined = true;
+        foreach (string letter in Letters(text))
+        {
+            if (letter == Joiner)
+            {
+                joined = true;
+                continue;
+            }
+            if (!joined && !Closing.Contains(letter, StringComparison.Ordinal))
+            {
+                yield return phrase;
+                phrase = "";
+            }
+            phrase += letter;
+            joined = letter is "「" or "『" or "（" or "“";
+        }
+        yield return phrase;
     }
 
     private static IEnumerable<string> Words(string text)

@@ -7,11 +7,14 @@ namespace Varno.Screens.Weapons;
 /// <summary>What a weapon does. Here it is put together, taken in hand, and taken apart.</summary>
 public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
 {
+    /// <summary>Until this level the first weapons stay where they are.</summary>
+    private const int ChangesAt = 5;
+
     [Bound] private SkillButton skill = null!;
     [Bound] private ValueBar[] values = [];
     [Bound] private CostRow cost = null!;
     [Bound] private SceneObject unlockGroup = null!, handGroup = null!;
-    [Bound] private Button UnLockBtn = null!, mainBtn = null!, subBtn = null!;
+    [Bound] private Button UnLockBtn = null!, TakeOutBtn = null!, mainBtn = null!, subBtn = null!;
 
     public override void Refresh()
     {
@@ -32,7 +35,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         values[10].Show("SORT_EXPLORE", Deeds(CharacterHelper.SortType.EXPLORE), VarnoConst.RECORD_EXPLORE_MAX);
         values[11].Show("SORT_ACTION", Deeds(CharacterHelper.SortType.ACTION), VarnoConst.RECORD_ACTION_MAX);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
-        (unlockGroup.IsOn, handGroup.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned);
+        (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned && Player.GetLV() >= ChangesAt, Screen.IsOwned);
         (mainBtn.Interactable, subBtn.Interactable) = (Screen.Shown != player.MainWeaponID, Screen.Shown != player.SubWeaponID);
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
@@ -47,13 +50,8 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
     private void Wield(WeaponWieldType hand)
     {
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
-        if (Net.dicBenchWeaponInfo.Values.Any(bench => bench.netBenchInfo?.WeaponID == Screen.Shown)) VarnoGameManager.Instance.ShowConfirmMsg("BACKUP_WEAPON_EQUIP");
-        else if (hand == WeaponWieldType.SubWeapon && player.SubWeaponID == 0 && Screen.Shown == player.MainWeaponID) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
-        else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, () =>
-        {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UI_UPDATEMAINSUBWEAPON);
-            Screen.Refresh();
-        });
+        if (hand == WeaponWieldType.SubWeapon && player.SubWeaponID == 0 && Screen.Shown == player.MainWeaponID) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
+        else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, Screen.Refresh);
     }
 
     public void OnTakeOutBtn() => UI.Open(WeaponTakeOutUI.Id, window => window.Setup(Screen.Weapon, Screen.Row), closed: Screen.Refresh);

@@ -75,6 +75,7 @@ public sealed class ChipSelectUI : VarnoUIBase
     [Bound] private LoopScroll list = null!;
     [Bound] private ChipSelectCell cell = null!;
     [Bound] private SceneObject emptyNote = null!;
+    [Bound] private Button confirmBtn = null!;
 
     private int[] _fitting = [];
     private int _chosen;
@@ -84,7 +85,7 @@ public sealed class ChipSelectUI : VarnoUIBase
     {
         (_chosen, _confirmed) = (now, confirmed);
         _fitting = [.. Net.dicChip.Keys.Where(id => Data.DISC_TABLE_DICT.TryGetValue(id, out DISC_TABLE? row) && (row.n_WEAPON_TYPE & weaponType) != 0)];
-        emptyNote.IsOn = _fitting.Length == 0;
+        (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, _fitting.Length > 0);
         list.Fill(cell.SceneObject, Visible, _fitting.Length);
     }
 

@@ -23,9 +23,7 @@ public sealed class WeaponInfoUI : ShowcaseUI, IWeaponScreen
     public void Setup(int weaponId, WeaponPage page)
     {
         // Before a battle the neighbours are those that stand there to choose from.
-        if (UI.IsOpen(StageScreens.GoCheck)) EquipHelper.Instance.SortWeaponListForGoCheck();
-        else EquipHelper.Instance.SortWeaponList();
-        _order = WeaponMainUI.Order();
+        _order = UI.IsOpen(StageScreens.GoCheck) ? EquipHelper.Instance.SortWeaponListForGoCheck() : EquipHelper.Instance.SortWeaponList();
         if (!_order.Contains(weaponId)) _order = [weaponId];
         Begin(weaponId, (int)page);
     }

@@ -84,6 +84,27 @@ public class BuffTests : FighterFixture
     }
 
     [Fact]
+    public void Whatever_ends_a_stun_frees_its_victim()
+    {
+        Buff(1, DEBUFF_STOP_ACT);
+        Buff(2, BUFF_REDUCE_DMG);
+        Buffs[2].n_REMOVE = 1;
+        Buff(3, DEBUFF_STOP_ACT, rule: 3);
+        Action[] ends = [() => Own.RemoveBuffByCONDITIONID(1), () => Own.BuffStackDown(1, 1), () => Add(2), () => Own.RemoveBuffByBullet(new(), "", PerBuffManager.CHECH_BUFF_TYPE.DEBUFF)];
+        foreach (Action end in ends)
+        {
+            _target.Felt.Clear();
+            Add(1);
+            end();
+            Assert.Equal(["stun", "free"], _target.Felt);
+        }
+        Add(1);
+        _target.Felt.Clear();
+        Add(3);                                                           // another stun takes its place
+        Assert.Empty(_target.Felt);
+    }
+
+    [Fact]
     public void Wards_keep_off_what_they_name_and_wear_out()
     {
         Add(Buff(1, DEBUFF_ANTI_BUFF, 1, 0, (int)BUFF_ADD_ATK_DMG));

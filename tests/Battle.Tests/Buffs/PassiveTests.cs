@@ -1,6 +1,5 @@
+using Varno.Game.Rooms;
 using static Varno.Battle.RefPassiveskill;
-using Trigger = Varno.Battle.RefPassiveskill.TYPE101_TRIGGER_DESC;
-using Effect = Varno.Battle.RefPassiveskill.PS_NEFFECT_CHECK;
 using BuffType = Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;
@@ -8,6 +7,8 @@ namespace Varno.Battle.Tests;
 public class PassiveTests : FighterFixture
 {
     private const int Always = 10000;
+
+    private sealed class Foe : EnemyControllerBase;
 
     private readonly Dummy _owner = Make<Dummy>("1"), _other = Make<Dummy>("2");
     private readonly List<int> _shots = [];
@@ -17,7 +18,7 @@ public class PassiveTests : FighterFixture
     private PerBuffManager Mine => _owner.selfBuffManager;
     private PerBuffManager Theirs => _other.selfBuffManager;
 
-    private SKILL_TABLE Passive(int id, Trigger trigger, Effect effect, float x = 0, float y = 0, float z = 0, int slots = 4, int level = 1)
+    private SKILL_TABLE Passive(int id, Trigger trigger, SkillEffect effect, float x = 0, float y = 0, float z = 0, int slots = 4, int level = 1)
     {
         Skills[id] = new()
         {
@@ -36,12 +37,12 @@ public class PassiveTests : FighterFixture
     public void Values_count_for_the_slots_that_a_passive_has()
     {
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 50;
-        Passive(1, Trigger.none, Effect.ADDSTATUS, 2, 10, 5, slots: 4 | 8, level: 3);
-        Passive(2, Trigger.none, Effect.ADDSTATUS, 2, 100, slots: 64);
-        Passive(3, Trigger.none, Effect.RATIO_STATUS, 2, 25);
+        Passive(1, Trigger.none, SkillEffect.ADDSTATUS, 2, 10, 5, slots: 4 | 8, level: 3);
+        Passive(2, Trigger.none, SkillEffect.ADDSTATUS, 2, 100, slots: 64);
+        Passive(3, Trigger.none, SkillEffect.RATIO_STATUS, 2, 25);
         Assert.Equal((125, 150, 100), (Own.GetAddStatus(2, 4), Own.GetAddStatus(2, 12), Own.GetAddStatus(2, 1)));
         Assert.Equal((1.25f, 1f), (Own.GetRatioStatus(2, 4), Own.GetRatioStatus(2, 8)));
-        Passive(4, Trigger.none, Effect.RATIO_STATUS, 2, 90);
+        Passive(4, Trigger.none, SkillEffect.RATIO_STATUS, 2, 90);
         Assert.Equal(1.5f, Own.GetRatioStatus(2, 4));
         Own.RemovePassiveSkill(1);
         Assert.Equal(100, Own.GetAddStatus(2, 4));
@@ -65,7 +66,7 @@ public class PassiveTests : FighterFixture
     [Fact]
     public void A_magazine_gives_quick_uses_and_then_a_long_pause()
     {
-        SKILL_TABLE row = Passive(1, Trigger.HIT_RIGHT_NOW, Effect.none);
+        SKILL_TABLE row = Passive(1, Trigger.HIT_RIGHT_NOW, SkillEffect.none);
         (row.n_TYPE, row.s_MODEL, row.n_MAGAZINE, row.n_FIRE_SPEED, row.n_RELOAD) = (1, "p_x", 2, 500, 5000);
         foreach (float pause in new[] { 0, 0.4f, 0.2f, 1f, 4.1f })
         {
@@ -82,6 +83,9 @@ public class PassiveTests : FighterFixture
     [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)BuffType.DEBUFF_BLIND, 0, 0, true)]
     [InlineData(Trigger.EQUIP_BUFFCHECK_BUFF, (int)BuffType.DEBUFF_MISS, 0, 0, false)]
     [InlineData(Trigger.SKILL_KILL_RIGHT_NOW, 0, 0, 0, false)]
+    [InlineData(Trigger.HIT_EX2_RIGHT_NOW, 4, 900, 901, true)]
+    [InlineData(Trigger.HIT_EX5_RIGHT_NOW, 4, 900, 0, true)]
+    [InlineData(Trigger.HIT_EX5_RIGHT_NOW, 4, 901, 0, false)]
     [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 900, (int)BuffType.DEBUFF_BLIND, 50, true)]
     [InlineData(Trigger.USE_SKILL_AND_HIT_SP_STATUS, 901, (int)BuffType.DEBUFF_BLIND, 50, false)]
     [InlineData(Trigger.HIT_EX2_RIGHT_NOW, 4, 0, 900, false)]
@@ -95,20 +99,20 @@ public class PassiveTests : FighterFixture
     {
         _other.Transform.Position = new(3, 0, 0);
         Theirs.AddBuff(Buff(50, BuffType.DEBUFF_BLIND), 0, 0, 0);
-        SKILL_TABLE row = Passive(1, trigger, Effect.none);
+        SKILL_TABLE row = Passive(1, trigger, SkillEffect.none);
         (row.n_TRIGGER_X, row.n_TRIGGER_Y, row.n_TRIGGER_Z, row.n_TYPE, row.s_MODEL) = (x, y, z, 1, "p_x");
         Hit();
         Assert.Equal(acts, _shots.Count > 0);
     }
 
     [Theory]
-    [InlineData(Effect.DMG_BYMAXHP, 10, 0, 0, 900, "100 Normal")]
-    [InlineData(Effect.DMG_BYMAXHP_HOLD_BACK, 200, 0, 1, 1, "999 Normal")]
-    [InlineData(Effect.NORMAL_HEAL, 100, 0, 5, 1000, null)]
-    public void Harm_and_healing_follow_from_the_greatest_health(Effect effect, float x, float y, float z, int left, string? shown)
+    [InlineData(SkillEffect.DMG_BYMAXHP, 10, 0, 0, 900, "100 Normal")]
+    [InlineData(SkillEffect.DMG_BYMAXHP_HOLD_BACK, 200, 0, 1, 1, "999 Normal")]
+    [InlineData(SkillEffect.NORMAL_HEAL, 100, 0, 5, 1000, null)]
+    public void Harm_and_healing_follow_from_the_greatest_health(SkillEffect effect, float x, float y, float z, int left, string? shown)
     {
         Passive(1, Trigger.HIT_RIGHT_NOW, effect, x, y, z);
-        if (effect == Effect.NORMAL_HEAL) (_other.Hp, _other.DmgHp) = (750, 250);
+        if (effect == SkillEffect.NORMAL_HEAL) (_other.Hp, _other.DmgHp) = (750, 250);
         Hit();
         Assert.Equal((left, left), (_other.Hp, _other.MaxHp + _other.HealHp - _other.DmgHp));
         Assert.Equal([shown ?? "250 Recover"], Shown);
@@ -118,17 +122,80 @@ public class PassiveTests : FighterFixture
     public void Whoever_cannot_be_hurt_is_hurt_by_one_kind_alone()
     {
         _other.IsInvincible = true;
-        Passive(1, Trigger.HIT_RIGHT_NOW, Effect.DMG_BYMAXHP, 10);
+        Passive(1, Trigger.HIT_RIGHT_NOW, SkillEffect.DMG_BYMAXHP, 10);
         Hit();
         Assert.Equal((1000, "0 Reduce"), (_other.Hp, Shown[^1]));
-        TriggerSkill(new() { n_EFFECT = (int)Effect.DMG_BYMAXHPX, f_EFFECT_X = 10 }, 1, 0, Mine, Theirs, 0);
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHPX, f_EFFECT_X = 10 }, 1, 0, Mine, Theirs, 0);
         Assert.Equal(900, _other.Hp);
+    }
+
+    [Fact]
+    public void Whom_a_passive_finishes_its_owner_has_beaten()
+    {
+        Hero hero = Make<Hero>("me");
+        Foe foe = Make<Foe>("foe", 100);
+        foe.EnemyData = new();
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
+        TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DMG_BYMAXHP, f_EFFECT_X = 100 }, 1, 0, hero.selfBuffManager, foe.selfBuffManager, 0);
+        Assert.Equal(1, VarnoBattleServerManager.Instance.GetMainPlayerKillEnemyNum());
+    }
+
+    [Theory]
+    [InlineData(Trigger.BULLET_END, 4, 900, 0, true)]
+    [InlineData(Trigger.BULLET_END, 4, 901, 0, false)]
+    [InlineData(Trigger.TRIGGER_PET_DEACTIVE, 7, 2, 0, true)]
+    [InlineData(Trigger.TRIGGER_PET_DEACTIVE, 7, 1, 0, false)]            // it left for another reason
+    [InlineData(Trigger.TRIGGER_LINE_SKILL, 1, 3, 5, true)]
+    [InlineData(Trigger.TRIGGER_LINE_SKILL, 1, 0, 4, false)]
+    public void Shots_that_end_pets_that_leave_and_ties_have_their_passives(Trigger trigger, int x, int y, int z, bool acts)
+    {
+        Hero hero = Make<Hero>("me");
+        (hero.sPlayerID, hero.IsLocalPlayer) = ("me", true);
+        Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PASSIVE_SKILL, n_TRIGGER = (int)trigger, n_TRIGGER_X = x, n_TRIGGER_Y = y, n_TRIGGER_Z = z, n_TRIGGER_RATE = Always, n_TARGET = 1, n_TYPE = 1, s_MODEL = "p_x" };
+        RefPassiveskill passives = hero.tRefPassiveskill!;
+        passives.AddPassivesSkill(1, 4, 1, false, false);
+        void Shoot(SKILL_TABLE row) => _shots.Add(row.n_ID);
+        BasicBullet bullet = new SceneObject("shot").Add<BasicBullet>();
+        bullet.UpdateBulletData(_shot);
+        bullet.nWeaponCheck = 4;
+        passives.BulletEndTrigger(bullet, hero.selfBuffManager, Shoot);
+        passives.PetDeactiveTrigger(7, 2, new() { nWeaponCheck = 4 }, hero.selfBuffManager, Shoot);
+        Assert.Equal(acts && trigger == Trigger.TRIGGER_LINE_SKILL, passives.LineSkillTrigger(4, 4, hero.selfBuffManager, Theirs, Shoot));
+        Assert.Equal(acts ? 1 : 0, _shots.Count);
+    }
+
+    [Fact]
+    public void Some_debuffs_never_reach_whoever_resists_them()
+    {
+        Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PREVENT_BUFF, n_TRIGGER_X = (int)BuffType.DEBUFF_MISS, n_TRIGGER_RATE = Always };
+        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Assert.Null(Mine.AddBuff(Buff(50, BuffType.DEBUFF_MISS), 0, 0, 0));
+        Assert.Equal(["0 Resist"], Shown);
+        Assert.NotNull(Mine.AddBuff(Buff(51, BuffType.DEBUFF_BLIND), 0, 0, 0));
+        Buffs[50].n_NOT_REMOVABLE = 1;
+        Assert.NotNull(Mine.AddBuff(50, 0, 0, 0));
+    }
+
+    [Fact]
+    public void A_gauge_comes_with_the_passive_that_fills_it()
+    {
+        Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.SPECIAL_COUNT, n_MAGAZINE = 6, n_RELOAD = 9000, n_FIRE_SPEED = 500, n_TRIGGER_X = 1, n_TRIGGER_Y = 1 };
+        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Mine.Init(_owner);
+        Assert.Equal((6, 6, true), (Mine.nMeasureNow, Mine.nMeasureMax, Own.IsSpecialCount(out _)));
+        Mine.AddMeasure(-2, false);
+        SKILL_TABLE costly = Passive(2, Trigger.HIT_EX5_RIGHT_NOW, SkillEffect.none);
+        (costly.n_TRIGGER, costly.n_MAGAZINE_TYPE, costly.n_USE_COST, costly.n_TRIGGER_Z, costly.n_TARGET, costly.n_TYPE) = ((int)Trigger.USE_RIGHT_NOW, (int)MagazineType.MEASURE, 3, 4, 1, 1);
+        Own.RemovePassiveSkill(2);
+        Own.AddPassivesSkill(2, 4, 1, false, false);
+        for (int i = 0; i < 2; i++) Own.UseSkillTrigger(4, 0, new() { nWeaponCheck = 4 }, Mine, row => _shots.Add(row.n_ID));
+        Assert.Equal((1, 1), (_shots.Count, Mine.nMeasureNow));           // the second one can't be paid for
     }
 
     [Fact]
     public void Hits_grow_and_shrink_with_the_passives_of_both_sides()
     {
-        SKILL_TABLE more = Passive(1, Trigger.EQUIP_HPCONDITION_BUFF, Effect.ADDITIONAL_DMG_BUFF, 15);
+        SKILL_TABLE more = Passive(1, Trigger.EQUIP_HPCONDITION_BUFF, SkillEffect.ADDITIONAL_DMG_BUFF, 15);
         (more.n_TRIGGER_Y, more.n_RELOAD) = (50, 3000);
         int Ask() => Own.GetSkillDmgBuff(_shot, 4, 1, Mine, Theirs, false);
         Assert.Equal(0, Ask());
@@ -137,7 +204,7 @@ public class PassiveTests : FighterFixture
         Wait(Own, 3);
         Assert.Equal(15, Ask());
 
-        SKILL_TABLE less = Passive(2, Trigger.TRIGGER_CALU_DMG, Effect.ADDITIONAL_REDMG_BUFF, 20);
+        SKILL_TABLE less = Passive(2, Trigger.TRIGGER_CALU_DMG, SkillEffect.ADDITIONAL_REDMG_BUFF, 20);
         less.n_TRIGGER_X = (int)BuffType.BUFF_ADD_ATK_DMG;
         int Resist() => Own.GetSkillResistanceSPBuff(_shot, 4, 500, 1000, Theirs, Mine, false);
         Assert.Equal(0, Resist());
@@ -163,7 +230,7 @@ public class PassiveTests : FighterFixture
     public void A_thief_takes_so_many_buffs_until_he_may_again()
     {
         for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, BuffType.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
-        SKILL_TABLE row = Passive(1, Trigger.HIT_EX_RIGHT_NOW, Effect.STEAL_BUFF, z: 3);
+        SKILL_TABLE row = Passive(1, Trigger.HIT_EX_RIGHT_NOW, SkillEffect.STEAL_BUFF, z: 3);
         (row.f_EFFECT_Y, row.n_MAGAZINE, row.n_FIRE_SPEED, row.n_RELOAD) = (2, 9, 0, 5000);
         var left = new List<int>();
         foreach (float pause in new[] { 0, 1, 1, 6f })
@@ -180,7 +247,7 @@ public class PassiveTests : FighterFixture
     {
         Skills[14702] = new() { n_ID = 14702, n_TARGET = 1, n_TYPE = 1, n_TRIGGER = 1, n_TRIGGER_RATE = Always, n_LINK_SKILL = 14703 };
         Skills[14703] = new() { n_ID = 14703, n_TARGET = 1, n_TYPE = 1, n_TRIGGER = 1, n_TRIGGER_RATE = Always };
-        SKILL_TABLE first = Passive(14701, Trigger.USE_RIGHT_NOW, Effect.none);
+        SKILL_TABLE first = Passive(14701, Trigger.USE_RIGHT_NOW, SkillEffect.none);
         (first.n_TARGET, first.n_TYPE, first.n_LINK_SKILL) = (1, 1, 14702);
         for (int i = 0; i < 50; i++) Own.UseSkillTrigger(4, 0, new() { nWeaponCheck = 4 }, Mine, row => _shots.Add(row.n_ID));
         Assert.Equal(50, _shots.Count);
@@ -190,7 +257,7 @@ public class PassiveTests : FighterFixture
     [Fact]
     public void One_that_acts_by_itself_waits_while_its_owner_moves()
     {
-        SKILL_TABLE row = Passive(1, Trigger.TRIGGER_PER_SECOND, Effect.none);
+        SKILL_TABLE row = Passive(1, Trigger.TRIGGER_PER_SECOND, SkillEffect.none);
         (row.n_TRIGGER_X, row.n_TARGET, row.n_TYPE, row.n_RELOAD) = (1, 1, 1, 1000);
         var weapon = new WeaponStatus { nWeaponCheck = 4 };
         Action<SKILL_TABLE> shoot = r => _shots.Add(r.n_ID);

@@ -35,13 +35,13 @@ public abstract class BulletFixture : EngineFixture
         (Shooter.sNetSerialID, Shooter.sPlayerID, Shooter.Hp, Shooter.MaxHp) = ("me", "me", 1000, 1000);
         Shooter.selfBuffManager.Init(Shooter);
         StageHelper.Instance.bEnemyActive = true;
-        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
+        GenericEventManager.Instance.AttachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
         Pattern<BasicBullet>("shot");
         Pattern<CollideBullet>("area");
         GameLogicUpdateManager.Instance.Init();
     }
 
-    private static void Pattern<T>(string name) where T : BulletBase, new()
+    protected static void Pattern<T>(string name) where T : BulletBase, new()
     {
         var pattern = new SceneObject(name) { Layer = Layers.Number("Bullet"), IsOn = false };
         PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<T>(), name, 4);

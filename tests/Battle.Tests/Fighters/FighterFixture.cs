@@ -27,7 +27,7 @@ public abstract class FighterFixture : FightFixture
 
     protected FighterFixture()
     {
-        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE,
+        GenericEventManager.Instance.AttachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE,
             (_, value, _, kind) => Shown.Add($"{value} {kind}"));
     }
 

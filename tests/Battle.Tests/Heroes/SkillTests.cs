@@ -154,4 +154,20 @@ public class SkillTests : HeroFixture
         Hold(hero, 1, ButtonId.FS_SKILL);
         Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
     }
+
+    [Fact]
+    public void A_row_of_areas_comes_one_after_the_other_from_the_ground()
+    {
+        var pattern = new SceneObject("light") { IsOn = false };
+        PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<CollideBullet>(), "light", 4);
+        SKILL_TABLE row = new() { n_ID = 900, s_MODEL = "light", n_TYPE = 5, n_NUM_SHOOT = 3, f_DISTANCE = 2, s_FIELD = "0,0,1,1,2,9000,300" };
+        Hero hero = Arrive(before: h => (h.PlayerWeapons, h.PlayerFSkills) = ([Weapon(1), Weapon(2)], [new() { BulletData = row, MagazineRemainMax = 1, weaponStatus = new() }, new()]));
+        Hold(hero, 4, ButtonId.JUMP);
+        Hold(hero, 2, ButtonId.FS_SKILL);
+        Assert.Single(Lights());
+        Ticks(10);
+        Assert.Equal([(1.25f, 0), (3.25f, 0), (5.25f, 0)], Lights());
+
+        static IEnumerable<(float, float)> Lights() => from light in Scenes.FindAll<CollideBullet>() where light.IsActivate let at = light.Transform.Position orderby at.X select (MathF.Round(at.X, 2), MathF.Round(at.Y, 2));
+    }
 }

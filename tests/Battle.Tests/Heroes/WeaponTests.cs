@@ -44,6 +44,20 @@ public class WeaponTests : HeroFixture
         Assert.NotSame(Data.SKILL_TABLE_DICT[Skill], slot.BulletData);
     }
 
+    [Fact]
+    public void Everything_hits_with_all_that_a_hero_has_and_skills_are_as_precise_as_the_main_weapon()
+    {
+        Hero hero = Armed(Slot());
+        (hero.PlayerWeapons, hero.PlayerSkills, hero.PlayerFSkills) = ([new(), new()], [new(), new()], [new(), new()]);
+        hero.SetPBP = new() { mainWStatus = new() { nATK = 100, nHP = 10, nHIT = 7 }, subWStatus = new() { nATK = 40, nHP = 5, nHIT = 3 }, chipStatus = new() { nATK = 2, nHP = 1 }, tPlayerStatus = new() { nATK = 8, nHP = 500 } };
+        HeroGear.FillValues(hero, isOwn: false);
+        WeaponStruct[] slots = [.. hero.PlayerWeapons, .. hero.PlayerSkills, .. hero.PlayerFSkills];
+        Assert.Equal([7, 3, 7, 7, 7, 7], slots.Select(s => s.weaponStatus!.nHIT));
+        Assert.Equal([4, 8, 1, 2, 16, 32], slots.Select(s => s.weaponStatus!.nWeaponCheck));
+        Assert.All(slots, s => Assert.Equal((150, 15), (s.weaponStatus!.nATK, s.weaponStatus.nHP)));
+        Assert.Equal(516, hero.MaxHp);
+    }
+
     [Theory]
     [InlineData(MagazineType.NORMAL, 0, 999, 0, false)]
     [InlineData(MagazineType.NORMAL, 0, 1000, 5, false)]

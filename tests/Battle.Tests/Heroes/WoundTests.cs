@@ -6,20 +6,21 @@ public class WoundTests : HeroFixture
 {
     private static int Hit(VarnoCharacter hero, int damage, int part = 0) => hero.Hurt(new() { dmg = damage, nSubPartID = part, owner = "a moth" });
 
-    /// <summary>Its shield leaves a percentage of each hit.</summary>
+    /// <summary>Its shield leaves a percentage of each hit, unless it guards itself altogether.</summary>
     private sealed class Shielded : CharacterControlBase
     {
         public int Leaves = 100;
-        public override void OverrideDelegateEvent() { }
+        public bool Guards;
         public override void CheckSkill() { }
+        public override bool GuardCalculate(HurtPassParam hit) => Guards;
         public override int ShieldDmgReduce(HurtPassParam hit) => Leaves;
     }
 
     [Fact]
     public void Guards_come_first_then_shields_then_health()
     {
-        Shielded shield = null!;
-        Hero hero = Arrive(before: h => shield = h.SceneObject.Add<Shielded>());
+        Hero hero = Arrive(before: h => h.CreateCharacterControl(typeof(Shielded)));
+        var shield = (Shielded)hero.Control!;
         int told = 0;
         hero.HurtActions += _ => told++;
         hero.GuardTransform!.Add(3);
@@ -33,7 +34,9 @@ public class WoundTests : HeroFixture
         VarnoBattleUtility.GlobalInvincible = true;
         shield.Leaves = 100;
         Assert.Equal(975, Hit(hero, 100));
-        VarnoBattleUtility.GlobalInvincible = false;
+        (VarnoBattleUtility.GlobalInvincible, shield.Guards) = (false, true);
+        Assert.Equal(975, Hit(hero, 100));
+        shield.Guards = false;
         StageUpdate.gbRegisterPvpPlayer = true;                          // other players may hit again at once
         Assert.Equal((875, false), (Hit(hero, 100), hero.IsInvincible));
     }

@@ -126,16 +126,26 @@ public abstract class BattleFixture : HeroFixture
     }
 
     /// <summary>Adds something that acts on whoever touches it, which stage texts have no word for.</summary>
-    protected static MapCollisionEvent Touch(MapCollisionEnum kind, string settings, float x, float y, float width, float height, params SceneObject[] parts)
+    protected static MapCollisionEvent Touch(MapCollisionEnum kind, string settings, float x, float y, float width, float height, params SceneObject[] parts) =>
+        Add<MapCollisionEvent>("stage_touch", StageText.SaveMarked(new MapCollisionSL { mapEvent = (int)kind, param_save = settings, B2DW = width, B2DH = height }), x, y, parts);
+
+    /// <summary>Adds a map object with lists of its own, which stage texts have no word for.</summary>
+    protected static MapObjEvent Thing(MapObjData data, MutliSubSave lists, float x, float y, params SceneObject[] parts)
     {
-        SceneObject made = AssetsBundleManager.Instance.GetAssstSync<SceneObject>("prefab/stage/stage_touch", "stage_touch")!.Copy();
+        data.bmgs = JsonHelper.Serialize(lists);
+        return Add<MapObjEvent>("stage_event", StageText.SaveMarked(data), x, y, parts);
+    }
+
+    protected static T Add<T>(string template, string settings, float x, float y, params SceneObject[] parts) where T : EventPointBase
+    {
+        SceneObject made = AssetsBundleManager.Instance.GetAssstSync<SceneObject>("prefab/stage/" + template, template)!.Copy();
         made.Transform.Position = new(x, y, 0);
         foreach (SceneObject part in parts) part.Transform.SetParent(made.Transform);
-        MapCollisionEvent touch = made.Get<MapCollisionEvent>()!;
-        touch.sSyncID = "900";
-        touch.LoadByString(StageText.SaveMarked(new MapCollisionSL { mapEvent = (int)kind, param_save = settings, B2DW = width, B2DH = height }));
-        Fight.Now.Events.Add(touch);
-        return touch;
+        T point = made.Get<T>()!;
+        point.sSyncID = "900";
+        point.LoadByString(settings);
+        Fight.Now.Events.Add(point);
+        return point;
     }
 
     /// <summary>Beats a foe as a hero's shot does.</summary>

@@ -40,6 +40,37 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_fights_high_above_the_lowest_floor_can_still_jump()
+    {
+        Hero hero = Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ..@.......F...................E.
+            ##############....##############
+            ##############....##############
+            ##############....##############
+            ##############....##############
+            ##############.P..##############
+            ################################
+            ################################
+            """, "F fight\n  wave dummy P\nE end");
+        Put(hero, 10.5f, 7);
+        Until(() => Foes.Any(), within: 1);
+        hero.Down.Add(JUMP);
+        float top = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            Frames();
+            top = MathF.Max(top, hero.Transform.Position.Y);
+        }
+        Assert.InRange(top, 9, 11);
+    }
+
+    [Fact]
     public void Foes_who_come_later_wait_while_nobody_can_move()
     {
         Hero hero = Play(Street, "F fight\n  wave dummy P, dummy P 1\nE end");
@@ -128,6 +159,30 @@ public class StageRuleTests : BattleFixture
         }
         Assert.Equal((5, 2), (MathF.Round(top, 1), MathF.Round(low, 1)));
         Assert.Equal(4, hero.Transform.Position.X, 2);
+    }
+
+    [Fact]
+    public void A_lift_that_waits_sets_out_with_its_first_rider_and_hurries_home()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            #####11#########
+            ################
+            """, "1 lift up 3 in 2 rest .5 back .5 waits\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Frames(180);
+        Assert.Equal(1, lift.Position.Y);
+        Put(hero, 6, 2);
+        Until(() => lift.Position.Y == 4, within: 3);
+        Until(() => lift.Position.Y == 1, within: 1.2f);
+        Assert.Equal(2, hero.Transform.Position.Y, 2);
     }
 
     [Fact]
@@ -312,6 +367,18 @@ public class StageRuleTests : BattleFixture
         Until(() => StageRun.Current.IsResultShown, within: 30);
         Assert.Empty(Foes);
         Assert.Equal((time, StageResult.Win), (Stage.fStageUseTime, StageHelper.Instance.eLastStageResult));
+    }
+
+    [Fact]
+    public void The_end_waits_for_no_hero_who_is_out_of_sight()
+    {
+        Hero hero = Play(Street, Everything);
+        StageHelper.Instance.nLastStageID = 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = false });
+        VarnoSceneManager.Instance.MainCamera!.Transform.Position += new Vector3(100, 0, 0);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Until(() => StageRun.Current.IsResultShown, within: 4);
+        Assert.False(hero.IsTeleporting);
     }
 
     [Fact]

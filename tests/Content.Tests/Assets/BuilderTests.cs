@@ -81,6 +81,19 @@ public class BuilderTests : EngineFixture
     }
 
     [Fact]
+    public void A_weapon_without_a_model_borrows_one_of_its_type()
+    {
+        foreach (string made in new[] { "lamp", "spoon" }) Write($"models/weapons/{made}.rig", $"rig {made}\nnode Gun\n  box 1 1 1 a @ 0 0 0\n");
+        Write("tables/weapons/all.table", "WEAPON_TABLE 1 n_TYPE=1 s_MODEL=lamp\nWEAPON_TABLE 2 n_TYPE=8 s_MODEL=spoon\nWEAPON_TABLE 3 n_TYPE=8 s_MODEL=fork\n");
+        var build = new Build(Sources, typeof(TextAssetStep), typeof(TableStep), typeof(WeaponModelStep));
+        build.Run(useCache: false);
+        AssetSource fork = Assert.Single(build.Bundles["newmodel/weapon/fork"]);
+        Assert.Equal(("fork", "rig", "models/weapons/spoon.rig"), (fork.Name, fork.Kind, fork.File));
+        Assert.StartsWith("rig fork\n", fork.Text, StringComparison.Ordinal);
+        Assert.Equal(["model fork"], build.StandIns.Keys);
+    }
+
+    [Fact]
     public void A_screen_must_be_what_its_id_says_and_needs_one()
     {
         Write("ui/UI_Tip.layout", "<screen class='EmptyBlockUI'><button id='btn' style='bare'/></screen>");

@@ -6,7 +6,7 @@ public class TextTests : EngineFixture
 {
     private static readonly string[] Languages = ["en", "ja", "zh-Hant", "zh-Hans", "ko", "th", "fr", "de", "ru", "es", "pt"];
 
-    /// <summary>A fixed space is shown as ~.</summary>
+    /// <summary>A fixed space is shown as ~, an unseen joint as _.</summary>
     [Theory]
     [InlineData("fr", "Prêt ? Oui! À 5:00 : « Go » ou «non».\n{0} % en 8 s, 3 solos", "Prêt~? Oui~! À 5:00~: «~Go~» ou «~non~».\n{0}~% en 8~s, 3 solos")]
     [InlineData("fr", "Quoi ?! http://a.b", "Quoi~?! http://a.b")]
@@ -14,8 +14,10 @@ public class TextTests : EngineFixture
     [InlineData("es", "¿Listo? Daño: 5 % en 3 min y 3 minas", "¿Listo? Daño: 5~% en 3~min y 3 minas")]
     [InlineData("ru", "Луна — это 5% за 8 с. 3 стола", "Луна~— это 5% за 8~с. 3 стола")]
     [InlineData("en", "5 s? 5 %!", "5 s? 5 %!")]
-    public void Lines_never_end_where_writers_forgot_a_fixed_space(string language, string written, string set) =>
-        Assert.Equal(set, Typesetting.Set(language, written).Replace('\u00A0', '~'));
+    [InlineData("ja", "まず次のお茶を飲む。{0}個", "ま_ず次_の_お_茶_を飲_む。{0}_個")]
+    [InlineData("ja", "ガスで立ち上がる", "ガ_ス_で立_ち_上_が_る")]
+    public void Lines_never_end_where_writers_forgot_a_fixed_space_or_within_a_phrase(string language, string written, string set) =>
+        Assert.Equal(set, Typesetting.Set(language, written).Replace('\u00A0', '~').Replace('\u2060', '_'));
 
     [Fact]
     public void Korean_lines_end_between_words()

@@ -6,6 +6,8 @@ namespace Varno.Content.Tests;
 
 public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
 {
+    private const int Stun = 60;
+
     [Fact]
     public void He_lands_before_he_is_introduced_and_can_be_hurt_only_when_he_fights()
     {
@@ -33,6 +35,17 @@ public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
     }
 
     [Fact]
+    public void No_stun_holds_him()
+    {
+        Fights(MainStatus.Idle);
+        Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_DURATION = 60 };
+        Boss.Go(MainStatus.Run);
+        Boss.selfBuffManager.AddBuff(Stun, 0, 0, 0);
+        Assert.True(Boss.IsStun);
+        Until(() => Boss.Is(MainStatus.Idle), 8);
+    }
+
+    [Fact]
     public void Coals_fall_from_wall_to_wall_when_he_lands()
     {
         Fights(MainStatus.Idle);
@@ -55,6 +68,8 @@ public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
         Assert.Equal((true, false, true), (Boss.InGame, Boss.DeadPlayCompleted, Boss.Is(MainStatus.Dead)));
         Boss.UpdateStatus((int)MainStatus.Run, "", null);                 // a decision that comes too late
         Assert.True(Boss.Is(MainStatus.Dead));
+        VarnoCharacter winner = Fight.Now.Players[0];
+        Assert.Equal(winner.Hp, winner.Hurt(new() { dmg = 50 }));         // nobody who is left can take the victory from him
         Until(() => Boss.DeadPlayCompleted, 10);
         Assert.False(Boss.InGame);
     }

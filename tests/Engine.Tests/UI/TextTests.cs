@@ -55,5 +55,34 @@ public class TextTests
         (text.Value, text.Overflow, text.BestFit, text.MaxSize, text.Style) = ("Suppenkanone", Overflow.Wrap, true, 28, new(28));
         Assert.Single(text.RangeBoxes(0, text.Value.Length));
         Assert.InRange(text.Fits, 0.75f, 1);
+        // Nor does a comma begin a line.
+        text.Value = "ヴァーミル、呼び鈴";
+        Assert.Single(text.RangeBoxes(0, 6));
+        Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
+    }
+
+    /// <summary>As in the rows of a list that scrolls.</summary>
+    [Fact]
+    public void Words_that_come_again_allocate_nothing()
+    {
+        string[] names = ["Flying Dumpling", "Woodpecker", "Salt and Pepper"];
+        RectTransform row = Page.Box("row", _page.Canvas, 0, 0, 400, 80);
+        row.SceneObject.Add<RowLayout>();
+        Text name = _page.Put<Text>(0, 0, 150, 80, row), number = _page.Put<Text>(0, 0, 100, 80, row);
+        (name.Overflow, name.BestFit, name.MaxSize, name.Align) = (Overflow.Wrap, true, 28, TextAlign.Center);
+        Turn(30);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Turn(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Turn(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                (name.Value, number.Value) = (names[i % names.Length], names[(i + 1) % names.Length]);
+                Page.Frame();
+                UiSystem.Walk();
+            }
+        }
     }
 }

@@ -64,19 +64,21 @@ public class FighterLightTests : EngineFixture
     {
         SceneObject hero = Node("hero");
         var slash = Node("slash").Add<SlashEfx>();
-        slash.ActivateMeleeEffect(true, SlashType.StandSlash1, Quaternion.Identity, false);       // too early: nothing happens
-        slash.InitSlashData("ladle", false, hero.Transform, 2, 2, 2);
-        ParticleSystem[] lights = slash.SceneObject.GetAllBelow<ParticleSystem>();
-        Assert.Equal((5, 0), (lights.Length, lights.Count(l => l.IsPlaying)));
+        slash.ActivateMeleeEffect(SlashType.StandSlash1, Quaternion.Identity);       // too early: nothing happens
+        slash.InitSlashData("ladle", hero.Transform, 2);
+        Assert.Empty(Lit());
 
-        slash.ActivateMeleeEffect(true, SlashType.StandSlash5, Quaternion.Identity, true);
-        Assert.Equal((new Vector3(0.21f, 1.8f, 1), new Vector3(2)), (lights[0].Transform.LocalPosition, lights[0].Transform.LocalScale));
+        slash.ActivateMeleeEffect(SlashType.StandSlash5, Rotations.Euler(0, 180, 0));
+        ParticleSystem last = Assert.Single(Lit());
+        Assert.Equal((new Vector3(2), hero.Transform), (last.Transform.LocalScale, slash.Transform.Parent));
         Frames(8);
-        slash.ActivateMeleeEffect(true, SlashType.StandSlash2, Quaternion.Identity, false);       // the last one is still to be seen
-        Assert.Equal([lights[0], lights[1]], lights.Where(l => l.IsPlaying));
-        slash.ActivateMeleeEffect(true, SlashType.Skill, Quaternion.Identity, false);
+        slash.ActivateMeleeEffect(SlashType.StandSlash2, Quaternion.Identity);       // the last one is still to be seen
+        Assert.Equal(2, Lit().Length);
+        slash.ActivateMeleeEffect(SlashType.Skill, Quaternion.Identity);
         Frames(60);
-        Assert.DoesNotContain(lights, l => l.IsPlaying);
+        Assert.Empty(Lit());
+
+        ParticleSystem[] Lit() => [.. slash.SceneObject.GetAllBelow<ParticleSystem>().Where(l => l.IsPlaying)];
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Varno.Game.Tests;
 
-/// <summary>Heroes and Moonstrikes are raised in every way that there is. Each way takes its price and nothing else, and what is refused takes nothing.</summary>
+/// <summary>Heroes, weapons and Moonstrikes are raised in every way that there is. Each way takes its price and nothing else, and what is refused takes nothing.</summary>
 public sealed class GrowthTests : ServedGame
 {
     private const int Vermil = 1, Basalt = 3, Level = 25;
@@ -20,9 +20,14 @@ public sealed class GrowthTests : ServedGame
     {
         Dictionary<int, int> before = Purse();
         T answer = Ask(request);
+        AssertPaid(price, before);
+        return answer;
+    }
+
+    private static void AssertPaid(IEnumerable<(int Item, int Amount)> price, Dictionary<int, int> before)
+    {
         Dictionary<int, int> after = Purse();
         Assert.Equal(price.Order(), after.Keys.Union(before.Keys).Select(item => (item, before.GetValueOrDefault(item) - after.GetValueOrDefault(item))).Where(paid => paid.Item2 != 0).Order());
-        return answer;
     }
 
     private static void Refuses<T>(params VarnoGameRequest<T>[] requests) where T : VarnoGameResponse
@@ -96,6 +101,54 @@ public sealed class GrowthTests : ServedGame
         Assert.Equal(look.n_ID, Hero.netInfo!.Skin);
     }
 
+    /// <summary>The server raises the hero, and the line breaks before it can say so.</summary>
+    [Fact]
+    public void On_a_broken_line_a_hero_is_raised_once_and_paid_for_once()
+    {
+        Begin();
+        Give(RewardType.Item, Coppers, 1_000_000);
+        Give(RewardType.Item, Points, 20_000);
+        GameServerService service = GameServerService.Instance;
+        using var line = new CutLine(service.ServerUrl);
+        service.ServerUrl = line.Address;
+        int Level() => Net.dicCharacter[Vermil].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level;
+        CharacterUpgradeSkillReq Next() => new() { CharacterId = Vermil, SkillSlot = 1, TargetSkillLevel = (sbyte)(Level() + 1) };
+        (int, int)[] Price() => SkillLevels.Price(Data.EXP_TABLE_DICT, Level(), Level() + 1, out int points, out int coppers) ? [(Coppers, coppers), (Points, points)] : [];
+
+        // Few lost answers: the game asks again by itself.
+        line.Lose(HttpSetting.RetryLimit);
+        Pays(Next(), Price());
+        Assert.Equal(2, Level());
+
+        // More of them: the player is told, and wants to try again.
+        line.Lose(HttpSetting.RetryLimit + 1);
+        Dictionary<int, int> before = Purse();
+        (int, int)[] price = Price();
+        int told = 0;
+        Net.Send(Next(), _ => told++);
+        UntilTold();
+        Assert.Equal((2, 0), (Level(), told));
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Until(() => told == 1);
+        AssertPaid(price, before);
+        Assert.Equal(3, Level());
+
+        // Or gives up. At the next login the level is there.
+        line.Lose(HttpSetting.RetryLimit + 1);
+        (before, price) = (Purse(), Price());
+        bool? success = null;
+        Net.Send(Next(), _ => told++, completed: ok => success = ok);
+        UntilTold();
+        UI.Find(CommonUI.Id)!.OnClickCloseBtn();
+        Until(() => success == false);
+        UntilTitle();
+        Login();
+        AssertPaid(price, before);
+        Assert.Equal((4, 1), (Level(), told));
+
+        static void UntilTold() => Until(() => UI.Find(CommonUI.Id) is { IsLock: false }, 60);
+    }
+
     [Fact]
     public void A_recipe_is_read_drawn_and_lent()
     {
@@ -162,5 +215,84 @@ public sealed class GrowthTests : ServedGame
         Pays(new FSSetupReq { FinalStrikeID = 1, WieldPart = 2 }, []);
         Assert.Equal((2, 1), (Me.MainWeaponFSID, Me.SubWeaponFSID));
         Refuses(new FSSetupReq { FinalStrikeID = 5, WieldPart = 1 });
+    }
+
+    [Fact]
+    public void A_weapon_is_built_fed_practised_and_taken_apart()
+    {
+        Begin();
+        const int Barrel = 5, Cloth = 100001, Solder = 100011, Practice = 7, Brush = 300007, Crystals = 2;
+        WEAPON_TABLE row = Data.WEAPON_TABLE_DICT[Barrel];
+        WeaponInfo weapon() => Net.dicWeapon[Barrel];
+        WeaponUnlockReq build = new() { WeaponID = Barrel };
+        WeaponAddExpReq Feed(int amount, int item = Cloth) => new() { WeaponID = Barrel, ItemConsumptionList = [new() { ItemID = item, Amount = amount }] };
+        Give(RewardType.Item, Cloth, 3000);
+        Refuses(build);
+        Refuses(Feed(1));                                                  // it isn't there yet
+        Give(RewardType.Item, row.n_UNLOCK_ID, 400);
+        Pays(build, [(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
+        Refuses(build);
+
+        Refuses(Feed(3001), Feed(-1), Feed(1, Solder));
+        Pays(Feed(2000), [(Cloth, 2000)]);
+        Refuses(Feed(1));                                                  // it has reached its owner
+
+        // Practice takes the weapon's own points, step by step.
+        int[] steps = [.. WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, row, 0).Select(step => step.n_ID)];
+        WeaponExpertUpReq Practise(params ReadOnlySpan<int> ids) => new() { WeaponID = Barrel, ExpertType = 1, UpgradeIDList = [.. ids] };
+        WeaponExpertTransferReq Fill(int amount) => new() { WeaponID = Barrel, TransferAmount = amount };
+        Refuses(Practise(steps[0]));
+        Refuses(Fill(1), Fill(-1));
+        Give(RewardType.Item, Practice, 1000);
+        Pays(Fill(1000), [(Practice, 1000)]);
+        Refuses(Practise(steps[..5]));                                     // no coppers for so much
+        Give(RewardType.Item, Coppers, 1_000_000);
+        Refuses(Practise(steps[1]), Practise(steps[0], steps[0]), Practise());
+        int points = Data.UPGRADE_TABLE_DICT[steps[0]].n_PROF + Data.UPGRADE_TABLE_DICT[steps[1]].n_PROF, paid = Data.UPGRADE_TABLE_DICT[steps[0]].n_MONEY + Data.UPGRADE_TABLE_DICT[steps[1]].n_MONEY;
+        Pays(Practise(steps[0], steps[1]), [(Coppers, paid)]);
+        Assert.Equal((2, 1000 - points), (weapon().netExpertInfos!.Sum(e => e.ExpertLevel), weapon().netInfo!.Prof));
+
+        // Skills want materials, some of them a star too; their levels go as far as the weapon's.
+        WeaponUnlockSkillSlotReq Learn(int slot) => new() { WeaponID = Barrel, SkillSlot = (sbyte)slot };
+        WeaponSkillUpReq Raise(int level) => new() { WeaponID = Barrel, SkillSlot = 1, TargetSkillLevel = (sbyte)level };
+        PullWeaponLiRKSkillReq draw = new() { WeaponID = Barrel }, brush = new() { WeaponID = Barrel, UseSpecialItem = 1 };
+        Refuses(Learn(1));
+        for (int item = Dust; item <= Leaf; item++) Give(RewardType.Item, item, 500);
+        Refuses(Learn(3), Learn(7));
+        Refuses(Raise(2));
+        Pays(Learn(1), Price(row.n_PASSIVE_MATERIAL1));
+        Refuses(Learn(1));
+        Refuses(Raise(2));
+        Give(RewardType.Item, Points, 20_000);
+        Refuses(Raise(1), Raise(Level + 1));
+        Assert.True(SkillLevels.Price(Data.EXP_TABLE_DICT, 1, Level, out int learned, out int coppers));
+        Pays(Raise(Level), [(Points, learned), (Coppers, coppers)]);
+
+        // The last place is drawn: with stars, or with a brush.
+        Refuses(draw, brush);
+        Give(RewardType.Item, Brush, 2);
+        int held = Pays(brush, [(Brush, 1)]).LiRKSkillInfo!.SkillID, other = Pays(brush, [(Brush, 1)]).LiRKSkillInfo!.PulledSkillID;
+        Assert.True(held != 0 && other != 0 && other != held);
+        ConfirmWeaponLiRKSkillReq keep = new() { WeaponID = Barrel };
+        Pays(keep, []);
+        Assert.Equal((held, 0), (weapon().netLirkSkillInfo!.SkillID, weapon().netLirkSkillInfo!.PulledSkillID));
+        Refuses(keep);
+        STAR_TABLE star = Tables.GetStarTable(StarTableType.Weapon, Barrel, 0)!;
+        WeaponUpgradeStarReq light = new() { WeaponID = Barrel, UpgradeId = star.n_ID };
+        Pays(light, Price(star.n_MATERIAL));
+        Refuses(light);
+
+        // All of it comes back but the materials, for a fee for each part.
+        WeaponResetReq apart = new() { WeaponID = Barrel, ResetType = (sbyte)WeaponGrowth.Part.All };
+        Pays(apart, [(Crystals, 3 * VarnoConst.TAKEOUT_COST), (Cloth, -2000), (Practice, -points), (Points, -learned), (Coppers, -paid - coppers)]);
+        Assert.Equal((0, 1, 1), (weapon().netInfo!.Exp, weapon().netInfo!.Star, weapon().netSkillInfos!.Single().Level));
+        Refuses(apart);
+        Pays(Feed(1), [(Cloth, 1)]);
+        while (PlayerHelper.Instance.GetTotalJewel() >= VarnoConst.TAKEOUT_COST)
+        {
+            Pays(apart, [(Crystals, VarnoConst.TAKEOUT_COST), (Cloth, -1)]);
+            Pays(Feed(1), [(Cloth, 1)]);
+        }
+        Refuses(apart);
     }
 }

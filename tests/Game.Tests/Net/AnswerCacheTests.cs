@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Reflection;
+
 namespace Varno.Game.Tests;
 
 public sealed class AnswerCacheTests : EngineFixture
@@ -22,6 +25,66 @@ public sealed class AnswerCacheTests : EngineFixture
         Net.Cache.Take(new WeaponWieldRes());
         Assert.Equal("Umi", Net.playerInfo.netPlayerInfo.Nickname);
     }
+
+    private const BindingFlags Fields = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
+
+    private sealed class Told<T> { public List<T> Records = []; }
+
+    /// <summary>The value that may change without making it another record: the last one, but for these. Some are nothing but names.</summary>
+    private static readonly Dictionary<Type, string> Changes = new()
+    {
+        [typeof(NetExtraSystemContext)] = nameof(NetExtraSystemContext.Context), [typeof(NetCharacterSkinInfo)] = "", [typeof(NetStageSecretInfo)] = "", [typeof(NetGalleryInfo)] = "",
+    };
+
+    [Fact]
+    public void Each_kind_of_record_replaces_its_like()
+    {
+        var kept = new List<Type>();
+        // A level or skill comes after what it belongs to.
+        foreach (Type kind in typeof(NetData).Assembly.GetTypes().Where(t => t.BaseType == typeof(NetData)).OrderBy(t => t.Name.Length))
+        {
+            // Draws of a shared kiln are counted, not told apart; their list comes whole.
+            if (kind == typeof(NetMultiPlayerGachaInfo)) continue;
+            object first = Record(kind, 1), second = Record(kind, 2);
+            foreach (object record in new[] { first, second }) Net.Cache.Take(Answer(kind, record));
+            object[] held = [.. typeof(PlayerNetManager).GetFields().Where(f => !f.IsStatic).SelectMany(f => Held(f.GetValue(Net))).Where(r => r.GetType() == kind).Distinct()];
+            if (held.Length == 0) continue;
+            kept.Add(kind);
+            Assert.Equal(JsonHelper.Serialize(second), string.Join(" and ", held.Select(r => JsonHelper.Serialize(r))));
+        }
+        Assert.True(kept.Count > 35, $"only {kept.Count} kinds are kept");
+    }
+
+    private static object Answer(Type kind, object record)
+    {
+        object answer = Activator.CreateInstance(typeof(Told<>).MakeGenericType(kind))!;
+        ((IList)answer.GetType().GetField("Records")!.GetValue(answer)!).Add(record);
+        return answer;
+    }
+
+    private static object Record(Type kind, int last)
+    {
+        object record = Activator.CreateInstance(kind)!;
+        FieldInfo[] fields = kind.GetFields();
+        foreach (FieldInfo f in fields)
+        {
+            int value = f.Name == Changes.GetValueOrDefault(kind, fields[^1].Name) ? last : 1;
+            if (f.FieldType == typeof(string)) f.SetValue(record, $"{value}");
+            else if (f.FieldType.IsPrimitive) f.SetValue(record, Convert.ChangeType(value, f.FieldType));
+        }
+        return record;
+    }
+
+    /// <summary>All records that a part of the cache holds.</summary>
+    private static IEnumerable<object> Held(object? part) => part switch
+    {
+        null or string => [],
+        NetData record => [record],
+        IDictionary map => map.Values.Cast<object?>().SelectMany(Held),
+        IEnumerable list => list.Cast<object?>().SelectMany(Held),
+        _ when part.GetType().Namespace!.StartsWith("Varno.Game", StringComparison.Ordinal) => part.GetType().GetFields(Fields).SelectMany(f => Held(f.GetValue(part))),
+        _ => [],
+    };
 
     [Fact]
     public void Some_fields_mean_something_else()

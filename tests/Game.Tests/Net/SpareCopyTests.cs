@@ -81,16 +81,20 @@ public sealed class SpareCopyTests : EngineFixture
         Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
         await Name("Ash");
         Sql("CREATE TRIGGER full BEFORE UPDATE ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
+        Sql("CREATE TRIGGER full1 BEFORE INSERT ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
         Sql("CREATE TRIGGER full2 BEFORE INSERT ON community BEGIN SELECT RAISE(ABORT, 'full'); END");
         await using (Servers servers = await Open())
         {
             using BareClient client = await BareClient.LogIn("somebody");
             Assert.Equal(Code.SYSTEM_NONE, (await client.Ask<ChangeNicknameRes>(1, new ChangeNicknameReq { Nickname = "Oak" })).Refusal);
+            // Who only looks is answered.
+            Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(1, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
+            Assert.Single((await client.Ask<RetrieveMailListRes>(2, new RetrieveMailListReq())).Answer!.MailList);
             using var neighbour = new Neighbour(client.PlayerId, client.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
             neighbour.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Ash", "hud"));
-            Sql("DROP TRIGGER full; DROP TRIGGER full2");
+            Sql("DROP TRIGGER full; DROP TRIGGER full1; DROP TRIGGER full2");
             Assert.Equal("hud", neighbour.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(client.PlayerId)).PlayerHUD);
-            Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(2, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
+            Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(3, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
         }
         Assert.Contains("hud", Sql("SELECT record FROM community"));
     }

@@ -74,10 +74,10 @@ public class CommonIconTests : WidgetFixture
         Assert.Equal((0, false), (_icon.SetupMaterial(2, 0), _icon.SetupMaterialEx(2, 0)));
 
         _icon.SetItemWithAmount(200001, 3, i => clicked = i);
-        Assert.Equal("X 3 ", Now());
+        Assert.Equal("×3 ", Now());
         Assert.Equal(Color.White, Part(_icon, "textAmount").Get<Text>()!.Color);
         _icon.SetItemWithAmount(200001, 1, 5);
-        Assert.Equal("X 1～5 ", Now());
+        Assert.Equal("×1–5 ", Now());
         _icon.SetAmount(needed: 3, owned: 1);
         Assert.Equal("1/3 imgPlus", Now());
     }

@@ -179,6 +179,9 @@ internal sealed partial class TableStep : IAssetStep
                 if (References.Find(table, column) is { } target)
                     foreach ((int id, int names) in rows.Named(column))
                         if (!_tables[target].Has(names)) build.Fault($"{table} {id}: {column}={names} is no row of {target}");
+        foreach (var skill in _tables["SKILL_TABLE"].Cells.GroupBy(c => c.Id))
+            if (skill.Contains((skill.Key, "n_EFFECT", "1")) && !skill.Any(c => c.Column is "f_EFFECT_X" or "f_EFFECT_Y"))
+                build.Fault($"SKILL_TABLE {skill.Key}: a hit without f_EFFECT_X does no harm");
         foreach (string constant in VarnoConst.Names.Where(n => !_constants.ContainsKey(n))) build.Fault($"the constant {constant} has no value");
     }
 

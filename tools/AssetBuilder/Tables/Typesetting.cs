@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Varno.AssetBuilder;
 
-/// <summary>Sets what writers can't see: spaces at which a line must not end, and Korean words that stay whole.</summary>
+/// <summary>Sets what writers can't see: spaces at which a line must not end, and words of Korean and Japanese that stay whole.</summary>
 internal static partial class Typesetting
 {
     private const string Fixed = "\u00A0", Joined = "\u2060";
@@ -14,6 +14,7 @@ internal static partial class Typesetting
         "es" => Units(text),
         "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
         "ko" => WithinWord().Replace(text, Joined),
+        "ja" => WithinPhrase().Replace(text, Joined),
         _ => text,
     };
 
@@ -36,4 +37,7 @@ internal static partial class Typesetting
     // Without it a line may end after every syllable.
     [GeneratedRegex(@"(?<=\p{IsHangulSyllables})(?=[\p{L}\d{])|(?<=[\p{L}\d}])(?=\p{IsHangulSyllables})")]
     private static partial Regex WithinWord();
+    // A phrase ends with its particles: never before hiragana (save after を), within a run of kanji or katakana, between a number and what it counts, after an honorific, within a verb of two.
+    [GeneratedRegex(@"(?<=[\p{L}ー\d}%])(?<!を)(?=\p{IsHiragana})|(?<=[一-鿿々])(?=[一-鿿々])|(?<=[\p{IsKatakana}])(?=[\p{IsKatakana}])|(?<=[\d}])(?=[一-鿿\p{IsKatakana}])|(?<=[おご第])(?=[一-鿿\d{])|(?<=[一-鿿][きしちみりびぎけせめれえ])(?=[一-鿿]\p{IsHiragana})")]
+    private static partial Regex WithinPhrase();
 }

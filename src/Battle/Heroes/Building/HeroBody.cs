@@ -8,16 +8,15 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     private const string Motions = "NewEmptyController";
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
-    private static VarnoDataManager Tables => VarnoDataManager.Instance;
 
     public VarnoCharacter Make(Type type)
     {
-        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[request.CharacterID];
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[request.CharacterID];
         float[] sizes = VarnoTableHelper.Instance.GetCharacterTableExtraSize(row.s_ModelExtraSize);
         SceneObject body = Template("prefab/player", "player").Copy();
         body.IsOn = false;
         body.Transform.Position = place;
-        string name = Tables.SKIN_TABLE_DICT.TryGetValue(request.CharacterSkinID, out SKIN_TABLE? skin) ? skin.s_MODEL : row.s_MODEL;
+        string name = Data.SKIN_TABLE_DICT.TryGetValue(request.CharacterSkinID, out SKIN_TABLE? skin) ? skin.s_MODEL : row.s_MODEL;
         SceneObject model = Template(Paths.m_modelCharacter + name, name + "_G.prefab").Copy(body.Transform);
         model.Name = "model";
         (model.Transform.LocalPosition, model.Transform.LocalEuler) = (default, new(0, 90, 0));
@@ -29,6 +28,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         var hero = (VarnoCharacter)body.Add(type);
         hero.CharacterID = request.CharacterID;
         if (sizes.Length > 1) hero.Motion.BodyHeight = sizes[1];
+        if (sizes.Length > 2) body.GetOrAdd<AnimatorBase>()._defaultModelshiftY = sizes[2];
         hero.Looks.IsClassic = row.s_ANIMATOR.Contains("classic", StringComparison.Ordinal);
         if (CharacterControlFactory.GetCharacterControlType(request.CharacterID, request.CharacterSkinID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
@@ -45,7 +45,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     private static void Hold(SceneObject model, int id, string name, float size)
     {
         int part = 0;
-        for (WEAPON_TABLE? row = Tables.WEAPON_TABLE_DICT.GetValueOrDefault(id); row is not null && part < 10; row = Tables.WEAPON_TABLE_DICT.GetValueOrDefault(row.n_SUB_LINK))
+        for (WEAPON_TABLE? row = Data.WEAPON_TABLE_DICT.GetValueOrDefault(id); row is not null && part < 10; row = Data.WEAPON_TABLE_DICT.GetValueOrDefault(row.n_SUB_LINK))
         {
             SceneObject weapon = Template(Paths.m_newmodel_weapon + row.s_MODEL, row.s_MODEL + "_G.prefab").Copy(model.Transform);
             weapon.Name = name;

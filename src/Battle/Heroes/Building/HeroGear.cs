@@ -3,19 +3,18 @@ using Rule = Varno.Game.Stages.StageHelper.STAGE_RULE_STATUS;
 namespace Varno.Battle;
 
 /// <summary>Fills a new hero's slots, and works out what he is worth.</summary>
-internal static class HeroGear
+public static class HeroGear
 {
     /// <summary>The slots that a value counts for, as bits.</summary>
     public const int Skill1 = 1, Skill2 = 2, MainWeapon = 4, SubWeapon = 8, Strike1 = 16, Strike2 = 32;
     private const int HealthPassives = 1;
 
     private static StageHelper Stage => StageHelper.Instance;
-    private static VarnoDataManager Tables => VarnoDataManager.Instance;
 
     public static void FillSlots(VarnoCharacter hero)
     {
         PlayerBuilder.PlayerBuildParam from = hero.SetPBP;
-        CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[from.CharacterID];
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[from.CharacterID];
         hero.PlayerFSkills = [new(), new()];
         hero.PlayerSkills = [new(), new()];
         hero.PlayerWeapons = [new(), new()];
@@ -29,10 +28,10 @@ internal static class HeroGear
                 hero.Slots.PlayerFSkillsID[i] = own.FinalStrikeID;
             }
             WeaponStruct skill = hero.PlayerSkills[i];
-            SKILL_TABLE? first = Tables.SKILL_TABLE_DICT.GetValueOrDefault(i == 0 ? row.n_SKILL1 : row.n_SKILL2);
+            SKILL_TABLE? first = Data.SKILL_TABLE_DICT.GetValueOrDefault(i == 0 ? row.n_SKILL1 : row.n_SKILL2);
             (skill.SkillLV, skill.EnhanceEXIndex, skill.Icon) = (Stage.StatusCorrection(from.SkillLv[i], Rule.SKILL_LV), from.EnhanceEXIndex[i], SkillIcon(first));
-            if (first?.n_USE_DEFAULT_WEAPON is 0 or 1) skill.WeaponData = Tables.WEAPON_TABLE_DICT.GetValueOrDefault(first.n_USE_DEFAULT_WEAPON == 0 ? row.n_INIT_WEAPON1 : row.n_INIT_WEAPON2);
-            if (!Tables.WEAPON_TABLE_DICT.TryGetValue(from.WeaponList[i], out WEAPON_TABLE? weapon)) continue;
+            if (first?.n_USE_DEFAULT_WEAPON is 0 or 1) skill.WeaponData = Data.WEAPON_TABLE_DICT.GetValueOrDefault(first.n_USE_DEFAULT_WEAPON == 0 ? row.n_INIT_WEAPON1 : row.n_INIT_WEAPON2);
+            if (!Data.WEAPON_TABLE_DICT.TryGetValue(from.WeaponList[i], out WEAPON_TABLE? weapon)) continue;
             hero.PlayerWeapons[i].WeaponData = weapon;
             hero.PlayerWeapons[i].Icon = AssetsBundleManager.Instance.GetAssstSync<Sprite>(AssetBundleScriptableObject.Instance.m_iconWeapon, weapon.s_ICON);
         }
@@ -50,10 +49,11 @@ internal static class HeroGear
         PlayerStatus player = from.tPlayerStatus ??= own.GetPlayerStatusWithEquip();
 
         int attack = Stage.StatusCorrection(main.nATK + sub.nATK + chips.nATK + player.nATK, Rule.ATK);
-        if (isOwn && Tables.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID) is { n_TYPE: (int)StageType.RaidBoss }) attack = (int)((1 + PlayerHelper.Instance.GetRaidBossBounes() * 0.0001f) * attack);
+        if (isOwn && Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID) is { n_TYPE: (int)StageType.RaidBoss }) attack = (int)((1 + PlayerHelper.Instance.GetRaidBossBounes() * 0.0001f) * attack);
+        // Skills are as good as the main weapon.
         ReadOnlySpan<(WeaponStruct Slot, WeaponStatus From, int Bit)> slots =
         [
-            (hero.PlayerWeapons[0], main, MainWeapon), (hero.PlayerWeapons[1], sub, SubWeapon), (hero.PlayerSkills[0], main, Skill1), (hero.PlayerSkills[1], sub, Skill2),
+            (hero.PlayerWeapons[0], main, MainWeapon), (hero.PlayerWeapons[1], sub, SubWeapon), (hero.PlayerSkills[0], main, Skill1), (hero.PlayerSkills[1], main, Skill2),
             (hero.PlayerFSkills[0], main, Strike1), (hero.PlayerFSkills[1], main, Strike2),
         ];
         foreach ((WeaponStruct slot, WeaponStatus values, int bit) in slots)

@@ -6,9 +6,7 @@ internal static class PassiveSources
     /// <summary>The slots that a source counts for, as bits.</summary>
     private const int Suits = 64, Everything = 0xFFFF, OwnSkills = 0xFFFFFF;
 
-    private static PlayerNetManager Net => PlayerNetManager.Instance;
-    private static VarnoDataManager Tables => VarnoDataManager.Instance;
-    private static STAGE_RULE_TABLE? Rule => Tables.STAGE_RULE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageRuleID_Status);
+    private static STAGE_RULE_TABLE? Rule => Data.STAGE_RULE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageRuleID_Status);
 
     /// <summary>From the player's own belongings.</summary>
     public static RefPassiveskill OfLocalPlayer(PlayerBuilder.PlayerBuildParam request)
@@ -18,7 +16,7 @@ internal static class PassiveSources
         if (Net.dicCharacter.GetValueOrDefault(request.CharacterID) is { } own)
         {
             foreach (NetCharacterSkillInfo skill in own.netSkillDic.Values) all.AddPassivesSkill(skill, OwnSkills, false);
-            CHARACTER_TABLE row = Tables.CHARACTER_TABLE_DICT[request.CharacterID];
+            CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[request.CharacterID];
             Add(all, Everything, row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3);
             Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharactertCardSkillList(request.CharacterID, null, null)]);
             Add(all, Everything, [.. Net.GetCharacterDNASkillIDList(request.CharacterID)]);
@@ -41,7 +39,7 @@ internal static class PassiveSources
     {
         int[] worn = [.. Net.dicEquip.Values.Select(piece => piece.netEquipmentInfo).Where(piece => piece is { Equip: 1 }).Select(piece => piece!.EquipItemID)];
         if (worn.Length == 0) return;
-        foreach (SUIT_TABLE suit in Tables.SUIT_TABLE_DICT.Values)
+        foreach (SUIT_TABLE suit in Data.SUIT_TABLE_DICT.Values)
         {
             int count = new[] { suit.n_EQUIP_1, suit.n_EQUIP_2, suit.n_EQUIP_3, suit.n_EQUIP_4, suit.n_EQUIP_5, suit.n_EQUIP_6 }.Sum(part => worn.Count(id => id == part));
             if (count >= suit.n_SUIT_1) Add(all, Suits, suit.n_EFFECT_1);

@@ -85,6 +85,7 @@ public sealed class PlayerBuilder : Component
             {
                 StageResManager.LoadBulletBySkillTable(row);
                 StageResManager.LoadIcon(row.s_ICON);
+                StageResManager.LoadFx("fxuse_moonstrike_000");
             }
         StartRoutine(Build(pCallBack));
     }

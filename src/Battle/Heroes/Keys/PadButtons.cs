@@ -39,6 +39,12 @@ internal sealed class PadButtons(VarnoCharacter hero)
     private WeaponStruct? Other => WeaponSlots.At(hero.PlayerWeapons, hero.WeaponCurrent + 1) ?? WeaponSlots.At(hero.PlayerWeapons, 0);
     private WeaponStruct? Strike => WeaponSlots.At(hero.PlayerFSkills, hero.WeaponCurrent);
 
+    /// <summary>Once a frame, so that a new pad never shows anything else.</summary>
+    internal void Greet()
+    {
+        if (!_found) Show();
+    }
+
     /// <summary>Counts and waiting times; once a tick.</summary>
     internal void Show()
     {

@@ -5,12 +5,28 @@ namespace Varno.Battle;
 /// <summary>How a hero moves: his speed, what pushes him, and where his box stands. All speeds are thousandths of a unit a second.</summary>
 public sealed class Motion(VarnoCharacter hero)
 {
-    /// <summary>Of heroes without other speeds of their own.</summary>
-    public const int WalkSpeed = 4375, JumpSpeed = 13311, DashSpeed = 8643, MaxWallSlideGravity = -3750;
+    public const int MaxWallSlideGravity = -3750;
     /// <summary>The first steps are slow.</summary>
     public const int StepSpeed = 2500;
 
     private const float BoxWidth = 0.76f;
+
+    private static (int Walk, int Jump, int Dash)? _speeds;
+
+    static Motion() => Statics.OnReset(UpdatePlayerParameters);
+
+    /// <summary>Somebody has tuned the speeds: they are read anew.</summary>
+    public static void UpdatePlayerParameters() => _speeds = null;
+
+    private static (int Walk, int Jump, int Dash) Speeds => _speeds ??=
+        (VarnoBattleUtility.ToLogicSpeed(VarnoBattleUtility.PlayerWalkSpeed), VarnoBattleUtility.ToLogicSpeed(VarnoBattleUtility.PlayerJumpSpeed), VarnoBattleUtility.ToLogicSpeed(VarnoBattleUtility.PlayerDashSpeed));
+
+    /// <summary>Of heroes without other speeds of their own.</summary>
+    public static int WalkSpeed => Speeds.Walk;
+    /// <inheritdoc cref="WalkSpeed"/>
+    public static int JumpSpeed => Speeds.Jump;
+    /// <inheritdoc cref="WalkSpeed"/>
+    public static int DashSpeed => Speeds.Dash;
 
     private VInt3 _extra, _shift, _field;
     private bool _isHalfBox, _floats;

@@ -1,5 +1,3 @@
-using static Varno.Battle.HumanBase.AnimateId;
-
 namespace Varno.Battle;
 
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
@@ -141,7 +139,7 @@ public abstract partial class HeroController
         hero.UpdateDirection();
     }
 
-    /// <summary>His body hits whoever it touches, until the skill ends.</summary>
+    /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
     protected void EnableColliderBullet()
     {
         VarnoCharacter hero = _refEntity;
@@ -151,16 +149,17 @@ public abstract partial class HeroController
         body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         body.BulletLevel = slot.SkillLV;
         body.Active(hero.TargetMask);
+        if (_now?.Cost == Cost.AtShot) Pay();
     }
 
-    /// <summary>A hop, and then a dash that hits whoever is in the way. Several heroes share it.</summary>
+    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
     protected SkillPhase DashStrike(int slot)
     {
         const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
         VarnoCharacter hero = _refEntity;
-        return Skill(slot).Clips(ANI_SKILL_START, ANI_SKILL_START, ANI_SKILL_START).KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
+        return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
-            .Next(ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_START).Starts(() =>
+            .Next("strike").Starts(() =>
             {
                 Pay();
                 hero.IgnoreGravity = true;

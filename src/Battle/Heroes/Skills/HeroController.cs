@@ -72,7 +72,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     private string Model => VarnoDataManager.Instance.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
 
-    // The list.
+    // What a hero lists in Skills.
 
     /// <summary>A skill that its key starts when it goes down. A combo step of its own replaces the skill while that step is open.</summary>
     protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)

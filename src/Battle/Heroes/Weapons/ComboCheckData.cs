@@ -20,6 +20,6 @@ public sealed record ComboCheckData(int nTriggerSkillID, int nComboSkillID, Comb
 
     public void RemoveComboBuff(PerBuffManager buffs)
     {
-        foreach (ComboCheckBuff need in ComboCheckBuffs) buffs.RemoveBuffByCONDITIONID(need.nBuffID, true);
+        foreach (ComboCheckBuff need in ComboCheckBuffs) buffs.RemoveBuffByCONDITIONID(need.nBuffID);
     }
 }

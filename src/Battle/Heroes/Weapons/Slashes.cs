@@ -71,8 +71,7 @@ public sealed class Slashes(VarnoCharacter hero)
             DeActivateMeleeAttack(blade);
             return;
         }
-        bool left = hero.direction == CharacterDirection.LEFT;
-        blade.SlashEfxCmp?.ActivateMeleeEffect(true, type, left ? HeroLooks.ReversedQuaternion : HeroLooks.NormalQuaternion, left);
+        blade.SlashEfxCmp?.ActivateMeleeEffect(type, hero.direction == CharacterDirection.LEFT ? HeroLooks.ReversedQuaternion : HeroLooks.NormalQuaternion);
         hero.IsHitStop = false;
         if (blade.MeleeBullet is not { } box) return;
         box.Swing(type, row ?? RowOf(blade, type), hero.sPlayerName, hero.direction);

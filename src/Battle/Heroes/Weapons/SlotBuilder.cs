@@ -86,8 +86,7 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
         SceneObject slashes = hero.Transform.FindDeep(Slashes)?.SceneObject ?? New(Slashes);
         slashes.Name = Slashes + "_used";
         slot.SlashEfxCmp = slashes.GetOrAdd<SlashEfx>();
-        bool isMale = hero.CharacterData!.s_ANIMATOR.StartsWith("male", StringComparison.Ordinal) || hero.Looks.IsClassic;
-        slot.SlashEfxCmp.InitSlashData(slot.WeaponData!.s_MODEL, isMale, hero.Transform, blade.LocalScale.X, blade.LocalScale.Y, blade.LocalScale.Z);
+        slot.SlashEfxCmp.InitSlashData(slot.WeaponData!.s_MODEL, hero.Transform, blade.LocalScale.X);
         slot.MeleeBullet = New("MeleeBullet").Add<MeleeBullet>();
         slot.MeleeBullet.UpdateWeaponData(slot.BulletData!, hero.sPlayerName);
     }

@@ -3,10 +3,15 @@ namespace Varno.Battle;
 /// <summary>Moonstrikes: the strongest of all attacks, one for each weapon in hand and one use of each. He stands still in the air meanwhile.</summary>
 public sealed class Strikes(VarnoCharacter hero)
 {
-    private const int CallsDrone = 16, Aimed = 1, ShootsHigh = 9;
+    private const int CallsDrone = 16, Aimed = 1, ShootsHigh = 9, Area = 5;
+    /// <summary>Milliseconds from one light of a row to the next.</summary>
+    private const int RowEvery = 120;
     /// <summary>Whoever crouches shoots that one from so far above the ground all the same.</summary>
     private const float LowestMuzzle = 0.7f;
-    private const string Battle = "BattleSE";
+    private const string Battle = "BattleSE", Moon = "fxuse_moonstrike_000";
+    private static readonly Vector3 Above = new(0, 3, 0);
+
+    private readonly AreaRow _row = new(hero);
 
     private WeaponStruct? Slot => WeaponSlots.At(hero.PlayerFSkills, hero.WeaponCurrent);
 
@@ -36,10 +41,15 @@ public sealed class Strikes(VarnoCharacter hero)
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
         int id = hero.Slots.PlayerFSkillsID[hero.WeaponCurrent];
         if (row.n_EFFECT == CallsDrone) hero.ActivateFSRaySplasher();
+        else if (row is { n_TYPE: Area, n_NUM_SHOOT: > 1 }) _row.Begin(slot, new((int)hero.direction, 0, 0), RowEvery);
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
+        FxManager.Instance.Play(Moon, hero.Transform.Position + Above, Quaternion.Identity);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
     }
+
+    internal void Tick() => _row.Tick();
 
     private Vector3? HighEnough() => hero.AimTransform is { LocalPosition.Y: < LowestMuzzle } ? (hero.ModelTransform ?? hero.Transform).Position + new Vector3(0, LowestMuzzle, 0) : null;
 

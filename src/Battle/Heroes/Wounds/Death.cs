@@ -55,7 +55,7 @@ public sealed class Death(VarnoCharacter hero)
         hero.Wounds.Forget();
         hero.Hooks.PlayVoiceCB(Voice.LOSE1);
         hero.Sounds.PlayBattleSE(BattleCue.Die);
-        FxManager.Instance.Play(Fall, hero.Transform.Position, Quaternion.Identity);
+        FxManager.Instance.Play(Fall, hero.AimPosition, Quaternion.Identity);
         if (hero.CurrentActiveSkill == WeaponSlots.Strike) hero.CurrentActiveSkill = -1;
         else hero.Hooks.ClearSkillEvt?.Invoke();
         hero.DisableCurrentWeapon();

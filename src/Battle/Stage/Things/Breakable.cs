@@ -100,10 +100,11 @@ internal sealed class Breakable : TouchThing
         _hidden.Clear();
         Vector3 middle = Middle();
         if (_chainTime > 0) StageUpdate.Running?.StartRoutine(BreakOthers([.. Solids.Select(s => s.Bounds)]));
+        float size = Solids.Sum(s => s.Bounds.Size.X * s.Bounds.Size.Y);
         foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
         foreach (Wreck look in _looks) look.Break();
         FxManager.Instance.Play(Dust, middle, Quaternion.Identity);
-        Map.SoundSource.PlaySE("HitSE", "ht_dead01");
+        Map.SoundSource.PlaySE("HitSE", size switch { < 2 => "ht_pot01", < 6 => "ht_pot02", _ => "ht_pot03" });
         Call(_callWhenBroken, cause);
     }
 

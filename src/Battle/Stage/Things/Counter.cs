@@ -38,7 +38,7 @@ internal sealed class Counter(MapObjEvent map) : MapThing(map)
         if (CountsDown && before > 0 && _time <= 0) Call(Data.nType, StageUpdate.GetMainPlayerTrans());
         if (CountsDown) return;
         foreach (MutliAni mark in Map.Lists.listMutliAni)
-            if (before <= mark.nIntParam1 && _time > mark.nIntParam1) Call(mark.nIntParam2, StageUpdate.GetMainPlayerTrans());
+            if (mark.nIntParam1 > 0 && before <= mark.nIntParam1 && _time > mark.nIntParam1) Call(mark.nIntParam2, StageUpdate.GetMainPlayerTrans());
     }
 
     /// <summary>More time for the player, while any is left.</summary>

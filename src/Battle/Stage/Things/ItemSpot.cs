@@ -37,6 +37,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause)
     {
+        if (cause is not null && cause.SceneObject.Get<VarnoCharacter>() is null && cause.SceneObject.Get<RideBaseObj>() is null) return;
         if (!Map.bCheckAble)
         {
             Map.Start(Data.fDelayTime);
@@ -45,6 +46,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         Map.bCheckAble = false;
         if (EngineObject.Exists(_look)) EngineObject.Remove(_look);
         (_look, _left) = (null, Data.fMoveTime);
+        Map.Start(0);
         if (cause is null || _shown < 0) return;
         int skill = Map.Lists.listMutliMove[_shown].nIntParam1;
         Map.SoundSource.PlaySE("BattleSE", skill is Gift1 or Gift2 ? "bt_getitem02" : "bt_getitem01");
@@ -55,6 +57,5 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
             if (more.nIntParam1 != 0) events.NotifyEvent(EventManager.ID.REGISTER_STAGE_PARAM, new EventManager.RegisterStageParam { nMode = 0, nStageSecert = more.nIntParam1 });
             if (int.TryParse(more.aniName.Split(',')[0], out int id)) Call(id, cause);
         }
-        Map.Start(0);
     }
 }

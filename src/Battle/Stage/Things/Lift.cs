@@ -9,12 +9,13 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private const float Hardly = 0.0005f;
     /// <summary>Where the names of its sounds stand: when it sets out, and when it stops.</summary>
     private const int SetsOut = 2, Stops = 3;
+    private const int StepMilliseconds = 16;
 
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject);
     private Vector3 _from, _home;
     private float _passed;
-    private int _leg, _asked;
+    private int _leg, _asked, _cameraWaits;
     private bool _isOnWay, _isRolling;
 
     /// <summary>Begins its way anew from where it started, without going back: its riders stay behind.</summary>
@@ -27,12 +28,20 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         _home = Map.Transform.Position;
         MutliSubSave lists = Map.Lists;
         MutliAni? first = lists.listMutliAni.ElementAtOrDefault(0), second = lists.listMutliAni.ElementAtOrDefault(1);
-        _legs.Add(new(_home + Data.MoveToPos, Data.fMoveTime, Data.fDelayTime, first?.nIntParam1 ?? 0));
+        _cameraWaits = first?.nIntParam2 ?? 0;
+        var start = new Leg(_home + Data.MoveToPos, Data.fMoveTime, Data.fDelayTime, first?.nIntParam1 ?? 0);
+        _legs.Add(start);
+        if (Jumps) return;
         if (Is(Marks.HasWay))
+        {
             foreach (MutliMove point in lists.listMutliMove) _legs.Add(new(point.tMovePos, point.fMoveTime, point.fDT, point.nIntParam1));
-        if (Is(Marks.RunsBack))
-            for (int i = _legs.Count - 2; i >= 0; i--) _legs.Add(_legs[i] with { Time = _legs[i + 1].Time });
-        if (Data.bLoop && !Jumps) _legs.Add(new(_home, Is(Marks.HomeTime) && second is { nIntParam2: > 0 } ? second.nIntParam2 / 1000f : Data.fMoveTime, _legs[^1].Rest, 0));
+            if (Is(Marks.RunsBack))
+            {
+                for (int i = _legs.Count - 2; i >= 0; i--) _legs.Add(_legs[i]);
+                if (!Data.bLoop) _legs.Add(start with { To = _home, Calls = 0 });
+            }
+        }
+        if (Data.bLoop) _legs.Add(new(_home, Is(Marks.HomeTime) ? (second?.nIntParam2 ?? 0) / 1000f : Data.fMoveTime, 0, 0));
     }
 
     public override void Begin(Transform? cause)
@@ -52,16 +61,19 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         {
             (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
             if (!_isRolling && leg.To != _from) Play(SetsOut);
-            _isRolling = leg.To != _from;
+            _isRolling |= leg.To != _from;
         }
         _passed += Step;
         bool isThere = _passed >= leg.Time - Hardly;
-        Vector3 now = Map.Transform.Position, next = isThere ? leg.To : Vector3.Lerp(_from, leg.To, _passed / leg.Time);
+        Vector3 now = Map.Transform.Position, next = isThere ? leg.To : _from + Whole((leg.To - _from) * (_passed / leg.Time));
         Map.Transform.Position = next;
         _riders.Carry(next - now, Is(Marks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
         Follow(next - now);
         if (isThere) Arrive(leg);
     }
+
+    /// <summary>Riders move by whole thousandths, and so does what carries them: they never drift apart.</summary>
+    private static Vector3 Whole(Vector3 way) => new(MathF.Floor(way.X * 1000) / 1000, MathF.Floor(way.Y * 1000) / 1000, 0);
 
     private void Play(int sound)
     {
@@ -70,7 +82,9 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
 
     private void Follow(Vector3 way)
     {
-        if (Is(Marks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
+        // The camera may set out so many milliseconds later.
+        if (Is(Marks.MovesCamera) && _cameraWaits > 0) _cameraWaits -= StepMilliseconds;
+        else if (Is(Marks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
         if (!Is(Marks.MovesRange)) return;
         int edge = Is(Marks.MovesWholeRange) ? 0 : Data.nType switch { var n when (n & 0x800) != 0 => 2, var n when (n & 0x1000) != 0 => 4, var n when (n & 0x2000) != 0 => 8, var n when (n & 0x4000) != 0 => 16, _ => 0 };
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });

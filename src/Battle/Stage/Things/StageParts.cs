@@ -4,10 +4,11 @@ namespace Varno.Battle;
 internal static class StageParts
 {
     /// <summary>Makes the parts; the stage waits for them.</summary>
-    public static void Load(EventPointBase owner, List<StageObjData> parts)
+    public static void Load(EventPointBase owner, List<StageObjData> parts, Action<int, SceneObject>? made = null)
     {
         for (int i = 0; i < parts.Count; i++)
         {
+            int number = i;
             StageObjData part = parts[i];
             if (part.bunldepath.Length == 0)
             {
@@ -22,7 +23,12 @@ internal static class StageParts
                 {
                     if (!EngineObject.Exists(owner)) return;
                     if (template is null) Log.Error($"there is no template {name}");
-                    else StageLoader.Configure(StageLoader.Make(template, part, owner.Transform), part.property, id, _ => { });
+                    else
+                    {
+                        SceneObject child = StageLoader.Make(template, part, owner.Transform);
+                        StageLoader.Configure(child, part.property, id, _ => { });
+                        made?.Invoke(number, child);
+                    }
                 }
                 catch (Exception e) when (e is InvalidDataException or FormatException or System.Text.Json.JsonException) { Log.Error($"{part.name} is damaged: {e.Message}"); }
                 finally { done(); }

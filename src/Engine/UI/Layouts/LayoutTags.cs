@@ -120,12 +120,14 @@ internal static partial class LayoutTags
 
     private static RectTransform Label(LayoutNode n)
     {
+        // What a button says turns pale with it, unless it has a colour of its own. Rows hold all kinds of texts.
+        bool follows = !n.Has("color") && n.Element.Parent is { Name.LocalName: "button" } button && (string?)button.Attribute("style") is null or "go" or "quiet";
         Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color(InDish(n.Element) ? "bright-text" : "text")), n.Value("align", TextAlign.Left));
         text.Overflow = n.Value("overflow", Overflow.Shrink);
         text.Anchor = n.Value("anchor", text.Overflow == Overflow.Wrap ? TextAnchor.Top : TextAnchor.Middle);
         if (n.Take("edge") is { } edge) Edge(text, edge);
         if (n.Take("fit") == "true") n.Object.Add<SizeFitter>().Vertical = Fit.Preferred;
-        n.Object.Add<Quiet>();
+        if (!follows) n.Object.Add<Quiet>();
         return n.Rect;
     }
 

@@ -43,14 +43,18 @@ public sealed partial class VarnoTableHelper
         }
     }
 
-    /// <summary>Cue sheet, cue, and the cue for the end of the effect; what the text lacks is empty.</summary>
+    private static readonly string[] Silence = ["", "", ""];
+    private readonly Dictionary<string, string[]> _cues = [];
+
+    /// <summary>Cue sheet, cue, and the cue for the end of the effect; what the text lacks is empty. Each shot asks, so the answer is kept, and only to be read.</summary>
     public string[] ParseSE(string? text)
     {
-        string[] parts = ["", "", ""];
-        if (TableTexts.IsNone(text)) return parts;
+        if (TableTexts.IsNone(text)) return Silence;
+        if (_cues.TryGetValue(text!, out string[]? parts)) return parts;
+        parts = ["", "", ""];
         string[] given = text!.Split(',');
         Array.Copy(given, parts, Math.Min(given.Length, parts.Length));
-        return parts;
+        return _cues[text] = parts;
     }
 
     public int[] ParseHowToGetRow(string text) => TableTexts.Ids(text);

@@ -101,11 +101,11 @@ public sealed partial class PlayerNetManager
 
     private void KeepRest()
     {
-        Cache.On<NetGalleryInfo>(entry => galleryInfo.GalleryList.Add(entry));
+        Cache.On<NetGalleryInfo>(entry => Replace(galleryInfo.GalleryList, entry, e => e.GalleryID == entry.GalleryID));
         Cache.On<NetGalleryExpInfo>(exp => Replace(galleryInfo.GalleryExpList, exp, e => e.GalleryType == exp.GalleryType));
         Cache.On<NetGalleryMainIdInfo>(card =>
         {
-            if (galleryInfo.GalleryCardList.Find(c => c.GalleryMainID == card.GalleryMainID) is { } known) known.GalleryIDList.AddRange(card.GalleryIDList);
+            if (galleryInfo.GalleryCardList.Find(c => c.GalleryMainID == card.GalleryMainID) is { } known) known.GalleryIDList = [.. known.GalleryIDList.Union(card.GalleryIDList)];
             else galleryInfo.GalleryCardList.Add(card);
         });
         Cache.First<GalleryListRes>(_ => (galleryInfo.GalleryExpList, galleryInfo.GalleryList) = ([], []));

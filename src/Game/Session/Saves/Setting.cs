@@ -10,7 +10,7 @@ public sealed class Setting
     public float UITrans;
     public int DmgVisible = 1, HpVisible = 1, JumpClassic, AutoCharge = 1, AutoAim = 1, AimLine = 1, AimFirst = 1, AimManual = 1;
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
-    /// <summary>Shadows.</summary>
+    /// <summary>Whether shadows are drawn.</summary>
     public bool sw;
     public bool vsync = true;
     /// <summary>Whether the game fills the screen when it starts.</summary>

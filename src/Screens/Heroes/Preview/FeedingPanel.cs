@@ -51,7 +51,7 @@ public sealed class FeedingPanel : Component
         (int level, int begin, int length) = _fed.LevelAt(total);
         int percent = length == 0 ? 100 : Math.Clamp((int)((total - begin) * 100L / length), 0, 100);
         explv.Value = Texts.GetStr("HOME_LEVEL", level);
-        (explabel.Value, expbar.Amount) = ($"{percent}%", percent / 100f);
+        (explabel.Value, expbar.Amount) = (percent.Percent(), percent / 100f);
         values.Show(_fed.StatusWith(0), _fed.StatusWith(Added));
         upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
     }

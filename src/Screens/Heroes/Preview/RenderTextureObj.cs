@@ -43,7 +43,12 @@ public sealed partial class RenderTextureObj : Component
         this.Hear<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
     }
 
-    protected override void OnRemoved() => ReleaseMemory();
+    protected override void OnRemoved()
+    {
+        ReleaseMemory();
+        Unblock();                  // its model will never arrive
+    }
+
     private void BackToHometop() => EngineObject.Remove(SceneObject);
 
     /// <summary>Makes this the preview of a hero. Layer 0 stands for the one that previews usually have.</summary>
@@ -123,9 +128,14 @@ public sealed partial class RenderTextureObj : Component
     private void SetLoaded()
     {
         bModelLoaded = true;
+        Unblock();
+        SetCameraActive(isCanvasActive);
+    }
+
+    private void Unblock()
+    {
         if (Exists(_block)) _block!.OnClickCloseBtn();
         _block = null;
-        SetCameraActive(isCanvasActive);
     }
 
     /// <summary>Counts a load that has begun; the result ends it. What arrives after the preview has gone is dropped.</summary>

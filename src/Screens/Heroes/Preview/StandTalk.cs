@@ -4,6 +4,8 @@ namespace Varno.Screens.Heroes;
 public sealed class StandTalk : Component
 {
     private const float LetterTime = 0.05f;
+    /// <summary>Unseen, between letters at which no line ends.</summary>
+    private const char Joiner = '\u2060';
 
     [Bound] private RectTransform stParent = null!;
     [Bound] private ModelFigure hero = null!;
@@ -58,6 +60,7 @@ public sealed class StandTalk : Component
     {
         for (int shown = 0; shown <= text.Length; shown++)
         {
+            if (shown > 0 && text[shown - 1] == Joiner) continue;
             // What is yet to come holds its place, so that no word jumps to the next line.
             textDialog.Value = shown < text.Length ? $"{text[..shown]}<color=#00000000>{text[shown..]}</color>" : text;
             yield return Wait.Seconds(LetterTime);

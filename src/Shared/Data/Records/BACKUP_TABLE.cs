@@ -8,7 +8,7 @@ public partial class BACKUP_TABLE : TemTableBase
     public int n_SLOT { get; set; }
     /// <summary>Slot level that the row describes.</summary>
     public int n_SLOT_LV { get; set; }
-    /// <summary>Player rank needed to raise the slot from this level (below it the screen shows the text of the localisation key "RESTRICT_PLAYER_RANK" with this rank filled in).</summary>
+    /// <summary>Player level that the next step of the slot asks for.</summary>
     public int n_PLAYER_RANK { get; set; }
     /// <summary>MATERIAL_TABLE id of the cost of raising the slot from this level.</summary>
     public int n_MATERIAL { get; set; }

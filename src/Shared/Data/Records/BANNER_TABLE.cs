@@ -12,9 +12,9 @@ public partial class BANNER_TABLE : TemTableBase
     public int n_UILINK { get; set; }
     /// <summary>Web address opened on a tap in the external browser.</summary>
     public string s_URL { get; set; } = "";
-    /// <summary>Hide rule.</summary>
+    /// <summary>1 hides the banner until the next reset once the shop row in n_DISABLETYPE_X was bought, 2 once that kiln opening was used; 0 never hides it.</summary>
     public int n_DISABLETYPE { get; set; }
-    /// <summary>The shop or gacha-list id that the hide rule checks.</summary>
+    /// <summary>The id that n_DISABLETYPE looks at, in SHOP_TABLE or GACHALIST_TABLE.</summary>
     public int n_DISABLETYPE_X { get; set; }
     /// <summary>Start of the display period.</summary>
     public string s_BEGIN_TIME { get; set; } = "";

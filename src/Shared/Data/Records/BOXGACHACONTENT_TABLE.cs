@@ -4,14 +4,14 @@ namespace Varno.Shared;
 public partial class BOXGACHACONTENT_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Content group.</summary>
+    /// <summary>The rows of one group lie in the same box; BOXGACHA_TABLE.n_GACHA names it.</summary>
     public int n_GROUP { get; set; }
     public int n_REWARD_TYPE { get; set; }
     /// <summary>Item id of the prize.</summary>
     public int n_REWARD_ID { get; set; }
     /// <summary>Smallest amount per draw.</summary>
     public int n_AMOUNT_MIN { get; set; }
-    /// <summary>Largest amount per draw (shown).</summary>
+    /// <summary>Largest amount per draw, and the one that the list shows.</summary>
     public int n_AMOUNT_MAX { get; set; }
     /// <summary>How many times the stack is in the box.</summary>
     public int n_TOTAL { get; set; }

@@ -7,7 +7,7 @@ public partial class BOXGACHA_TABLE : TemTableBase
     /// <summary>Box-gacha group (the event's or the donation box's set of boxes).</summary>
     public int n_GROUP { get; set; }
     public int n_BOXGACHA_TYPE { get; set; }
-    /// <summary>Threshold of the box.</summary>
+    /// <summary>In the guild's donation box: how much must have been donated before this box opens.</summary>
     public int n_PRE { get; set; }
     public int n_CYCLE { get; set; }
     /// <summary>Item id spent per draw.</summary>

@@ -17,7 +17,7 @@ public partial class CARD_TABLE : TemTableBase
     public int n_CHARACTER_ID { get; set; }
     /// <summary>Number of the bundles that hold the card's pictures.</summary>
     public int n_PATCH { get; set; }
-    /// <summary>HP factor.</summary>
+    /// <summary>Factor of the card's HP, applied to those of its level in EXP_TABLE.</summary>
     public float f_PARAM_HP { get; set; }
     /// <summary>Attack factor, applied to the card attack of EXP_TABLE.</summary>
     public float f_PARAM_ATK { get; set; }
@@ -26,13 +26,13 @@ public partial class CARD_TABLE : TemTableBase
     public int n_RANKMAX { get; set; }
     /// <summary>Growth of HP, attack and defence with each star.</summary>
     public float f_RANKUP { get; set; }
-    /// <summary>Gallery group.</summary>
+    /// <summary>The n_MAINID of the card's entries in GALLERY_TABLE.</summary>
     public int n_GALLERY_MODEL { get; set; }
-    /// <summary>Fusion value.</summary>
+    /// <summary>Experience that the card gives for each of its levels when it is fused into another.</summary>
     public int n_EXP { get; set; }
-    /// <summary>Sell price per level.</summary>
+    /// <summary>Coppers for each of its levels when it is sold.</summary>
     public int n_MONEY { get; set; }
-    /// <summary>Colour condition of card skill 1.</summary>
+    /// <summary>Colours that the hero's cards must show together for card skill 1, as a comma list of CardColorType; "null" for none.</summary>
     public string s_SKILL1_COMBINATION { get; set; } = "";
     /// <summary>CHARACTER_TABLE id that activates card skill 1 when its combination is "null".</summary>
     public int n_SKILL1_CHARAID { get; set; }
@@ -44,7 +44,7 @@ public partial class CARD_TABLE : TemTableBase
     public int n_SKILL1_RANK3 { get; set; }
     public int n_SKILL1_RANK4 { get; set; }
     public int n_SKILL1_RANK5 { get; set; }
-    /// <summary>Colour condition of card skill 2.</summary>
+    /// <summary>The same colours for card skill 2.</summary>
     public string s_SKILL2_COMBINATION { get; set; } = "";
     /// <summary>Character that activates card skill 2 when its combination is "null".</summary>
     public int n_SKILL2_CHARAID { get; set; }

@@ -6,26 +6,26 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Designer's name of the character.</summary>
     public string s_NAME { get; set; } = "";
-    /// <summary>Icon name.</summary>
+    /// <summary>The picture's name without its "icon_".</summary>
     public string s_ICON { get; set; } = "";
     /// <summary>Model name.</summary>
     public string s_MODEL { get; set; } = "";
     /// <summary>Name of the character's motion set.</summary>
     public string s_ANIMATOR { get; set; } = "";
     public string s_CHARA_PIVOT { get; set; } = "";
-    /// <summary>Comma list of decimal sizes, parsed by the query layer's VarnoTableHelper.GetCharacterTableExtraSize and handed to the stand-by model of the home screen and of portraits.</summary>
+    /// <summary>Numbers with commas between: how large his weapons are, how tall he is, and how he stands on screens.</summary>
     public string s_ModelExtraSize { get; set; } = "";
     /// <summary>Uniform scale of the character's model on the home screen and in portrait renders.</summary>
     public float f_MODELSIZE { get; set; }
-    /// <summary>Voice cue sheet.</summary>
+    /// <summary>Name of the voice's cue sheet without its "VOICE_".</summary>
     public string s_VOICE { get; set; } = "";
-    /// <summary>Character sound cue sheet.</summary>
+    /// <summary>Name of the cue sheet of his steps and jumps without its "CharaSE_".</summary>
     public string s_SE_CHARA { get; set; } = "";
-    /// <summary>Skill sound cue sheet.</summary>
+    /// <summary>Name of the cue sheet of his skills without its "SkillSE_".</summary>
     public string s_SE_SKILL { get; set; } = "";
     /// <summary>Rarity grade, from 1.</summary>
     public int n_RARITY { get; set; }
-    /// <summary>Bit set of movement abilities.</summary>
+    /// <summary>What he can do beside running, as a sum: 1 dashes, 2 dashes in the air, 4 jumps twice, 8 hovers.</summary>
     public int n_ABILITY { get; set; }
     /// <summary>1 = the character is shown on loading screens.</summary>
     public int n_LOADING { get; set; }
@@ -34,7 +34,7 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_HEAD { get; set; }
     /// <summary>WEAPON_TABLE id of the character's first default weapon, -1 = none.</summary>
     public int n_INIT_WEAPON1 { get; set; }
-    /// <summary>Second default weapon, same form.</summary>
+    /// <summary>WEAPON_TABLE id of his second default weapon, -1 = none.</summary>
     public int n_INIT_WEAPON2 { get; set; }
     /// <summary>Index of the skill slot whose weapon the character shows during its teleport-in pose at the start of a stage (hidden again when the pose ends).</summary>
     public int n_WEAPON_IN { get; set; }
@@ -115,11 +115,11 @@ public partial class CHARACTER_TABLE : TemTableBase
     public int n_PASSIVE_UNLOCK6 { get; set; }
     /// <summary>MATERIAL_TABLE id of its price.</summary>
     public int n_PASSIVE_MATERIAL6 { get; set; }
-    /// <summary>Skill id of an innate passive.</summary>
+    /// <summary>SKILL_TABLE id of a passive skill that he has from the start; 0 = none.</summary>
     public int n_INITIAL_SKILL1 { get; set; }
-    /// <summary>Second innate passive.</summary>
+    /// <summary>A second one.</summary>
     public int n_INITIAL_SKILL2 { get; set; }
-    /// <summary>Third innate passive.</summary>
+    /// <summary>A third one.</summary>
     public int n_INITIAL_SKILL3 { get; set; }
     /// <summary>Base value of the character in the record mode's battle ranking.</summary>
     public int n_RECORD_BATTLE { get; set; }

@@ -5,7 +5,7 @@ public partial class CONDITION_TABLE : TemTableBase
 {
     /// <summary>Condition id (the buff id carried in skills, passive skills, network messages and MOB_TABLE.n_GET_CONDITION).</summary>
     public int n_ID { get; set; }
-    /// <summary>Category number.</summary>
+    /// <summary>A category for whoever edits the table; the game doesn't look at it.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Icon shown in the buff row of the hit-point bars (preloaded with the condition).</summary>
     public string s_ICON { get; set; } = "";
@@ -23,13 +23,13 @@ public partial class CONDITION_TABLE : TemTableBase
     public string s_DURING_SE { get; set; } = "";
     /// <summary>What the condition does, a value of PerBuffManager.BUFF_TYPE.</summary>
     public int n_EFFECT { get; set; }
-    /// <summary>First parameter of the effect.</summary>
+    /// <summary>First number of the effect; for those that add up it counts for each stack.</summary>
     public float f_EFFECT_X { get; set; }
     public float f_EFFECT_Y { get; set; }
     public float f_EFFECT_Z { get; set; }
-    /// <summary>What happens when a condition is applied to a target that has no condition with this n_ID yet.</summary>
+    /// <summary>How it gets on with others of the same n_EFFECT: 2 stays away while there is one, 3 and 4 remove them. No 3 removes a 4; whatever else stands here leaves them alone.</summary>
     public int n_STACK_RULE { get; set; }
-    /// <summary>Highest stack count.</summary>
+    /// <summary>How often it can lie on one target. Each further one also starts its time anew.</summary>
     public int n_MAX_STACK { get; set; }
     /// <summary>SKILL_TABLE id of a skill whose bullet is preloaded together with the condition (for conditions that shoot).</summary>
     public int n_MAX_TRIGGER { get; set; }
@@ -37,7 +37,7 @@ public partial class CONDITION_TABLE : TemTableBase
     public int n_DURATION { get; set; }
     /// <summary>1 = the condition cannot be removed by removal effects and bullets, and is applied even through the anti-buff, debuff-prevention and passive-prevention tests.</summary>
     public int n_NOT_REMOVABLE { get; set; }
-    /// <summary>Linked combo-skill id.</summary>
+    /// <summary>While it lasts, the button whose skill has this n_COMBO_SKILL gives that skill instead.</summary>
     public int n_LINK { get; set; }
     /// <summary>CONDITION_TABLE id of a condition removed from the target when this one is applied.</summary>
     public int n_REMOVE { get; set; }

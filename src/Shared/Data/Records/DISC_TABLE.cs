@@ -11,17 +11,17 @@ public partial class DISC_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     /// <summary>Rarity (ItemRarity).</summary>
     public int n_RARITY { get; set; }
-    /// <summary>Mask of WeaponType bits.</summary>
+    /// <summary>The weapons that can carry the chip, as a sum of WeaponType.</summary>
     public int n_WEAPON_TYPE { get; set; }
-    /// <summary>Placement of the preview model.</summary>
+    /// <summary>Where the model stands in its preview: up to seven numbers for place, turn and size.</summary>
     public string s_PIVOT { get; set; } = "";
-    /// <summary>Stat factor.</summary>
+    /// <summary>Factor of the chip's HP, attack and defence, applied to those of its level in EXP_TABLE.</summary>
     public float f_PARAM { get; set; }
     /// <summary>Item id of the shard that unlocks the chip.</summary>
     public int n_UNLOCK_ID { get; set; }
     /// <summary>Number of shards needed.</summary>
     public int n_UNLOCK_COUNT { get; set; }
-    /// <summary>MATERIAL_TABLE id of the price.</summary>
+    /// <summary>MATERIAL_TABLE id of the price of analysis step 1.</summary>
     public int n_ANALYSE_1 { get; set; }
     /// <summary>Cost of analysis step 2.</summary>
     public int n_ANALYSE_2 { get; set; }

@@ -4,9 +4,9 @@ namespace Varno.Shared;
 public partial class DNA_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>CHARACTER_TABLE id.</summary>
+    /// <summary>CHARACTER_TABLE id of the hero whose recipe it is.</summary>
     public int n_CHARACTER { get; set; }
-    /// <summary>Slot number.</summary>
+    /// <summary>The line's number in the recipe.</summary>
     public int n_SLOT { get; set; }
     /// <summary>0 = a default slot with a fixed skill.</summary>
     public int n_TYPE { get; set; }

@@ -4,9 +4,9 @@ namespace Varno.Shared;
 public partial class EMOTICONS_GROUP_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Package number.</summary>
+    /// <summary>The number that the pictures of the group have in EMOTICONS_TABLE.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Tab icon asset.</summary>
+    /// <summary>Picture on the group's tab.</summary>
     public string s_GROUP_ICON { get; set; } = "";
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

@@ -12,7 +12,7 @@ public partial class EQUIP_TABLE : TemTableBase
     public string s_ICON { get; set; } = "";
     /// <summary>Rarity (ItemRarity).</summary>
     public int n_RARE { get; set; }
-    /// <summary>Equipment level.</summary>
+    /// <summary>Level of the piece, by which lists group it.</summary>
     public int n_LV { get; set; }
     /// <summary>Lowest defence value a piece can roll.</summary>
     public int n_DEF_MIN { get; set; }

@@ -6,15 +6,15 @@ public partial class EVENT_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Event kind, EventType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>First parameter; n_TYPE decides what it means.</summary>
+    /// <summary>What it is about, by n_TYPE: the kind of stages, bonus, presents or game.</summary>
     public int n_TYPE_X { get; set; }
-    /// <summary>Second kind parameter.</summary>
+    /// <summary>The n_MAIN of the stages that it is about; for a bonus 0 means all stages of the type.</summary>
     public int n_TYPE_Y { get; set; }
-    /// <summary>Event picture.</summary>
+    /// <summary>Picture of the event's button at home; for presents of the day the one before them, for n_TYPE 14 the home's background.</summary>
     public string s_IMG { get; set; } = "";
-    /// <summary>Second picture.</summary>
+    /// <summary>Picture behind the remaining time of presents, or on the tab of event stages; for n_TYPE 14 the home's music as "sheet,cue".</summary>
     public string s_IMG2 { get; set; } = "";
-    /// <summary>Bonus kind of EVENT_BONUS rows, BonusType.</summary>
+    /// <summary>What a bonus raises, a BonusType.</summary>
     public int n_BONUS_TYPE { get; set; }
     /// <summary>Bonus rate in percent of normal, 100 = no change.</summary>
     public int n_BONUS_RATE { get; set; }
@@ -53,7 +53,7 @@ public partial class EVENT_TABLE : TemTableBase
     public string s_RANKING_TIME { get; set; } = "";
     /// <summary>End of the period in which the event stays visible after it ends (reward collection).</summary>
     public string s_REMAIN_TIME { get; set; } = "";
-    /// <summary>Music of the event's screens.</summary>
+    /// <summary>Music of the event's screens as "sheet,cue"; empty for the usual one.</summary>
     public string s_BGM { get; set; } = "";
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";

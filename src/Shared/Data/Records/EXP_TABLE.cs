@@ -32,9 +32,9 @@ public partial class EXP_TABLE : TemTableBase
     public int n_TOTAL_GALLERYEXP { get; set; }
     /// <summary>Attack added to the player by a gallery at this level.</summary>
     public int n_GALLERY_ATK { get; set; }
-    /// <summary>HP added.</summary>
+    /// <summary>HP added to the player by a gallery at this level.</summary>
     public int n_GALLERY_HP { get; set; }
-    /// <summary>Defence added.</summary>
+    /// <summary>Defence added to the player by a gallery at this level.</summary>
     public int n_GALLERY_DEF { get; set; }
     /// <summary>Attack of the card gallery at this level, shown by the gallery screen only.</summary>
     public int n_CARDGALLERY_ATK { get; set; }

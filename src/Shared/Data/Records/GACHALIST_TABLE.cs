@@ -5,9 +5,9 @@ public partial class GACHALIST_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
     public string s_NAME { get; set; } = "";
-    /// <summary>Kind of page.</summary>
+    /// <summary>1 = an opening of the kiln, 2 = a prize wheel.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Page group.</summary>
+    /// <summary>Rows of one group stand on one page and fill one gauge.</summary>
     public int n_GROUP { get; set; }
     /// <summary>Order of the buttons within a page (ascending, then by n_ID).</summary>
     public int n_SORT { get; set; }
@@ -31,13 +31,13 @@ public partial class GACHALIST_TABLE : TemTableBase
     /// <summary>Amount of that bonus item.</summary>
     public int n_BONUS_COUNT { get; set; }
     public int n_SHOPID { get; set; }
-    /// <summary>Prize-pool group (GACHA_TABLE n_GROUP) of the first draw kind.</summary>
+    /// <summary>GACHA_TABLE group that is drawn from.</summary>
     public int n_GACHAID_1 { get; set; }
-    /// <summary>Draws of the first kind per press.</summary>
+    /// <summary>Draws for one press.</summary>
     public int n_GACHACOUNT_1 { get; set; }
-    /// <summary>Prize-pool group of a second draw kind (not read by the client).</summary>
+    /// <summary>A second group, for further draws of the same press.</summary>
     public int n_GACHAID_2 { get; set; }
-    /// <summary>Draws of the second kind per press.</summary>
+    /// <summary>Draws from the second group for one press.</summary>
     public int n_GACHACOUNT_2 { get; set; }
     /// <summary>Draw points needed for the ceiling exchange.</summary>
     public int n_GACHASELECT_NUM { get; set; }
@@ -45,10 +45,10 @@ public partial class GACHALIST_TABLE : TemTableBase
     public int n_LUCKY { get; set; }
     /// <summary>Id of the guaranteed prize draw.</summary>
     public int n_LUCKY_GACHA { get; set; }
-    /// <summary>Style index of the button sprite.</summary>
+    /// <summary>Number of the button's look.</summary>
     public int n_BUTTON_IMG { get; set; }
     public int n_SHOWRATE { get; set; }
-    /// <summary>How the result is shown.</summary>
+    /// <summary>What leads to the result: 1 = the scene of the kiln, 2 = the wheel turns, others = a loading screen.</summary>
     public int n_PERFORM { get; set; }
     /// <summary>Text key of the button label and of the confirmation title.</summary>
     public string w_BUTTON_TEXT { get; set; } = "";

@@ -4,9 +4,9 @@ namespace Varno.Shared;
 public partial class GACHA_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Prize-pool or reward-list group.</summary>
+    /// <summary>The rows of one group are drawn from, or given, together.</summary>
     public int n_GROUP { get; set; }
-    /// <summary>Kind of row.</summary>
+    /// <summary>3 = a prize that can be had for the points of many draws.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Draw points that a ceiling-exchange prize costs (shown as "x" + value).</summary>
     public int n_GACHASELECT_NUM { get; set; }

@@ -4,7 +4,7 @@ namespace Varno.Shared;
 public partial class GUIDE_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>0 = power entry.</summary>
+    /// <summary>0 = a way to more power; others stand on the guide's tab of that number, a ToggleType.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Player level from which the entry is active.</summary>
     public int n_PLAYER_RANK { get; set; }

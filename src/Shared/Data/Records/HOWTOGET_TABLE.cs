@@ -7,11 +7,11 @@ public partial class HOWTOGET_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Target screen, LINK of UILinkHelper.</summary>
     public int n_UILINK { get; set; }
-    /// <summary>First parameter of the screen that opens.</summary>
+    /// <summary>First value for the screen that opens: its tab, page or stage.</summary>
     public int n_VALUE_X { get; set; }
-    /// <summary>Second screen parameter.</summary>
+    /// <summary>Second value for the screen.</summary>
     public int n_VALUE_Y { get; set; }
-    /// <summary>Third screen parameter.</summary>
+    /// <summary>Third value for the screen.</summary>
     public int n_VALUE_Z { get; set; }
     /// <summary>Player level below which the where-to-get list shows the link closed.</summary>
     public int n_RANK { get; set; }

@@ -6,7 +6,7 @@ public partial class ITEM_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Item kind, ItemType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Sub-kind; n_TYPE decides what it means. For shards it is a ShardType.</summary>
+    /// <summary>A closer kind within n_TYPE; for shards a ShardType.</summary>
     public int n_TYPE_X { get; set; }
     /// <summary>Designer's name.</summary>
     public string s_NAME { get; set; } = "";

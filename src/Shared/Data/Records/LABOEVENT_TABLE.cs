@@ -5,7 +5,7 @@ public partial class LABOEVENT_TABLE : TemTableBase
 {
     /// <summary>Outcome id (sent with the compose request).</summary>
     public int n_ID { get; set; }
-    /// <summary>Minigame group.</summary>
+    /// <summary>The n_TYPE_X of the event that plays it.</summary>
     public int n_GROUP { get; set; }
     /// <summary>Lowest first amount of the outcome (inclusive).</summary>
     public int n_MIN_1 { get; set; }
@@ -27,7 +27,7 @@ public partial class LABOEVENT_TABLE : TemTableBase
     public int n_ITEM { get; set; }
     /// <summary>Amount of the reward.</summary>
     public int n_ITEM_COUNT { get; set; }
-    /// <summary>Times the reward can be won.</summary>
+    /// <summary>How often the reward can be won; 0 = always.</summary>
     public int n_ITEM_LIMIT { get; set; }
     /// <summary>Mission counter id that counts how often the reward was won.</summary>
     public int n_COUNTER { get; set; }

@@ -6,17 +6,17 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Mission kind, MissionType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Group inside the kind.</summary>
+    /// <summary>Which list or event it belongs to within its n_TYPE.</summary>
     public int n_SUB_TYPE { get; set; }
-    /// <summary>Mission counter id.</summary>
+    /// <summary>The counter that tells its progress; 0 = the condition works it out.</summary>
     public int n_COUNTER { get; set; }
     /// <summary>What completes the mission, a MissionCondition.</summary>
     public int n_CONDITION { get; set; }
-    /// <summary>First parameter of the condition.</summary>
+    /// <summary>First number of the condition; for most the amount that is needed, or the id that it is about.</summary>
     public int n_CONDITION_X { get; set; }
-    /// <summary>Second condition parameter.</summary>
+    /// <summary>Second number of the condition; for rewards by rank the best rank that gets it.</summary>
     public int n_CONDITION_Y { get; set; }
-    /// <summary>Third condition parameter.</summary>
+    /// <summary>Third number of the condition; for rewards by rank the last rank that gets it.</summary>
     public int n_CONDITION_Z { get; set; }
     public int n_CONDITION_W { get; set; }
     /// <summary>Item id of reward 1.</summary>
@@ -46,7 +46,7 @@ public partial class MISSION_TABLE : TemTableBase
     public int n_RESET_RULE { get; set; }
     /// <summary>When the mission is offered, MissionOpenCondition.</summary>
     public int n_OPEN_CONDITION { get; set; }
-    /// <summary>Parameter of the open condition.</summary>
+    /// <summary>The mission, level or stage that n_OPEN_CONDITION asks for.</summary>
     public int n_OPEN_CONDITION_X { get; set; }
     /// <summary>Highest player level at which an unfinished mission is still shown.</summary>
     public int n_END_RANK { get; set; }

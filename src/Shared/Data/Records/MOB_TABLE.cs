@@ -5,7 +5,7 @@ public partial class MOB_TABLE : TemTableBase
 {
     /// <summary>Enemy id (the id by which bosses and stage scripts create enemies).</summary>
     public int n_ID { get; set; }
-    /// <summary>Enemy group.</summary>
+    /// <summary>Rows of one group are the same foe at different difficulties. Stages ask for it by this number.</summary>
     public int n_GROUP { get; set; }
     /// <summary>The stage difficulty (STAGE_TABLE.n_DIFFICULTY) this variant belongs to.</summary>
     public int n_DIFFICULTY { get; set; }
@@ -15,11 +15,11 @@ public partial class MOB_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     /// <summary>Boss icon on the boss hit-point bar (types 2, 4 and 5) and on the tower floor information.</summary>
     public string s_ICON { get; set; } = "";
-    /// <summary>Enemy kind.</summary>
+    /// <summary>0 = ordinary; 1 = never knocked back, and hits like a boss; 2 = boss; 3 = has no gauge; 4 = boss whose gauge stays when it has fallen; 5 = boss whose gauge waits until it joins the fight.</summary>
     public int n_TYPE { get; set; }
     /// <summary>Number of bar lines of the boss hit-point bar (the bar is drawn in this many stacked segments).</summary>
     public int n_HP_STEP { get; set; }
-    /// <summary>For human-type enemies.</summary>
+    /// <summary>CHARACTER_TABLE id of the hero that a human foe looks and is armed like.</summary>
     public int n_AVATAR { get; set; }
     /// <summary>Special flags, VarnoTableHelper.MOB_SP_FLAG: bit 0 (MOB_SP_BOSS=1) = a special boss.</summary>
     public int n_SP_FLAG { get; set; }
@@ -28,7 +28,7 @@ public partial class MOB_TABLE : TemTableBase
     public int n_SCORE { get; set; }
     /// <summary>Size of the enemy's aim area in world units.</summary>
     public float f_CHECK_RANGE { get; set; }
-    /// <summary>Spawn effect.</summary>
+    /// <summary>Effect with which it appears, as "name,x,y,size"; "null" for none.</summary>
     public string s_BORNFX { get; set; } = "";
     /// <summary>Hit points (maximum and starting value).</summary>
     public int n_HP { get; set; }
@@ -76,9 +76,9 @@ public partial class MOB_TABLE : TemTableBase
     public int n_SKILL_12 { get; set; }
     /// <summary>SKILL_TABLE id of a passive skill the enemy has from the start.</summary>
     public int n_INITIAL_SKILL1 { get; set; }
-    /// <summary>Second passive skill.</summary>
+    /// <summary>SKILL_TABLE id of a second passive skill.</summary>
     public int n_INITIAL_SKILL2 { get; set; }
-    /// <summary>Third passive skill.</summary>
+    /// <summary>SKILL_TABLE id of a third passive skill.</summary>
     public int n_INITIAL_SKILL3 { get; set; }
     /// <summary>CONDITION_TABLE id applied to the player who kills the enemy (with the killer's base attack, the enemy's n_HP and the killing skill as the condition's parameters).</summary>
     public int n_GET_CONDITION { get; set; }

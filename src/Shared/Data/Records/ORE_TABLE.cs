@@ -10,7 +10,7 @@ public partial class ORE_TABLE : TemTableBase
     public int n_ORE_GROUP { get; set; }
     /// <summary>Level of the ore in this row.</summary>
     public int n_ORE_LEVEL { get; set; }
-    /// <summary>Opening-limit kind, kept with the ore.</summary>
+    /// <summary>Kept with the ore; the game doesn't look at it.</summary>
     public int n_ORE_OPEN { get; set; }
     /// <summary>Power-tower level the guild needs before the ore is offered (the ore is listed when the guild's power-tower level is at least this value).</summary>
     public int n_ORE_VALUE { get; set; }

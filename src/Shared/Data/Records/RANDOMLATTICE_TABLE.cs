@@ -6,7 +6,7 @@ public partial class RANDOMLATTICE_TABLE : TemTableBase
     public int n_ID { get; set; }
     public int n_GROUP { get; set; }
     public int n_SCALE { get; set; }
-    /// <summary>Message form 1 to 10.</summary>
+    /// <summary>How the message shows its numbers: 1 and 2 = the first, 3 = none, 4 to 10 = both. From 4 on they have their sign, but for the first one of 5.</summary>
     public int n_TYPE { get; set; }
     /// <summary>First number of the message.</summary>
     public int n_VALUE_X { get; set; }

@@ -4,9 +4,9 @@ namespace Varno.Shared;
 public partial class RANDOMSKILL_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Pool number.</summary>
+    /// <summary>The pool that the skill can be drawn from; DNA_TABLE.n_GROUP and WEAPON_TABLE.n_LIRK name it.</summary>
     public int n_GROUP { get; set; }
     public int n_VALUE { get; set; }
-    /// <summary>Skill id.</summary>
+    /// <summary>SKILL_TABLE id of the skill.</summary>
     public int n_SKILL { get; set; }
 }

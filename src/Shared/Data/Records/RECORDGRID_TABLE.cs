@@ -9,7 +9,7 @@ public partial class RECORDGRID_TABLE : TemTableBase
     /// <summary>Cell type, RecordGridLatticeType.</summary>
     public int n_TYPE { get; set; }
     public int n_VALUE_X { get; set; }
-    /// <summary>Battle, Explore and Hold cells.</summary>
+    /// <summary>On cells that test the team: the value that it should have.</summary>
     public int n_VALUE_Y { get; set; }
     public int n_VALUE_Z { get; set; }
     /// <summary>Reward group (GACHA_TABLE) of the cell.</summary>

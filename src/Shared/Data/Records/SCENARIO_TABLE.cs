@@ -9,12 +9,12 @@ public partial class SCENARIO_TABLE : TemTableBase
     public string s_TALK { get; set; } = "";
     /// <summary>0 = a head portrait, placed at head anchor n_LOCATION and turned by n_LOCATION and n_FLIP.</summary>
     public int n_HEAD_TYPE { get; set; }
-    /// <summary>One or two comma-separated parts.</summary>
+    /// <summary>The face of whoever speaks: its name, or its folder and its name with a comma between; "null" for none.</summary>
     public string s_HEAD { get; set; } = "";
     /// <summary>Eye (face) state passed to the portrait's face controller.</summary>
     public int n_EYE { get; set; }
     public int n_MOUTH { get; set; }
-    /// <summary>Anchor index of the face.</summary>
+    /// <summary>The place of the face on the screen. Faces look to the other side, but for that of place 0.</summary>
     public int n_LOCATION { get; set; }
     public int n_FLIP { get; set; }
     public string w_NAME { get; set; } = "";

@@ -4,7 +4,7 @@ namespace Varno.Shared;
 public partial class SHOP_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Shop tab.</summary>
+    /// <summary>Number of the shop's tab.</summary>
     public int n_MAIN_TYPE { get; set; }
     /// <summary>Sub-tab within the tab.</summary>
     public int n_SUB_TYPE { get; set; }
@@ -12,15 +12,15 @@ public partial class SHOP_TABLE : TemTableBase
     public string w_SHEET_NAME { get; set; } = "";
     /// <summary>Display order (ascending).</summary>
     public int n_SORT { get; set; }
-    /// <summary>Corner tag.</summary>
+    /// <summary>Mark in the corner of the product: 0 none, 1 and 2 a word, 3 that several can be bought at once.</summary>
     public int n_TAG { get; set; }
     /// <summary>Product image name.</summary>
     public string s_ICON { get; set; } = "";
-    /// <summary>Store bit mask.</summary>
+    /// <summary>The stores that sell it, as a sum of bits; 0 = all.</summary>
     public int n_PLATFORM { get; set; }
     /// <summary>Store product identifier of a real-money product.</summary>
     public string s_PRODUCT_ID { get; set; } = "";
-    /// <summary>What is sold.</summary>
+    /// <summary>What is sold, a RewardType: 1 an item, 6 a service.</summary>
     public int n_PRODUCT_TYPE { get; set; }
     /// <summary>1 = the product is a gift pack opened on purchase.</summary>
     public int n_AUTO_OPEN { get; set; }
@@ -47,15 +47,15 @@ public partial class SHOP_TABLE : TemTableBase
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the sale period.</summary>
     public string s_END_TIME { get; set; } = "";
-    /// <summary>1 = use the backup period.</summary>
+    /// <summary>1 = s_BEGIN_TIME_SUB and s_END_TIME_SUB count instead of the two dates before.</summary>
     public int n_SUB_TIME { get; set; }
-    /// <summary>Backup start.</summary>
+    /// <summary>Start of the other sale period.</summary>
     public string s_BEGIN_TIME_SUB { get; set; } = "";
-    /// <summary>Backup end.</summary>
+    /// <summary>End of the other sale period.</summary>
     public string s_END_TIME_SUB { get; set; } = "";
     public string s_START_VERSION { get; set; } = "";
     public string s_END_VERSION { get; set; } = "";
-    /// <summary>Region bit mask.</summary>
+    /// <summary>Regions in which the row is used, a mask of Region.</summary>
     public int n_AREA_VERSION { get; set; }
     /// <summary>Text key of the product name.</summary>
     public string w_PRODUCT_NAME { get; set; } = "";

@@ -12,23 +12,23 @@ public partial class SKILL_TABLE : TemTableBase
     public string s_SHOWCASE { get; set; } = "";
     /// <summary>Highest skill level.</summary>
     public int n_LVMAX { get; set; }
-    /// <summary>How the skill is used.</summary>
+    /// <summary>1 = the player aims it; others below 101 go straight ahead. From 101 on it is passive, a PS_USE_TYPE.</summary>
     public int n_USE_TYPE { get; set; }
     /// <summary>Time until the magazine is full again, in milliseconds.</summary>
     public int n_RELOAD { get; set; }
     /// <summary>Time between two uses, in milliseconds.</summary>
     public int n_FIRE_SPEED { get; set; }
-    /// <summary>Shots in a full magazine (kind 0), the full energy (kind 1).</summary>
+    /// <summary>Shots in a full magazine, or full energy.</summary>
     public int n_MAGAZINE { get; set; }
-    /// <summary>For triggered passives (use type 101).</summary>
+    /// <summary>What fires a passive skill, a TYPE101_TRIGGER_DESC; 0 = it always holds.</summary>
     public int n_TRIGGER { get; set; }
     /// <summary>Chance that a passive fires when its trigger happens, in ten-thousandths.</summary>
     public int n_TRIGGER_RATE { get; set; }
-    /// <summary>Trigger parameter 1.</summary>
+    /// <summary>First number of the trigger. For most it says whose use or hit counts, as a sum: 1 and 2 the skills, 4 and 8 the weapons, 0 all.</summary>
     public int n_TRIGGER_X { get; set; }
-    /// <summary>Trigger parameter 2.</summary>
+    /// <summary>Second number of the trigger. For most it is the id of the only skill that counts; 0 = any.</summary>
     public int n_TRIGGER_Y { get; set; }
-    /// <summary>Trigger parameter 3, meaning per trigger (read by the passive-skill rules).</summary>
+    /// <summary>Third number of the trigger.</summary>
     public int n_TRIGGER_Z { get; set; }
     /// <summary>Milliseconds of holding the button needed to reach the charge level of this row.</summary>
     public int n_CHARGE { get; set; }
@@ -38,21 +38,21 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_TYPE { get; set; }
     /// <summary>Name of the bullet object, an asset of the bullet folder, pooled under this name.</summary>
     public string s_MODEL { get; set; } = "";
-    /// <summary>Bit set of bullet behaviour.</summary>
+    /// <summary>What a bullet does besides, as a sum: 1 flies through walls, 2 meets other bullets, 128 notices who leaves it, 4096 spares what can be broken.</summary>
     public int n_FLAG { get; set; }
-    /// <summary>Movement pattern of the bullet.</summary>
+    /// <summary>The way that a bullet takes: 0 = straight, 3, 4 and 6 = waves, 5 = it lets go of others, 7 = several one after the other. Each kind of bullet knows more.</summary>
     public int n_SHOTLINE { get; set; }
-    /// <summary>Burst of shot line 7.</summary>
+    /// <summary>For n_SHOTLINE 7: seconds between the bullets, and their number, with a comma between.</summary>
     public string s_CONTI { get; set; } = "";
     /// <summary>Area of effect, or "null" for none.</summary>
     public string s_FIELD { get; set; } = "";
-    /// <summary>Refill rate of an energy slot (magazine kind 1).</summary>
+    /// <summary>How fast energy comes back, for n_MAGAZINE_TYPE 1.</summary>
     public float f_ENERGY_RATE { get; set; }
-    /// <summary>Kind of the slot's ammunition.</summary>
+    /// <summary>0 = a magazine that is filled at once, 1 = energy that comes back steadily, 2 = points of the hero's gauge.</summary>
     public int n_MAGAZINE_TYPE { get; set; }
     /// <summary>Bullets fired per shot.</summary>
     public int n_NUM_SHOOT { get; set; }
-    /// <summary>Cost of one use.</summary>
+    /// <summary>Shots, energy or points that one use takes.</summary>
     public int n_USE_COST { get; set; }
     /// <summary>Total spread of one shot in degrees.</summary>
     public float f_ANGLE { get; set; }
@@ -60,7 +60,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_SPEED { get; set; }
     /// <summary>Distance a bullet travels, in world units.</summary>
     public float f_DISTANCE { get; set; }
-    /// <summary>Whom the skill affects.</summary>
+    /// <summary>For bullets 3 = the heroes. For passive skills 1 = whoever was hit, 2 = the heroes nearby, 3 = the owner.</summary>
     public int n_TARGET { get; set; }
     /// <summary>Radius in world units of the bullet's splash when it ends (0 = no splash) and of round hit boxes.</summary>
     public float f_RANGE { get; set; }
@@ -69,7 +69,7 @@ public partial class SKILL_TABLE : TemTableBase
     /// <summary>Id of a TRACKING_TABLE row.</summary>
     public int n_TRACKING { get; set; }
     public string s_REBOUND { get; set; } = "";
-    /// <summary>0 = none.</summary>
+    /// <summary>1 = the bullet comes back to whoever threw it, 2 = its picture is turned for that, 0 = it doesn't.</summary>
     public int n_ROLLBACK { get; set; }
     /// <summary>Knock-back distance given to the hit object.</summary>
     public int n_HITBACK { get; set; }
@@ -77,17 +77,17 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_THROUGH { get; set; }
     /// <summary>Percent of the damage dealt while the bullet still has passes left (damage times value / 100, rounded to the nearest integer, ties to even).</summary>
     public int n_THROUGH_DAMAGE { get; set; }
-    /// <summary>Id of a follow-up skill.</summary>
+    /// <summary>SKILL_TABLE id of a skill that comes with this one.</summary>
     public int n_MOTION_DEF { get; set; }
-    /// <summary>For shots of two or more bullets.</summary>
+    /// <summary>How often a shot of several bullets can hurt the same target; 0 = as often as it hits.</summary>
     public int n_DAMAGE_COUNT { get; set; }
     /// <summary>What a hit or a passive does, a value of RefPassiveskill.PS_NEFFECT_CHECK.</summary>
     public int n_EFFECT { get; set; }
-    /// <summary>Effect parameter 1.</summary>
+    /// <summary>First number of the effect; for damage the percent of attack that a hit does.</summary>
     public float f_EFFECT_X { get; set; }
-    /// <summary>Effect parameter 2.</summary>
+    /// <summary>Second number of the effect; for damage what each level adds to the percent.</summary>
     public float f_EFFECT_Y { get; set; }
-    /// <summary>Effect parameter 3, meaning per effect.</summary>
+    /// <summary>Third number of the effect; for damage the number of a stage event that the hit calls.</summary>
     public float f_EFFECT_Z { get; set; }
     /// <summary>Chance of adding the buff n_CONDITION_ID on a hit, in ten-thousandths, drawn as for n_TRIGGER_RATE.</summary>
     public int n_CONDITION_RATE { get; set; }
@@ -102,7 +102,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_COMBO_SKILL { get; set; }
     /// <summary>Id of a linked skill that is fired together with or spawned by this one (sub-bullets of shot line 5, link skills of heroes).</summary>
     public int n_LINK_SKILL { get; set; }
-    /// <summary>Weapon that the skill shows.</summary>
+    /// <summary>What he holds meanwhile: 0 and 1 = his default weapons, -1 = nothing.</summary>
     public int n_USE_DEFAULT_WEAPON { get; set; }
     /// <summary>Name of the character motion played for the skill.</summary>
     public string s_USE_MOTION { get; set; } = "";
@@ -116,11 +116,11 @@ public partial class SKILL_TABLE : TemTableBase
     public string s_HIT_FX { get; set; } = "";
     /// <summary>Effect played when the bullet ends.</summary>
     public string s_VANISH_FX { get; set; } = "";
-    /// <summary>Sound cue of firing.</summary>
+    /// <summary>Sound of its use, as "sheet,cue"; empty for none.</summary>
     public string s_USE_SE { get; set; } = "";
-    /// <summary>Sound cue of a hit, same form.</summary>
+    /// <summary>Sound of a hit, as "sheet,cue"; empty for none.</summary>
     public string s_HIT_SE { get; set; } = "";
-    /// <summary>Sound cue when a hit is blocked (guarded), same form.</summary>
+    /// <summary>Sound of a hit that is blocked, as "sheet,cue"; empty for none.</summary>
     public string s_HIT_BLOCK_SE { get; set; } = "";
     /// <summary>Key of the skill's name in SKILLTEXT_TABLE.</summary>
     public string w_NAME { get; set; } = "";

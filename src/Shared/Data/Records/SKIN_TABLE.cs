@@ -5,7 +5,7 @@ public partial class SKIN_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
     public int n_TYPE { get; set; }
-    /// <summary>0 = a full skin.</summary>
+    /// <summary>0 = other model and other motions; others keep the hero's own motions.</summary>
     public int n_SUBTYPE { get; set; }
     /// <summary>CHARACTER_TABLE id of the character that the skin belongs to.</summary>
     public int n_MAINID { get; set; }
@@ -14,9 +14,9 @@ public partial class SKIN_TABLE : TemTableBase
     public string s_ICON { get; set; } = "";
     /// <summary>Model name that replaces the character's model.</summary>
     public string s_MODEL { get; set; } = "";
-    /// <summary>Show model of a partial skin.</summary>
+    /// <summary>For clothes that keep the hero's motions: the model that is shown at home.</summary>
     public string s_MOTION { get; set; } = "";
-    /// <summary>Motion set of a full skin.</summary>
+    /// <summary>For clothes with motions of their own: the set's name.</summary>
     public string s_ANIMATOR { get; set; } = "";
     public string s_CHARA_PIVOT { get; set; } = "";
     public int n_RARITY { get; set; }

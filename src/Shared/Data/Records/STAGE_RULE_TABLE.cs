@@ -22,7 +22,7 @@ public partial class STAGE_RULE_TABLE : TemTableBase
     public int n_SUB_FS { get; set; }
     /// <summary>Hit points used instead of the player's own.</summary>
     public int n_HP { get; set; }
-    /// <summary>Attack, as n_HP (-1 = keep).</summary>
+    /// <summary>Attack in the stage, with the same meaning as n_HP.</summary>
     public int n_ATK { get; set; }
     /// <summary>Defence, as n_HP.</summary>
     public int n_DEF { get; set; }

@@ -6,13 +6,13 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Stage kind, StageType.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>Group number.</summary>
+    /// <summary>The mission or event that the stage belongs to, and the first part of its number.</summary>
     public int n_MAIN { get; set; }
-    /// <summary>Number inside the group.</summary>
+    /// <summary>Its place among the stages of n_MAIN, and the second part of its number.</summary>
     public int n_SUB { get; set; }
-    /// <summary>Difficulty.</summary>
+    /// <summary>1 = normal, 2 = hard. It also chooses among the MOB_TABLE rows of one foe.</summary>
     public int n_DIFFICULTY { get; set; }
-    /// <summary>Prerequisite stage.</summary>
+    /// <summary>Id of the stage that must be won before.</summary>
     public string s_PRE { get; set; } = "";
     /// <summary>Background image name used by the stage screens (the story map also loads the variant named s_BG + "_ori").</summary>
     public string s_BG { get; set; } = "";
@@ -45,19 +45,19 @@ public partial class STAGE_TABLE : TemTableBase
     public string s_BOSSENTRY_BGM { get; set; } = "";
     /// <summary>Sound cue played once the boss's hit-point bar has filled.</summary>
     public string s_BOSSBATTLE_BGM { get; set; } = "";
-    /// <summary>Several uses by stage kind.</summary>
+    /// <summary>How many secrets it hides. Co-op challenges have their STAGE_RULE_TABLE id here, the siege's guardians the skill that they leave; 4 opens a sparring stage to friends.</summary>
     public int n_SECRET { get; set; }
-    /// <summary>Star condition 1.</summary>
+    /// <summary>What earns the first star, a number up to 17; STAGE_CLEAR_VALUE_ and that number is its text.</summary>
     public int n_CLEAR1 { get; set; }
-    /// <summary>Parameter of star condition 1.</summary>
+    /// <summary>The number that the first star asks for.</summary>
     public int n_CLEAR_VALUE1 { get; set; }
-    /// <summary>Star condition 2 (as n_CLEAR1).</summary>
+    /// <summary>What earns the second star.</summary>
     public int n_CLEAR2 { get; set; }
-    /// <summary>Parameter of star condition 2.</summary>
+    /// <summary>The number that the second star asks for.</summary>
     public int n_CLEAR_VALUE2 { get; set; }
-    /// <summary>Star condition 3 (as n_CLEAR1).</summary>
+    /// <summary>What earns the third star.</summary>
     public int n_CLEAR3 { get; set; }
-    /// <summary>Parameter of star condition 3.</summary>
+    /// <summary>The number that the third star asks for.</summary>
     public int n_CLEAR_VALUE3 { get; set; }
     /// <summary>Player experience of the first clear (shown).</summary>
     public int n_FIRST_EXP { get; set; }
@@ -69,13 +69,13 @@ public partial class STAGE_TABLE : TemTableBase
     public int n_GET_EXP { get; set; }
     /// <summary>Money of a repeated clear.</summary>
     public int n_GET_MONEY { get; set; }
-    /// <summary>Reward group (GACHA_TABLE) of a repeated clear (see n_FIRST_REWARD for the co-op screens).</summary>
+    /// <summary>GACHA_TABLE group of what further wins bring.</summary>
     public int n_GET_REWARD { get; set; }
     /// <summary>Proficiency points of a clear (shown beside experience and money).</summary>
     public int n_PROF { get; set; }
     /// <summary>Boss of the stage as a decimal MOB_TABLE id.</summary>
     public string w_BOSS_INTRO { get; set; } = "";
-    /// <summary>For PvP stages.</summary>
+    /// <summary>For sparring: its PVPMatchType and its PVPGameType, with a comma between.</summary>
     public string s_PATH { get; set; } = "";
     public string s_BEGIN_TIME { get; set; } = "";
     /// <summary>End of the open window (exclusive).</summary>

@@ -12,11 +12,11 @@ public partial class STAR_TABLE : TemTableBase
     public int n_STAR { get; set; }
     /// <summary>MATERIAL_TABLE id of the cost of going from this star to the next.</summary>
     public int n_MATERIAL { get; set; }
-    /// <summary>HP factor at this star.</summary>
+    /// <summary>What this star adds to the HP, as a part of them: 0.1 is a tenth.</summary>
     public float f_HP { get; set; }
-    /// <summary>Attack factor.</summary>
+    /// <summary>What it adds to the attack.</summary>
     public float f_ATK { get; set; }
-    /// <summary>Defence factor.</summary>
+    /// <summary>What it adds to the defence.</summary>
     public float f_DEF { get; set; }
     public string s_IMG { get; set; } = "";
 }

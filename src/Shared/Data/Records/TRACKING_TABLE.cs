@@ -7,7 +7,7 @@ public partial class TRACKING_TABLE : TemTableBase
     public int n_ID { get; set; }
     /// <summary>Search range for a target, in world units.</summary>
     public float f_RANGE { get; set; }
-    /// <summary>Turning power.</summary>
+    /// <summary>How sharply the bullet turns: for each point 7.2 degrees a second.</summary>
     public int n_POWER { get; set; }
     /// <summary>Target preference, BasicBullet.TrackPriority.</summary>
     public int n_TARGET { get; set; }

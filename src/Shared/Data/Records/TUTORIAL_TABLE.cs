@@ -4,10 +4,10 @@ namespace Varno.Shared;
 public partial class TUTORIAL_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>0 = step of the linear tutorial.</summary>
+    /// <summary>0 = a step of the main line; otherwise the player level from which on the lesson is offered.</summary>
     public int n_PRE { get; set; }
     public string s_TRIGGER { get; set; } = "";
-    /// <summary>Feature key of the step.</summary>
+    /// <summary>Names lessons of the guild: "Guild_Main" its main step, "Guild_GU" those that show a building.</summary>
     public string s_TRIGGER_KEY { get; set; } = "";
     /// <summary>Name of a screen to wait for before the step shows.</summary>
     public string s_WAIT { get; set; } = "";

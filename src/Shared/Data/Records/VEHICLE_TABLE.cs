@@ -14,14 +14,14 @@ public partial class VEHICLE_TABLE : TemTableBase
     public int n_ABILITY { get; set; }
     /// <summary>SKILL_TABLE id of attack slot 1.</summary>
     public int n_SKILL_1 { get; set; }
-    /// <summary>Attack slot 2.</summary>
+    /// <summary>SKILL_TABLE id of attack slot 2.</summary>
     public int n_SKILL_2 { get; set; }
-    /// <summary>Attack slot 3.</summary>
+    /// <summary>SKILL_TABLE id of attack slot 3.</summary>
     public int n_SKILL_3 { get; set; }
     /// <summary>SKILL_TABLE id of a passive skill of the vehicle.</summary>
     public int n_INITIAL_SKILL1 { get; set; }
-    /// <summary>Second passive skill.</summary>
+    /// <summary>SKILL_TABLE id of a second passive skill.</summary>
     public int n_INITIAL_SKILL2 { get; set; }
-    /// <summary>Third passive skill.</summary>
+    /// <summary>SKILL_TABLE id of a third passive skill.</summary>
     public int n_INITIAL_SKILL3 { get; set; }
 }

@@ -4,7 +4,7 @@ namespace Varno.Shared;
 public partial class WANTED_TABLE : TemTableBase
 {
     public int n_ID { get; set; }
-    /// <summary>Difficulty.</summary>
+    /// <summary>Difficulty, from 1.</summary>
     public int n_STAR { get; set; }
     /// <summary>Target icon of the mission card.</summary>
     public string s_ICON { get; set; } = "";
@@ -12,23 +12,23 @@ public partial class WANTED_TABLE : TemTableBase
     public string s_STAGE_ICON { get; set; } = "";
     /// <summary>Kind of the basic condition.</summary>
     public int n_BASIS_EFFECT { get; set; }
-    /// <summary>First parameter X of the basic condition.</summary>
+    /// <summary>First number of the basic condition.</summary>
     public int n_EFFECT_X { get; set; }
-    /// <summary>Second parameter Y of the basic condition.</summary>
+    /// <summary>Second number of the basic condition.</summary>
     public int n_EFFECT_Y { get; set; }
-    /// <summary>Bonus condition 1 kind (flag BonusCondition1=2).</summary>
+    /// <summary>What the first bonus asks for.</summary>
     public int n_EXTRA_1 { get; set; }
     /// <summary>X of bonus condition 1.</summary>
     public int n_EXTRAX_1 { get; set; }
     /// <summary>Y of bonus condition 1.</summary>
     public int n_EXTRAY_1 { get; set; }
-    /// <summary>Bonus condition 2 kind (flag BonusCondition2=4).</summary>
+    /// <summary>What the second bonus asks for.</summary>
     public int n_EXTRA_2 { get; set; }
     /// <summary>X of bonus condition 2.</summary>
     public int n_EXTRAX_2 { get; set; }
     /// <summary>Y of bonus condition 2.</summary>
     public int n_EXTRAY_2 { get; set; }
-    /// <summary>Bonus condition 3 kind (flag BonusCondition3=8).</summary>
+    /// <summary>What the third bonus asks for.</summary>
     public int n_EXTRA_3 { get; set; }
     /// <summary>X of bonus condition 3.</summary>
     public int n_EXTRAX_3 { get; set; }

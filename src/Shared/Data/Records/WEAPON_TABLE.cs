@@ -16,7 +16,7 @@ public partial class WEAPON_TABLE : TemTableBase
     public string s_MODEL { get; set; } = "";
     /// <summary>Icon asset in the weapon icon bundle.</summary>
     public string s_ICON { get; set; } = "";
-    /// <summary>Expertise group.</summary>
+    /// <summary>The n_GROUP of the weapon's steps of practice in UPGRADE_TABLE.</summary>
     public int n_UPGRADE { get; set; }
     /// <summary>Movement-speed rating shown as a bar, as a fraction of the constant WEAPON_MOVE_MAX.</summary>
     public int n_SPEED { get; set; }
@@ -24,13 +24,13 @@ public partial class WEAPON_TABLE : TemTableBase
     public int n_UNLOCK_ID { get; set; }
     /// <summary>Number of those shards needed to unlock it.</summary>
     public int n_UNLOCK_COUNT { get; set; }
-    /// <summary>Stat factor.</summary>
+    /// <summary>Factor of the weapon's HP and attack, applied to those of its level in EXP_TABLE.</summary>
     public float f_PARAM { get; set; }
-    /// <summary>0 = disabled.</summary>
+    /// <summary>0 = left out of lists, and drawn as weapon 1.</summary>
     public int n_ENABLE_FLAG { get; set; }
     /// <summary>Id of a further WEAPON_TABLE row whose model is loaded together with this one.</summary>
     public int n_SUB_LINK { get; set; }
-    /// <summary>Placement of the weapon in model previews.</summary>
+    /// <summary>Where it stands in its preview: up to five numbers for place, size and turn; "null" for the middle.</summary>
     public string s_WEAPON_PIVOT { get; set; } = "";
     /// <summary>SKILL_TABLE id of the weapon's shot (bullet, magazine, reload).</summary>
     public int n_SKILL { get; set; }
@@ -56,7 +56,7 @@ public partial class WEAPON_TABLE : TemTableBase
     public int n_PASSIVE_6 { get; set; }
     public int n_PASSIVE_UNLOCK6 { get; set; }
     public int n_PASSIVE_MATERIAL6 { get; set; }
-    /// <summary>Random-skill group.</summary>
+    /// <summary>The pool that its last skill is drawn from, RANDOMSKILL_TABLE.n_GROUP; 0 = it has none.</summary>
     public int n_LIRK { get; set; }
     /// <summary>Weapon star at which the random-skill slot becomes available.</summary>
     public int n_LIRK_UNLOCK { get; set; }

@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Draws what lies behind a stage: sky, moon and three skylines, each slower than the one before it.</summary>
 internal static class SkyPainter
 {
-    private const float Density = 48, Strip = 60, MistTop = 3.2f, Slim = 0.8f;
+    private const float Density = 48, Strip = 60, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f;
     private static readonly string[] Common = ["sky", "mist", "moon", "halo", "cloud", "stars", "ink"];
 
     /// <summary>A skyline: how fast it goes by, and how high above the picture's lower edge its drawings stand, and how much they differ in size.</summary>
@@ -16,9 +16,11 @@ internal static class SkyPainter
 
     public static IEnumerable<string> Parts(StageTheme theme) => Common.Concat(theme.Rows.Where(r => r.Key != "floor").SelectMany(r => r.Value.Drawings.Select(d => $"{r.Key}:{d}")));
 
-    /// <summary>The nodes of the backdrop's template, the farthest first.</summary>
-    public static IEnumerable<string> Nodes(StageTheme theme, PartSheet sheet, int seed)
+    /// <summary>The nodes of the backdrop's template, the farthest first. The camera goes down as far as the lowest room.</summary>
+    public static IEnumerable<string> Nodes(StageTheme theme, PartSheet sheet, int seed, float lowest)
     {
+        // Roofs show up against the bright part of the sky only, so they hardly rise out of it in deep rooms.
+        float calm = lowest < 0 ? MathF.Min(1, HighestRise / (-lowest * Skylines[^1].Pace.Y)) : 1;
         var random = new Random(seed);
         int order = -90;
         TileList sky = New();
@@ -51,7 +53,7 @@ internal static class SkyPainter
                 line.Add(part, x, layer.Foot, width, line.SizeOf(part).Y * scale);
                 x += row.Least + random.NextSingle() * (row.Most - row.Least);
             }
-            yield return Node(line, order++, layer.Pace, x);
+            yield return Node(line, order++, layer.Pace * new Vector2(1, calm), x);
         }
         TileList mist = New();
         mist.Add("mist", 0, -2, 4, MistTop + 2);

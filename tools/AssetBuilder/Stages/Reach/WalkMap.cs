@@ -64,7 +64,6 @@ internal sealed class WalkMap
     public int Bottom => _columns.Values.Min(c => c.Bottom);
     public int Top => _columns.Values.Max(c => c.Top);
 
-    public int FootOf(int x) => _columns.TryGetValue(x, out var c) ? c.Bottom : 0;
     public bool IsSolid(int x, int y) => _solid.Contains((x, y));
     public bool IsSmooth(int x, int y) => _smooth.Contains((x, y));
     public bool IsLedge(int x, int y) => _ledges.Contains((x, y));

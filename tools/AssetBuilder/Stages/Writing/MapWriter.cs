@@ -16,7 +16,7 @@ internal sealed class MapWriter(StageContext stage)
         camera.position = new(MathF.Max(start.X, first.X + StageContext.View.X / 2), first.Y + StageContext.View.Y / 2, -15);
         stage.File.Add(camera);
         stage.File.Add("stage_light", start, StageText.Property(StageObjType.LIGHT_OBJ));
-        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed())), default, start.X, start.X, StageObjType.BG_OBJ);
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed(), plan.Rooms.Min(r => r.Y))), default, start.X, start.X, StageObjType.BG_OBJ);
         foreach (StageRoom room in plan.Rooms)
         {
             for (int x = room.X; x < room.Right; x += StageFile.Columns) Ground(room, x, Math.Min(x + StageFile.Columns, room.Right));

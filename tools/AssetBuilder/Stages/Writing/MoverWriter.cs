@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
-    private const float DoorTime = 1.2f, Inside = 0.2f;
+    private const float DoorTime = 1.2f, Inside = 0.2f, Above = 0.5f;
     /// <summary>What hurts whoever is below.</summary>
     private const int Crush = 40002;
     private const int RunsOn = 4, HasWay = 1, IsHeard = 0x200, HomeTime = 0x400;
@@ -19,7 +19,7 @@ internal sealed class MoverWriter(StageContext stage)
         switch (mover.Kind)
         {
             case "lift" or "path":
-                Move(corner, Travel(corner, mover, line.After("in", 3), line.After("rest", 0)), mover);
+                Move(corner, Travel(corner, mover, line), mover);
                 if (mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
             case "wheel": Move(mover.Middle, new() { mapEvent = (int)MapEventEnum.CIRCLE_OBJ_MOVE, fMoveTime = line.After("in", 12), bLoop = true, bRunAtInit = true, bUB2D = false }, mover, centred: true); break;
@@ -50,18 +50,21 @@ internal sealed class MoverWriter(StageContext stage)
         }
     }
 
-    /// <summary>There and back for ever, with a rest at every point.</summary>
-    private static MapObjData Travel(Vector2 corner, StageMover mover, float time, float rest)
+    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on.</summary>
+    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line)
     {
+        float time = line.After("in", 3), rest = line.After("rest", 0);
         float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
         float perUnit = time / legs.Sum();
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = true, bUB2D = false };
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits"), bUB2D = line.Has("waits") };
+        (data.B2DW, data.B2DH) = (mover.Cells.Max(c => c.X) + 1 - corner.X, Above);
+        (data.B2DX, data.B2DY) = (data.B2DW / 2, mover.Cells.Max(c => c.Y) + 1 - corner.Y + Above / 2);
         // Lifts hum on their rails; what has bricks shuffles along.
         string sound = mover.All.TrueForAll(StageMover.IsThin) ? "bt_tram01" : "bt_press03";
         MutliSubSave lists = Sounds(data, sound + "_lp", sound + "_stop");
-        if (mover.Way.Length == 1) return data;
-        lists.listMutliAni[1].nIntParam2 = (int)(mover.Way[^1].Length() * perUnit * 1000);
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
+        // The way home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
+        lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
         (data.nType, data.bmgs) = (data.nType | HasWay | RunsOn | HomeTime, JsonHelper.Serialize(lists));
         return data;
     }
@@ -90,11 +93,10 @@ internal sealed class MoverWriter(StageContext stage)
     private void Fall(List<(int X, int Y)> piece, float after)
     {
         (int left, int foot, int right) = (piece.Min(c => c.X), piece.Min(c => c.Y), piece.Max(c => c.X) + 1);
-        const float Tall = 0.5f;
-        Vector2 at = new((left + right) / 2f, foot + 1 + Tall / 2);
+        Vector2 at = new((left + right) / 2f, foot + 1 + Above / 2);
         var data = new MapObjData
         {
-            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = after, bLoop = true, nType = Crush, B2DW = right - left - 0.2f, B2DH = Tall,
+            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = after, bLoop = true, nType = Crush, B2DW = right - left - 0.2f, B2DH = Above,
             Datas = [Piece("falls", piece, new Vector2(left, foot) - at, more: "<Controller2D collisionMask=\"Block\"/><FallingFloor/>")],
         };
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)), right - left);

@@ -1,11 +1,12 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Varno.AssetBuilder;
 
 /// <summary>Turns the words of a script into its commands.</summary>
 internal sealed class ScriptSteps(StageContext stage, StageRoom room)
 {
-    private const float LongestWalk = 5;
+    private const float LongestWalk = 5, Arrives = 0.1f;
     /// <summary>Lessons stand below the fight, between stick and buttons.</summary>
     private const float LessonX = 260, LessonY = -308;
 
@@ -37,10 +38,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.IdOf(room, Letter(line, word + 1))); break;
-            case "camera":
-                var to = StageContext.Foot(Place(line, word + 1));
-                Add(STAGE_CTRL_EVENT.CTRL_MOVE_CAMERA, to.X, to.Y, line.Get(word + 2, 1));
-                break;
+            case "camera": Look(line, word); break;
             case "walk": Add(STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
             case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
             case "effect": Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: Rest(line, word)); break;
@@ -52,6 +50,28 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 Record.StageCtrlInsTructions.Add(step);
                 break;
         }
+    }
+
+    /// <summary>The camera goes to a place, and alone back to the hero. Nobody moves or gets hurt meanwhile, and the next step finds it there.</summary>
+    private void Look(StageLine line, int word)
+    {
+        bool returns = line.Count == word + 1;
+        float time = line.Get(word + 2, 1);
+        Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
+        Add(STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY);
+        if (returns) Add(STAGE_CTRL_EVENT.CTRL_MOVE_CAMERA, time: time, text: "1");
+        else
+        {
+            Vector2 half = StageContext.View / 2, lowest = new Vector2(room.X, room.Y) + half, highest = new Vector2(room.Right, room.Top) - half;
+            Vector2 to = Vector2.Clamp(StageContext.Foot(Place(line, word + 1)), lowest, highest);
+            Add(STAGE_CTRL_EVENT.CTRL_CAMERA_NOFOLLOW);
+            Add(STAGE_CTRL_EVENT.CTRL_MOVE_CAMERA, to.X, to.Y, time);
+        }
+        _wait += time + Arrives;
+        if (!returns) return;
+        Add(STAGE_CTRL_EVENT.CTRL_CAMERA_FOLLOW);
+        Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
+        Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
     }
 
     private static string Rest(StageLine line, int word) => string.Join(',', line.Words.Skip(word + 1).Where(w => w != ","));

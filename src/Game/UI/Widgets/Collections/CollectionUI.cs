@@ -12,16 +12,18 @@ public abstract class CollectionUI : VarnoUIBase
     [Bound] private CollectionTools tools = null!;
     [Bound(Optional = true)] private SceneObject? emptyNote;
 
-    /// <summary>How many are shown, and how many of them the player has.</summary>
-    protected abstract (int Shown, int Owned) Counts { get; }
-    protected abstract bool Descend { get; set; }
-    protected virtual string CountText => $"{Counts.Owned}/{Counts.Shown}";
-    /// <summary>The key of the text that names the order.</summary>
-    protected abstract string OrderName { get; }
-    protected abstract void Sort();
-    /// <summary>Draws one of them.</summary>
-    protected internal abstract void Show(CommonIconBase icon, int index);
-    public abstract void OnClickSortBtn();
+    private IReadOnlyList<int> _shown = [];
+    private CallbackIdx? _choose;
+
+    protected abstract IListOrder Order { get; }
+    /// <summary>The ids of all that is shown, by the saved order.</summary>
+    protected abstract IReadOnlyList<int> Sort();
+    protected abstract bool IsOwned(int id);
+    protected abstract void Show(CommonIconBase icon, int id, CallbackIdx choose);
+    protected abstract void Open(int id);
+    /// <summary>Pins one that the player owns, or takes its pin away.</summary>
+    protected virtual void Pin(int id, Callback done) { }
+    protected virtual string CountText => $"{_shown.Count(IsOwned)}/{_shown.Count}";
 
     /// <summary>While this is on, a click pins instead of opening.</summary>
     protected bool IsPinning => tools.IsPinning;
@@ -32,16 +34,26 @@ public abstract class CollectionUI : VarnoUIBase
         RefreshMenu();
     }
 
+    protected override void OnRemoved() => VarnoPlayerLocalData.Instance.Save();
+
     /// <summary>Sorts by the saved choice and begins at the top.</summary>
     public void RefreshMenu()
     {
         if (!Exists(this)) return;
-        Sort();
-        int shown = Counts.Shown;
-        tools.Show(CountText, OrderName, Descend);
-        emptyNote.Show(shown == 0);
-        if (TurtorialUI.IsTutorialing()) scrollRect.Vertical = false;
-        scrollRect.Fill(cell.SceneObject, Visible, shown);
+        _shown = Sort();
+        tools.Show(CountText, Order.Name, Order.Descend);
+        emptyNote.Show(_shown.Count == 0);
+        scrollRect.Vertical = !TurtorialUI.IsTutorialing();
+        scrollRect.Fill(cell.SceneObject, Visible, _shown.Count);
+    }
+
+    /// <summary>Shows what has become of them after a look at one, where the player left the list.</summary>
+    protected void Renew()
+    {
+        if (!Exists(this)) return;
+        Vector2 place = scrollRect.Normalized;
+        RefreshMenu();
+        scrollRect.Normalized = place;
     }
 
     /// <summary>Draws what is shown again, where the player left it.</summary>
@@ -50,10 +62,26 @@ public abstract class CollectionUI : VarnoUIBase
         if (Exists(this)) scrollRect.Refresh();
     }
 
+    internal void ShowAt(CommonIconBase icon, int index) => Show(icon, _shown[index], _choose ??= Choose);
+
+    private void Choose(int id)
+    {
+        if (!IsPinning)
+        {
+            Open(id);
+            return;
+        }
+        PlayUISE(SystemSE.SELECT);
+        if (IsOwned(id)) Pin(id, RefreshCells);
+        else VarnoGameManager.ShowTipDialogByKey("NOT_HAVE");
+    }
+
+    public void OnClickSortBtn() => Order.Ask(RefreshMenu);
+
     internal void Turn()
     {
         PlayUISE(SystemSE.TURN);
-        Descend = !Descend;
+        Order.Descend = !Order.Descend;
         RefreshMenu();
     }
 
@@ -63,14 +91,6 @@ public abstract class CollectionUI : VarnoUIBase
         tools.IsPinning = !tools.IsPinning;
         RefreshCells();
     }
-
-    /// <summary>Pins what the player has; of the rest it says so.</summary>
-    protected void Pin(bool owned, Action<Callback> change)
-    {
-        PlayUISE(SystemSE.SELECT);
-        if (owned) change(RefreshCells);
-        else VarnoGameManager.ShowTipDialogByKey("NOT_HAVE");
-    }
 }
 
 /// <summary>One place in the grid.</summary>
@@ -78,5 +98,5 @@ public sealed class CollectionCell : ScrollIndexCallback
 {
     [Bound] private CommonIconBase icon = null!;
 
-    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<CollectionUI>()?.Show(icon, idx);
+    public override void ScrollCellIndex(int idx) => SceneObject.GetAbove<CollectionUI>()?.ShowAt(icon, idx);
 }

@@ -1,8 +1,5 @@
 namespace Varno.Game;
 
-/// <summary>What a list is sorted by, which kinds it holds, and whether it shows what the player lacks. Each is a sum of bits.</summary>
-public readonly record struct ListChoice(int Kinds, int Key, int Owned);
-
 /// <summary>Lets the player choose all three. The layout names the answers, in the order of their bits; one that lacks a group keeps its value.</summary>
 public sealed class ListSortUI : VarnoUIBase
 {
@@ -27,7 +24,7 @@ public sealed class ListSortUI : VarnoUIBase
         int chosen = 0;
         for (int i = 0; i < kinds.Length; i++) chosen |= kinds[i].IsOn ? _masks[i] : 0;
         // Without any kind the list would be empty for good.
-        _confirmed?.Invoke(new(chosen == 0 ? _before.Kinds : chosen, Chosen(keys, _before.Key), Chosen(owned, _before.Owned)));
+        _confirmed?.Invoke(_before with { Kinds = chosen == 0 ? _before.Kinds : chosen, Key = Chosen(keys, _before.Key), Owned = Chosen(owned, _before.Owned) });
         PlayUISE(SystemSE.OK);
         CloseSE = SystemSE.NONE;
         OnClickCloseBtn();

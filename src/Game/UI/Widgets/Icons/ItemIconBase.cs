@@ -35,7 +35,7 @@ public class ItemIconWithAmount : ItemIconBase
     public void SetAmount(int amount)
     {
         imgTextBg.Color = alphaWhite;
-        textAmount.Value = "x" + amount.ToString(CultureInfo.InvariantCulture);
+        textAmount.Value = "×" + amount.ToString(CultureInfo.InvariantCulture);
     }
 
     public void ClearAmount()

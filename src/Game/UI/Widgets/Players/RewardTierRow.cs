@@ -1,21 +1,21 @@
 namespace Varno.Game;
 
-/// <summary>A goal with its rewards: how far it is, then the way to claim them, then a tick.</summary>
+/// <summary>A goal with its rewards: how far it is and the way to reach it, then the way to claim them, then a tick.</summary>
 public sealed class RewardTierRow : Component
 {
-    [Bound] private Text textGoal = null!, textProgress = null!;
+    [Bound] private Text textGoal = null!, textNote = null!, textProgress = null!;
     [Bound] private Gauge progress = null!;
     [Bound] private CommonIconBase[] rewards = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private Button btnClaim = null!;
+    [Bound] private Button btnClaim = null!, btnGo = null!;
     [Bound] private SceneObject done = null!;
 
-    private Action? _claim;
+    private Action? _claim, _go;
 
-    public void Setup(string goal, int reached, int wanted, IEnumerable<(int Item, int Amount)> items, bool isClaimed, Action claim)
+    public void Setup(string goal, int reached, int wanted, IEnumerable<(int Item, int Amount)> items, bool isClaimed, Action claim, string note = "", Action? go = null)
     {
-        _claim = claim;
-        textGoal.Value = goal;
+        (_claim, _go) = (claim, go);
+        (textGoal.Value, textNote.Value) = (goal, note);
         textProgress.Value = $"{Math.Min(reached, wanted).Grouped()}/{wanted.Grouped()}";
         progress.Amount = wanted <= 0 ? 1 : Math.Clamp((float)reached / wanted, 0, 1);
         int shown = 0;
@@ -26,8 +26,10 @@ public sealed class RewardTierRow : Component
         }
         while (shown < rewards.Length) places[shown++].IsOn = false;
         done.IsOn = isClaimed;
-        (btnClaim.SceneObject.IsOn, btnClaim.Interactable) = (!isClaimed, reached >= wanted);
+        btnGo.SceneObject.IsOn = !isClaimed && reached < wanted && go is not null;
+        (btnClaim.SceneObject.IsOn, btnClaim.Interactable) = (!isClaimed && !btnGo.SceneObject.IsOn, reached >= wanted);
     }
 
     public void OnClaim() => _claim?.Invoke();
+    public void OnGo() => _go?.Invoke();
 }

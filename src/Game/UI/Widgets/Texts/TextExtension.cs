@@ -38,5 +38,8 @@ public static class TextExtension
     /// <inheritdoc cref="Grouped(int)"/>
     public static string Grouped(this long value) => value.ToString("#,0", CultureInfo.CurrentCulture);
 
+    /// <summary>With its sign, which some languages write apart.</summary>
+    public static string Percent(this int value) => Texts.GetStr("PERCENT", value);
+
     private static string Of(long value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -26,7 +26,7 @@ public sealed class ExpItemSlot : Component
         if (item is null) return;
         icon.Setup(0, AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, null, Held > 0);
         icon.SetRare(item.n_RARE);
-        textExp.Value = $"+{item.f_VALUE_X:0}";
+        textExp.Value = $"+{((int)item.f_VALUE_X).Grouped()}";
         Show();
     }
 

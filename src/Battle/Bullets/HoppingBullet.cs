@@ -1,0 +1,39 @@
+namespace Varno.Battle;
+
+/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it.</summary>
+public class HoppingBullet : BasicBullet
+{
+    /// <summary>It turns so far above the ground, before it touches it.</summary>
+    private const float Above = 0.36f, Gravity = 32;
+
+    private float _rise;
+
+    /// <summary>Units a second along the street.</summary>
+    protected float Pace { get; set; }
+    /// <summary>How fast it leaves the ground.</summary>
+    protected virtual float Spring => 8;
+
+    protected override void OnStart()
+    {
+        (Pace, _rise) = (MathF.CopySign(GetBulletData.n_SPEED, Direction.X), 0);
+        base.OnStart();
+    }
+
+    /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
+    protected virtual bool HopsOn(Vector3 ground) => true;
+
+    protected override void Move()
+    {
+        Vector3 at = Transform.Position;
+        _rise -= Gravity * GameTime.Delta;
+        if (_rise < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - _rise * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && HopsOn(new(ground.Point, 0)))
+        {
+            Transform.Position = at with { Y = ground.Point.Y + Above };
+            _rise = Spring;
+        }
+        var way = new Vector3(Pace, _rise, 0);
+        Speed = way.Length();
+        Turn(way / Speed);
+        base.Move();
+    }
+}

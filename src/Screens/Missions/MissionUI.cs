@@ -1,0 +1,200 @@
+using Varno.Game.Events;
+using Varno.Game.Home;
+using Varno.Game.Missions;
+using Varno.Screens.Stages;
+using static Varno.Game.Missions.MissionHelper;
+
+namespace Varno.Screens.Missions;
+
+/// <summary>The tasks: those of the day with its points, those without an end, those of an event, and the track of the month.</summary>
+public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
+{
+    private const int Visible = 6, Rewards = 30, Work = 47, Rest = 48;
+    private const string Voices = "NAVI_MENU";
+
+    [Bound] private RectTransform storageRoot = null!, groups = null!;
+    [Bound] private MissionSubButton subButtonCloner = null!;
+    [Bound] private SceneObject objTopDailyBanner = null!, pageTasks = null!, pageMonth = null!, emptyNote = null!;
+    [Bound] private StarConditionComponent starConditionComp = null!;
+    [Bound] private LoopScroll scrollRectMission = null!;
+    [Bound] private MissionCell missionCell = null!;
+    [Bound] private Text textBottom = null!;
+    [Bound] private Countdown timeLeft = null!;
+    [Bound] private Button btnRetrieveAll = null!;
+
+    private readonly Dictionary<MissionSubType, MissionSubButton> dicSubButton = [];
+    private MissionType SelectedPage;
+    private MissionStatus SelectedStatus;
+    private MissionSubType SelectedAchievementSubType;
+    private int SelectedActivitySubType;
+    private StorageComponent? _menu;
+
+    private static MissionHelper Tasks => MissionHelper.Instance;
+    private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+    private static bool IsDailyOpen => UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_DAILY_MISSION, out _) == UIOpenChk.OpenStateEnum.OPEN;
+    private int SubType => SelectedPage switch
+    {
+        MissionType.Achievement => (int)SelectedAchievementSubType,
+        MissionType.Activity => SelectedActivitySubType,
+        _ => 0,
+    };
+
+    protected override string Speaker => Voices;
+
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.CHANGE_DAY, () => UIManager.Instance.BackToHometop(true, true));
+        this.Hear(EventManager.ID.UPDATE_SHOP, ShowMonth);
+        this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => _menu?.UpdateHint());
+    }
+
+    public override void Setup() => Setup(MissionType.Daily, MissionStatus.RUNNING, MissionSubType.Stage);
+
+    public void Setup(MissionType type, MissionStatus status, MissionSubType subType)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        (SelectedPage, SelectedStatus, SelectedAchievementSubType) = (type, status, subType);
+        PrepareMonthlyActivityData();
+        CreateSubTypeButton();
+        List<StorageInfo> entries = Entries();
+        int first = Math.Max(0, entries.FindIndex(e => e.Param is [MissionType page, ..] && page == type));
+        StorageGenerator.Load("StorageComp00", entries, first, 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+        bool waits = Tasks.HasMissionToRetrieve(MissionType.Daily, 0) || Tasks.HasMissionToRetrieve(MissionType.Achievement, 0);
+        AudioManager.Instance.Play(Voices, waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
+    }
+
+    // The menu.
+
+    private List<StorageInfo> Entries()
+    {
+        List<StorageInfo> entries = [];
+        if (IsDailyOpen) entries.Add(new("MISSION_DAILY", ClickCb: _ => Turn(MissionType.Daily, MissionStatus.RUNNING), isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Daily, 0)
+            || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily] });
+        entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement] },
+            Status("MISSION_ACHIEVEMENT_ALL", MissionStatus.ALL), Status("MISSION_ACHIEVEMENT_RESEARCHING", MissionStatus.RUNNING), Status("MISSION_ACHIEVEMENT_CLEAR", MissionStatus.DONE)));
+        List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now);
+        events.RemoveAll(e => !Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X));
+        if (events.Count > 0) entries.Add(With(new("MISSION_EVENT", SubCount: events.Count, isNewChecker: _ => events.Exists(e => Tasks.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X)))
+            { Param = [MissionType.Activity] }, [.. events.Select(Event)]));
+        if (UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_MONTHLY_ACTIVE, out _) == UIOpenChk.OpenStateEnum.OPEN && listMonthActivityPool.Count > 0)
+            entries.Add(new("MONTHLY_ACTIVE", ClickCb: _ => OnClickActivityTab(), isNewChecker: _ => HasMonthlyActivityRewardToRetrieve) { Param = [MissionType.MonthActivity] });
+        return entries;
+
+        StorageInfo Status(string key, MissionStatus status) => new(key, ClickCb: _ => Turn(MissionType.Achievement, status));
+        StorageInfo Event(EVENT_TABLE e) => new(e.w_NAME, ClickCb: _ => Turn(MissionType.Activity, MissionStatus.RUNNING, e.n_TYPE_X), isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X));
+        static StorageInfo With(StorageInfo entry, params StorageInfo[] below)
+        {
+            below.CopyTo(entry.Sub, 0);
+            return entry;
+        }
+    }
+
+    private void CreateSubTypeButton()
+    {
+        foreach (MissionSubType type in Enum.GetValues<MissionSubType>())
+        {
+            if (type == MissionSubType.None || Tasks.GetMissionByTypeAndSubType(MissionType.Achievement, (int)type).Count == 0) continue;
+            MissionSubButton button = subButtonCloner.SceneObject.Copy(groups).Get<MissionSubButton>()!;
+            button.SceneObject.IsOn = true;
+            button.Setup(type, SubTypeMissionCB);
+            dicSubButton[type] = button;
+        }
+    }
+
+    private void SubTypeMissionCB(MissionSubType type)
+    {
+        if (type != SelectedAchievementSubType) PlayUISE(SystemSE.TAB);
+        SelectedAchievementSubType = type;
+        UpdateMissionList();
+    }
+
+    // Tasks.
+
+    private void Turn(MissionType page, MissionStatus status, int sub = 0)
+    {
+        (SelectedPage, SelectedStatus, SelectedActivitySubType) = (page, status, sub);
+        UpdateMissionList();
+    }
+
+    /// <summary>Shows what has become of the tasks on the page that is open.</summary>
+    public void UpdateMissionList()
+    {
+        if (!Exists(this) || SelectedPage == MissionType.MonthActivity) return;
+        Tasks.CollectUIViewData(SelectedPage, SelectedStatus, SubType);
+        (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
+        (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
+        emptyNote.IsOn = Tasks.FillteredDataCount == 0;
+        scrollRectMission.Fill(missionCell.SceneObject, Visible, Tasks.FillteredDataCount);
+        btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && Tasks.HasMissionToRetrieve(SelectedPage, SubType);
+        if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
+        foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);
+        ShowBottom();
+        _menu?.UpdateHint();
+    }
+
+    /// <summary>How long the page stays as it is, or what its tasks have given so far.</summary>
+    private void ShowBottom()
+    {
+        long end = SelectedPage switch
+        {
+            MissionType.Daily => VarnoGameManager.Instance.GetNextDay(),
+            MissionType.Activity when ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now).Find(e => e.n_TYPE_X == SelectedActivitySubType) is { } shown && !TableTexts.IsNone(shown.s_END_TIME)
+                => Tables.ServerDateToUTC(shown.s_END_TIME),
+            _ => 0,
+        };
+        timeLeft.SceneObject.IsOn = end > 0;
+        if (end > 0) timeLeft.Begin(end);
+        textBottom.Value = SelectedPage == MissionType.Achievement ? Texts.GetStr("MISSION_POINTS", Tasks.GetActivityValue(MissionType.Achievement).Grouped()) : "";
+    }
+
+    // Claiming.
+
+    internal void Claim(MISSION_TABLE task)
+    {
+        if (task.n_EP > 0 && Player.GetEventStamina() + task.n_EP > VarnoConst.EP_MAX)
+        {
+            VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
+            return;
+        }
+        PlayUISE(SystemSE.AGREE);
+        Claim([task.n_ID]);
+    }
+
+    public void OnRetrieveAll()
+    {
+        List<int> ids = Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, SubType, out bool tooMuchEnergy);
+        if (ids.Count == 0)
+        {
+            if (tooMuchEnergy) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
+            return;
+        }
+        PlayUISE(SystemSE.OK);
+        Claim(ids, () => Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, SubType, out _));
+    }
+
+    /// <summary>Claims tasks, and as long as MORE names some, those too; then shows all that they gave, energy and a new level with it.</summary>
+    private void Claim(List<int> ids, Func<List<int>>? more = null)
+    {
+        List<NetRewardInfo> all = [];
+        (int energy, int festival) = (Player.GetStamina(), Player.GetEventStamina());
+        Send(ids);
+
+        void Send(List<int> next) => VarnoGameManager.Instance.ReceiveMissionRewardReq(next, rewards =>
+        {
+            all.InsertRange(0, rewards);
+            if (more?.Invoke() is { Count: > 0 } further) Send(further);
+            else Show();
+        });
+
+        void Show()
+        {
+            VarnoGameManager.AddAPEPToRewardList(all, Player.GetStamina() - energy, Player.GetEventStamina() - festival);
+            void Celebrate() => VarnoGameManager.Instance.DisplayLvPerform(null);
+            if (all.Count == 0) Celebrate();
+            else UI.Open(RewardScreens.Rewards, popup => popup.Setup(all, 0), closed: Celebrate);
+            if (SelectedPage == MissionType.MonthActivity) ShowMonth();
+            else UpdateMissionList();
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
+        }
+    }
+}

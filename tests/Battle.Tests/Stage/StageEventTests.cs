@@ -1,0 +1,211 @@
+using static Varno.Game.Controls.ButtonId;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>How a stage's events follow each other: scripts, routes, groups, and what they hold meanwhile.</summary>
+public class StageEventTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ..@.......A.....P.............E.
+        ################################
+        ################################
+        """;
+
+    private static int Id(char letter) => 100 + letter - '0';
+
+    [Fact]
+    public void A_skipped_wait_is_over_even_when_the_next_step_takes_its_time()
+    {
+        Hero hero = Play(Street, """
+            A script
+              CTRL_GOTO_STEP nParam1=3
+              wait 9
+              call A
+              walk P
+              wait .2
+              call P
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Until(() => hero.Transform.Position.X > 16.4f, within: 4);
+        Assert.Empty(Calls);
+        Until(() => Calls.Count > 0, within: 0.5f);
+        Assert.Equal([Id('P')], Calls);
+    }
+
+    [Fact]
+    public void The_camera_looks_at_a_place_and_comes_back_without_a_jump()
+    {
+        Hero hero = Play(Street, """
+            A script
+              camera P 1
+              call A
+              wait .2
+              camera
+              call P
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
+        Put(hero, 10.5f, 2);
+        hero.Down.Add(RIGHT);
+        Until(() => Calls.Contains(Id('A')), within: 2);
+        Assert.Equal((16.5f, 10.5f), (eye.Position.X, MathF.Round(hero.Transform.Position.X, 2)));
+        float last = eye.Position.X, fastest = 0;
+        Until(() =>
+        {
+            (fastest, last) = (MathF.Max(fastest, MathF.Abs(eye.Position.X - last)), eye.Position.X);
+            return Calls.Contains(Id('P'));
+        }, within: 2);
+        Frames(30);
+        Assert.InRange(fastest, 0.05f, 0.3f);
+        Assert.True(hero.Transform.Position.X > 11);
+    }
+
+    [Fact]
+    public void While_a_script_holds_the_foes_nobody_gets_hurt_and_whoever_comes_stands_still()
+    {
+        Hero hero = Play(Street.Replace("P", "F"), """
+            A script
+              CTRL_LOCK_ALLENEMY
+              wait 2
+              CTRL_UNLOCK_ALLENEMY
+            F fight
+              wave dummy F
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Assert.False(StageHelper.Instance.bEnemyActive);
+        Put(hero, 16.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        Assert.False(Foes.Single().Activate);
+        Until(() => StageHelper.Instance.bEnemyActive, within: 3);
+        Assert.True(Foes.Single().Activate);
+    }
+
+    [Fact]
+    public void A_teleport_puts_the_hero_where_the_script_wants_him_and_lets_him_look_there()
+    {
+        Hero hero = Play(Street, "A script\n  CTRL_PLAYER_TELEPORT nParam1=24 nParam2=2 sMsg=1/0\n  call P\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Put(hero, 10.5f, 2);
+        Until(() => Calls.Contains(Id('P')), within: 2);
+        Assert.Equal(24, hero.Transform.Position.X, 2);
+    }
+
+    [Fact]
+    public void A_route_runs_there_and_back_once_and_its_riders_never_drift()
+    {
+        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        SceneObject deck = Block(12, 2.5f, 3, 1);
+        // Speeds that are no whole thousandths a step.
+        MapObjEvent route = Thing(new() { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(4, 1, 0), fMoveTime = 1.7f, nType = 7, bRunAtInit = true, bUB2D = false },
+            new() { listMutliMove = [new() { tMovePos = new(18, 3, 0), fMoveTime = 1.1f }] }, 12, 2.5f, deck);
+        Put(hero, 12.5f, 3);
+        float far = 0;
+        for (int i = 0; i < 480; i++)
+        {
+            Frames();
+            far = MathF.Max(far, route.Transform.Position.X);
+            Assert.Equal(deck.Transform.Position.X + 0.5f, hero.Transform.Position.X, 0.15f);
+        }
+        Assert.Equal(new Vector3(12, 2.5f, 0), route.Transform.Position);
+        Assert.Equal((18, 12.5f), (far, MathF.Round(hero.Transform.Position.X, 2)));
+    }
+
+    [Fact]
+    public void Of_a_group_only_the_event_that_worked_last_is_spent()
+    {
+        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        StageObjData Call(float x, int id) => new()
+        {
+            name = "call", position = new(x, 0, 0), scale = Vector3.One, rotate = Quaternion.Identity, path = "prefab/stage/stage_event.prefab", bunldepath = "prefab/stage/stage_event",
+            property = StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = id }, 2)),
+        };
+        Add<StageOneWorkEvent>("stage_oneof", StageText.SaveMarked(new StageOneWorkSL { Datas = [Call(0, 901), Call(6, 902)], actives = [true, true] }), 10, 3);
+        Frames(5);
+        foreach (float x in new float[] { 10, 4, 10, 16, 4, 10 }) Put(hero, x, 2);
+        Assert.Equal([901, 902, 901], Calls);
+    }
+
+    [Fact]
+    public void Floors_of_an_event_fall_one_after_the_other_the_lowest_first()
+    {
+        Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        SceneObject[] floors = [.. new[] { 7f, 5f, 6f }.Select((y, i) =>
+        {
+            SceneObject piece = Block(10 + 3 * i, y, 1, 1);
+            piece.Add<Controller2D>().collisionMask = Layers.Mask("Block");
+            piece.Add<FallingFloor>();
+            return piece;
+        })];
+        Thing(new() { mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = 0.2f, fMoveTime = 0.3f, bRunAtInit = true, bUB2D = false }, new(), 0, 0, floors);
+        List<int> order = [];
+        for (int i = 0; i < 120; i++)
+        {
+            Frames();
+            for (int k = 0; k < 3; k++)
+                if (floors[k].Transform.Position.Y < new[] { 7f, 5f, 6f }[k] - 0.1f && !order.Contains(k)) order.Add(k);
+        }
+        Assert.Equal([1, 2, 0], order);
+    }
+
+    [Fact]
+    public void Where_there_is_no_way_back_the_picture_pushes_him_on_and_never_into_the_ground()
+    {
+        Hero hero = Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ...............##...............
+            ..@............##.............E.
+            ################################
+            ################################
+            """, "E end", room: "street onward");
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        Put(hero, 14, 2);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 15.2f, fMaxX = 40, fMinY = 0, fMaxY = 9 });
+        hero.Down.Add(LEFT);
+        Frames(30);
+        Assert.InRange(hero.Transform.Position.X, keeper.vLockLR.X, 17);
+        Assert.Equal(4, hero.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_counter_calls_at_its_marks()
+    {
+        Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        Thing(new() { mapEvent = (int)MapEventEnum.COUNTUP_EVENT, bRunAtInit = true, bUB2D = false },
+            new() { listMutliAni = [new() { nIntParam1 = 0, nIntParam2 = 900 }, new() { nIntParam1 = 1, nIntParam2 = 901 }, new() { nIntParam1 = 2, nIntParam2 = 902 }] }, 10, 3);
+        Frames(30);
+        Assert.Empty(Calls);
+        Frames(60);
+        Assert.Equal([901], Calls);
+        Frames(60);
+        Assert.Equal([901, 902], Calls);
+    }
+
+    [Fact]
+    public void An_item_lies_there_again_after_a_while()
+    {
+        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        Thing(new() { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = 1 }, new() { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = Gift }], listMutliAni = [new() { aniName = "905" }] }, 10, 2.5f);
+        Frames(5);
+        for (int taken = 1; taken < 3; taken++)
+        {
+            Put(hero, 10, 2);
+            Assert.Equal(taken, Struck.Count);
+            Put(hero, 4, 2);
+            Frames(70);
+        }
+        Assert.Equal([905, 905], Calls);
+    }
+}

@@ -1,0 +1,66 @@
+using static Varno.Battle.STAGE_QUEST_TYPE;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>What a stage can ask for, and what it calls when it gets it.</summary>
+public class StageQuestTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        d.@..d.......d................E.
+        ################################
+        ################################
+        """;
+    private const int Quest = 5, Reached = 900, Best = 901;
+
+    /// <summary>A quest from the stage's own map object, as it is when somebody calls that.</summary>
+    private static void Ask(STAGE_QUEST_TYPE kind, params MutliAni[] items) => Thing(new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = Quest, bUB2D = false },
+        new() { listMutliAni = [new() { nIntParam1 = (int)kind, nIntParam2 = Reached }, .. items] }, 10, 3).OnEvent(null);
+
+    private static void TakeBack() => Thing(new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = Quest, bLoop = true, bUB2D = false }, new(), 10, 3).OnEvent(null);
+
+    private static void Call(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
+
+    [Fact]
+    public void Calls_can_be_counted()
+    {
+        Play(Street, "d foe dummy\nE end");
+        Ask(QUEST_EVENTID_COUNT, new() { nIntParam1 = 300, nIntParam2 = 2 }, new() { nIntParam1 = 301, nIntParam2 = 1 });
+        foreach (int id in new[] { 300, 300, 302 }) Call(id);
+        Assert.DoesNotContain(Reached, Calls);
+        Call(301);
+        Assert.Single(Calls, Reached);
+        Call(301);
+        Assert.Single(Calls, Reached);
+    }
+
+    [Theory]
+    [InlineData(2, Reached)]
+    [InlineData(3, Best)]
+    public void Of_several_lists_of_foes_the_first_that_is_complete_counts_at_the_end(int beaten, int call)
+    {
+        Play(Street, "d foe dummy\nE end");
+        Ask(QUEST_MKILLENEMY_CALLEVENT, new() { aniName = "1011#3", nIntParam2 = Best }, new() { aniName = "1011#1#1011#2", nIntParam2 = Reached });
+        for (int i = 0; i < beaten; i++) Beat(Foes.First(f => f.Hp > 0));
+        Assert.Empty(Calls);
+        TakeBack();
+        Assert.Equal([call], Calls);
+    }
+
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(40, false)]
+    public void Whoever_is_named_has_to_be_well(int health, bool isMet)
+    {
+        Play(Street, "d foe dummy\nE end");
+        StageUpdate.runEnemys[0].nSCEID = 7;
+        StageUpdate.runEnemys[0].mEnemy!.Hp = health;
+        Ask(QUEST_CHECK_OBJALIVE, new MutliAni { nIntParam1 = 7, nIntParam2 = 50 });
+        Assert.Equal(isMet ? [Reached] : [], Calls);
+    }
+}

@@ -1,0 +1,107 @@
+namespace Varno.Battle.Tests;
+
+/// <summary>Foes in waves: who counts, who comes again, and when nobody comes any more.</summary>
+public class StageWaveTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ..@...........................E.
+        ################################
+        ################################
+        """;
+    private const int Id = 300, Stop = 2, Summons = 21, OutOfSight = 60;
+
+    private static void Summon(int id = Id, int how = 0) =>
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, nStageEvent = (StageLib.STAGE_EVENT)how });
+
+    /// <summary>Five places lie 2 apart, from column 6 on, and one far outside. A foe is its class, its second and its place.</summary>
+    private static EnemyEventPoint Waves(GroupSpawnSL data, params (int Counts, (int Class, float Time, int Place)[] Foes)[] waves)
+    {
+        (data.nSetID, data.bUseBoxCollider2D, data.bUnLockRange, data.nEndEventID, data.nEndParam1) = (Id, false, false, 26, 900);
+        data.SpawnPoints = [.. Enumerable.Range(0, 5).Select(i => new Vector3(6 + 2 * i, 2, 0)), new(OutOfSight, 2, 0)];
+        foreach ((int counts, var foes) in waves)
+            data.SpawnGroups.Add(new() { nDeadID = counts, mEnemySpawnDatas = [.. foes.Select(f => new EnemySpawnData { nID = 1011, nDeadID = f.Class, fTime = f.Time, nPosID = f.Place })] });
+        return Add<EnemyEventPoint>("stage_fight", StageText.Save(data), 10, 3);
+    }
+
+    private static EnemyControllerBase At(float x) => Foes.Single(f => MathF.Abs(f.Transform.Position.X - x) < 0.5f);
+    private static float[] Places => [.. Foes.Where(f => f.Hp > 0).Select(f => MathF.Round(f.Transform.Position.X)).Order()];
+
+    [Fact]
+    public void Only_foes_of_the_class_that_counts_hold_up_the_next_wave()
+    {
+        Play(Street, "E end");
+        Waves(new(), (1, [(0, 0, 0), (1, 0, 1), (1, 0, 2)]), (-1, [(0, 0, 3)]));
+        Summon();
+        Frames(5);
+        At(8).Kill();
+        Frames(10);
+        Assert.Equal([6, 10], Places);
+        At(10).Kill();
+        Frames(10);
+        Assert.Equal([6, 12], Places);
+        Calls.Clear();
+        BeatAll();
+        Frames(10);
+        Assert.Equal([900], Calls);
+    }
+
+    [Fact]
+    public void Called_again_a_wave_fills_its_free_places_and_a_finished_fight_begins_anew()
+    {
+        Play(Street, "E end");
+        Waves(new() { bCanCallReRun = true }, (-1, [(0, 0, 0), (0, 0.2f, 1)]));
+        Summon();
+        Frames(20);
+        At(6).Kill();
+        Frames(10);
+        Summon();
+        Frames(30);
+        Assert.Equal([6, 8], Places);
+        At(8).Kill();
+        Frames(10);
+        Assert.DoesNotContain(900, Calls);
+        BeatAll();
+        Frames(10);
+        Assert.Contains(900, Calls);
+        Summon();
+        Frames(20);
+        Assert.Equal([6, 8], Places);
+    }
+
+    [Fact]
+    public void Whoever_summoned_them_can_stop_them()
+    {
+        Play(Street, "E end");
+        Waves(new(), (-1, [(0, 0, 0), (0, 1, 1)]));
+        Summon(how: Summons);
+        Frames(20);
+        Summon(0, Stop);
+        Frames(80);
+        Assert.Equal([6], Places);
+        BeatAll();
+        Frames(30);
+        Assert.DoesNotContain(900, Calls);
+    }
+
+    [Fact]
+    public void Whoever_stays_out_of_sight_is_gone_after_a_while_and_after_twice_as_long_when_nobody_has_seen_him()
+    {
+        Play(Street, "E end");
+        Waves(new() { bDead = true, fDTime = 1 }, (-1, [(0, 0, 0), (0, 0, 5)]));
+        Summon();
+        Frames(5);
+        At(6).Controller.SetLogicPosition(new(new Vector3(50, 2, 0)));
+        Frames(50);
+        Assert.Equal([50, OutOfSight], Places);
+        Frames(30);
+        Assert.Equal([OutOfSight], Places);
+        Frames(50);
+        Assert.Empty(Places);
+    }
+}

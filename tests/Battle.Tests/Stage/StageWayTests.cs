@@ -1,0 +1,116 @@
+using static Varno.Game.Controls.ButtonId;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>What takes heroes along in a stage, and what brings them back.</summary>
+public class StageWayTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ..@...........................E.
+        ################################
+        ################################
+        """;
+
+    [Fact]
+    public void What_begins_its_way_anew_leaves_its_rider_where_he_got_off()
+    {
+        Hero hero = Play(Street, "E end");
+        MapObjEvent ferry = Thing(new() { mapEvent = (int)MapEventEnum.MOVEREPEATE, MoveToPos = new(6, 0, 0), fMoveTime = 2, bLoop = true, bRunAtInit = true, bUB2D = false }, new(), 8, 2.5f, Block(8, 2.5f, 3, 1));
+        Put(hero, 8, 3);
+        Until(() => ferry.Transform.Position.X > 13.8f, within: 3);
+        Assert.InRange(hero.Transform.Position.X, 13, 14);
+        Until(() => ferry.Transform.Position.X < 9, within: 1);
+        Frames(20);
+        Assert.Equal((14, 2), (MathF.Round(hero.Transform.Position.X), MathF.Round(hero.Transform.Position.Y, 1)));
+    }
+
+    [Fact]
+    public void A_sled_goes_as_fast_as_its_curve_says()
+    {
+        Hero hero = Play(Street, "E end");
+        MapObjEvent sled = Thing(new() { mapEvent = (int)MapEventEnum.MOVECURVE, fMoveTime = 2, mspd = new() { Keys = [new(0, 0), new(1, 4), new(2, 0)] }, bRunAtInit = true, bUB2D = false }, new(), 8, 2.5f, Block(8, 2.5f, 3, 1));
+        Put(hero, 8, 3);
+        Frames(150);
+        Assert.Equal((12, 12), (MathF.Round(sled.Transform.Position.X, 1), MathF.Round(hero.Transform.Position.X, 1)));
+    }
+
+    [Fact]
+    public void A_stage_that_scrolls_takes_its_range_along_and_hurts_whoever_it_presses_against_a_wall()
+    {
+        const int movesRangeAndCrushes = 0x108;
+        Hero hero = Play(Street, "E end");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = 0, fMaxY = 9 });
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        Block(16, 4, 1, 4);
+        Put(hero, 13, 2);
+        List<Vector3> brought = [];
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, (_, at) => brought.Add(at));
+        Thing(new() { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(6, 0, 0), fMoveTime = 3, nType = movesRangeAndCrushes, bRunAtInit = true, bUB2D = false },
+            new() { listMutliAni = [new(), new() { nIntParam1 = Gift }] }, 9, 4, Block(9, 4, 1, 4));
+        Frames(60);
+        Assert.Equal(2, keeper.vLockLR.X, 0.2f);
+        Assert.Empty(Struck);
+        Frames(120);
+        Assert.Contains(Gift, Struck);
+        Assert.NotEmpty(brought);
+    }
+
+    [Fact]
+    public void A_pit_brings_its_hero_to_the_nearest_safe_place_that_it_knows()
+    {
+        Hero hero = Play(Street, "E end");
+        Add<DeadAreaEvent>("stage_pit", StageText.Save(new DeadAreaSL { bMoveByNotify = false, B2DW = 4, B2DH = 2, ReturnPoints = [new(4, 2, 0), new(20, 2, 0), new(28, 2, 0)] }), 17, -4);
+        Put(hero, 17, -3.5f);
+        Until(() => !hero.DeadAreaLockInputing && hero.Transform.Position.Y > 1, within: 5);
+        Assert.Equal(20, hero.Transform.Position.X, 0.1f);
+        Assert.Equal(900, hero.Hp);
+    }
+
+    [Fact]
+    public void Safe_ground_calls_before_and_after_it_takes_in_whoever_enters()
+    {
+        Hero hero = Play(Street, "E end");
+        Add<StageRebounEvent>("stage_return", StageText.Save(new StageRebounSL { nBitParam = 1, nRebornEventID = 901, nRebornEventID2 = 902, fRebornWaitTime = 0.5f, B2DW = 2, B2DH = 4, ReturnPoints = [new(5, 2, 0)] }), 12, 3);
+        hero.Down.Add(RIGHT);
+        Until(() => Calls.Count == 1, within: 4);
+        Assert.Equal([901], Calls);
+        Until(() => Calls.Count == 2, within: 1);
+        Assert.Equal(902, Calls[1]);
+        Frames(3);
+        Assert.InRange(hero.Transform.Position.X, 5, 6);
+    }
+
+    [Fact]
+    public void A_range_of_one_s_own_closes_once()
+    {
+        Hero hero = Play(Street, "E end");
+        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 10, fMax = 28, fTop = 9, bSavePlayerIDFalg = true, B2DW = 2, B2DH = 4 }), 13, 3);
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        Put(hero, 13, 2);
+        Assert.Equal(10, keeper.vLockLR.X);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = 0, fMaxY = 9 });
+        Put(hero, 4, 2);
+        Put(hero, 13, 2);
+        Assert.Equal(0, keeper.vLockLR.X);
+    }
+
+    [Fact]
+    public void An_item_can_be_thrown_into_the_stage()
+    {
+        Hero hero = Play(Street, "E end");
+        Thing(new() { mapEvent = (int)MapEventEnum.SHOT_ITEM_BULLET, MoveToPos = new(1, 1, 0), fDelayTime = 0.5f }, new() { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = Gift }] }, 10, 3);
+        Frames(20);
+        Assert.Null(Scenes.FindObject("item"));
+        Frames(90);
+        SceneObject item = Scenes.FindObject("item")!;
+        Assert.InRange(item.Transform.Position.X, 10.5f, 16);
+        Put(hero, item.Transform.Position.X, 2);
+        Until(() => Struck.Contains(Gift), within: 1);
+    }
+}

@@ -1,0 +1,35 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+using static Varno.Content.Bosses.BS102_Controller;
+
+namespace Varno.Content.Tests;
+
+public class UlaTests() : BossFixture<BS102_Controller>("enemy_bs102", 1, typeof(BS102_WaterBullet))
+{
+    [Theory]
+    [InlineData(MainStatus.Skill0, 3)]
+    [InlineData(MainStatus.Skill1, 6)]
+    [InlineData(MainStatus.Skill2, 8)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
+    {
+        Fights(MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+
+    [Fact]
+    public void What_she_spits_leaves_puddles_that_shoot_up_when_she_lands()
+    {
+        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_TYPE = 3, n_HP = 10, s_MODEL = "enemy_em174", n_SKILL_1 = 40101, n_SKILL_2 = 40101 };
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_em174")!.Copy().Get<EnemyControllerBase>()!, "enemy_em174", 6);
+        Fights(MainStatus.Idle);
+        Boss.Go(MainStatus.Skill1);
+        Until(() => Puddles(EM174_Controller.MainStatus.Idle) > 2);
+        Boss.Go(MainStatus.Skill2, 1);
+        Until(() => Puddles(EM174_Controller.MainStatus.Spout) > 1);
+        Until(() => Puddles(EM174_Controller.MainStatus.Spout) == 0, 2);
+        Boss.Kill();
+        Until(() => Scenes.FindAll<EM174_Controller>().All(p => !p.InGame), 10);
+
+        static int Puddles(EM174_Controller.MainStatus status) => Scenes.FindAll<EM174_Controller>().Count(p => p.InGame && p.Is(status));
+    }
+}

@@ -1,0 +1,81 @@
+using Varno.Battle;
+using Varno.Battle.Tests;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Every passive skill of the tables does something for a hero in a fight: it adds to his values, or acts when he hits, beats somebody, or is nearly beaten.</summary>
+public sealed class HabitTests : HeroFixture
+{
+    private sealed class Foe : EnemyControllerBase;
+
+    private const int Slots = 4, Hits = 400, Gun = 7, EveryKind = 255;
+
+    private readonly Dictionary<int, SKILL_TABLE> _skills;
+
+    public HabitTests()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
+        var reader = new TemDataReader();
+        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
+        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+        foreach ((int id, CONDITION_TABLE row) in reader.DeserializeTableToClass<int, CONDITION_TABLE>("n_ID", nameof(CONDITION_TABLE))) Data.CONDITION_TABLE_DICT[id] = row;
+    }
+
+    [Fact]
+    public void Whoever_burns_loses_less_than_by_a_shot()
+    {
+        const int Attack = 100, Health = 100_000;
+        int[] burns = [.. Data.CONDITION_TABLE_DICT.Values.Where(c => c.n_EFFECT == (int)PerBuffManager.BUFF_TYPE.DEBUFF_PERIOD_DMG).Select(c => c.n_ID)];
+        Assert.NotEmpty(burns);
+        foreach (int burn in burns)
+        {
+            Foe foe = new SceneObject("foe").Add<Foe>();
+            (foe.EnemyData, foe.Hp, foe.MaxHp) = (new(), Health, Health);
+            foe.selfBuffManager.Init(foe);
+            foe.selfBuffManager.AddBuff(burn, Attack, 0, 0);
+            for (int i = 0; i < 1000 && foe.selfBuffManager.listBuffs.Count > 0; i++) foe.selfBuffManager.UpdateBuffTime();
+            Assert.InRange(Health - foe.Hp, Attack / 5, Attack);
+        }
+    }
+
+    [Fact]
+    public void Every_habit_of_the_tables_shows_in_a_fight()
+    {
+        SKILL_TABLE[] habits = [.. _skills.Values.Where(s => s.n_USE_TYPE == (int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL)];
+        Assert.NotEmpty(habits);
+        VarnoConst.ATTRIBUTE_BOOST_LIMIT = 100;
+        Data.WEAPON_TABLE_DICT[Gun] = new() { n_ID = Gun, n_TYPE = (int)WeaponType.Buster, n_SKILL = Skill, s_MODEL = "gun" };
+        Hero hero = Arrive(before: h => h.PlayerWeapons = [new() { WeaponData = Data.WEAPON_TABLE_DICT[Gun], weaponStatus = new() { nWeaponCheck = Slots, nATK = 100 } }]);
+        Data.WEAPON_TABLE_DICT[Gun].n_TYPE = EveryKind;
+        List<string> idle = [.. habits.Where(h => !Shows(hero, h)).Select(h => $"{h.n_ID} {h.w_NAME}")];
+        Assert.True(idle.Count == 0, string.Join('\n', idle));
+    }
+
+    private static bool Shows(Hero hero, SKILL_TABLE habit)
+    {
+        Data.SKILL_TABLE_DICT[habit.n_ID] = habit;
+        hero.tRefPassiveskill = new();
+        hero.selfBuffManager.Init(hero);
+        RefPassiveskill passives = hero.tRefPassiveskill;
+        passives.AddPassivesSkill(habit.n_ID, Slots, 1, false, false);
+        for (int kind = 1; kind < 10; kind++)
+            if (passives.GetAddStatus(kind, Slots) > 0 || passives.GetRatioStatus(kind, Slots) > 1) return true;
+
+        (hero.Hp, hero.DmgHp) = (hero.MaxHp / 5, hero.MaxHp - hero.MaxHp / 5);
+        int health = hero.Hp;
+        Foe foe = new SceneObject("foe").Add<Foe>();
+        (foe.EnemyData, foe.Hp, foe.MaxHp) = (new(), 0, 100);
+        foe.selfBuffManager.Init(foe);
+        SKILL_TABLE shot = Data.SKILL_TABLE_DICT[Skill];
+        int shots = 0;
+        for (int i = 0; i < Hits; i++)
+        {
+            passives.fNowTotalLeftTime += 1;
+            if (passives.GetSkillDmgBuff(shot, Slots, 1, hero.selfBuffManager, foe.selfBuffManager, false) > 0) return true;
+            passives.HitSkillTrigger(shot, Slots, hero.selfBuffManager, foe.selfBuffManager, 100, 100, false, _ => shots++);
+            if (hero.Hp > health || shots > 0 || hero.selfBuffManager.listBuffs.Count + foe.selfBuffManager.listBuffs.Count > 0) return true;
+        }
+        return false;
+    }
+}

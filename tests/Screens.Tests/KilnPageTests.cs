@@ -1,0 +1,72 @@
+using Varno.Screens.Recruiting;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>Which kilns the player can turn to, and which buttons stand there.</summary>
+public class KilnPageTests : ScreenFixture
+{
+    private const int First = 1, FreeToday = 201, StepOne = 301, Steps = 3, Everyday = 70002;
+
+    private static string[] Buttons(GachaUI kiln) =>
+        [.. kiln.SceneObject.GetAllBelow<GachaBtnUnit>().Select(b => b.SceneObject.GetAllBelow<Text>().Single(t => t.SceneObject.Name == "textBtn").Key)];
+
+    private static void Open(int row)
+    {
+        Ask(new GachaReq { GachaEventID = row });
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
+        Frames(2);
+    }
+
+    [Fact]
+    public void Buttons_come_and_go_with_what_is_used_up_and_empty_pages_are_passed_over()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
+        GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
+        Until(() => Buttons(kiln).Length > 0);
+        Assert.Equal(["KILN_FREE"], Buttons(kiln));                        // the first one alone
+        Open(First);
+        Assert.Equal(["KILN_FREE", "KILN_OPEN_10"], Buttons(kiln));
+        Open(FreeToday);
+        Assert.Equal(["KILN_OPEN_1", "KILN_OPEN_10"], Buttons(kiln));
+
+        // Pulled to the left, the picture brings the next page.
+        RectTransform banner = Part<RectTransform>(kiln, "Banner");
+        Frames(30);                                                        // until the last answer no longer covers the screen
+        for (int way = 0; way <= 300; way += 30) Touch(way, true);
+        Touch(300, false);
+        for (int step = 0; step < Steps; step++)
+        {
+            Assert.Equal([$"KILN_STEP_{step + 1}"], Buttons(kiln));
+            if (step < Steps - 1) Open(StepOne + step);
+        }
+        // After the last step nothing is left here: the page turns by itself, and is passed over on the way back.
+        Open(StepOne + Steps - 1);
+        Assert.Equal(["KILN_OPEN_1", "KILN_OPEN_10"], Buttons(kiln));
+        int shown = Shown();
+        kiln.OnClickArrowBtn(-1);
+        Assert.NotEqual(shown, Shown());
+        kiln.OnClickArrowBtn(1);
+        Assert.Equal(shown, Shown());
+
+        void Touch(int way, bool isDown)
+        {
+            Pointers.Feed(0, UiSpace.ToScreen(banner.Position) + new Vector2(600 - way, -200) * UiSpace.PixelsPerPoint, isDown);
+            Frames();
+        }
+
+        int Shown() => Part<RectTransform>(kiln, "uiPageDotParent").SceneObject.GetAllBelow<Image>().ToList().FindIndex(dot => dot.Color == Theme.Color("gold"));
+    }
+
+    [Fact]
+    public void The_server_can_close_the_choice_and_the_list_of_a_kiln()
+    {
+        GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
+        Open(First);
+        Net.dicGachaSwitchInfo.Value(Everyday).netFunctionSwitch = new() { switchID = Everyday, switchType = [1, 2] };
+        kiln.RefreashGacha();
+        Assert.Equal((null, true), (kiln.SceneObject.GetBelow<ChanceList>(), Part<Transform>(kiln, "closedList").SceneObject.IsOn));
+        kiln.OnClickOpenGachaCeilingUI();
+        Until(() => UI.IsOpen(CommonUI.Urgent));
+        Assert.False(UI.IsOpen(GachaCeilingUI.Id));
+    }
+}
