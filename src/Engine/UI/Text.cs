@@ -134,7 +134,7 @@ public sealed class Text : Graphic, ISized
             {
                 best = Layout(Style with { Size = size }, room.X, 0);
                 if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 || size <= 10) return Even(best, Style with { Size = size });
-                size = MathF.Max(10, size - MathF.Max(1, size * 0.08f));
+                size = MathF.Max(10, size - MathF.Max(0.5f, size * 0.04f));
             }
         }
         switch (Overflow)
