@@ -20,10 +20,6 @@ internal static partial class TourTexts
     /// <summary>Whether a shown text is the wanted one, or its translation.</summary>
     public static bool Reads(string shown, string wanted)
     {
-<<<<<<< HEAD
-        shown = Plain(shown);
-=======
->>>>>>> words3
         if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
         Language language = LocalizationScriptableObject.Instance.m_Language;
         if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
