@@ -46,7 +46,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         // A stage that the server doesn't know shows how a result looks.
         if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
         ShowExp(Player.GetExp() - _answer.DisplayExp);
-        (textGain[0].Value, textGain[1].Value, textGain[2].Value) = ($"+{_answer.DisplayExp}", $"+{_answer.DisplayMoney}", $"+{_answer.DisplayProf}");
+        (textGain[0].Value, textGain[1].Value, textGain[2].Value) = ($"+{_answer.DisplayExp.Grouped()}", $"+{_answer.DisplayMoney.Grouped()}", $"+{_answer.DisplayProf.Grouped()}");
         gainRoot.Alpha = 0;
         ReadyItems(_answer.RewardEntities?.RewardList ?? []);
         _score = ResultScore.Of(stage, _seconds);
