@@ -79,6 +79,10 @@ public static partial class VarnoBattleUtility
         if (WallJumpLock.HasInstance) WallJumpLock.Instance.Forget();
     }
 
-    /// <summary>Forgets the fighters of the scene.</summary>
-    public static void Clear() => Fight.Begin();
+    /// <summary>Forgets the fighters of the scene. As long as it is still there, shots and foes stand still: their pools go first.</summary>
+    public static void Clear()
+    {
+        StageHelper.Instance.bEnemyActive = false;
+        Fight.Begin();
+    }
 }

@@ -50,7 +50,7 @@ public sealed class ResearchTests : ServedGame
     }
 
     [Fact]
-    public void A_bought_service_shortens_tests()
+    public void Bought_services_shorten_tests_and_strengthen_tea()
     {
         Begin();
         Give(RewardType.Item, Crystals, 5000);
@@ -58,6 +58,12 @@ public sealed class ResearchTests : ServedGame
         Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
         NetResearchInfo table = Lab.GetResearchInfo(101)!;
         Assert.Equal(1440, table.FinishTime - table.StartTime);
+
+        // Another one makes the tea stronger.
+        Ask(new PurchaseItemReq { ShopItemID = 40104, Count = 1 });
+        int energy = Me.ActionPoint, tea = Data.RESEARCH_TABLE_DICT[3].n_GET_AP;
+        Ask(new ReceiveFreeResearchReq { ResearchID = 3 });
+        Assert.Equal(tea * 120 / 100, Me.ActionPoint - energy);
     }
 
     [Theory]

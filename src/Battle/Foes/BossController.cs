@@ -182,6 +182,8 @@ public abstract class BossController : PhasedEnemy
     {
         if (_falls) return;
         (_falls, AllowAutoAim) = (true, false);
+        // Who has won can't lose any more to whoever is left.
+        if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
         Weapons.End();
         SoundSource.StopAll();

@@ -41,6 +41,20 @@ public class KeyTests : HeroFixture
         Assert.Equal(MainStatus.WALK, hero.CurMainStatus);
     }
 
+    [Theory]
+    [InlineData(LEFT)]
+    [InlineData(DOWN)]
+    public void Whoever_is_locked_in_the_air_lands_and_stands(ButtonId key)
+    {
+        Hero hero = Arrive();
+        Hold(hero, 6, JUMP);
+        hero.StopPlayer();
+        hero.EventLockInputing = true;
+        Hold(hero, 40, key);
+        Ticks(3);
+        Assert.Equal((true, MainStatus.IDLE, 0), (hero.Motion.Stands, hero.CurMainStatus, hero.Velocity.x));
+    }
+
     [Fact]
     public void Whoever_takes_a_key_gives_it_back_with_all_others()
     {

@@ -9,7 +9,8 @@ public sealed class KeyHandling(VarnoCharacter hero)
     private HeroHooks Hooks => hero.Hooks;
 
     public ButtonStatus Of(ButtonId id) => InputStorage.Instance.GetButtonStatus(hero.UserID, id);
-    public bool IsHeld(ButtonId id) => Of(id) is ButtonStatus.PRESSED or ButtonStatus.HELD;
+    /// <summary>Never while somebody else holds the keys: he would walk or crouch on, as nobody heeds that his player lets go.</summary>
+    public bool IsHeld(ButtonId id) => !hero.bLockInputCtrl && Of(id) is (ButtonStatus.PRESSED or ButtonStatus.HELD);
     internal bool IsPressed(ButtonId id) => Of(id) == ButtonStatus.PRESSED;
     internal bool IsReleased(ButtonId id) => Of(id) == ButtonStatus.RELEASED;
     /// <summary>Where the player steers: -1, 1, or 0 for neither way.</summary>

@@ -1,0 +1,59 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Stages;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Whatever keys a player hammers, each hero comes to rest once they are let go.</summary>
+public sealed class HammeredKeysTests : ServedGame
+{
+    private const int Stage = 151, Level = 60, Rounds = 4, Chords = 40, Within = 300;
+    private static readonly string[] Keys = ["Left", "Right", "Up", "Down", "A", "S", "D", "Q", "E", "R", "F"];
+
+    [Fact]
+    public void Every_hero_comes_to_rest()
+    {
+        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
+        var chance = new Random(5);
+        List<string> restless = [];
+        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
+        {
+            if (!Net.dicCharacter.ContainsKey(id)) Give(RewardType.Character, id, 1);
+            if (Me.StandbyChara != id) Ask(new CharacterStandbyReq { CharacterId = id });
+            StageUpdate.Seed = 1;
+            Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));
+            Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+            VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+            for (int round = 0; round < Rounds; round++)
+            {
+                for (int i = 0; i < Chords; i++)
+                {
+                    foreach (string key in Keys) Keyboard.Feed(key, chance.Next(4) == 0);
+                    for (int frame = chance.Next(1, 14); frame > 0; frame--) Live(hero);
+                }
+                foreach (string key in Keys) Keyboard.Feed(key, false);
+                int left = Within;
+                while (!Rests(hero) && left-- > 0) Live(hero);
+                if (left < 0) restless.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {round}: {hero.CurMainStatus} {hero.CurSubStatus} skill {hero.CurrentActiveSkill} speed {hero.Velocity}");
+            }
+            Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
+            Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
+        }
+        restless.AddRange(Said.Where(line => line.StartsWith("warning", StringComparison.Ordinal) || line.StartsWith("error", StringComparison.Ordinal)).Distinct());
+        Assert.True(restless.Count == 0, string.Join('\n', restless));
+    }
+
+    private static void Live(VarnoCharacter hero)
+    {
+        hero.Hp = hero.MaxHp;
+        Frames();
+    }
+
+    private static bool Rests(VarnoCharacter hero) =>
+        hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, IgnoreGravity: false, LockInput: false, IsHitStop: false }
+        && hero.Velocity.x == 0 && hero.Animator.animator.Speed == 1;
+}
