@@ -44,13 +44,13 @@ public class BS031_Controller : BossController
         spits.Until(() => Played > Shots - 0.5f);
         Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
-        Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Middle - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
+        Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((RoomCentre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
         On(Blizzard, 3, "skill_04_loop").Enter(Snow).For(SnowTime).Then(4);
         On(Blizzard, 4, "fall_loop").Enter(Calm).Until(() => Grounded).Then(() => { Go(Blizzard, 2); Land(); });
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
 
-    private float Middle => Room.Min.X + Room.Width / 2;
+    private float RoomCentre => Room.Min.X + Room.Width / 2;
 
     /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time.</summary>
     protected override Enum NextMove()
@@ -117,7 +117,7 @@ public class BS031_Controller : BossController
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
         VarnoBattleUtility.GlobalVelocityExtra = new(Side * Wind, 0, 0);
         VarnoBattleUtility.SetLockWallJump(WallLock);
-        FxManager.Instance.Play("fxuse_ysa_snow", new Vector3(Middle, Room.Min.Y, 0), Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
+        FxManager.Instance.Play("fxuse_ysa_snow", new Vector3(RoomCentre, Room.Min.Y, 0), Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
         Sound("ysa_snow");
     }
 
