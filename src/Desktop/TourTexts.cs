@@ -20,7 +20,7 @@ internal static partial class TourTexts
     /// <summary>Whether a shown text is the wanted one, or its translation.</summary>
     public static bool Reads(string shown, string wanted)
     {
-        if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
+        if (shown.Replace("\u2060", "").Contains(wanted, StringComparison.Ordinal)) return true;
         Language language = LocalizationScriptableObject.Instance.m_Language;
         if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
         if (long.TryParse(wanted, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out long number)) return shown.Contains(number.Grouped(), StringComparison.Ordinal);
