@@ -106,6 +106,7 @@ public class CameraTests : EngineFixture
         Lock(-50, 50);
         Walk(3);
         Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 3 });
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 3 });
         Walk(12);
         Assert.True(At.X < 4);
         Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 4, bRightNow = true });

@@ -112,6 +112,8 @@ public sealed partial class CameraControl
                     else if (p.bRightNow) StartRoutine(FocusCoroutine());
                 }
                 break;
+            // A hero may fall twice before he gets up: what was saved first counts.
+            case 3 when _saves: break;
             default:
                 StopCameraShake();
                 if (p.nMode == 3) _saved = CurrentCameraEvent;

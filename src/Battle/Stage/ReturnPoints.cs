@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>Safe ground, and how heroes get back to it.</summary>
 internal static class ReturnPoints
 {
+    private const float Beside = 2, Below = 2.4f;
+
     public static Vector3 Nearest(List<Vector3> points, Vector3 from, Vector3 otherwise)
     {
         float best = float.MaxValue;
@@ -20,13 +22,13 @@ internal static class ReturnPoints
         hero.vLastMovePt = place;
     }
 
-    /// <summary>The range grows, if it must, to take in whoever has come back.</summary>
+    /// <summary>The range grows, if it must, to take in whoever has come back, with the floor below him and a few steps beside him.</summary>
     public static void Show(VarnoCharacter hero)
     {
         Bounds body = hero.Controller.Collider2D.Bounds;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
         {
-            nMode = 1, fMinX = body.Min.X, fMaxX = body.Max.X, fMinY = body.Min.Y, fMaxY = body.Max.Y, nNoBack = 0, fSpeed = 0, bSetFocus = false,
+            nMode = 1, fMinX = body.Min.X - Beside, fMaxX = body.Max.X + Beside, fMinY = body.Min.Y - Below, fMaxY = body.Max.Y, nNoBack = 0, fSpeed = 0, bSetFocus = false,
         });
     }
 }

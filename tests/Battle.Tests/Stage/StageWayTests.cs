@@ -87,6 +87,24 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_comes_back_below_a_way_that_only_leads_up_is_seen_with_the_floor_that_he_stands_on()
+    {
+        Hero hero = Play(string.Join("=====...........\n", Enumerable.Repeat("................\n", 9)) + "..@...........E.\n################\n################\n################", "E end", room: "street rising");
+        Add<StageRebounEvent>("stage_return", StageText.Save(new StageRebounSL { nBitParam = 1, B2DW = 4, B2DH = 2, ReturnPoints = [new(7, 3, 0)] }), 10, 17);
+        Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
+        Put(hero, 3, 15);
+        Frames(120);
+        Assert.InRange(eye.Position.Y, 13, 17);
+        Put(hero, 10, 16.5f);
+        Until(() => hero.Transform.Position.Y < 4, within: 2);
+        Frames(60);
+        Assert.InRange(hero.Transform.Position.Y - (eye.Position.Y - StageHelper.Instance.fCameraHHalf), 2, 4);
+        Put(hero, 3, 15);
+        Frames(120);
+        Assert.InRange(eye.Position.Y, 13, 17);
+    }
+
+    [Fact]
     public void A_range_of_one_s_own_closes_once()
     {
         Hero hero = Play(Street, "E end");
