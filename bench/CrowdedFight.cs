@@ -37,7 +37,7 @@ internal sealed class CrowdedFight : Benchmark
         pattern.Add<BoxCollider2D>().Size = new(0.3f, 0.3f);
         PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<BasicBullet>(), "shot", Shots);
         for (int i = 0; i < Shots; i++) Shoot(i);
-        for (int i = 0; i < 60; i++) Step();
+        for (int i = 0; i < 1200; i++) Step();
         string what = $"a tick of {StageUpdate.runPlayers.Count} heroes, {StageUpdate.runEnemys.Count(f => f.mEnemy!.InGame)} foes, {Scenes.FindAll<BasicBullet>().Count(b => b.SceneObject.IsOn && b.Transform.Position.X < 5000)} shots";
         Compare(what, Step, Look, 1);
         GoBack();

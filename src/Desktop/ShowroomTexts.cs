@@ -5,7 +5,7 @@ namespace Varno.Desktop;
 /// <summary>Lets the game's own screens open in the showroom: with their texts, and as far as they can stand without a game.</summary>
 internal static class ShowroomTexts
 {
-    /// <summary>Takes the texts of a language straight from their sources.</summary>
+    /// <summary>Takes the texts of a language as the game has them, and straight from their sources before it has any.</summary>
     public static void Read(string language)
     {
         var texts = new Dictionary<string, string>();
@@ -14,7 +14,7 @@ internal static class ShowroomTexts
                 if (line.Split('=', 2) is [var key, var text]) texts[key.Trim()] = text.Trim().Replace("\\n", "\n");
         if (texts.Count == 0) throw new FormatException($"there are no texts in \"{language}\"");
         TextFonts.Language = language;
-        Text.Translate = key => texts.GetValueOrDefault(key, key);
+        Text.Translate = key => VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT?.GetValueOrDefault(key)?.In(TourTexts.Language(language) ?? Shared.Language.English) ?? texts.GetValueOrDefault(key, key);
         Text.TranslateAll();
     }
 

@@ -11,6 +11,7 @@ namespace Varno.Desktop;
 internal sealed class TourLines(Servers? servers, string assets)
 {
     private Tourist? _tourist;
+    private StageUpdate? _played;
     /// <summary>The hero that the server has been asked for.</summary>
     private int _wanted;
 
@@ -25,9 +26,9 @@ internal sealed class TourLines(Servers? servers, string assets)
             case "enter": return Travel.To(line[1]);
             case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"), servers);
             case "play":
-                bool isOver = (_tourist ??= new(assets)).Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
-                if (isOver) _tourist = null;
-                return isOver;
+                // He remembers what he has tried in a stage when several lines let him play it.
+                if (_tourist is null || _played != StageResManager.GetStageUpdate()) (_tourist, _played) = (new(assets), StageResManager.GetStageUpdate());
+                return _tourist.Go(line.Count > 1 && line[1] != "within" ? line.Number(1) : float.MaxValue);
             case "fall":
                 if (StageUpdate.GetMainPlayerVC() is not { } fallen) return false;
                 fallen.Hurt(new() { dmg = fallen.MaxHp * 100 });

@@ -20,8 +20,7 @@ internal static partial class TourTexts
     /// <summary>Whether a shown text is the wanted one, or its translation.</summary>
     public static bool Reads(string shown, string wanted)
     {
-        if (shown.Contains(wanted, StringComparison.Ordinal)) return true;
-        shown = Plain(shown);
+        if (shown.Replace("\u2060", "").Contains(wanted, StringComparison.Ordinal)) return true;
         Language language = LocalizationScriptableObject.Instance.m_Language;
         if (language is Varno.Shared.Language.English or Varno.Shared.Language.Unknown) return false;
         if (long.TryParse(wanted, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out long number)) return shown.Contains(number.Grouped(), StringComparison.Ordinal);
@@ -29,6 +28,7 @@ internal static partial class TourTexts
         if (!ReferenceEquals(_source, source)) Known.Clear();
         _source = source;
         if (!Known.TryGetValue((wanted, language), out string[]? texts)) Known[(wanted, language)] = texts = [.. Translations(wanted, language)];
+        shown = Plain(shown);
         // Values aren't translated: "Level 6" isn't "Stufe 15".
         return Array.Exists(texts, text => shown.Contains(text, StringComparison.Ordinal)) && Digits().Matches(wanted).All(n => shown.Contains(n.Value, StringComparison.Ordinal));
     }
@@ -41,8 +41,11 @@ internal static partial class TourTexts
                 if (Place().Split(Plain(row.In(language))).MaxBy(piece => piece.Length) is { Length: > 0 } piece && (piece.Any(char.IsLetter) || !wanted.Any(char.IsLetter))) yield return piece;
     }
 
-    /// <summary>Without what keeps words together: talks are typed without it, in lines of their own.</summary>
-    private static string Plain(string text) => text.Replace("\u2060", "");
+    /// <summary>Without spaces and what joins letters: talks and pages break their lines themselves.</summary>
+    private static string Plain(string text) => Unseen().Replace(text, "");
+
+    [GeneratedRegex(@"[\s\u2060]+")]
+    private static partial Regex Unseen();
 
     [GeneratedRegex(@"\d+")]
     private static partial Regex Digits();

@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Desktop;
-using Varno.Game.Stages;
 using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;

@@ -1,5 +1,6 @@
 using Varno.Game.Gallery;
 using Varno.Game.Heroes;
+using Varno.Game.Missions;
 
 namespace Varno.Game.Tests;
 
@@ -68,9 +69,9 @@ public sealed class GalleryTests : ServedGame
     }
 
     [Fact]
-    public void A_full_page_makes_the_crew_stronger()
+    public void A_full_page_makes_the_crew_stronger_and_ends_a_task()
     {
-        const int Soup = 2, Paint = 100022, Frame = 100031, Level = 20;
+        const int Soup = 2, Paint = 100022, Frame = 100031, Level = 20, Task = 30053;
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
@@ -82,7 +83,8 @@ public sealed class GalleryTests : ServedGame
         PlayerStatus before = StatusHelper.Instance.GetIllustrationStatus(0, 0, 0);
         GalleryCardUnlockReq all = new() { UnlockGalleryList = [new() { GalleryMainID = Soup, GalleryIDList = [.. page.Select(entry => entry.n_ID)] }] };
         AssertRefused(all);
-        Assert.Equal(0, Shelf.GalleryGetCardsExp().m_totalExp);
+        Assert.Equal((0, false), (Shelf.GalleryGetCardsExp().m_totalExp, MissionHelper.Instance.CheckMissionCompleted(Task)));
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [Task] });
 
         Ask(new CardEnhanceByItemReq { CardSeqID = Net.dicCard.Keys.Single(), ItemConsumptionList = [new() { ItemID = Paint, Amount = 99 }, new() { ItemID = Frame, Amount = 3 }] });
         Ask(all);
@@ -91,6 +93,7 @@ public sealed class GalleryTests : ServedGame
         Assert.Equal((false, false, false, 100), State(Shelf.GalleryCellInfos[2][Soup]));
         Assert.Equal(page.Sum(entry => entry.n_EXP), Shelf.GalleryGetCardsExp().m_totalExp);
         Assert.True(StatusHelper.Instance.GetIllustrationStatus(0, 0, 0).nATK > before.nATK);
+        Assert.Equal(Data.MISSION_TABLE_DICT[Task].n_ITEMCOUNT_1, Ask(new ReceiveMissionRewardReq { MissionIDList = [Task] }).RewardEntities!.RewardList.Single().Amount);
     }
 
     private static (bool, bool, bool, int) State(GalleryHelper.GalleryCellInfo cell) =>

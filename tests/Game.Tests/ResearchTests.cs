@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Research;
 
@@ -50,7 +51,7 @@ public sealed class ResearchTests : ServedGame
     }
 
     [Fact]
-    public void A_bought_service_shortens_tests()
+    public void Bought_services_shorten_tests_and_strengthen_tea()
     {
         Begin();
         Give(RewardType.Item, Crystals, 5000);
@@ -58,6 +59,32 @@ public sealed class ResearchTests : ServedGame
         Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
         NetResearchInfo table = Lab.GetResearchInfo(101)!;
         Assert.Equal(1440, table.FinishTime - table.StartTime);
+
+        // Another one makes the tea stronger.
+        Ask(new PurchaseItemReq { ShopItemID = 40104, Count = 1 });
+        int energy = Me.ActionPoint, tea = Data.RESEARCH_TABLE_DICT[3].n_GET_AP;
+        Ask(new ReceiveFreeResearchReq { ResearchID = 3 });
+        Assert.Equal(tea * 120 / 100, Me.ActionPoint - energy);
+    }
+
+    [Fact]
+    public void A_festivals_tests_begin_only_while_it_lasts()
+    {
+        const int Small = 1001, Large = 1002, Tokens = 310001;
+        Begin();
+        EVENT_TABLE festival = Data.EVENT_TABLE_DICT[Data.RESEARCH_TABLE_DICT[Small].n_EVENT];
+        Lab.CollectUIViewData(festival.n_TYPE_X, true, true, true);
+        Assert.Equal(2, Lab.FillteredDataCount);
+        Ask(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
+        // What has begun may be claimed afterwards.
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoTableHelper.Instance.ServerDateToUTC(festival.s_END_TIME)).UtcDateTime.AddHours(1));
+        Login();
+        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
+        Assert.Equal(Data.RESEARCH_TABLE_DICT[Small].n_ITEMCOUNT, Held(Tokens));
+        Give(RewardType.Item, Flakes, 50);
+        Give(RewardType.Item, 200002, 50);
+        AssertRefused(new ResearchStartReq { ResearchID = Large, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Assert.Empty(ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
     }
 
     [Theory]

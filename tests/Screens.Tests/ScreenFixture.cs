@@ -29,6 +29,18 @@ public abstract class ScreenFixture : ServedGame
         return UI.Find(new ScreenId<T>(name))!;
     }
 
+    /// <summary>Clears stages without their battles, with all stars.</summary>
+    protected static void Clear(params ReadOnlySpan<int> stages)
+    {
+        foreach (int stage in stages) Clear(stage, stars: 7);
+    }
+
+    protected static void Clear(int stage, sbyte stars)
+    {
+        Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win, Star = stars }, done));
+    }
+
     /// <summary>Waits until a screen has gone for good.</summary>
     protected static void Gone(VarnoUIBase screen) => Until(() => !EngineObject.Exists(screen));
 

@@ -10,16 +10,6 @@ public class StoryMapTests : ScreenFixture
 
     private static STAGE_TABLE Row(int stage) => Data.STAGE_TABLE_DICT[stage];
 
-    /// <summary>Clears stages without their battles.</summary>
-    private static void Clear(params ReadOnlySpan<int> stages)
-    {
-        foreach (int stage in stages)
-        {
-            Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
-            Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)StageResult.Win, Star = 7 }, done));
-        }
-    }
-
     [Fact]
     public void The_way_to_a_new_stage_opens_and_the_map_remembers_the_area()
     {

@@ -33,8 +33,9 @@ internal static class Program
         foreach (string fault in build.Faults.Take(FaultsShown)) Console.Error.WriteLine(fault);
         if (build.Faults.Count > FaultsShown) Console.Error.WriteLine($"and {build.Faults.Count - FaultsShown} more");
         if (args[0] == "build") build.Write(args[2]);
-        else
-            foreach ((string name, string askedBy) in build.StandIns) Console.WriteLine($"only a stand-in: {name} ({askedBy})");
+        // Whoever plays a draft wants to know what is missing, but not which screens are still to come.
+        foreach ((string name, string askedBy) in build.StandIns)
+            if (args[0] == "check" || isDraft && !name.StartsWith("screen ", StringComparison.Ordinal)) Console.WriteLine($"only a stand-in: {name} ({askedBy})");
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         Console.WriteLine($"{build.Sources.Count} sources, {build.StandIns.Count} names with a stand-in, {build.Faults.Count} faults, {seconds:0.0} s");
         return build.Faults.Count == 0 ? 0 : 1;

@@ -4,9 +4,9 @@ namespace Varno.Battle;
 internal static class BossDeath
 {
     private const int AllEffects = 2, Rounds = 7;
-    /// <summary>While the light fades, blasts still flare up by chance, and then the ground shakes on.</summary>
+    /// <summary>In the end they come by chance and everywhere around him.</summary>
     private const int LateRounds = 16, LateShakes = 5;
-    private const float Before = 1.5f, Strong = 2;
+    private const float Strong = 2;
     private static readonly Vector2 LateRange = new(15, 10);
     private const string Blast = "fxstory_explode_000", Last = "FX_BOSS_EXPLODE2";
 
@@ -19,46 +19,48 @@ internal static class BossDeath
 
     public static IEnumerator<Wait?> Show(EnemyControllerBase boss, Action over)
     {
-        if (VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == AllEffects)
-        {
-            // It outlasts him.
-            ((Component?)StageUpdate.Running ?? boss).StartRoutine(Burst(boss));
-            yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(Before));
-        }
+        bool seen = VarnoPlayerLocalData.Instance.SaveData.Setting.scrEffect == AllEffects;
+        if (seen) yield return Wait.For(Burst(boss));
         else boss.StartRoutine(Rumble(boss));
         boss.PlaySE("HitSE", "ht_dead04");
         FxManager.Instance.Play(Last, boss.AimPosition, Quaternion.Identity);
+        // The ground shakes on when he is gone.
+        if (seen) ((Component?)StageUpdate.Running ?? boss).StartRoutine(Quake());
         over();
     }
 
     private static IEnumerator<Wait?> Burst(EnemyControllerBase boss)
     {
-        Vector3 at = boss.AimPosition;
         foreach (var (blasts, range, shake, wait) in Steps)
         {
-            if (EngineObject.Exists(boss)) at = boss.AimPosition;
-            Flare(at, blasts, range, shake);
+            Flare(boss, blasts, range, shake);
             yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(wait));
         }
         for (int i = 0; i < LateRounds; i++)
         {
             int blasts = LooseRandom.Range(0, 3);
-            Flare(at, blasts, LateRange, blasts > 0 ? Strong : 0);
+            Flare(boss, blasts, LateRange, blasts > 0 ? Strong : 0);
             yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(.1f));
         }
+    }
+
+    private static IEnumerator<Wait?> Quake()
+    {
         for (int i = 0; i < LateShakes; i++)
         {
-            Flare(at, 0, LateRange, Strong);
+            Shake(Strong);
             yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(.2f));
         }
     }
 
-    private static void Flare(Vector3 at, int blasts, Vector2 range, float shake)
+    private static void Flare(EnemyControllerBase boss, int blasts, Vector2 range, float shake)
     {
         for (int i = 0; i < blasts; i++)
-            FxManager.Instance.Play(Blast, at + new Vector3(LooseRandom.Range(-range.X, range.X) / 2, LooseRandom.Range(-range.Y, range.Y) / 2, 0), Quaternion.Identity);
-        if (shake > 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, shake, false);
+            FxManager.Instance.Play(Blast, boss.AimPosition + new Vector3(LooseRandom.Range(-range.X, range.X) / 2, LooseRandom.Range(-range.Y, range.Y) / 2, 0), Quaternion.Identity);
+        if (shake > 0) Shake(shake);
     }
+
+    private static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);
 
     /// <summary>What is heard of it where nothing is seen.</summary>
     public static IEnumerator<Wait?> Rumble(EnemyControllerBase boss)

@@ -46,7 +46,7 @@ public partial class BattleInfoUI
     {
         if (VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(nStageID)?.w_BOSS_INTRO is not { } boss || boss.IsNullString()) return;
         StageResManager.LoadUI(StageScreens.BossIntro);
-        (string bundle, string name) = BossIntroUI.PictureOf(boss);
+        (string bundle, string name) = BossPicture.Of(boss);
         StageResManager.LoadObject(bundle, name);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Battle;
 
 /// <summary>The card that introduces a boss: himself, his name, and a word about him. Any key or touch ends it.</summary>
@@ -8,11 +6,9 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
     private const int OpenSound = 39, CloseSound = 40;
 
     [Bound] private readonly Text textBossName = null!, textBossDesc = null!;
-    [Bound] private readonly RawImage stParent = null!;
+    [Bound] private readonly BossPicture stParent = null!;
     [Bound] private readonly SceneObject goInfo = null!;
 
-    private SceneObject? _stage;
-    private RenderTexture? _picture;
     private bool _isClosed, _wasDown = true;
 
     private static bool IsHome => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
@@ -31,24 +27,7 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
         textBossDesc.Value = LocalizationManager.Instance.GetStr("BOSS_INTRO_" + row.w_BOSS_INTRO);
         if (IsHome) PlayUISE(SystemSE.WINDOW_OPEN);
         else AudioManager.Instance.PlayBattleSE(OpenSound);
-        (string bundle, string name) = PictureOf(row.w_BOSS_INTRO);
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, name, Film);
-    }
-
-    /// <summary>The boss as he stands on his card.</summary>
-    internal static (string Bundle, string Name) PictureOf(string boss) =>
-        (string.Format(CultureInfo.InvariantCulture, AssetBundleScriptableObject.Instance.m_texture_2d_stand_st, "St_Enemy_" + boss), "St_Enemy_" + boss);
-
-    /// <summary>The boss stands on a stage of his own, far from everything, with a camera before him.</summary>
-    private void Film(SceneObject? template)
-    {
-        if (!Exists(this) || template is null) return;
-        _stage = template.Copy();
-        Layers.SetAll(_stage, Layers.Number("RenderTexture"));
-        Vector2 size = stParent.RectTransform.Rect.Size * VarnoGameManager.Instance.ScreenRate;
-        _picture = new((int)size.X, (int)size.Y);
-        _stage.GetBelow<Camera>()!.Target = _picture;
-        (stParent.Texture, stParent.Color) = (_picture, Color.White);
+        stParent.Show(row.w_BOSS_INTRO);
     }
 
     /// <summary>A key that was held when the card came doesn't count.</summary>
@@ -66,12 +45,5 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
         else if (!_isClosed) AudioManager.Instance.PlayBattleSE(CloseSound);
         _isClosed = true;
         base.OnClickCloseBtn();
-    }
-
-    protected override void OnRemoved()
-    {
-        if (Exists(_stage)) Remove(_stage!);
-        _picture?.Dispose();
-        base.OnRemoved();
     }
 }

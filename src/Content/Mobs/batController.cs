@@ -12,6 +12,8 @@ public class batController : PhasedEnemy
     private const int Pause = 60, Rest = 10;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    /// <summary>Tells those who spit from the others.</summary>
+    [Part("Mob002FX")] private readonly ParticleSystem _embers = null!;
 
     private int _nextShot, _restsUntil;
     private bool _isFresh;
@@ -24,7 +26,14 @@ public class batController : PhasedEnemy
     {
         (_nextShot, _restsUntil, _isFresh, Motion.IgnoreGravity) = (0, 0, true, true);
         Arm(_body, 0);
+        if (AiState == AI_STATE.mob_002) _embers.Play();
         Go(Hover);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _embers.Stop();
     }
 
     protected override void Statuses()

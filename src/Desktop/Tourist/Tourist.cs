@@ -14,7 +14,7 @@ internal sealed class Tourist(string assets)
 
     private const int TapTicks = 5;
 
-    private readonly double _since = GameTime.RealNow;
+    private double? _since;
     private readonly Foresight _foresight = new();
     private readonly Dictionary<Transform, double> _met = [];
     private StageWays? _ways;
@@ -30,10 +30,11 @@ internal sealed class Tourist(string assets)
     /// <summary>Where he is and what he is doing, for whoever wonders why he doesn't get on.</summary>
     public string Whereabouts { get; private set; } = "nowhere yet";
 
-    /// <summary>Lives for a frame; true once the result is there, or his time is over.</summary>
+    /// <summary>Lives for a frame; true once the result is there, or his time is over. Then he can go on anew.</summary>
     public bool Go(float seconds)
     {
         _frame++;
+        _since ??= GameTime.RealNow;
         if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
         if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
@@ -121,17 +122,20 @@ internal sealed class Tourist(string assets)
             if (entry.mEnemy is { Hp: > 0, IsWorking: true, AllowAutoAim: true } foe && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
-                if ((isStuck || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;
+                if ((isStuck && !IsTiredOf(foe, GameTime.Now - met) || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;
             }
         return nearest;
 
+        // Whoever can't be hit from here may be hit from a few steps on.
+        static bool IsTiredOf(EnemyControllerBase foe, double time) => foe is not BossController && (int)(time / Patience) % 3 == 2;
         static bool IsSeen(Vector3 way) => Math.Abs(way.X) < StageHelper.Instance.fCameraWHalf && Math.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
         float Distance(Transform t) => Vector2.Distance(from, new(t.Position.X, t.Position.Y));
     }
 
-    /// <summary>Lets go of the keys.</summary>
-    private static bool Let()
+    /// <summary>Lets go of the keys until he may play again.</summary>
+    private bool Let()
     {
+        _since = null;
         foreach (string key in new[] { "Right", "Left", "Down", "A", "S" }) Keyboard.Feed(key, false);
         return true;
     }

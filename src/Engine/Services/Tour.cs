@@ -183,8 +183,9 @@ public sealed class Tour : Component
         return null;
     }
 
+    /// <summary>Of several, the shortest: "Basalt" is nobody whose name only begins so.</summary>
     private static Text? FindText(string text) =>
-        Scenes.FindAll<Text>().FirstOrDefault(t => t.IsWorking && Reads(t.Value, text) && ReferenceEquals(FindVisible(t), t));
+        Scenes.FindAll<Text>().Where(t => t.IsWorking && Reads(t.Value, text) && ReferenceEquals(FindVisible(t), t)).MinBy(t => t.Value.Length);
 
     private static Text? FindVisible(Text t)
     {

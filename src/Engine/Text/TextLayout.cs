@@ -35,25 +35,13 @@ internal sealed partial class TextLayout
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
 
-    /// <summary>The width of its longest word; 0 for scripts that don't write words apart.</summary>
-    public float LongestWord => _longestWord ??= MeasureWord();
-    /// <summary>The width of the longest part that no line breaks. Chinese and Japanese may break anywhere.</summary>
-    public float LongestPart => _longestPart ??= Breaks().Split(_key.Text).Max(Measure);
+    /// <summary>The width of the longest word, so that none is torn.</summary>
+    public float LongestWord => _longestWord ??= Breaks().Split(_key.Text).Max(word => Of(_key with { Text = word, Width = 0, Lines = 0 }).Width);
 
-    private float? _longestWord, _longestPart;
+    private float? _longestWord;
 
-    private float MeasureWord()
-    {
-        const char Thai = '\u0E00';
-        string longest = "";
-        foreach (string word in _key.Text.Split(' ', '\n'))
-            if (word.Length > longest.Length && !word.Contains('<') && word.All(letter => letter < Thai)) longest = word;
-        return longest.Length == 0 ? 0 : Measure(longest) + 1;
-    }
-
-    private float Measure(string part) => Of(_key with { Text = part, Width = 0, Lines = 0 }).Width;
-
-    [GeneratedRegex(@"[ \u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]")]
+    /// <summary>Spaces, and any place behind a letter of Thai, Japanese or Chinese, unless a joiner or a comma follows.</summary>
+    [GeneratedRegex(@"[ \n]|(?<=[\u0E00-\u0E7F\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF])(?![\u2060、。，．：；！？」』）・ー…])")]
     private static partial Regex Breaks();
 
     static TextLayout() => Statics.OnReset(Known.Clear);

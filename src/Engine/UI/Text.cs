@@ -128,13 +128,13 @@ public sealed class Text : Graphic, ISized
         if (BestFit)
         {
             // By the longest word, so that none is torn.
-            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, Layout(Style with { Size = MaxSize }, 0, 0).LongestWord), MathF.Min(10, MaxSize), MaxSize);
+            float size = Math.Clamp(MaxSize * room.X / MathF.Max(1, Layout(Style with { Size = MaxSize }, 0, 0).LongestWord + 1), MathF.Min(10, MaxSize), MaxSize);
             TextLayout best;
             while (true)
             {
                 best = Layout(Style with { Size = size }, room.X, 0);
                 if (best.Height <= room.Y + 1 && best.Width <= room.X + 1 || size <= 10) return Even(best, Style with { Size = size });
-                size = MathF.Max(10, size - MathF.Max(1, size * 0.08f));
+                size = MathF.Max(10, size - MathF.Max(0.5f, size * 0.04f));
             }
         }
         switch (Overflow)
@@ -159,7 +159,7 @@ public sealed class Text : Graphic, ISized
         bool centred = Align == TextAlign.Center;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
         if (lines.LastWidth >= enough) return lines;
-        float narrowest = MathF.Max(lines.Width / 2, Layout(style, 0, 0).LongestPart);
+        float narrowest = MathF.Max(lines.Width / 2, Layout(style, 0, 0).LongestWord);
         for (float room = lines.Width - step; room >= narrowest; room -= step)
         {
             TextLayout tried = Layout(style, room, 0);

@@ -11,4 +11,9 @@ public static class HeroScreens
 public enum HeroPage { About = 0, Skills = 1, Stars = 2, Looks = 3, Recipe = 4, Cards = 5 }
 
 /// <summary>Tells about a hero and improves it.</summary>
-public interface IHeroScreen { void Setup(int heroId, HeroPage page); }
+public interface IHeroScreen
+{
+    void Setup(int heroId, HeroPage page);
+    /// <summary>Turns the page of skills to the ones that are always on.</summary>
+    void ShowHabits();
+}

@@ -37,8 +37,8 @@ public sealed class SkillButton : IconBase
     {
         if (skillShowcase is null) return;
         string picture = Row?.s_SHOWCASE ?? "";
-        skillShowcase.Show(picture.Length > 0);
-        if (picture.Length > 0) skillShowcase.Load(AssetBundleScriptableObject.Instance.GetShowcase(picture), picture, Color.White);
+        skillShowcase.Show(!picture.IsNullString());
+        if (!picture.IsNullString()) skillShowcase.Load(AssetBundleScriptableObject.Instance.GetShowcase(picture), picture, Color.White);
     }
 
     /// <summary>Says something else than the skill's own name and text, as for one that nobody knows yet.</summary>

@@ -50,7 +50,7 @@ public sealed partial class VarnoGameManager
     }
 
     /// <summary>Clears a stage without a battle; coppers and experience stand in the list as well.</summary>
-    public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback)
+    public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback, Action<bool>? completed = null)
     {
         Action<NetRewardsEntity> notice = NoticeLevel(callback);
         Net.Send(new StageSweepReq { StageID = stageId, SweepCount = count }, res =>
@@ -59,7 +59,7 @@ public sealed partial class VarnoGameManager
             foreach ((int item, int amount) in new[] { (VarnoConst.ITEMID_MONEY, res.DisplayMoney), (VarnoConst.ITEMID_PLAYER_EXP, res.DisplayExp) })
                 if (amount > 0) rewards.RewardList.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = amount });
             notice(rewards);
-        });
+        }, completed: completed);
     }
 
     public void ReceiveMissionRewardReq(int missionId, Action<List<NetRewardInfo>>? callback) => ReceiveMissionRewardReq([missionId], callback);

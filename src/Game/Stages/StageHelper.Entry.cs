@@ -17,6 +17,9 @@ public sealed partial class StageHelper
         return condition == StageJoinCondition.NONE;
     }
 
+    /// <summary>Whether the player has cleared what comes first.</summary>
+    public bool IsUnlocked(STAGE_TABLE stage) => StageEntry.IsUnlocked(_player, stage);
+
     private StageJoinCondition FirstObstacle(STAGE_TABLE stage, int count)
     {
         if (Player.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;

@@ -9,17 +9,20 @@ internal sealed class ContentFiles(string folder, string address, int communityP
 {
     private readonly Pages _pages = new(folder);
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
-    private readonly byte[] _servers = Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
+    private byte[]? _servers;
+
+    private byte[] Servers() => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
         Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages",
         Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = 1 },
         Platform = new() { Event = address + "/pages/events", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}", Notification = address + "/cdn/caller/presents" },
-        Game = [new() { Name = Named("Varno"), Zone = [new() { ID = 1, Name = Named("Chimney Row"), Host = address + "/game", Best = 1 }] }],
+        Game = [new() { Name = Named(_ => "Varno"), Zone = [new() { ID = 1, Name = Named(language => _pages.Text("MAIN_STAGE_1", language)), Host = address + "/game", Best = 1 }] }],
     })));
 
-    private static GameServerNameInfo Named(string name) => new()
+    private static GameServerNameInfo Named(Func<Language, string> name) => new()
     {
-        ChineseTraditional = name, ChineseSimplified = name, Japanese = name, English = name, Thai = name, POR = name, SPA = name, KOR = name,
+        ChineseTraditional = name(Language.ChineseTraditional), ChineseSimplified = name(Language.ChineseSimplified), Japanese = name(Language.Japanese), English = name(Language.English),
+        Thai = name(Language.Thai), POR = name(Language.POR), SPA = name(Language.SPA), KOR = name(Language.KOR),
     };
 
     public async Task Serve(HttpContext context)
@@ -35,7 +38,7 @@ internal sealed class ContentFiles(string folder, string address, int communityP
                 "/cdn/caller/country" => "2;;;"u8.ToArray(),
                 // Nothing can be won on this server's pages.
                 "/cdn/caller/presents" => """{"result":"0"}"""u8.ToArray(),
-                _ => _servers,
+                _ => _servers ??= Servers(),
             });
             return;
         }

@@ -32,7 +32,8 @@ internal sealed class Pages
         return Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{head}</title></head>\n<body><h1>{head}</h1>\n{body}</body></html>\n");
     }
 
-    private string In(string key, Language language) => WebUtility.HtmlEncode(_texts.GetValueOrDefault(key)?.In(language) ?? "");
+    public string Text(string key, Language language) => _texts.GetValueOrDefault(key)?.In(language) ?? "";
+    private string In(string key, Language language) => WebUtility.HtmlEncode(Text(key, language));
 
     private static Language Of(string wanted) => wanted.Split(',')[0].Split('-', ';')[0].Trim().ToLower(CultureInfo.InvariantCulture) switch
     {

@@ -85,7 +85,11 @@ internal static class Entries
         else go();
 
         Action Page(HeroPage hero, WeaponPage weapon) => isHero
-            ? () => UI.Open(HeroScreens.Hero, page => page.Setup(id, hero), closed: back)
+            ? () => UI.Open(HeroScreens.Hero, page =>
+            {
+                page.Setup(id, hero);
+                if (entry.n_CONDITION == (int)GalleryCondition.UnlockPassiveSkill) page.ShowHabits();
+            }, closed: back)
             : () => UI.Open(WeaponScreens.Weapon, page => page.Setup(id, weapon), closed: back);
     }
 }

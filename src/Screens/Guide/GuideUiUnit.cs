@@ -31,7 +31,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
         if (!entry.IsOpen) textLockMsg.Value = Texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
         else if (isPower)
         {
-            textProgressValue.Value = $"{entry.Value}";
+            textProgressValue.Value = entry.Value.Grouped();
             imgProgressFg.Jump(GuideGrade.Part(entry.Value, entry.Wanted));
             GuideGrade.Of(entry.Value, entry.Wanted).Show(rank);
         }

@@ -34,6 +34,8 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
 
     public override void Forget() => _chosen = 0;
 
+    internal void ShowHabits() => sections[Passives].IsOn = true;
+
     private void Turn(int section)
     {
         (_section, _chosen) = (section, 0);

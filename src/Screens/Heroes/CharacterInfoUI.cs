@@ -23,6 +23,8 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
         Begin(heroId, (int)page);
     }
 
+    public void ShowHabits() => SceneObject.GetBelow<CharacterInfoSkill>()?.ShowHabits();
+
     protected override void Present(ShowcaseStand stand)
     {
         _better = CharacterHelper.Instance.UpdateCharacterUpgradesFlag(Shown);

@@ -38,6 +38,7 @@ public sealed class SkillPoolUI : VarnoUIBase
     [Bound] private LoopScroll list = null!;
     [Bound] private SkillPoolCell cell = null!;
     [Bound] private Toggle[] places = [];
+    [Bound] private RectTransform panel = null!;
 
     private int[] _groups = [], _skills = [];
 
@@ -51,10 +52,11 @@ public sealed class SkillPoolUI : VarnoUIBase
         }
     }
 
-    /// <summary>Each group belongs to a place; a single one needs no tabs.</summary>
+    /// <summary>Each group belongs to a place; a single one needs no tabs, and has their room.</summary>
     public void Setup(int[] groups)
     {
         _groups = groups;
+        if (groups.Length <= 1) panel.OffsetMax = panel.OffsetMax with { Y = 0 };
         for (int i = 0; i < places.Length; i++) places[i].SceneObject.IsOn = groups.Length > 1 && i < groups.Length;
         if (groups.Length > 0) Show(0);
     }

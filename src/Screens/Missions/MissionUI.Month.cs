@@ -1,4 +1,3 @@
-using Varno.Game.Missions;
 using Varno.Game.Shop;
 
 namespace Varno.Screens.Missions;

@@ -186,7 +186,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
     }
 
     internal static void AskCrystals(string verb, string question, int cost, Action yes) => UI.Open(CommonConsumeMsgUI.Id, ask =>
-        ask.Setup(Texts.GetStr("COMMON_TIP"), Texts.GetStr(question, Tables.GetItemName(VarnoConst.ITEMID_FREE_JEWEL), cost), Texts.GetStr(verb), Texts.GetStr("COMMON_CANCEL"), Player.GetTotalJewel(), cost, yes, null));
+        ask.Setup(Texts.GetStr(verb), Texts.GetStr(question, Tables.GetItemName(VarnoConst.ITEMID_FREE_JEWEL), cost), Texts.GetStr(verb), Texts.GetStr("COMMON_CANCEL"), Player.GetTotalJewel(), cost, yes, null));
 
     private void Receive(int slot, bool isHurried) => Net.Send(new ReceiveResearchReq { Slot = slot, IsBoost = (sbyte)(isHurried ? 1 : 0) }, answer =>
         Received(answer.RewardEntities?.RewardList ?? [], isHurried ? Hurried : Taken));

@@ -22,7 +22,7 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private SceneObject[] places = [];
     [Bound] private SceneObject nextStar = null!, service = null!;
     [Bound] private Gauge barStar = null!;
-    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textCost = null!;
+    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!, textCost = null!;
     [Bound] private Image coin = null!;
     [Bound] private AmountChooser amount = null!;
     [Bound] private Button buyBtn = null!;
@@ -54,7 +54,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         amount.Setup(1, Math.Max(1, paid), 1, Show);
     }
 
-    /// <summary>What belongs to a hero or a weapon tells how far its next star is.</summary>
+    /// <summary>What belongs to a hero or a weapon tells how far its next star is, and its last one.</summary>
     private void ShowNextStar(ITEM_TABLE? item)
     {
         StarHelper stars = StarHelper.Instance;
@@ -65,6 +65,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         bool grows = stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.NextLevel, out int needed);
         barStar.Amount = grows ? Math.Min(1, (float)held / needed) : 1;
         textStar.Value = grows ? $"{held.Grouped()}/{needed.Grouped()}" : held.Grouped();
+        textAllStars.Value = grows && stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.MaxLevel, out int all) ? $"★★★★★ {held.Grouped()}/{all.Grouped()}" : "";
     }
 
     private void Show(int count)

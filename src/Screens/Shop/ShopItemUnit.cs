@@ -10,7 +10,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
     [Bound] private CommonIconBase icon = null!;
     [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!, textSold = null!;
     [Bound] private Image coin = null!;
-    [Bound] private SceneObject soldOut = null!, tag = null!, service = null!;
+    [Bound] private SceneObject soldOut = null!, tag = null!, service = null!, strike = null!;
     [Bound] private Countdown timeLeft = null!;
     [Bound] private Button buyBtn = null!;
 
@@ -27,6 +27,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         textName.Value = Name(row);
         textPrice.Value = row.n_COIN_MOUNT.Grouped();
         textOld.Value = row.n_DISCOUNT > 0 ? row.n_DISCOUNT.Grouped() : "";
+        strike.IsOn = row.n_DISCOUNT > 0;
         ShowCoin(coin, row.n_COIN_ID);
         int left = row.n_LIMIT == 0 ? int.MaxValue : row.n_LIMIT - ShopTopUI.Bought(row);
         textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);

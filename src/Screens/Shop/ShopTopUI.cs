@@ -69,7 +69,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 
     private void Turn(int page, int sheet)
     {
-        // A page may lack the sheet that was open on another one.
+        // What was asked for may have nothing on sale at the moment; and a page may lack the sheet that was open on another one.
+        if (!_all.Exists(row => row.n_MAIN_TYPE == page)) page = Array.Find(Pages, other => _all.Exists(row => row.n_MAIN_TYPE == other));
         SHOP_TABLE[] all = [.. _all.Where(row => row.n_MAIN_TYPE == page)];
         if (all.Length > 0 && !all.Any(row => row.n_SUB_TYPE == sheet)) sheet = all.Min(row => row.n_SUB_TYPE);
         (_page, _sheet) = (page, sheet);

@@ -56,7 +56,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         bool cleared = Known is not null;
         (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
             : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
-        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{exp}", $"+{money}", $"+{stageTable.n_PROF}");
+        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{exp.Grouped()}", $"+{money.Grouped()}", $"+{stageTable.n_PROF.Grouped()}");
         textCost.Value = $"{StageEntry.Cost(stageTable)}";
         bool isLimited = StageEntry.IsLimited(stageTable);
         int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;

@@ -46,7 +46,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         // A stage that the server doesn't know shows how a result looks.
         if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
         ShowExp(Player.GetExp() - _answer.DisplayExp);
-        (textGain[0].Value, textGain[1].Value, textGain[2].Value) = ($"+{_answer.DisplayExp}", $"+{_answer.DisplayMoney}", $"+{_answer.DisplayProf}");
+        (textGain[0].Value, textGain[1].Value, textGain[2].Value) = ($"+{_answer.DisplayExp.Grouped()}", $"+{_answer.DisplayMoney.Grouped()}", $"+{_answer.DisplayProf.Grouped()}");
         gainRoot.Alpha = 0;
         ReadyItems(_answer.RewardEntities?.RewardList ?? []);
         _score = ResultScore.Of(stage, _seconds);
@@ -190,13 +190,14 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             return;
         }
         if (GameTime.RealNow - _left < LeaveAgain) return;
-        _left = GameTime.RealNow;
         PlayUISE(SystemSE.KEY_SET);
+        // Whoever doesn't want the rest of the game yet may think again at once.
         if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene && PatchLoadHelper.Instance.NeedLoadPatchData())
         {
             Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
             return;
         }
+        _left = GameTime.RealNow;
         StageRun.Current.IsResultShown = false;
         if (!VarnoSceneManager.Instance.IsBattleScene) OnClickCloseBtn();
         else VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.BLACK, clearSE: true);

@@ -5,7 +5,8 @@ internal static class StageTexts
 {
     public static string Name(STAGE_TABLE stage) => Of(stage.w_NAME);
     public static string Area(int area) => Of($"MAIN_STAGE_{area}");
-    public static string NumberAndName(STAGE_TABLE stage) => $"{stage.n_MAIN}-{stage.n_SUB}  {Name(stage)}";
+    /// <summary>Only the stages of the story have numbers.</summary>
+    public static string NumberAndName(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Scenario ? $"{stage.n_MAIN}-{stage.n_SUB}  {Name(stage)}" : Name(stage);
 
     private static string Of(string key) => VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, key);
 }

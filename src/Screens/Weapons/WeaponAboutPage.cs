@@ -51,11 +51,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
     {
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
         if (hand == WeaponWieldType.SubWeapon && player.SubWeaponID == 0 && Screen.Shown == player.MainWeaponID) VarnoGameManager.Instance.ShowConfirmMsg("WEAPONWIELD_NO_EMPTY");
-        else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, () =>
-        {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UI_UPDATEMAINSUBWEAPON);
-            Screen.Refresh();
-        });
+        else VarnoGameManager.Instance.WeaponWield(Screen.Shown, hand, Screen.Refresh);
     }
 
     public void OnTakeOutBtn() => UI.Open(WeaponTakeOutUI.Id, window => window.Setup(Screen.Weapon, Screen.Row), closed: Screen.Refresh);

@@ -61,6 +61,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     {
         (int skill, int level, bool isOpen) = Look(_chosen);
         selected.Setup(skill, level, SkillButton.StatusType.DEFAULT, isOpen && _chosen != Drawn ? Texts.GetStr("HOME_LEVEL", level) : "");
+        if (selected.Row is null) selected.Describe(Texts.GetStr("SKILL_WILD"), Texts.GetStr("SKILL_WILD_TIP"));
         bool isDrawn = _chosen == Drawn;
         (specialBtn.SceneObject.IsOn, poolBtn.SceneObject.IsOn, levels.SceneObject.IsOn) = (isDrawn, isDrawn, isOpen && !isDrawn);
         if (isOpen && !isDrawn)

@@ -61,6 +61,25 @@ public class BuffSyncTests : FighterFixture
         Assert.Equal((7, 2, 3f, "x"), (read.nBuffID, read.nStack, read.fDuration, read.sPlayerID));
     }
 
+    [Fact]
+    public void Others_tell_what_they_did_to_a_foe()
+    {
+        Dummy foe = Make<Dummy>("foe7");
+        Fight.Now.Others.Add(foe);
+        PerBuffManager buffs = foe.selfBuffManager;
+        buffs.nMeasureMax = 9;
+        Buff(2, DEBUFF_MARKED);
+        Buff(3, DEBUFF_STOP_ACT);
+        foreach ((int key, string text) in new[] { (1, "foe7,1,100,1000,0,x"), (1, "foe7,2,0,0,0,x"), (1, "foe7,2,0,0,0,y"), (1, "foe7,3,0,0,0,x"), (3, "foe7,4"), (1, "foe7,0,0,0,0,x") })
+            Assert.True(BuffMessages.Hear(key, text));
+        Assert.Equal((4, 4, 10f), (buffs.listBuffs.Count, buffs.nMeasureNow, buffs.sBuffStatus.fAtkDmgPercent));
+        Assert.Equal(["0 Resist"], Shown);
+        foreach ((int key, string text) in new[] { (6, "foe7,2,x"), (5, "foe7,0,1"), (5, $"foe7,{(int)DEBUFF_STOP_ACT},0") }) Assert.True(BuffMessages.Hear(key, text));
+        Assert.Equal("y", Assert.Single(buffs.listBuffs).sPlayerID);
+        Assert.Equal(["stun", "free"], foe.Felt);
+        Assert.True(BuffMessages.Hear(1, "nobody,1,100,1000,0,x"));
+    }
+
     [Theory]
     [InlineData(1, "1,5,100,1000,0")]
     [InlineData(3, "1,x")]

@@ -40,6 +40,37 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_fights_high_above_the_lowest_floor_can_still_jump()
+    {
+        Hero hero = Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ..@.......F...................E.
+            ##############....##############
+            ##############....##############
+            ##############....##############
+            ##############....##############
+            ##############.P..##############
+            ################################
+            ################################
+            """, "F fight\n  wave dummy P\nE end");
+        Put(hero, 10.5f, 7);
+        Until(() => Foes.Any(), within: 1);
+        hero.Down.Add(JUMP);
+        float top = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            Frames();
+            top = MathF.Max(top, hero.Transform.Position.Y);
+        }
+        Assert.InRange(top, 9, 11);
+    }
+
+    [Fact]
     public void Foes_who_come_later_wait_while_nobody_can_move()
     {
         Hero hero = Play(Street, "F fight\n  wave dummy P, dummy P 1\nE end");

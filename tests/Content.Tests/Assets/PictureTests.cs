@@ -29,14 +29,21 @@ public class PictureTests : EngineFixture
             jar_{n} jar c={c} lid=cork
             each m=pictures/Icon/*
             of_{m} jar
+            each m=pot*_a
+            of_{m..2} jar
+            each size c
+              small #112233
+              large #445566
+            {size} jar c={c}
             each
             plain jar
-            """));
+            """), ("models/pots.rig", "rig pot314_a\nnode N\n\nrig pot2_b\nnode N\n"));
         Assert.Empty(build.Faults);
         List<AssetSource> made = build.Bundles["texture/2d/icon"];
-        Assert.Equal(["jar_1", "jar_2", "of_jars", "plain"], made.Select(a => a.Name));
+        Assert.Equal(["jar_1", "jar_2", "of_jars", "of_31", "small", "large", "plain"], made.Select(a => a.Name));
         Assert.Contains("""viewBox="0 0 64 32"><path d="M0 0H64" fill="#445566"/><path d="M0 9H9" fill="#445566"/></svg>""", made[1].Text);
-        Assert.Contains("""fill="#FFFFFF"/></svg>""", made[3].Text);
+        Assert.Contains("""fill="#FFFFFF"/></svg>""", made[^1].Text);
+        Assert.Contains("""fill="#445566"/></svg>""", made[^2].Text);
     }
 
     [Fact]

@@ -3,18 +3,23 @@ using Varno.Desktop;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Osk against heroes who can fall, as strong as players are when they first meet him.</summary>
+/// <summary>Wardens against heroes who can fall, as strong as players are when they first meet them, with the weapon that they began with.</summary>
 public sealed class MortalFightTests : ServedGame
 {
-    private const int Gate = 161, HardGate = 162, Shortest = 45, Longest = 90;
+    private const int Osk = 161, HardOsk = 162, Rask = 241, Ula = 261, StandsStill = 0, Longest = 90, LongestWay = 400;
 
     [Theory]
-    [InlineData(Gate, 8, true)]
-    [InlineData(Gate, 8, false)]
-    [InlineData(HardGate, 15, true)]
-    [InlineData(HardGate, 15, false)]
-    public void Osk_falls_to_whoever_fights_and_beats_whoever_stands(int stage, int level, bool fights)
+    [InlineData(Osk, 8, 45)]
+    [InlineData(Osk, 8, StandsStill)]
+    [InlineData(HardOsk, 15, 45)]
+    [InlineData(HardOsk, 15, StandsStill)]
+    [InlineData(Rask, 13, 25)]
+    [InlineData(Rask, 13, StandsStill)]
+    [InlineData(Ula, 16, 40)]
+    [InlineData(Ula, 16, StandsStill)]
+    public void A_Warden_falls_to_whoever_fights_and_beats_whoever_stands(int stage, int level, int shortest)
     {
+        bool fights = shortest != StandsStill;
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
@@ -23,22 +28,20 @@ public sealed class MortalFightTests : ServedGame
         Until(() => Travel.To(Data.STAGE_TABLE_DICT[stage], Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
-        hero.vLastMovePt = new(84, -9.5f, 0);
-        hero.Controller.SetLogicPosition(new(hero.vLastMovePt));
         var guide = new Tourist(Assets);
-        EnemyControllerBase? osk = null;
-        Until(() => guide.Go(float.MaxValue) || (osk = StageUpdate.runEnemys.Find(e => e.mEnemy is { IsBoss: true })?.mEnemy) is { AllowAutoAim: true }, 90);
+        EnemyControllerBase? warden = null;
+        Until(() => guide.Go(float.MaxValue) || (warden = StageUpdate.runEnemys.Find(e => e.mEnemy is { IsBoss: true })?.mEnemy) is { AllowAutoAim: true }, LongestWay);
         foreach (string key in new[] { "Right", "Left", "Down", "A", "S" }) Keyboard.Feed(key, false);
         hero.Hp = hero.MaxHp;
         double begins = GameTime.Now;
         var tourist = new Tourist(Assets) { IsMortal = true };
-        while (hero.Hp > 0 && osk!.Hp > 0 && GameTime.Now - begins < Longest)
+        while (hero.Hp > 0 && warden!.Hp > 0 && GameTime.Now - begins < Longest)
         {
             if (fights) tourist.Go(float.MaxValue);
             Frames();
         }
         double time = GameTime.Now - begins;
-        Assert.True(fights ? hero.Hp > 0 && time is > Shortest and < Longest : hero.Hp <= 0, $"after {time:0} s the hero has {hero.Hp} of {hero.MaxHp}, Osk {osk!.Hp} of {osk.MaxHp}");
+        Assert.True(fights ? hero.Hp > 0 && time > shortest && time < Longest : hero.Hp <= 0, $"after {time:0} s the hero has {hero.Hp} of {hero.MaxHp}, the Warden {warden!.Hp} of {warden.MaxHp}");
     }
 
     private static string Assets => Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";

@@ -68,6 +68,8 @@ public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
         Assert.Equal((true, false, true), (Boss.InGame, Boss.DeadPlayCompleted, Boss.Is(MainStatus.Dead)));
         Boss.UpdateStatus((int)MainStatus.Run, "", null);                 // a decision that comes too late
         Assert.True(Boss.Is(MainStatus.Dead));
+        VarnoCharacter winner = Fight.Now.Players[0];
+        Assert.Equal(winner.Hp, winner.Hurt(new() { dmg = 50 }));         // nobody who is left can take the victory from him
         Until(() => Boss.DeadPlayCompleted, 10);
         Assert.False(Boss.InGame);
     }

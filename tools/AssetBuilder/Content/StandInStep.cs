@@ -9,7 +9,7 @@ internal sealed class StandInStep : IAssetStep
     {
         Log.Sink = _ => { };                               // a name without an effect is no fault, and it is listed here
         var made = build.Bundles.Values.SelectMany(b => b).ToLookup(a => a.Kind, a => a.Name);
-        HashSet<string> pictures = [.. made["picture"].Select(p => p[(p.LastIndexOf('/') + 1)..])], models = [.. made["rig"], .. made["template"]];
+        HashSet<string> pictures = [.. made["picture"].Concat(made["layout"]).Select(p => p[(p.LastIndexOf('/') + 1)..])], models = [.. made["rig"], .. made["template"]];
         foreach ((string table, TableRows rows) in build.Tables)
             foreach ((int id, string column, string value) in rows.Cells)
             {

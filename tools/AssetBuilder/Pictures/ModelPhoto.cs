@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Takes a picture of a model in the game's own light, so that icons of heroes and weapons follow their models.</summary>
 internal static class ModelPhoto
 {
-    private const int Side = 160, Fine = 4, Full = Side * Fine;
+    private const int Usual = 160, Fine = 4;
     /// <summary>How far the ink reaches around the model and around parts that stand out, in fine pixels.</summary>
     private const int Around = 12, Between = 7;
     private const float StandsOut = 0.07f;
@@ -15,7 +15,7 @@ internal static class ModelPhoto
 
     /// <summary>
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
-    /// With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide.
+    /// With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
     public static string Take(TextLine line, string models)
     {
@@ -24,8 +24,9 @@ internal static class ModelPhoto
         int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
+        if (!TextLine.TryNumber(values.GetValueOrDefault("pixels", $"{Usual}"), out float pixels)) throw line.Fault("pixels is a number");
         Vector3 turn = Numbers("turn", "132 0 0"), at = Numbers("at", "0 0 0");
-        byte[] png = BuildCache.Get(BuildCache.Key("photo " + string.Join(' ', line.Words.Skip(2)), [(models, default)]), () => Paint(rig, rig.Rest(node).Translation, size, turn, at));
+        byte[] png = BuildCache.Get(BuildCache.Key("photo " + string.Join(' ', line.Words.Skip(2)), [(models, default)]), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
         return $"""<image width="128" height="128" href="data:image/png;base64,{Convert.ToBase64String(png)}"/>""";
 
         Vector3 Numbers(string key, string otherwise)
@@ -38,13 +39,14 @@ internal static class ModelPhoto
         }
     }
 
-    private static byte[] Paint(Rig rig, Vector3 centre, float size, Vector3 turn, Vector3 at)
+    private static byte[] Paint(Rig rig, Vector3 centre, float size, Vector3 turn, Vector3 at, int side)
     {
+        int full = side * Fine;
         Matrix4x4 turned = Turn(0, turn.X, 0) * Turn(turn.Y, 0, 0) * Turn(0, 0, turn.Z);
         if (size <= 0) (size, at) = (Fit(rig, turned, out centre), default);
-        float scale = Full / size;
-        var depth = new float[Full * Full];
-        var colors = new Vector3[Full * Full];
+        float scale = full / size;
+        var depth = new float[full * full];
+        var colors = new Vector3[full * full];
         Array.Fill(depth, float.MaxValue);
         ModelMesh mesh = rig.Mesh(scale);
         Matrix4x4 view = Matrix4x4.CreateTranslation(-centre) * turned * Matrix4x4.CreateTranslation(-at.X, -at.Y, 0);
@@ -55,7 +57,7 @@ internal static class ModelPhoto
             (ModelCorner[] corners, ushort[] triangles) = mesh.Nodes[node];
             for (int t = 0; t < triangles.Length; t += 3) Fill(corners[triangles[t]], corners[triangles[t + 1]], corners[triangles[t + 2]], nodes[node]);
         }
-        return Finish(depth, colors);
+        return Finish(depth, colors, side);
 
         void Fill(ModelCorner a, ModelCorner b, ModelCorner c, in Matrix4x4 m)
         {
@@ -65,20 +67,20 @@ internal static class ModelPhoto
             if (MathF.Abs(area) < 1e-4f) return;
             Vector3 na = Vector3.TransformNormal(a.Normal, m), nb = Vector3.TransformNormal(b.Normal, m), nc = Vector3.TransformNormal(c.Normal, m);
             Vector2 min = Vector2.Min(sa, Vector2.Min(sb, sc)), max = Vector2.Max(sa, Vector2.Max(sb, sc));
-            for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(Full - 1, (int)max.Y); y++)
-                for (int x = Math.Max(0, (int)min.X); x <= Math.Min(Full - 1, (int)max.X); x++)
+            for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(full - 1, (int)max.Y); y++)
+                for (int x = Math.Max(0, (int)min.X); x <= Math.Min(full - 1, (int)max.X); x++)
                 {
                     var p = new Vector2(x + 0.5f, y + 0.5f);
                     float u = Cross(sb - p, sc - p) / area, v = Cross(sc - p, sa - p) / area, w = 1 - u - v;
                     if (u < 0 || v < 0 || w < 0) continue;
                     float z = u * pa.Z + v * pb.Z + w * pc.Z;
-                    if (z >= depth[y * Full + x]) continue;
-                    depth[y * Full + x] = z;
-                    colors[y * Full + x] = Light(rig.Colors[a.Color], Vector3.Normalize(u * na + v * nb + w * nc));
+                    if (z >= depth[y * full + x]) continue;
+                    depth[y * full + x] = z;
+                    colors[y * full + x] = Light(rig.Colors[a.Color], Vector3.Normalize(u * na + v * nb + w * nc));
                 }
         }
 
-        Vector2 Place(Vector3 p) => new(Full / 2f + p.X * scale, Full / 2f - p.Y * scale);
+        Vector2 Place(Vector3 p) => new(full / 2f + p.X * scale, full / 2f - p.Y * scale);
     }
 
     private static Matrix4x4 Turn(float x, float y, float z) => Matrix4x4.CreateFromQuaternion(Rotations.Euler(new(x, y, z)));
@@ -116,28 +118,29 @@ internal static class ModelPhoto
     }
 
     /// <summary>Draws the ink and brings the fine pixels together.</summary>
-    private static byte[] Finish(float[] depth, Vector3[] colors)
+    private static byte[] Finish(float[] depth, Vector3[] colors, int side)
     {
+        int full = side * Fine;
         (int X, int Y)[] ring = [.. from r in new[] { Around, Between, Between / 2 } from i in Enumerable.Range(0, 24) select ((int)MathF.Round(r * MathF.Cos(i * MathF.Tau / 24)), (int)MathF.Round(r * MathF.Sin(i * MathF.Tau / 24)))];
-        using var bitmap = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        for (int y = 0; y < Side; y++)
-            for (int x = 0; x < Side; x++)
+        using var bitmap = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        for (int y = 0; y < side; y++)
+            for (int x = 0; x < side; x++)
             {
                 Vector3 sum = default;
                 int covered = 0;
                 for (int i = 0; i < Fine * Fine; i++)
                 {
                     int fx = x * Fine + i % Fine, fy = y * Fine + i / Fine;
-                    float here = depth[fy * Full + fx], near = here;
+                    float here = depth[fy * full + fx], near = here;
                     for (int k = 0; k < ring.Length; k++)
                     {
                         if (k < 24 && here != float.MaxValue) continue;
                         int nx = fx + ring[k].X, ny = fy + ring[k].Y;
-                        if (nx is >= 0 and < Full && ny is >= 0 and < Full) near = MathF.Min(near, depth[ny * Full + nx]);
+                        if (nx >= 0 && nx < full && ny >= 0 && ny < full) near = MathF.Min(near, depth[ny * full + nx]);
                     }
                     if (near == float.MaxValue) continue;
                     covered++;
-                    sum += here - near > StandsOut ? Ink : colors[fy * Full + fx];
+                    sum += here - near > StandsOut ? Ink : colors[fy * full + fx];
                 }
                 if (covered == 0) continue;
                 sum = Vector3.Clamp(sum / covered, default, Vector3.One) * 255;

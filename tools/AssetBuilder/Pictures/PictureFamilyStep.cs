@@ -37,6 +37,7 @@ internal sealed partial class PictureFamilyStep : IAssetStep
     {
         string folder = s.Folder.StartsWith("pictures", StringComparison.Ordinal) ? s.Folder["pictures".Length..].TrimStart('/') : "", drawn = "";
         string[] raw = s.Text.Split('\n'), each = [];
+        bool inRows = false;
         for (int i = 0; i < raw.Length; i++)
         {
             if (raw[i].StartsWith("  ", StringComparison.Ordinal) && drawn.Length > 0)
@@ -45,8 +46,14 @@ internal sealed partial class PictureFamilyStep : IAssetStep
                 _drawings[drawn] = d with { Content = d.Content + raw[i].Trim() };
                 continue;
             }
-            drawn = "";
             if (TextLine.Of(s.Path, new string('\n', i) + raw[i]).FirstOrDefault() is not { } line) continue;
+            if (inRows && raw[i].StartsWith("  ", StringComparison.Ordinal))
+            {
+                if (line.Count != each.Length) build.Fault(line.Fault($"a row has {each.Length} words here").Message);
+                else each = [.. each.Select((list, n) => list + (list[^1] == '=' ? "" : ",") + line[n])];
+                continue;
+            }
+            drawn = "";
             switch (line[0])
             {
                 case "draw":
@@ -54,7 +61,10 @@ internal sealed partial class PictureFamilyStep : IAssetStep
                     if (!_drawings.TryAdd(drawn, new(line.Count > 2 ? line[2] : $"{Side}", line.Count > 3 ? line[3] : $"{Side}", ""))) build.Fault(line.Fault($"there are two drawings {drawn}").Message);
                     break;
                 case "folder": folder = line[1]; break;
-                case "each": each = [.. line.Words.Skip(1).Select(list => Listed(list, build))]; break;
+                case "each":
+                    inRows = line.Count > 1 && !line[1].Contains('=');
+                    each = [.. line.Words.Skip(1).Select(list => inRows ? list + "=" : Listed(list, build))];
+                    break;
                 default:
                     int count = each.Length == 0 ? 1 : each.Max(list => list.Count(c => c == ',') + 1);
                     for (int n = 0; n < count; n++) yield return (new(s.Path, i + 1, [.. line.Words.Select(word => Fill(word, each, n))]), Fill(folder, each, n));
@@ -63,14 +73,25 @@ internal sealed partial class PictureFamilyStep : IAssetStep
         }
     }
 
-    /// <summary>A list of all that lies in a folder, such as w=models/weapons/*, becomes a list of its names.</summary>
-    private static string Listed(string list, Build build) =>
-        list.Split('=', 2) is [var key, [.. var folder, '/', '*']] ? $"{key}={string.Join(',', build.Sources.Where(s => s.Folder == folder).Select(s => s.Name))}" : list;
+    /// <summary>A list of all that lies in a folder, such as w=models/weapons/*, becomes a list of its names, and n=ch*_000 what stands for the star in the names of models.</summary>
+    private static string Listed(string list, Build build)
+    {
+        if (list.Split('=', 2) is not [var key, var pattern] || !pattern.Contains('*')) return list;
+        if (pattern.EndsWith("/*", StringComparison.Ordinal)) return $"{key}={string.Join(',', build.Sources.Where(s => s.Folder == pattern[..^2]).Select(s => s.Name))}";
+        (string before, string after) = (pattern[..pattern.IndexOf('*')], pattern[(pattern.IndexOf('*') + 1)..]);
+        IEnumerable<string> fit = ModelLibrary.Names.Where(n => n.Length > pattern.Length && n.StartsWith(before, StringComparison.Ordinal) && n.EndsWith(after, StringComparison.Ordinal));
+        return $"{key}={string.Join(',', fit.Order(StringComparer.Ordinal).Select(n => n[before.Length..^after.Length]))}";
+    }
 
+    /// <summary>{n} is the entry of the list n, {n..2} its first two letters.</summary>
     private static string Fill(string word, string[] each, int n)
     {
         foreach (string list in each)
-            if (list.Split('=', 2) is [var key, var values]) word = word.Replace($"{{{key}}}", values.Split(',').ElementAtOrDefault(n) ?? "");
+            if (list.Split('=', 2) is [var key, var values] && word.Contains('{'))
+            {
+                string value = values.Split(',').ElementAtOrDefault(n) ?? "";
+                word = word.Replace($"{{{key}}}", value).Replace($"{{{key}..2}}", value[..Math.Min(2, value.Length)]);
+            }
         return word;
     }
 

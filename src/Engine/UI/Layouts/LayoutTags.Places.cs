@@ -64,17 +64,19 @@ internal static partial class LayoutTags
         return n.Child("Body", new(48, 128, 48, 32));
     }
 
+    /// <summary>The handle stands out from its bed: bright on dark ground, dark on a plate.</summary>
     private static void Bar(LayoutNode n, ScrollView view)
     {
         if (n.Take("bar") is not { } kind || kind == "none") return;
+        bool plate = OnPlate(n.Element);
         RectTransform bar = n.Child("Bar");
         (bar.AnchorMin, bar.AnchorMax) = (new(1, 0), new(1, 1));
-        (bar.OffsetMin, bar.OffsetMax) = (new(-12, 0), new(0, 0));
-        n.Picture(bar, "parts/box", Theme.Color("off"), ImageKind.Sliced, hits: true);
+        (bar.OffsetMin, bar.OffsetMax) = (new(-12, 10), new(0, -10));
+        n.Picture(bar, "parts/box", Theme.Color(plate ? "field" : "shade"), ImageKind.Sliced, hits: true);
         SceneObject handle = SceneObject.Loose("Handle", new RectTransform(), n.Object.Layer, true);
         bar.Adopt(handle.Transform);
         handle.Rect!.Stretch();
-        n.Picture(handle.Rect, "parts/box", Theme.Color("quiet-text"), ImageKind.Sliced);
+        n.Picture(handle.Rect, "parts/box", Theme.Color(plate ? "quiet-text" : "quiet-bright-text"), ImageKind.Sliced);
         var scroll = bar.SceneObject.Add<ScrollBar>();
         scroll.Handle = handle.Rect;
         (view.Bar, view.HidesBar) = (scroll, kind != "always");

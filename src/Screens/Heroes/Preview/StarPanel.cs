@@ -11,6 +11,7 @@ public sealed class StarPanel : Component
     [Bound] private SceneObject atTop = null!, priceGroup = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button starButton = null!;
+    [Bound] private Text textTitle = null!;
 
     private Action? _go;
 
@@ -24,7 +25,8 @@ public sealed class StarPanel : Component
         opened.SceneObject.IsOn = skill != 0;
         if (skill != 0) opened.Setup(skill, 1, SkillButton.StatusType.DEFAULT);
         bool isThere = next is { n_MATERIAL: not 0 };
-        (atTop.IsOn, priceGroup.IsOn) = (!isThere, isThere);
+        textTitle.Key = isThere ? "STAR_NEXT" : "SORT_STAR";
+        (atTop.IsOn, priceGroup.IsOn, starButton.SceneObject.IsOn) = (!isThere, isThere, isThere);
         starButton.Interactable = isThere && cost.Show(next!.n_MATERIAL) && isOwned;
     }
 

@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes who waits, who comes in waves, and who is the last.</summary>
 internal sealed class FoeWriter(StageContext stage)
 {
-    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f;
+    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, Headroom = 4.4f;
     /// <summary>The class of those who must die before a stage ends.</summary>
     private const int Counts = 1;
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
@@ -34,8 +34,10 @@ internal sealed class FoeWriter(StageContext stage)
         float left = Math.Clamp(at.X + 0.5f - StageContext.View.X / 2, room.X, MathF.Max(room.X, room.Right - StageContext.View.X)), right = left + StageContext.View.X;
         // The picture rests on the lowest floor in it, not on a ledge.
         float foot = MathF.Max(room.Y, Enumerable.Range((int)left, (int)(right - left)).Select(x => stage.FloorBelow(room, (x, at.Y))).Where(y => y > room.Y).DefaultIfEmpty(room.Y).Min() - FloorHeight);
+        // Whoever fights high above it can still jump; the camera then follows him.
+        float top = MathF.Max(foot + StageContext.View.Y, MathF.Min(room.Top, at.Y + Headroom));
         Rect gate = StageContext.Gate(room, at, 2);
-        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = foot + StageContext.View.Y, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
+        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)

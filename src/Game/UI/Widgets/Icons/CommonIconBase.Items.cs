@@ -74,8 +74,7 @@ public sealed partial class CommonIconBase
         int held = Player.GetItemValue(item);
         bool enough = held >= need;
         SetupItem(item, tellSlot ? slot : item, click, enough);
-        ShowAmount($"{held}/{need}", enough ? white : Short);
-        imgPlus.Show(!enough);
+        SetAmount(need, held);
         return (need, enough);
     }
 

@@ -44,24 +44,20 @@ public sealed partial class CommonIconBase
     public void EnableIsPlayingBadge(bool bEnable) => imgPlaying.Show(bEnable);
 
     /// <summary>What is there of what is needed.</summary>
-    public void SetAmount(int needed, int owned)
-    {
-        ShowAmount($"{owned}/{needed}", owned < needed ? Short : white);
-        imgPlus.Show(owned < needed);
-    }
+    public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
 
     public void SetAmount(int owned) => SetAmountRange(owned, owned);
 
-    private void SetAmountRange(int min, int max)
-    {
-        ShowAmount(min == max ? $"×{min}" : $"×{min}–{max}", white);
-        imgPlus.Show(false);
-    }
+    private void SetAmountRange(int min, int max) => ShowAmount(min == max ? $"×{min}" : $"×{min}–{max}", false);
 
-    private void ShowAmount(string text, Color color)
+    private void ShowAmount(string text, bool isShort)
     {
+        const float Edge = 10, Plus = 36;
         GroupAmount.IsOn = true;
-        (textAmount.Value, textAmount.Color) = (text, color);
+        imgPlus.Show(isShort);
+        (textAmount.Value, textAmount.Color) = (text, isShort ? Short : white);
+        // Large numbers need the room that the plus leaves.
+        textAmount.RectTransform.OffsetMin = textAmount.RectTransform.OffsetMin with { X = isShort ? Plus : Edge };
     }
 
     /// <summary>The strip of bonuses that apply to this hero or weapon.</summary>

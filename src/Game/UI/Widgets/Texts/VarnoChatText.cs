@@ -42,8 +42,8 @@ public sealed partial class VarnoChatText : Component, IPointerClick
         return LanguageMark().Replace(inText, m => int.Parse(m.Groups[1].ValueSpan, CultureInfo.InvariantCulture) == now ? m.Groups[2].Value : "");
     }
 
-    /// <summary>Links are blue.</summary>
-    public static string ProgHref(string inText) => HrefMark().Replace(inText, "<color=blue><a href=$1>$2</a></color>");
+    /// <summary>Links are as blue as buttons.</summary>
+    public static string ProgHref(string inText) => HrefMark().Replace(inText, $"<color=#{Theme.Color("chosen").ToHex()}><a href=$1>$2</a></color>");
 
     /// <summary>Nothing, when the text is one mark from end to end.</summary>
     public static string GetCleanText(string outputText) => outputText is ['<', .., '>'] && !outputText.Contains('\n') ? "" : outputText;

@@ -1,0 +1,38 @@
+using Varno.Screens.Events;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Tests;
+
+public class RematchTests : ScreenFixture
+{
+    private const int Turtle = 10111, Osk = 10121, Admiral = 10131;
+
+    [Fact]
+    public void Marked_bosses_are_swept_at_once_as_often_as_the_day_allows()
+    {
+        // The turtle has one try left, Osk three, and the admiral hasn't given all his stars.
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[15].n_TOTAL_RANKEXP);
+        Servers.LeadTo(GameServerService.Instance.ServiceToken, 10151);
+        Clear(Turtle, Turtle, Osk);
+        Clear(Admiral, stars: 3);
+        Save.HashBossSweepSelection = [Turtle, 4711];
+        BossChallengeSweepUI sweep = Open<BossChallengeSweepUI>("UI_BossChallengeSweep", ui => ui.Setup());
+        BossChallengeUnit[] bosses = sweep.SceneObject.GetAllBelow<BossChallengeUnit>();
+        Assert.Equal([Turtle], Save.HashBossSweepSelection);
+        Assert.Equal("12", Part<Text>(sweep, "requiredAP").Value);
+
+        bosses[2].OnClickUnit();
+        Shown<VarnoUIBase>("UI_Tip").OnClickCloseBtn();
+        Assert.Equal([Turtle], Save.HashBossSweepSelection);
+
+        int energy = Player.GetStamina();
+        sweep.OnClickSweepBtn();
+        sweep.OnClickCloseBtn();                                // not before all have answered
+        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        Assert.Equal(energy - 12, Player.GetStamina());
+        Assert.Equal(3, Net.dicStage[Turtle].netStageInfo!.ClearCount);
+        Assert.True(EngineObject.Exists(sweep));
+        Assert.False(Part<Button>(sweep, "sweepBtn").Interactable);
+        rewards.OnClickCloseBtn();
+    }
+}
