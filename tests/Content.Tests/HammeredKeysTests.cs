@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>Whatever keys a player hammers, and whatever weapons he has, each hero comes to rest once they are let go.</summary>
 public sealed class HammeredKeysTests : ServedGame
 {
-    private const int Stage = 151, Level = 60, Rounds = 4, Chords = 40, Within = 300;
+    private const int Stage = 111, Level = 60, Rounds = 4, Chords = 40, Within = 300;
     private static readonly string[] Keys = ["Left", "Right", "Up", "Down", "A", "S", "D", "Q", "E", "R", "F"];
 
     [Fact]
