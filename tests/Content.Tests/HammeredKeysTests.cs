@@ -1,11 +1,10 @@
 using Varno.Battle;
 using Varno.Desktop;
-using Varno.Game.Stages;
 using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Whatever keys a player hammers, each hero comes to rest once they are let go.</summary>
+/// <summary>Whatever keys a player hammers, and whatever weapons he has, each hero comes to rest once they are let go.</summary>
 public sealed class HammeredKeysTests : ServedGame
 {
     private const int Stage = 151, Level = 60, Rounds = 4, Chords = 40, Within = 300;
@@ -20,10 +19,16 @@ public sealed class HammeredKeysTests : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
         var chance = new Random(5);
         List<string> restless = [];
+        int[] weapons = [.. Data.WEAPON_TABLE_DICT.Keys.Order()];
+        foreach (int weapon in weapons.Where(id => !Net.dicWeapon.ContainsKey(id))) Give(RewardType.Weapon, weapon, 1);
+        int next = 0;
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
             if (!Net.dicCharacter.ContainsKey(id)) Give(RewardType.Character, id, 1);
             if (Me.StandbyChara != id) Ask(new CharacterStandbyReq { CharacterId = id });
+            // Each comes with two other weapons, the second one a kind further.
+            for (sbyte part = 1; part <= 2; part++) Ask(new WeaponWieldReq { WeaponID = weapons[(next + part * 5) % weapons.Length], WieldPart = part });
+            next++;
             StageUpdate.Seed = 1;
             Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));
             Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
@@ -38,7 +43,7 @@ public sealed class HammeredKeysTests : ServedGame
                 foreach (string key in Keys) Keyboard.Feed(key, false);
                 int left = Within;
                 while (!Rests(hero) && left-- > 0) Live(hero);
-                if (left < 0) restless.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {round}: {hero.CurMainStatus} {hero.CurSubStatus} skill {hero.CurrentActiveSkill} speed {hero.Velocity}");
+                if (left < 0) restless.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {round}: {hero.CurMainStatus} {hero.CurSubStatus} skill {hero.CurrentActiveSkill} arms {string.Join(',', hero.PlayerWeapons.Select(w => w.BulletData?.n_ID))} speed {hero.Velocity}");
             }
             Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
             Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);

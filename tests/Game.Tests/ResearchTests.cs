@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Research;
 
@@ -64,6 +65,26 @@ public sealed class ResearchTests : ServedGame
         int energy = Me.ActionPoint, tea = Data.RESEARCH_TABLE_DICT[3].n_GET_AP;
         Ask(new ReceiveFreeResearchReq { ResearchID = 3 });
         Assert.Equal(tea * 120 / 100, Me.ActionPoint - energy);
+    }
+
+    [Fact]
+    public void A_festivals_tests_begin_only_while_it_lasts()
+    {
+        const int Small = 1001, Large = 1002, Tokens = 310001;
+        Begin();
+        EVENT_TABLE festival = Data.EVENT_TABLE_DICT[Data.RESEARCH_TABLE_DICT[Small].n_EVENT];
+        Lab.CollectUIViewData(festival.n_TYPE_X, true, true, true);
+        Assert.Equal(2, Lab.FillteredDataCount);
+        Ask(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
+        // What has begun may be claimed afterwards.
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoTableHelper.Instance.ServerDateToUTC(festival.s_END_TIME)).UtcDateTime.AddHours(1));
+        Login();
+        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
+        Assert.Equal(Data.RESEARCH_TABLE_DICT[Small].n_ITEMCOUNT, Held(Tokens));
+        Give(RewardType.Item, Flakes, 50);
+        Give(RewardType.Item, 200002, 50);
+        AssertRefused(new ResearchStartReq { ResearchID = Large, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Assert.Empty(ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
     }
 
     [Theory]

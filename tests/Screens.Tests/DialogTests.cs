@@ -33,6 +33,21 @@ public class DialogTests : ScreenFixture
     }
 
     [Fact]
+    public void Two_questions_at_once_are_both_asked()
+    {
+        var said = new List<string>();
+        foreach (string question in (string[])["first", "second"]) UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "REBOOT_MSG", "COMMON_OK", () => said.Add(question)));
+        for (int i = 0; i < 2; i++)
+        {
+            CommonUI open = null!;
+            Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false } top && (open = top) is not null);
+            open.OnClickYes();
+            Gone(open);
+        }
+        Assert.Equal(["second", "first"], said);
+    }
+
+    [Fact]
     public void A_page_slides_in_with_its_bar_and_leaves_sooner()
     {
         var id = new ScreenId<VarnoUIBase>("UI_WEAPONMAIN");

@@ -64,7 +64,7 @@ public abstract class BossController : PhasedEnemy
     }
 
     /// <summary>He stands and chooses.</summary>
-    protected void Rests<S>(S idle) where S : struct, Enum => On(idle, "idle_loop").Enter(StopX).Each(Choose);
+    protected Phase Rests<S>(S idle) where S : struct, Enum => On(idle, "idle_loop").Enter(StopX).Each(Choose);
 
     /// <summary>
     /// A move that plays NAME_start, NAME_loop and NAME_end. The middle is returned: there he strikes.
@@ -167,7 +167,7 @@ public abstract class BossController : PhasedEnemy
     protected void Sound(string cue) => PlaySE("BossSE", cue);
 
     /// <summary>A line of light with arrows on it: something comes along there.</summary>
-    protected static void Warn(Vector3 from, Vector3 to, float seconds)
+    public static void Warn(Vector3 from, Vector3 to, float seconds)
     {
         Vector3 way = to - from;
         FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);

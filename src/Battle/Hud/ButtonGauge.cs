@@ -76,7 +76,7 @@ public sealed class ButtonGauge : Component
         // The "0" of an overheated weapon goes with the next count.
         if (changed || Button.BulletText == "0")
         {
-            string count = weapon.MagazineRemain.ToString("N1", CultureInfo.InvariantCulture);
+            string count = weapon.MagazineRemain.ToString("N1", CultureInfo.CurrentCulture);
             if (weapon.MagazineRemain >= row.n_USE_COST) Button.SetBulletText(count);
             else Button.SetBulletText(count, Yellow);
         }
@@ -141,7 +141,7 @@ public sealed class ButtonGauge : Component
     {
         int tenths = (int)((Math.Max(0, milliseconds) + 50) / 100);
         if (tenths == Button.ShownTenths) return;
-        Button.SetMaskText((tenths / 10f).ToString("N1", CultureInfo.InvariantCulture));
+        Button.SetMaskText((tenths / 10f).ToString("N1", CultureInfo.CurrentCulture));
         Button.ShownTenths = tenths;
     }
 

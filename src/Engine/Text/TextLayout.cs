@@ -35,13 +35,13 @@ internal sealed partial class TextLayout
     public bool IsCut => _block.Truncated;
     public List<(int Start, int Length, string Link)> Links { get; } = [];
 
-    /// <summary>The width of the longest word, so that none is torn. Only Latin, Korean and Katakana have words that stay whole; a comma stays with its word.</summary>
+    /// <summary>The width of the longest word, so that none is torn.</summary>
     public float LongestWord => _longestWord ??= Breaks().Split(_key.Text).Max(word => Of(_key with { Text = word, Width = 0, Lines = 0 }).Width);
 
     private float? _longestWord;
 
-    /// <summary>Spaces, and the letters of Thai, Hiragana and Chinese, at which lines may end anywhere.</summary>
-    [GeneratedRegex(@"[ \n\u0E00-\u0E7F\u3040-\u309F\u3400-\u9FFF]")]
+    /// <summary>Spaces, and any place behind a letter of Thai, Japanese or Chinese, unless a joiner or a comma follows.</summary>
+    [GeneratedRegex(@"[ \n]|(?<=[\u0E00-\u0E7F\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF])(?![\u2060、。，．：；！？」』）・ー…])")]
     private static partial Regex Breaks();
 
     static TextLayout() => Statics.OnReset(Known.Clear);

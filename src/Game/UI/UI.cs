@@ -23,11 +23,8 @@ public static class UI
     public static T? Find<T>(ScreenId<T> screen) where T : class => UIManager.Instance.Find(screen) is { } open ? As(screen, open) : null;
 
     /// <summary>Hands the screen over if it is open, or else opens it.</summary>
-    public static void FindOrOpen<T>(ScreenId<T> screen, Action<T> found) where T : class
-    {
-        if (Find(screen) is { } open) found(open);
-        else Open(screen, found);
-    }
+    public static void FindOrOpen<T>(ScreenId<T> screen, Action<T> found) where T : class =>
+        UIManager.Instance.FindOrOpen(screen, opened => found(As(screen, opened)));
 
     public static bool IsOpen(ScreenName screen) => UIManager.Instance.Find(screen) is not null;
 

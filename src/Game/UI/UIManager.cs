@@ -145,6 +145,18 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     /// <summary>The first screen that was opened by this name.</summary>
     internal VarnoUIBase? Find(ScreenName screen) => ActiveUIList.Find(ui => ui.SceneObject.Name == screen.Layout);
 
+    /// <summary>Hands the open screen over, or opens it. Whoever asks while it is on its way gets the same one.</summary>
+    internal void FindOrOpen(ScreenName screen, Action<VarnoUIBase> found)
+    {
+        if (Find(screen) is { } open) found(open);
+        else if (!isUiLoading) Open(screen, found, null);
+        else queueUiWaitLoading.Enqueue(() =>
+        {
+            FindOrOpen(screen, found);
+            if (!isUiLoading) LoadNext();
+        });
+    }
+
     private T Create<T>(ScreenName screen, SceneObject? template) where T : VarnoUIBase
     {
         RectTransform parent = screen.AboveAll ? _confirms : _screens;

@@ -148,7 +148,8 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
             Choices = [.. EquipHelper.Instance.GetUnlockedWeaponList().Where(Net.dicWeapon.ContainsKey)];
         }
         ShowLineUp();
-        scrollRect.Fill(goCheckCell.SceneObject, Columns, Choices.Count);
+        // Whoever has many sees at once who or what is chosen now.
+        scrollRect.Fill(goCheckCell.SceneObject, Columns, Choices.Count, Math.Max(0, Choices.IndexOf(mode switch { SelectMode.HERO => Own.StandbyChara, SelectMode.MAIN => Own.MainWeaponID, _ => Own.SubWeaponID })));
     }
 
     /// <summary>Takes a hero or a weapon along; the server and the home screen follow at once.</summary>

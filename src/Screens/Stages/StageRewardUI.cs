@@ -190,13 +190,14 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
             return;
         }
         if (GameTime.RealNow - _left < LeaveAgain) return;
-        _left = GameTime.RealNow;
         PlayUISE(SystemSE.KEY_SET);
+        // Whoever doesn't want the rest of the game yet may think again at once.
         if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene && PatchLoadHelper.Instance.NeedLoadPatchData())
         {
             Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
             return;
         }
+        _left = GameTime.RealNow;
         StageRun.Current.IsResultShown = false;
         if (!VarnoSceneManager.Instance.IsBattleScene) OnClickCloseBtn();
         else VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.BLACK, clearSE: true);

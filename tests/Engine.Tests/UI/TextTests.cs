@@ -55,9 +55,10 @@ public class TextTests
         (text.Value, text.Overflow, text.BestFit, text.MaxSize, text.Style) = ("Suppenkanone", Overflow.Wrap, true, 28, new(28));
         Assert.Single(text.RangeBoxes(0, text.Value.Length));
         Assert.InRange(text.Fits, 0.75f, 1);
-        // Nor does a comma begin a line.
-        text.Value = "ヴァーミル、呼び鈴";
-        Assert.Single(text.RangeBoxes(0, 6));
+        // Joiners keep a Japanese word whole, and its comma.
+        string name = string.Join('\u2060', "ヴァーミル".AsEnumerable()) + "、";
+        text.Value = name + "呼び鈴";
+        Assert.Single(text.RangeBoxes(0, name.Length));
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
     }
 

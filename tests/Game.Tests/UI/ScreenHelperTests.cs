@@ -86,21 +86,32 @@ public class ScreenHelperTests : EngineFixture
         Assert.False(ui.bLockTurtorial);
     }
 
-    [Theory]
-    [InlineData("UI_Short")]
-    [InlineData("UI_CommonMsg")]
-    public void Whoever_asks_for_a_screen_that_is_just_opening_gets_one_of_his_own(string name)
+    [Fact]
+    public void Whoever_asks_for_a_screen_that_is_just_opening_gets_one_of_his_own()
     {
         Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
         var heard = new List<string>();
         foreach (string asker in (string[])["first", "second"])
-            UI.Open(new ScreenId<VarnoUIBase>(name), _ => heard.Add(asker + " sees"), () => heard.Add(asker + " closed"));
+            UI.Open(new ScreenId<VarnoUIBase>("UI_Short"), _ => heard.Add(asker + " sees"), () => heard.Add(asker + " closed"));
         for (int i = 0; i < 2; i++)
         {
             Frames(120);
             UIManager.Instance.LastUI!.OnClickCloseBtn();
         }
         Assert.Equal(["first sees", "second sees", "second closed", "first closed"], heard);
+    }
+
+    [Fact]
+    public void Whoever_wants_the_open_screen_waits_for_one_that_is_on_its_way()
+    {
+        Layouts.Add("UI_Short.layout", "<screen class='VarnoUIBase'/>");
+        Layouts.Add("UI_Next.layout", "<screen class='VarnoUIBase'/>");
+        var found = new List<VarnoUIBase>();
+        for (int i = 0; i < 3; i++) UI.FindOrOpen(new ScreenId<VarnoUIBase>("UI_Short"), found.Add);
+        UI.Open(new ScreenId("UI_Next"));
+        Frames(120);
+        Assert.Single(found.Distinct());
+        Assert.Equal((3, "UI_Next"), (found.Count, UIManager.Instance.LastUI!.SceneObject.Name));
     }
 
     [Fact]

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Takes along whoever stands on something that moves, and pushes whoever is in its way.</summary>
-internal sealed class Riders(SceneObject whole)
+public sealed class Riders(SceneObject whole)
 {
     private const float Touch = 0.1f, Near = 2;
     private static readonly Vector2[] Holds = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];

@@ -27,9 +27,9 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         {
             case "wait": _wait += line.Get(word + 1); break;
             case "talk":
-                Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
+                Hold();
                 Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(line, word + 1));
-                Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
+                Free();
                 break;
             case "hint": Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: line.Get(word + 2, 4), text: stage.Names.Text(line, word + 1)); break;
             case "lesson":
@@ -52,13 +52,25 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         }
     }
 
-    /// <summary>The camera goes to a place, and alone back to the hero. Nobody moves or gets hurt meanwhile, and the next step finds it there.</summary>
+    /// <summary>Nobody moves or gets hurt while the player has something to read or to see.</summary>
+    private void Hold()
+    {
+        Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
+        Add(STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY);
+    }
+
+    private void Free()
+    {
+        Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
+        Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
+    }
+
+    /// <summary>The camera goes to a place, and alone back to the hero. The next step finds it there.</summary>
     private void Look(StageLine line, int word)
     {
         bool returns = line.Count == word + 1;
         float time = line.Get(word + 2, 1);
-        Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
-        Add(STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY);
+        Hold();
         if (returns) Add(STAGE_CTRL_EVENT.CTRL_MOVE_CAMERA, time: time, text: "1");
         else
         {
@@ -70,8 +82,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         _wait += time + Arrives;
         if (!returns) return;
         Add(STAGE_CTRL_EVENT.CTRL_CAMERA_FOLLOW);
-        Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
-        Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
+        Free();
     }
 
     private static string Rest(StageLine line, int word) => string.Join(',', line.Words.Skip(word + 1).Where(w => w != ","));

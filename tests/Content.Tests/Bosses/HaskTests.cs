@@ -1,0 +1,40 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+using static Varno.Content.Bosses.BS041_Controller;
+
+namespace Varno.Content.Tests;
+
+public class HaskTests : BossFixture<BS041_Controller>
+{
+    public HaskTests() : base("enemy_bs041", 0)
+    {
+        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_TYPE = 3, n_HP = 10, n_ATK = 100, s_MODEL = "enemy_em094", n_SKILL_1 = 40101, n_SKILL_2 = 40101 };
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_em094")!.Copy().Get<EnemyControllerBase>()!, "enemy_em094", 2);
+    }
+
+    [Theory]
+    [InlineData(MainStatus.Spray, 4)]
+    [InlineData(MainStatus.Shots, 6)]
+    [InlineData(MainStatus.Columns, 8)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
+    {
+        Fights(MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+
+    [Fact]
+    public void His_gloves_come_with_him_can_not_be_hurt_and_go_with_him()
+    {
+        Fights(MainStatus.Idle);
+        EM094_Controller[] gloves = [.. Scenes.FindAll<EM094_Controller>().Where(g => g.InGame)];
+        Assert.Equal(2, gloves.Length);
+        gloves[0].Hurt(new() { dmg = 1000 });
+        Assert.True(gloves[0].Hp > 0);
+        gloves[0].Go(EM094_Controller.MainStatus.Swing);
+        float height = gloves[0].Transform.Position.Y;
+        Until(() => gloves[0].Transform.Position.Y < height - 0.5f, 6);
+        Until(() => gloves[0].Is(EM094_Controller.MainStatus.Idle), 6);
+        Boss.Kill();
+        Until(() => gloves.All(g => !g.InGame), 10);
+    }
+}

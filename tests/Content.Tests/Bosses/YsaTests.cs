@@ -1,0 +1,36 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+using static Varno.Content.Bosses.BS031_Controller;
+
+namespace Varno.Content.Tests;
+
+public class YsaTests() : BossFixture<BS031_Controller>("enemy_bs031", 1)
+{
+    [Theory]
+    [InlineData(MainStatus.Jump, 7)]
+    [InlineData(MainStatus.Shoot, 6)]
+    [InlineData(MainStatus.Slide, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(MainStatus move, float away)
+    {
+        Fights(MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+
+    [Fact]
+    public void Guests_of_salt_stand_until_the_wind_blows_them_against_a_wall()
+    {
+        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_HP = 10, s_MODEL = "enemy_em005", n_SKILL_1 = 40101 };
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_em005")!.Copy().Get<EnemyControllerBase>()!, "enemy_em005", 6);
+        Data.SKILL_TABLE_DICT[40105].n_FIRE_SPEED = 500;
+        Fights(MainStatus.Idle);
+        Boss.Go(MainStatus.Guests);
+        Until(() => Standing() >= 3);
+        Until(() => Boss.Is(MainStatus.Idle));
+        Boss.Go(MainStatus.Blizzard);
+        Until(() => VarnoBattleUtility.GlobalVelocityExtra.x != 0);
+        Until(() => VarnoBattleUtility.GlobalVelocityExtra.x == 0, 5);
+        Assert.Equal(0, Standing());
+
+        static int Standing() => Scenes.FindAll<EM005_Controller>().Count(guest => guest.InGame);
+    }
+}
