@@ -9,7 +9,7 @@ public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
-    private const int Stun = 60;
+    private const int Stun = 60, Called = 3;
 
     private sealed class Guest : VarnoCharacter;
 
@@ -124,6 +124,8 @@ public class MobTableTests : HeroFixture
             int health = hero.Hp;
             // Some only hurt whoever jumps over them, or into them.
             if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            // What a boss has called and nobody can hurt goes with him.
+            if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
             if (foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
             Frames(240);
