@@ -13,7 +13,8 @@ internal sealed class Pages
     {
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoTextData.bin")));
-        _texts = reader.DeserializeTableToClass<string, LOCALIZATION_TABLE>("w_KEY", "LOCALIZATION_TABLE");
+        // The town is called like its first street.
+        _texts = new(((string[])["LOCALIZATION_TABLE", "STAGETEXT_TABLE"]).SelectMany(table => reader.DeserializeTableToClass<string, LOCALIZATION_TABLE>("w_KEY", table)));
     }
 
     /// <summary>A whole page for its address; null when there is none. Browsers say which languages they want.</summary>
