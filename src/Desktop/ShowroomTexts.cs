@@ -14,7 +14,7 @@ internal static class ShowroomTexts
                 if (line.Split('=', 2) is [var key, var text]) texts[key.Trim()] = text.Trim().Replace("\\n", "\n");
         if (texts.Count == 0) throw new FormatException($"there are no texts in \"{language}\"");
         TextFonts.Language = language;
-        Text.Translate = key => VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT?.GetValueOrDefault(key)?.In(TourTexts.Language(language) ?? Shared.Language.English) ?? texts.GetValueOrDefault(key, key);
+        Text.Translate = key => (VarnoTextDataManager.Reader is null ? null : VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT.GetValueOrDefault(key)?.In(TourTexts.Language(language) ?? Shared.Language.English)) ?? texts.GetValueOrDefault(key, key);
         Text.TranslateAll();
     }
 
