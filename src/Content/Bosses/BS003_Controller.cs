@@ -12,6 +12,7 @@ public class BS003_Controller : BossController
     private const float LineTime = 1, Spread = 20 * MathF.PI / 180;
     private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
 
+    [Part("Bip")] private readonly Transform _pot = null!;
     [Part("Lid")] private readonly Transform _lid = null!;
 
     private readonly Deck<MainStatus> _moves = new(Beams, Thorns, Seeds);
@@ -23,6 +24,12 @@ public class BS003_Controller : BossController
     private bool IsOpen { get => !_lid.SceneObject.IsOn; set => _lid.SceneObject.IsOn = !value; }
     /// <summary>With helpers at his side he never sulks.</summary>
     private bool Sulks => AiState != AI_STATE.mob_003;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _lid.SetParent(_pot, keepWorld: false);
+    }
 
     protected override void OnSpawned()
     {

@@ -7,6 +7,8 @@ internal sealed class StageNames(Build build)
     private readonly Dictionary<string, int> _items = Named(build.Tables.GetValueOrDefault(nameof(SKILL_TABLE)), nameof(SKILL_TABLE.s_NAME));
     private readonly Dictionary<string, int> _dialogs = Named(build.Tables.GetValueOrDefault(nameof(SCENARIO_TABLE)), nameof(SCENARIO_TABLE.n_GROUP));
 
+    private readonly HashSet<string> _introducing = Introducing(build.Tables.GetValueOrDefault(nameof(STAGE_TABLE)));
+
     public StageFoe Foe(StageLine line, int word, int area) => _foes.Find(line[word], area) ?? throw line.Fault(word, $"area {area} has no foe {line[word]}");
 
     /// <summary>The skill of an item that lies in stages.</summary>
@@ -20,7 +22,14 @@ internal sealed class StageNames(Build build)
 
     public string Text(StageLine line, int word) => build.Texts.ContainsKey(line[word]) ? line[word] : throw line.Fault(word, $"there is no text {line[word]}");
 
-    public bool HasText(string key) => build.Texts.ContainsKey(key);
+    /// <summary>Whether the stage's row names a boss who is introduced.</summary>
+    public bool Introduces(string stage) => _introducing.Contains(stage);
+
+    private static HashSet<string> Introducing(TableRows? rows)
+    {
+        HashSet<int> named = [.. rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.w_BOSS_INTRO) && !TableTexts.IsNone(c.Value)).Select(c => c.Id) ?? []];
+        return [.. rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.s_STAGE) && named.Contains(c.Id)).Select(c => c.Value) ?? []];
+    }
 
     private static Dictionary<string, int> Named(TableRows? rows, string column) =>
         rows?.Cells.Where(c => c.Column == column).GroupBy(c => c.Value).ToDictionary(g => g.Key, g => g.Min(c => c.Id), StringComparer.Ordinal) ?? [];

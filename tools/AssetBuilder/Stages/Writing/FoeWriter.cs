@@ -68,7 +68,7 @@ internal sealed class FoeWriter(StageContext stage)
             if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves)));
             else if (step[0] == "talk") script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
             else throw step.Fault(0, "a boss talks, and others help");
-        if (stage.Names.HasText($"BOSS_INTRO_{boss.Group}")) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
+        if (stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
