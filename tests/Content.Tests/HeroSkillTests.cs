@@ -301,12 +301,7 @@ public class HeroSkillTests : HeroFixture
         });
         Target above = Put(1.5f, 3, 1);
         Hold(hero, 1, SKILL1);
-        float top = 0;
-        Until(() =>
-        {
-            top = MathF.Max(top, hero.Transform.Position.Y);
-            return hero.CurMainStatus == MainStatus.FALL;
-        }, within: 2);
+        float top = Rises(hero);
         Assert.Equal((1, 1), (above.Hits, Shots(hero, 1)));
         Assert.InRange(top, 1.5f, 5);
         Hold(hero, 2, SKILL1);                                            // no dash is left in the air
@@ -352,12 +347,7 @@ public class HeroSkillTests : HeroFixture
         Hero hero = Made<CH055_Controller>(second: HitsByBody);
         Target above = Put(1, 3, 1);
         Hold(hero, 2, SKILL1);
-        float top = 0;
-        Until(() =>
-        {
-            top = MathF.Max(top, hero.Transform.Position.Y);
-            return hero.CurMainStatus == MainStatus.FALL;
-        }, within: 2);
+        float top = Rises(hero);
         Assert.Equal((1, 1), (above.Hits, Shots(hero, 1)));
         Assert.InRange(top, 3, 5);
         Hold(hero, 2, SKILL1);
@@ -424,5 +414,17 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((MainStatus.SKILL, 1), (hero.CurMainStatus, Shots(hero, 1)));
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
         Assert.Equal(0, hero.Transform.Position.Y, 0.1f);
+    }
+
+    /// <summary>How high he comes before he falls.</summary>
+    private static float Rises(Hero hero)
+    {
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, hero.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 2);
+        return top;
     }
 }

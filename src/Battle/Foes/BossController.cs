@@ -79,6 +79,9 @@ public abstract class BossController : PhasedEnemy
         return act;
     }
 
+    /// <summary>A leap that lasts until he stands on the ground again, which shakes.</summary>
+    protected void Lands<S>(S leap, Phase flight) where S : struct, Enum => flight.Until(() => Grounded).Then(() => { Go(leap, 2); Land(); });
+
     /// <summary>His end, with what happens at parts of its clip.</summary>
     protected Phase Dies<S>(S death) where S : struct, Enum
     {

@@ -34,6 +34,13 @@ public sealed class Phase
         return this;
     }
 
+    /// <summary>So many times, each that part of the clip after the one before.</summary>
+    public Phase Times(int times, float every, Action action, float first = 0)
+    {
+        for (int i = 0; i < times; i++) At(first + i * every, action);
+        return this;
+    }
+
     /// <summary>Effects, meshes and boxes that are on as long as it lasts.</summary>
     public Phase With(params Component[] parts)
     {

@@ -34,7 +34,7 @@ public class BS009_Controller : BossController
         Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
-        Move(Jump, "jump", "landing").Enter(() => Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0)).Until(() => Grounded).Then(() => { Go(Jump, 2); Land(); });
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0)));
         Dies(Dead).At(0.4f, Explode);
     }
 

@@ -38,15 +38,13 @@ public class BS031_Controller : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed * 1000)).Until(() => Grounded).Then(() => { Go(Jump, 2); Land(); });
-        Phase spits = Move(Shoot, "skill_03");
-        for (int i = 0; i < Shots; i++) spits.At(i, Spit);
-        spits.Until(() => Played > Shots - 0.5f);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed * 1000)));
+        Move(Shoot, "skill_03").Times(Shots, 1, Spit).Until(() => Played > Shots - 0.5f);
         Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Centre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
         On(Blizzard, 3, "skill_04_loop").Enter(Snow).For(SnowTime).Then(4);
-        On(Blizzard, 4, "fall_loop").Enter(Calm).Until(() => Grounded).Then(() => { Go(Blizzard, 2); Land(); });
+        Lands(Blizzard, On(Blizzard, 4, "fall_loop").Enter(Calm));
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
 

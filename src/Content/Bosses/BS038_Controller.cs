@@ -37,12 +37,10 @@ public class BS038_Controller : BossController
         Rests(Idle);
         Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed * 1000); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
-        Phase ring = Move(Ring, "skill_03");
-        for (int i = 0; i < Rings; i++) ring.At(i + 0.5f, () => Toll(Wave));
-        ring.At(Rings + 0.5f, () => Toll(Great)).Until(() => Played > Rings + 1);
+        Move(Ring, "skill_03").Times(Rings, 1, () => Toll(Wave), 0.5f).At(Rings + 0.5f, () => Toll(Great)).Until(() => Played > Rings + 1);
         Move(Leap, "jump", "landing").Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
         On(Leap, 3, "jump_loop").Enter(Hang).For(LineTime).Then(4);
-        On(Leap, 4, "fall_loop").Strikes(Press, _press).Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(() => { Go(Leap, 2); Land(); });
+        Lands(Leap, On(Leap, 4, "fall_loop").Strikes(Press, _press).Enter(() => Motion.IgnoreGravity = false));
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 

@@ -9,7 +9,7 @@ public class BS041_Controller : BossController
     public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Skill1, Skill3, Die }
 
     private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, Lights = 6, Salvo = 9;
-    private const float Near = 3.2f, Turn = 0.1f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
+    private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
     private const float FirstColumn = 2.2f, Apart = 1.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
     private static readonly Weights<MainStatus> Far = new((Spray, 4), (Shots, 5), (Columns, 3)), Close = new((Spray, 2), (Shots, 8), (Columns, 2));
@@ -39,9 +39,7 @@ public class BS041_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle).Enter(PutOnGloves);
         Move(Spray, "skill_03").Enter(() => { _flames = 0; Sound("hask_breath"); }).Each(Breathe).Until(() => Seconds > SprayTime);
-        Phase shots = Move(Shots, "skill_01").Enter(() => _aim = Side * MathF.PI / 2).Each(Follow);
-        for (int i = 0; i < Salvo; i++) shots.At(i * 0.34f, Shoot);
-        shots.Until(() => Played > Salvo * 0.34f);
+        Move(Shots, "skill_01").Enter(() => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
         Move(Columns, "skill_02").Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }

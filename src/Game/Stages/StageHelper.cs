@@ -33,6 +33,7 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     /// <summary>The event whose stage was entered.</summary>
     public int activityEventStageMainID;
 
+    private const int AllStars = 3;
     private readonly CachedBelongings _player = new();
 
     public override void Initialize() { }
@@ -53,6 +54,9 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
         Math.Clamp(VarnoConst.CORP_REWARD_COUNT - GetListNetStageByType((int)StageType.TeamUp, 0).Sum(s => s.ClearCount), 0, VarnoConst.CORP_REWARD_COUNT);
 
     public int GetStarAmount(int star) => CollectionCounts.GetStarAmount(star);
+    /// <summary>How many stars the player has from a stage, and whether none is missing: then it can be swept.</summary>
+    public int StarsOf(STAGE_TABLE stage) => GetStarAmount(_player.Stage(stage.n_ID)?.Star ?? 0);
+    public bool HasAllStars(STAGE_TABLE stage) => StarsOf(stage) >= AllStars;
     public int GetExtraResetCount(int stageID) => _player.Stage(stageID)?.ExtraResetCount ?? 0;
 
     /// <summary>Whether a cleared stage may tell its story again: the easy ones that can be played at will.</summary>

@@ -9,7 +9,6 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_BossChallengeSweep");
 
-    private const int AllStars = 3;
     private static readonly Color Enough = Color.Hex("170F2B"), Missing = Color.Hex("CC2A38");
 
     [Bound] private RematchPager pager = null!;
@@ -24,7 +23,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
     private IEnumerable<STAGE_TABLE> Chosen => pager.Stages.Where(s => Marked.Contains(s.n_ID));
 
     /// <summary>How often a boss can be swept today.</summary>
-    private static int PlaysLeft(STAGE_TABLE stage) => BossChallengeUnit.StarsOf(stage) >= AllStars ? StageHelper.Instance.GetAvailableChallengeCount(stage) : 0;
+    private static int PlaysLeft(STAGE_TABLE stage) => StageHelper.Instance.HasAllStars(stage) ? StageHelper.Instance.GetAvailableChallengeCount(stage) : 0;
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, UpdateSweepInfo);
 
@@ -49,7 +48,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
 
     private void Mark(STAGE_TABLE stage)
     {
-        if (BossChallengeUnit.StarsOf(stage) < AllStars)
+        if (!StageHelper.Instance.HasAllStars(stage))
         {
             VarnoGameManager.ShowTipDialogByKey("RESTRICT_SWEEP_STAR");
             return;

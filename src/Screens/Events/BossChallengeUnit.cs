@@ -17,9 +17,6 @@ public sealed class BossChallengeUnit : Component
 
     private Action? _clicked;
 
-    /// <summary>How many stars the player has from a boss.</summary>
-    public static int StarsOf(STAGE_TABLE stage) => StageHelper.Instance.GetStarAmount(Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0);
-
     /// <param name="place">Among all bosses, from 0: their heads are numbered.</param>
     public void Setup(int place, STAGE_TABLE? stage, bool canChallenge, Action clicked)
     {
@@ -28,7 +25,7 @@ public sealed class BossChallengeUnit : Component
         _clicked = clicked;
         locked.IsOn = !canChallenge;
         imgBossHead.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{place + 1:00}", canChallenge ? Color.White : Shape);
-        starClearComponent.SetActiveStar(StarsOf(stage));
+        starClearComponent.SetActiveStar(StageHelper.Instance.StarsOf(stage));
     }
 
     /// <summary>Comes in from the side, a little later than the one before.</summary>

@@ -8,7 +8,7 @@ namespace Varno.Screens.Events;
 public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
 {
     private const float Pace = 0.15f;
-    private const int Song = 41, Sweepable = 2, AllStars = 3;
+    private const int Song = 41, Sweepable = 2;
 
     [Bound] private RematchPager pager = null!;
     [Bound] private BossChallengeUnit[] arrayUnit = [];
@@ -35,7 +35,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     private void ShowPage(int page)
     {
         Save.Setting.BossChallengePage = page;
-        ChapterSweepBtn.Show(pager.Stages.Count(s => BossChallengeUnit.StarsOf(s) >= AllStars) >= Sweepable);
+        ChapterSweepBtn.Show(pager.Stages.Count(StageHelper.Instance.HasAllStars) >= Sweepable);
         if (pager.At(0) is { } first) starConditionComponent.Setup(MissionCondition.BossChallengeStageStarReached, first.n_MAIN, first.n_DIFFICULTY);
         Tweens.Cancel(_appearing);
         int shown = 0;

@@ -9,7 +9,7 @@ namespace Varno.Screens.Stages;
 /// <summary>Tells about a stage before it is played: what its stars ask for, what it brings and takes. Whoever has all stars may also sweep it.</summary>
 public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
 {
-    private const int MostSweeps = 10, AllStars = 3;
+    private const int MostSweeps = 10;
     private const string Endless = "∞";
 
     [Bound] private Text textTitle = null!, textAmountExp = null!, textAmountZ = null!, textAmountSP = null!, textCost = null!, textCount = null!, textSecret = null!;
@@ -132,7 +132,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     public void OnClickSweep(int count)
     {
         if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog() || VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
-        if (Stages.GetStarAmount(Stars) < AllStars)
+        if (!Stages.HasAllStars(stageTable))
         {
             VarnoGameManager.ShowTipDialogByKey("RESTRICT_SWEEP_STAR");
             return;
