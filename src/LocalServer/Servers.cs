@@ -4,10 +4,11 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.Logging;
 using Varno.LocalServer.Friends;
+using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
 
-/// <summary>All servers of the game on this machine: content, global and game server by HTTP, and the community and battle servers.</summary>
+/// <summary>All servers of the game on this machine: content, global and game server by HTTP, and the community, match and battle servers.</summary>
 public sealed class Servers : IAsyncDisposable
 {
     // The records carry ports as signed 16-bit numbers.
@@ -38,11 +39,15 @@ public sealed class Servers : IAsyncDisposable
         var tables = new ServerTables(content);
         var sessions = new Sessions();
         var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
-        var battle = new BattleServer(sessions.IsLoggedIn);
+        var rooms = new BattleRooms(clock);
+        var battle = new BattleServer(sessions.IsLoggedIn, rooms);
+        var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn);
+        var match = new MatchServer(gathering);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
         int next = TakePort(port + 1, p => community.Start(p));
-        TakePort(next + 1, p => battle.Start(p));
+        gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
+        gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
         string address = $"http://127.0.0.1:{port}";
         tables.Pages = address + "/pages/";
 
@@ -55,11 +60,11 @@ public sealed class Servers : IAsyncDisposable
         });
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
-        var files = new ContentFiles(content, address, community.Port, tables.PatchVersion);
+        var files = new ContentFiles(content, address, community.Port, match.Port, tables.PatchVersion);
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, battle], store, answers, tables, address + "/cdn");
+        return new(web, [community, match, battle], store, answers, tables, address + "/cdn");
     }
 
     /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>
