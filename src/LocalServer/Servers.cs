@@ -19,9 +19,10 @@ public sealed class Servers : IAsyncDisposable
     private readonly PlayerStore _store;
     private readonly AnswerDesk _answers;
     private readonly ServerTables _tables;
+    private readonly Gathering _gathering;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, string address) =>
-        (_web, _sockets, _store, _answers, _tables, Address) = (web, sockets, store, answers, tables, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, Gathering gathering, string address) =>
+        (_web, _sockets, _store, _answers, _tables, _gathering, Address) = (web, sockets, store, answers, tables, gathering, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
@@ -64,7 +65,7 @@ public sealed class Servers : IAsyncDisposable
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, match, battle], store, answers, tables, address + "/cdn");
+        return new(web, [community, match, battle], store, answers, tables, gathering, address + "/cdn");
     }
 
     /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>
@@ -75,6 +76,9 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>Clears all stages that must be cleared before one, and tells which. No request leads here: it is for tours and tests, which begin anywhere.</summary>
     public List<NetStageInfo> LeadTo(string token, int stage) => _answers.LeadTo(token, stage);
+
+    /// <summary>Opens a battle's room for players with what they have had sealed, and tells where it is. No request leads here: it is for tests that need no gathering.</summary>
+    public (string Room, int Port) OpenRoom(bool isPvp, int stage, params (string Player, string Name, string Sealed)[] members) => _gathering.Open(isPvp, stage, members);
 
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)

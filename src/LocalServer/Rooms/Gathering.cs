@@ -19,6 +19,13 @@ internal sealed partial class Gathering(BattleRooms battles, Seals seals, Server
 
     public bool IsLoggedIn(string player, string token) => isLoggedIn(player, token);
 
+    /// <summary>Opens a battle's room; who comes first leads it. Against each other every second one is in the other team.</summary>
+    public (string Room, int Port) Open(bool isPvp, int stage, IReadOnlyList<(string Player, string Name, string Sealed)> members)
+    {
+        lock (battles)
+            return (battles.Open(isPvp, stage, [.. members.Select((m, i) => new Seat(m.Player, m.Name, (sbyte)(isPvp ? i % 2 : 0), seals.Open(m.Player, m.Sealed) ?? throw new Refusal(Code.BATTLE_LOCKEDROOM_UNSEAL_BATTLESETTING_FAIL)))]), BattlePort);
+    }
+
     public void Answer(MatchLink link, IFlatbufferObject request)
     {
     }
