@@ -40,11 +40,34 @@ public sealed class SharedStageTests : ServedGame
         Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest.Now.State.StartsWith("guest", StringComparison.Ordinal) && _guest.Now.State.Count(c => c == '@') >= 2);
     }
 
+    /// <summary>Lets everything come to rest, and compares.</summary>
+    private void AssertAlike()
+    {
+        for (int i = 0; i < 60; i++) _guest!.Frame(() => Frames());
+        string here = FightState.Now(), there = _guest!.Now.State;
+        Assert.Equal(here[here.IndexOf(' ')..], there[there.IndexOf(' ')..]);
+    }
+
     [Fact]
     public void Two_players_see_the_same_battle()
     {
         Meet();
-        Both(() => false, 20);
+        AssertAlike();
+        _guest!.Say("hold Right");
+        Both(() => false is var _ && _guest.Now.State.Contains("@8", StringComparison.Ordinal), 20);
+        _guest.Say("release Right");
+        AssertAlike();
+    }
+
+    [Fact]
+    public void They_reach_the_end_together()
+    {
+        Meet();
+        _guest!.Say("play 300 within 400");
+        var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
+        Both(() => tourist.Go(300), 400);
+        Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
+        Both(() => _guest.Now.Task == "idle", 60);
     }
 
     public override void Dispose()
