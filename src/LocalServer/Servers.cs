@@ -44,6 +44,8 @@ public sealed class Servers : IAsyncDisposable
         var battle = new BattleServer(sessions.IsLoggedIn, rooms);
         var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn);
         var match = new MatchServer(gathering);
+        var pages = new Pages(content);
+        community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
         int next = TakePort(port + 1, p => community.Start(p));
@@ -61,7 +63,7 @@ public sealed class Servers : IAsyncDisposable
         });
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
-        var files = new ContentFiles(content, address, community.Port, match.Port, tables.PatchVersion);
+        var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
