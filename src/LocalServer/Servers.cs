@@ -38,6 +38,7 @@ public sealed class Servers : IAsyncDisposable
         var tables = new ServerTables(content);
         var sessions = new Sessions();
         var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
+        community.Follow(store.Guilds);
         var battle = new BattleServer(sessions.IsLoggedIn);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());

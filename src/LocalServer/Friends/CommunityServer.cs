@@ -23,6 +23,18 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.AreFriends(player, other);
     }
 
+    /// <summary>Looks up here who is in which guild.</summary>
+    internal void Follow(Guilds.GuildStore guilds)
+    {
+        lock (_community) _community.Follow(guilds);
+    }
+
+    /// <summary>Whether somebody has ever told anything of itself here.</summary>
+    public bool Knows(string player)
+    {
+        lock (_community) return _community.Knows(player);
+    }
+
     /// <summary>Removes all that others see of a player.</summary>
     public void Forget(string player)
     {
