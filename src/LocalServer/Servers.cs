@@ -38,7 +38,9 @@ public sealed class Servers : IAsyncDisposable
         var tables = new ServerTables(content);
         var sessions = new Sessions();
         var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
-        community.Follow(store.Guilds);
+        var pages = new Pages(content);
+        community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
+        community.Follow(store.Guilds, tables);
         var battle = new BattleServer(sessions.IsLoggedIn);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
@@ -56,7 +58,7 @@ public sealed class Servers : IAsyncDisposable
         });
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
-        var files = new ContentFiles(content, address, community.Port, tables.PatchVersion);
+        var files = new ContentFiles(content, pages, address, community.Port, tables.PatchVersion);
         var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();

@@ -6,8 +6,9 @@ using System.Text.Json.Nodes;
 namespace Varno.LocalServer;
 
 /// <summary>One login: whose it is, and the answers to its newest requests, in case they got lost.</summary>
-internal sealed class Session(string playerId, string account, SemaphoreSlim turn)
+internal sealed class Session(string playerId, string account, Language language, SemaphoreSlim turn)
 {
+    public Language Language => language;
     /// <summary>One for each player, whichever login asks.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
@@ -61,10 +62,10 @@ internal sealed class Sessions
     /// <summary>Whether the code was given to this account; it counts once.</summary>
     public bool TakeCode(string code, string account) => account.Length > 0 && _codes.TryRemove(code, out string? owner) && owner == account;
 
-    public string Open(string playerId, string account)
+    public string Open(string playerId, string account, Language language)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, account, _turns.GetOrAdd(playerId, _ => new(1, 1)));
+        _byToken[token] = new(playerId, account, language, _turns.GetOrAdd(playerId, _ => new(1, 1)));
         _tokenOf.AddOrUpdate(playerId, token, (_, old) =>
         {
             _byToken.TryRemove(old, out Session? _);
@@ -79,6 +80,9 @@ internal sealed class Sessions
     public bool TakeChatToken(string playerId, string token) => _chatTokens.TryRemove(KeyValuePair.Create(playerId, token));
 
     public Session? Find(string token) => _byToken.GetValueOrDefault(token);
+
+    /// <summary>The language in which a player plays.</summary>
+    public Language LanguageOf(string playerId) => _tokenOf.TryGetValue(playerId, out string? token) && Find(token) is { } session ? session.Language : Language.English;
 
     public bool IsLoggedIn(string playerId, string token) => Find(token)?.PlayerId == playerId;
 }
