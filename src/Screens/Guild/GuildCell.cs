@@ -52,6 +52,12 @@ public sealed class GuildRow : Component
         SetButton(1, "", null);
     }
 
+    /// <summary>Shows what the guild has written to the player.</summary>
+    public void ShowMessage(string text)
+    {
+        if (text.Length > 0) _guildIntroduction.Value = text;
+    }
+
     /// <summary>Names one of the two buttons; without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
