@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
 
@@ -39,6 +40,9 @@ internal sealed class Sessions
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
     private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
+
+    /// <summary>Proves what players bring into battles with others.</summary>
+    public Seals Seals { get; } = new();
 
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
     public string GiveCode(string publisherData)
