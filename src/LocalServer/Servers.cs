@@ -72,6 +72,9 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Clears all stages that must be cleared before one, and tells which. No request leads here: it is for tours and tests, which begin anywhere.</summary>
     public List<NetStageInfo> LeadTo(string token, int stage) => _answers.LeadTo(token, stage);
 
+    /// <summary>Adds to what the player's guild has. No request leads here: it is for tours and tests.</summary>
+    public void Enrich(string token, int money, int score) => _answers.Enrich(token, money, score);
+
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)
     {
