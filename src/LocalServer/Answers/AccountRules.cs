@@ -11,7 +11,7 @@ internal sealed class AccountRules : AnswerRules
 
     public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
     public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) =>
-        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace } };
+        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace, LockStepSync = 0 } };
     public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
@@ -20,9 +20,10 @@ internal sealed class AccountRules : AnswerRules
     {
         if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
         PlayerState player = call.Store.OfAccount(r.Account);
+        Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
         return new()
         {
-            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, r.Account), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, r.Account, language), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
         };

@@ -129,7 +129,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         {
             case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: AddExp(amount); break;
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
-            case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
+            case RewardType.Character:
+                into.CharacterList.Add(AddHero(id));
+                into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id));
+                into.ItemList.AddRange(ProfileRules.Complete(this));
+                break;
             case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
             case RewardType.Chip: into.ChipList.Add(ChipRules.Add(this, id)); break;
             case RewardType.Card: for (int i = 0; i < amount; i++) into.CardList.Add(CardRules.Add(this, id)); break;

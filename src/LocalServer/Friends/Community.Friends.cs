@@ -151,6 +151,7 @@ internal sealed partial class Community
         _changed.Add(player);
         _changed.Add(other);
         other.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)CommunityMessageType.Friend, (int)what, ""));
+        Answer(other, player, what);
     }
 
     private static string Shorten(string text, int longest) =>

@@ -57,6 +57,7 @@ internal sealed partial class Community : IDisposable
             link.Player = player;
             _changed.Add(player);
             Announce(player, FriendMessageType.FriendLogin);
+            Greet(player);
         }
         link.Tell(FlatBufferCCHelper.CreateRSChatLogin((int)(welcome ? Code.COMMUNITY_USER_LOGIN_SUCCESS : Code.COMMUNITY_USER_LOGIN_INVALID_TOKEN)));
     }

@@ -11,6 +11,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
 
     private protected override SocketLink Take(TcpClient client) => new CommunityLink(client, _community);
 
+    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first).</summary>
+    internal void Settle(Neighbours people, Func<string, string, string> text)
+    {
+        lock (_community) _community.Settle(people, text);
+    }
+
     /// <summary>Whether a player got something from another today.</summary>
     public bool HasGift(string player, string giver)
     {
