@@ -33,7 +33,7 @@ public sealed class GuildUpgradeConfirmUI : VarnoUIBase
         }
         NetGuildInfo guild = GuildSystem.Instance.GuildInfoCache!;
         score.Show(requiredScore > 0);
-        score.Setup(Texts.GetStr("GUILD_SCORE"), guild.Score, guild.Score - requiredScore, true);
+        score.Setup(Texts.GetStr("GUILD_MERIT"), guild.Score, guild.Score - requiredScore, true);
         money.Setup(Texts.GetStr("GUILD_MONEY"), guild.Money, guild.Money - requiredMoney, true);
         window.SizeDelta = window.SizeDelta with { Y = Frame + LineHeight * (upgrades.Count + (requiredScore > 0 ? 1 : 0)) + (note.Length > 0 ? NoteHeight : 0) };
         buttonYes.Interactable = guild.Score >= requiredScore && guild.Money >= requiredMoney;
