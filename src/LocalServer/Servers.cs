@@ -46,7 +46,7 @@ public sealed class Servers : IAsyncDisposable
         var match = new MatchServer(gathering);
         var pages = new Pages(content);
         community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
-        community.Follow(store.Guilds);
+        community.Follow(store.Guilds, tables);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
         int next = TakePort(port + 1, p => community.Start(p));

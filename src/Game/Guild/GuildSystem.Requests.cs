@@ -93,7 +93,7 @@ public sealed partial class GuildSystem
     }, code => OnGetMemberInfoListEvent?.Invoke(code));
 
     /// <summary>Fetches what the members show of themselves. The list's order depends on it.</summary>
-    private void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
+    public void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
     {
         MemberInfoListCache = _members;
         met();

@@ -33,6 +33,7 @@ internal sealed partial class Community
             _plans.Remove(plan);
             if (plan.Player.Link is not null) plan.Deed();
         }
+        TellOfAnswers();
         if (_now < _nextRound) return;
         _nextRound = _now + Round;
         ComeAndGo();

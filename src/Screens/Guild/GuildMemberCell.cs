@@ -6,12 +6,29 @@ namespace Varno.Screens.Guild;
 /// <summary>A screen, or a part of one, that lists players.</summary>
 internal interface IGuildPeople
 {
-    /// <summary>Shows the player of a row, and what can be done there.</summary>
-    void Show(GuildMemberCell cell, int index);
+    /// <summary>Shows the player of that number, and what can be done there.</summary>
+    void Show(GuildPerson row, int index);
 }
 
-/// <summary>A player in a list of the guild. A click on the portrait tells more.</summary>
+/// <summary>A line of such a list.</summary>
 public sealed class GuildMemberCell : ScrollIndexCallback
+{
+    [Bound] private GuildPerson row = null!;
+
+    private IGuildPeople? _list;
+    private int _idx;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        _idx = idx;
+        RefreshCell();
+    }
+
+    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildPeople>(includeOff: true))?.Show(row, _idx);
+}
+
+/// <summary>A player, as the guild sees them. A click on the portrait tells more.</summary>
+public sealed class GuildPerson : Component
 {
     [Bound] private PlayerIconBase _portrait = null!;
     [Bound] private Text _playerName = null!, _playerLevel = null!, _message = null!, _donateScore = null!;
@@ -23,20 +40,10 @@ public sealed class GuildMemberCell : ScrollIndexCallback
     [Bound] private Text[] _buttonTexts = [];
 
     private readonly Action?[] _presses = new Action?[2];
-    private IGuildPeople? _list;
-    private int _idx;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
 
     public string PlayerId { get; private set; } = "";
-
-    public override void ScrollCellIndex(int idx)
-    {
-        _idx = idx;
-        RefreshCell();
-    }
-
-    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildPeople>(includeOff: true))?.Show(this, _idx);
 
     /// <summary>Shows who it is. All else stays hidden until the list asks for it.</summary>
     /// <param name="portraitClicked">What a click on the portrait opens; the player's page if nothing else.</param>
@@ -76,7 +83,7 @@ public sealed class GuildMemberCell : ScrollIndexCallback
         _newChatFlag.IsOn = Community.OnGetFriendChatIconFlag(PlayerId);
     }
 
-    /// <summary>Names one of the two buttons; the first stands at the right. Without a name it isn't there.</summary>
+    /// <summary>Names one of the two buttons; without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
         (_buttons[place].SceneObject.IsOn, _presses[place]) = (key.Length > 0, press);
