@@ -23,6 +23,9 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.AreFriends(player, other);
     }
 
+    /// <summary>The neighbours and their levels.</summary>
+    internal List<(string Id, int Level)> Neighbours() => [];
+
     /// <summary>Removes all that others see of a player.</summary>
     public void Forget(string player)
     {
