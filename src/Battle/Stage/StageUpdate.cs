@@ -62,6 +62,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         Running = this;
         Fight.Begin();
         StageLoads.Begin();
+        VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         this.HearAlways<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);

@@ -44,7 +44,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public void Setup(STAGE_TABLE stage, StageMode mode)
     {
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
-        VarnoBattleServerManager.Instance.bTowerBase = stage.n_TYPE == (int)StageType.Tower;
+        VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
         _festivals = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
         _festivals.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_X != stage.n_TYPE || e.n_TYPE_Y != stage.n_MAIN);
         Stages.nLastStageID = stage.n_ID;
@@ -207,7 +207,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
             return;
         }
         if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
-        if (_stage.n_TYPE == (int)StageType.Tower && Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue > VarnoConst.FATIGUE_RANGE_3)
+        if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
             return;

@@ -2,7 +2,7 @@ using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
-namespace Varno.Screens.Events;
+namespace Varno.Screens.Challenges;
 
 /// <summary>Rematch: the bosses whom the player has mended want another try.</summary>
 public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
