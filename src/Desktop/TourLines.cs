@@ -1,6 +1,7 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
@@ -45,6 +46,14 @@ internal sealed class TourLines(Servers? servers, string assets)
                 moved.vLastMovePt = new(line.Number(1), line.Number(2), 0);
                 moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+                return true;
+            case "seal":
+                VarnoMatchManager.Instance.SelfSealedBattleSetting = "";
+                PlayerNetManager.Instance.SealBattleSettingReq(PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara, sealed_ => VarnoMatchManager.Instance.SelfSealedBattleSetting = sealed_);
+                return true;
+            case "room":
+                STAGE_TABLE shared = VarnoDataManager.Instance.STAGE_TABLE_DICT[(int)line.Number(3)];
+                VarnoBattleServerManager.Instance.ReadyToGoPVE("127.0.0.1", (int)line.Number(2), line[1], (short)shared.n_TYPE, shared.n_ID, null);
                 return true;
             case "away":
                 AppEvents.Pause(true);

@@ -5,4 +5,7 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
 {
     /// <summary>Forgets what the last login knew of it.</summary>
     public void ClearCacheList() => Later.Call();
+
+    /// <summary>Asks which ores burn.</summary>
+    public void ReqGetPowerPillarInfo() => Later.Call();
 }

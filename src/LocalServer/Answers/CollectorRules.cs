@@ -3,13 +3,17 @@ namespace Varno.LocalServer;
 /// <summary>Everything that a player has, in the four shares that a login asks for.</summary>
 internal sealed class CollectorRules : AnswerRules
 {
-    public LoginRetrieveCollector1Res Answer(LoginRetrieveCollector1Req _, Call call) => new()
+    public LoginRetrieveCollector1Res Answer(LoginRetrieveCollector1Req _, Call call)
     {
-        ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
-        CharacterSkinList = call.Player.HeroLooks, CharacterDNAInfoList = call.Player.RecipeLines, CharacterDNALinkInfoList = call.Player.RecipeLinks,
-        CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces, CardDeployInfoList = call.Player.Decks, CardDeployNameInfoList = call.Player.DeckNames,
-        RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
-    };
+        ProfileRules.Complete(call);
+        return new()
+        {
+            ItemList = [.. call.Player.Items.Values], CharacterList = [.. call.Player.Heroes.Values], CharacterSkillList = call.Player.HeroSkills,
+            CharacterSkinList = call.Player.HeroLooks, CharacterDNAInfoList = call.Player.RecipeLines, CharacterDNALinkInfoList = call.Player.RecipeLinks,
+            CardList = [.. call.Player.Cards.Values], CharacterCardSlotInfoList = call.Player.CardPlaces, CardDeployInfoList = call.Player.Decks, CardDeployNameInfoList = call.Player.DeckNames,
+            RawExtData = Convert.ToBase64String(new TemDataWriter().Write("")),
+        };
+    }
 
     public LoginRetrieveCollector2Res Answer(LoginRetrieveCollector2Req _, Call call) => new()
     {

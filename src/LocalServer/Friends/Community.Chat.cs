@@ -53,6 +53,7 @@ internal sealed partial class Community
             case ChatChannel.SeasonTeamChannel or ChatChannel.FriendChannel when Find(target) is { } other:
                 if (channel == ChatChannel.FriendChannel && !other.Blocked.Contains(player.Id)) _store.Add(line);
                 Tell(player, [other], line);
+                AnswerLine(other, player);
                 break;
         }
     }

@@ -6,7 +6,7 @@ namespace Varno.LocalServer.Friends;
 internal sealed partial class Community
 {
     // Places shown on either side of the player.
-    private const int Neighbours = 5;
+    private const int PlacesAround = 5;
 
     private SendProtocol? AnswerRankings(PlayerRecord player, IFlatbufferObject request)
     {
@@ -35,8 +35,8 @@ internal sealed partial class Community
             case RQTopRankMyNearGetList asked:
             {
                 List<PlayerRecord> all = Ranking(player, asked.ServerID, asked.RankType);
-                int start = Math.Max(all.IndexOf(player) - Neighbours, 0);
-                PlayerRecord[] near = [.. all.Skip(start).Take(2 * Neighbours + 1)];
+                int start = Math.Max(all.IndexOf(player) - PlacesAround, 0);
+                PlayerRecord[] near = [.. all.Skip(start).Take(2 * PlacesAround + 1)];
                 return FlatBufferCCHelper.CreateRSTopRankMyNearGetList((int)Code.COMMUNITY_TOP_RANK_GET_LIST_SUCCESS, asked.RankType,
                     Ids(near), Names(near), Scores(near, asked.RankType), Weapons(near), start, Huds(near));
             }

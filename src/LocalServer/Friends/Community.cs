@@ -35,7 +35,7 @@ internal sealed partial class Community : IDisposable
 
     private SendProtocol? FindAnswer(PlayerRecord player, IFlatbufferObject request) =>
         AnswerFriends(player, request) ?? AnswerChat(player, request) ?? AnswerPlayers(player, request) ??
-        AnswerRankings(player, request) ?? AnswerGuilds(request);
+        AnswerRankings(player, request) ?? AnswerGuilds(player, request);
 
     /// <summary>Keeps what the last requests have changed. What can't be kept now is tried again after the next ones.</summary>
     public void Keep()
@@ -57,6 +57,7 @@ internal sealed partial class Community : IDisposable
             link.Player = player;
             _changed.Add(player);
             Announce(player, FriendMessageType.FriendLogin);
+            Greet(player);
         }
         link.Tell(FlatBufferCCHelper.CreateRSChatLogin((int)(welcome ? Code.COMMUNITY_USER_LOGIN_SUCCESS : Code.COMMUNITY_USER_LOGIN_INVALID_TOKEN)));
     }

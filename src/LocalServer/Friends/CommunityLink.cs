@@ -10,7 +10,12 @@ internal sealed class CommunityLink(TcpClient client, Community community) : Soc
 
     protected override bool IsClosed => community.IsClosed;
     protected override void Answer(byte type, byte[] data) => community.Answer(this, (CC)type, data);
-    protected override void Answered() => community.Keep();
+
+    protected override void Answered()
+    {
+        community.Live();
+        community.Keep();
+    }
 
     protected override void Left()
     {

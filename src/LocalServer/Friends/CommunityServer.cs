@@ -11,6 +11,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
 
     private protected override SocketLink Take(TcpClient client) => new CommunityLink(client, _community);
 
+    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first).</summary>
+    internal void Settle(Neighbours people, Func<string, string, string> text)
+    {
+        lock (_community) _community.Settle(people, text);
+    }
+
     /// <summary>Whether a player got something from another today.</summary>
     public bool HasGift(string player, string giver)
     {
@@ -21,6 +27,18 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
     public bool AreFriends(string player, string other)
     {
         lock (_community) return _community.AreFriends(player, other);
+    }
+
+    /// <summary>Looks up here who is in which guild.</summary>
+    internal void Follow(Guilds.GuildStore guilds)
+    {
+        lock (_community) _community.Follow(guilds);
+    }
+
+    /// <summary>Whether somebody has ever told anything of itself here.</summary>
+    public bool Knows(string player)
+    {
+        lock (_community) return _community.Knows(player);
     }
 
     /// <summary>Removes all that others see of a player.</summary>

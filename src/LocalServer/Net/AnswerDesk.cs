@@ -6,10 +6,13 @@ using Varno.LocalServer.Friends;
 namespace Varno.LocalServer;
 
 /// <summary>A refusal with its reason; nothing that the call has changed is kept.</summary>
-internal sealed class Refusal(Code code) : Exception(code.ToString())
+internal class Refusal(Code code) : Exception(code.ToString())
 {
     public Code Code => code;
 }
+
+/// <summary>A refusal that the guild's screens explain: it comes as an ordinary answer.</summary>
+internal sealed class GuildRefusal(Code code) : Refusal(code);
 
 /// <summary>Takes requests apart, finds the rule that answers each, and seals the answers.</summary>
 internal sealed class AnswerDesk
@@ -88,9 +91,16 @@ internal sealed class AnswerDesk
             // Another login has ended this one while it waited.
             if (_sessions.Find(token) != session) throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
             if (session.Recall(request.SeqID, name, json) is { } known) return known;
-            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
             if (call.Player.Info is not null) BeginPeriods(call);
-            IResponse response = Run(rule, request, call);
+            IResponse response;
+            try { response = Run(rule, request, call); }
+            catch (GuildRefusal refusal)
+            {
+                response = (IResponse)Activator.CreateInstance(rule.Method.ReturnType)!;
+                response.Code = (int)refusal.Code;
+                return session.Remember(name, json, Seal(response, request, now));
+            }
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
             if (!call.IsGone) Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
@@ -101,8 +111,9 @@ internal sealed class AnswerDesk
     /// <summary>On a full disk nothing can be kept, but who only looks is answered all the same.</summary>
     private void Keep(Call call)
     {
-        try { _store.Save(call.Player); }
-        catch (Microsoft.Data.Sqlite.SqliteException) when (HasOnlyLooked(call)) { }
+        List<(int Id, string State)> guilds = call.ChangedGuilds();
+        try { _store.Save(call.Player, guilds); }
+        catch (Microsoft.Data.Sqlite.SqliteException) when (guilds.Count == 0 && HasOnlyLooked(call)) { }
     }
 
     /// <summary>Whether time alone has changed the player since the last answer that was kept.</summary>

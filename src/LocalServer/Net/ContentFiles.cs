@@ -5,18 +5,17 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Varno.LocalServer;
 
 /// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
-internal sealed class ContentFiles(string folder, string address, int communityPort, short version)
+internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version)
 {
-    private readonly Pages _pages = new(folder);
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
     private byte[]? _servers;
 
     private byte[] Servers() => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
         Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages",
-        Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = 1 },
+        Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = (short)matchPort },
         Platform = new() { Event = address + "/pages/events", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}", Notification = address + "/cdn/caller/presents" },
-        Game = [new() { Name = Named(_ => "Varno"), Zone = [new() { ID = 1, Name = Named(language => _pages.Text("MAIN_STAGE_1", language)), Host = address + "/game", Best = 1 }] }],
+        Game = [new() { Name = Named(_ => "Varno"), Zone = [new() { ID = 1, Name = Named(language => pages.Text("MAIN_STAGE_1", language)), Host = address + "/game", Best = 1 }] }],
     })));
 
     private static GameServerNameInfo Named(Func<Language, string> name) => new()
@@ -42,7 +41,7 @@ internal sealed class ContentFiles(string folder, string address, int communityP
             });
             return;
         }
-        if (_pages.Find(path, context.Request.Headers.AcceptLanguage.ToString()) is { } page)
+        if (pages.Find(path, context.Request.Headers.AcceptLanguage.ToString()) is { } page)
         {
             context.Response.ContentType = "text/html; charset=utf-8";
             await context.Response.BodyWriter.WriteAsync(page);

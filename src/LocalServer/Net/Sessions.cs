@@ -2,12 +2,14 @@ using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
 
 /// <summary>One login: whose it is, and the answers to its newest requests, in case they got lost.</summary>
-internal sealed class Session(string playerId, string account, SemaphoreSlim turn)
+internal sealed class Session(string playerId, string account, Language language, SemaphoreSlim turn)
 {
+    public Language Language => language;
     /// <summary>One for each player, whichever login asks.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
@@ -39,6 +41,9 @@ internal sealed class Sessions
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
     private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
 
+    /// <summary>Proves what players bring into battles with others.</summary>
+    public Seals Seals { get; } = new();
+
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
     public string GiveCode(string publisherData)
     {
@@ -61,10 +66,10 @@ internal sealed class Sessions
     /// <summary>Whether the code was given to this account; it counts once.</summary>
     public bool TakeCode(string code, string account) => account.Length > 0 && _codes.TryRemove(code, out string? owner) && owner == account;
 
-    public string Open(string playerId, string account)
+    public string Open(string playerId, string account, Language language)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, account, _turns.GetOrAdd(playerId, _ => new(1, 1)));
+        _byToken[token] = new(playerId, account, language, _turns.GetOrAdd(playerId, _ => new(1, 1)));
         _tokenOf.AddOrUpdate(playerId, token, (_, old) =>
         {
             _byToken.TryRemove(old, out Session? _);
@@ -79,6 +84,9 @@ internal sealed class Sessions
     public bool TakeChatToken(string playerId, string token) => _chatTokens.TryRemove(KeyValuePair.Create(playerId, token));
 
     public Session? Find(string token) => _byToken.GetValueOrDefault(token);
+
+    /// <summary>The language in which a player plays.</summary>
+    public Language LanguageOf(string playerId) => _tokenOf.TryGetValue(playerId, out string? token) && Find(token) is { } session ? session.Language : Language.English;
 
     public bool IsLoggedIn(string playerId, string token) => Find(token)?.PlayerId == playerId;
 }

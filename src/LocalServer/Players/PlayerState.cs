@@ -68,6 +68,9 @@ public sealed class PlayerState
     public List<NetBoxGachaRecord> BoxDraws = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
+    /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
+    public long LeftGuild;
+    public int GuildRankRead;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>

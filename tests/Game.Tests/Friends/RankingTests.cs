@@ -23,14 +23,15 @@ public sealed class RankingTests : Street
         Community.UpdateRankingInfo();
         Until(() => Community.RankingUIFlag && Community.dicPersonalRankingList.Count == 10);
 
-        Assert.Equal([(0, tiko.Id), (2, stranger.Id), (3, umi)], Places(Community.dicRankingList));
+        // Twenty neighbours stand between those three and the newcomer.
+        Assert.Equal([(0, tiko.Id), (2, stranger.Id), (23, umi)], Places(Community.dicRankingList));
         Assert.Equal([(0, tiko.Id), (1, umi)], Places(Community.dicFriendRankingList));
-        Assert.Equal([(0, tiko.Id), (2, stranger.Id), (3, umi)], Places(Community.dicPersonalRankingList));
+        Assert.Equal([(23, umi)], Places(Community.dicPersonalRankingList));
         SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
-        Assert.Equal((3, 4, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
+        Assert.Equal((23, 24, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
         Assert.Equal(PlayerHelper.Instance.GetBattlePower(), own.m_Score);
     }
 
     private static (int, string)[] Places(Dictionary<RankType, List<SocketRankingInfo>> lists) =>
-        [.. lists[RankType.TopPower].Select(r => (r.m_Rank, r.m_PlayerId))];
+        [.. lists[RankType.TopPower].Where(r => r.m_PlayerId.Length == 1).Select(r => (r.m_Rank, r.m_PlayerId))];
 }

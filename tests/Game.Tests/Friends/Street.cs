@@ -9,6 +9,15 @@ public abstract class Street : EngineFixture
 {
     private readonly Servers _servers;
 
+    /// <summary>The clock of the servers: real time, but for what a test skips.</summary>
+    private protected readonly EarlyClock Clock = new();
+
+    private protected sealed class EarlyClock : TimeProvider
+    {
+        public TimeSpan Ahead;
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
+    }
+
     protected Street()
     {
         string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
@@ -20,7 +29,7 @@ public abstract class Street : EngineFixture
         VarnoDataManager.Reader = VarnoConst.Reader = tables;
         VarnoConst.ConstInit();
 
-        _servers = Servers.Start(Path.Combine(assets!, "content"), Path.Combine(Folder, "server")).GetAwaiter().GetResult();
+        _servers = Servers.Start(Path.Combine(assets!, "content"), Path.Combine(Folder, "server"), Clock).GetAwaiter().GetResult();
         ServerConfig.ContentAddress = _servers.Address;
         using WebRequest list = Web.Get(ServerConfig.Instance.GetBinPath(), 10);
         Until(() => list.IsDone);

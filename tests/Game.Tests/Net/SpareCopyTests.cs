@@ -96,7 +96,7 @@ public sealed class SpareCopyTests : EngineFixture
             Assert.Equal("hud", neighbour.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(client.PlayerId)).PlayerHUD);
             Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(3, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
         }
-        Assert.Contains("hud", Sql("SELECT record FROM community"));
+        Assert.Contains("hud", Sql("SELECT record FROM community WHERE length(id) = 1"));
     }
 
     private string Sql(string command)

@@ -1,0 +1,125 @@
+namespace Varno.LocalServer.Friends;
+
+/// <summary>What the neighbours do: they come and go, say a friendly line, become friends, and bring energy once a day.</summary>
+internal sealed partial class Community
+{
+    // Seconds, but for the number of friends.
+    private const int Visit = 20 * 60, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5;
+
+    private List<PlayerRecord> _neighbours = [];
+    /// <summary>A text in the language of a player.</summary>
+    private Func<string, string, string> _text = (_, _) => "";
+    /// <summary>What will be done soon, if the player whom it concerns is still there.</summary>
+    private readonly List<(int At, PlayerRecord Player, Action Deed)> _plans = [];
+    private readonly Dictionary<PlayerRecord, int> _wrote = [];
+    private int _now, _nextRound, _nextLine;
+
+    /// <summary>Lets the neighbours move in. <paramref name="text"/> finds the text of a key (second) in the language of a player (first).</summary>
+    public void Settle(Neighbours people, Func<string, string, string> text)
+    {
+        (_neighbours, _text) = (people.MoveIn(_players), text);
+        ComeAndGo();
+        _changed.UnionWith(_neighbours);
+        Keep();
+    }
+
+    /// <summary>Lets the neighbours do what is due. Games send a frame at least every few seconds, and this comes with each.</summary>
+    public void Live()
+    {
+        if (_neighbours.Count == 0 || Now == _now) return;
+        _now = Now;
+        foreach (var plan in _plans.FindAll(p => p.At <= _now))
+        {
+            _plans.Remove(plan);
+            if (plan.Player.Link is not null) plan.Deed();
+        }
+        if (_now < _nextRound) return;
+        _nextRound = _now + Round;
+        ComeAndGo();
+        foreach (PlayerRecord player in _players.Values)
+            if (player.Link is not null) BringEnergy(player);
+        if (_now >= _nextLine && _players.Values.FirstOrDefault(p => p.Link is not null) is { } listener) Chat(listener);
+    }
+
+    /// <summary>A player has come: old questions are answered, and two neighbours may ask one of their own.</summary>
+    private void Greet(PlayerRecord player)
+    {
+        if (_neighbours.Count == 0) return;
+        foreach (PlayerRecord asked in _neighbours.Where(n => n.Requests.ContainsKey(player.Id))) Plan(player, Reply, () => Agree(asked, player));
+        Plan(player, FirstQuestion, () => AskToBeFriends(player));
+        Plan(player, SecondQuestion, () => AskToBeFriends(player));
+        BringEnergy(player);
+        // Who comes into an empty street finds what was said before.
+        if (_store.Newest((int)ChatChannel.ZoneChannel, player.Zone, "", 1) is [])
+            for (int i = 3; i > 0; i--)
+                _store.Add(new((int)ChatChannel.ZoneChannel, player.Zone, _neighbours[2 * i].Id, "", Now - i * BetweenLines, Line(_neighbours[2 * i], player, $"NEIGHBOUR_SAYS_{i}")));
+        _nextLine = Now + BetweenLines / 4;
+    }
+
+    /// <summary>Somebody did something that concerns a neighbour, who answers after a moment.</summary>
+    private void Answer(PlayerRecord neighbour, PlayerRecord player, FriendMessageType what)
+    {
+        if (!_neighbours.Contains(neighbour)) return;
+        if (what == FriendMessageType.FriendInvite) Plan(player, Reply, () => Agree(neighbour, player));
+        if (what == FriendMessageType.FriendGiveReward) Plan(player, Reply, () => Write(neighbour, player, $"NEIGHBOUR_THANKS_{Random.Shared.Next(1, 3)}"));
+    }
+
+    /// <summary>A player has written to somebody. One answer does for a few lines.</summary>
+    private void AnswerLine(PlayerRecord neighbour, PlayerRecord player)
+    {
+        if (!_neighbours.Contains(neighbour) || Now < _wrote.GetValueOrDefault(neighbour) + BetweenAnswers) return;
+        _wrote[neighbour] = Now;
+        Plan(player, Reply, () => Write(neighbour, player, $"NEIGHBOUR_ANSWERS_{Random.Shared.Next(1, 4)}"));
+    }
+
+    private void Plan(PlayerRecord player, int seconds, Action deed) => _plans.Add((Now + seconds, player, deed));
+
+    /// <summary>Nobody asks twice, and nobody asks a player who has friends enough.</summary>
+    private void AskToBeFriends(PlayerRecord player)
+    {
+        if (player.Friends.Count + player.Requests.Count >= EnoughFriends) return;
+        PlayerRecord? asking = _neighbours.Find(n => !n.Contacts.Contains(player.Id) && !n.Requests.ContainsKey(player.Id) && !player.Friends.Contains(n.Id) && !player.Blocked.Contains(n.Id));
+        if (asking is null) return;
+        asking.Contacts.Add(player.Id);
+        Invite(asking, player, _text(player.Id, $"NEIGHBOUR_ASKS_{Random.Shared.Next(1, 3)}"));
+    }
+
+    private void BringEnergy(PlayerRecord player)
+    {
+        List<PlayerRecord> givers = _neighbours.FindAll(n => player.Friends.Contains(n.Id) && !HasGift(player, n));
+        foreach (PlayerRecord giver in givers) player.Gifts[giver.Id] = Today;
+        // One notice is enough: the game fetches the whole list.
+        if (givers is [var first, ..]) Changed(first, player, FriendMessageType.FriendGiveReward);
+    }
+
+    private void Chat(PlayerRecord listener)
+    {
+        _nextLine = Now + Random.Shared.Next(BetweenLines, 2 * BetweenLines);
+        PlayerRecord[] there = [.. _neighbours.Where(n => n.Online == (int)UserStatus.Online)];
+        if (there.Length == 0) return;
+        PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
+        Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, listener, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
+    }
+
+    private void Write(PlayerRecord neighbour, PlayerRecord player, string key) => Say(neighbour, ChatChannel.FriendChannel, player.Id, Line(neighbour, player, key), "");
+
+    private string Line(PlayerRecord neighbour, PlayerRecord listener, string key) =>
+        JsonHelper.Serialize(new MessageStruct { NickName = neighbour.Name, RichText = _text(listener.Id, key) });
+
+    private void ComeAndGo()
+    {
+        for (int i = 0; i < _neighbours.Count; i++)
+        {
+            int visit = Now / Visit, last = visit;
+            while (!IsThere(i, last)) last--;
+            PlayerRecord neighbour = _neighbours[i];
+            int status = last == visit ? (int)UserStatus.Online : (last + 1) * Visit;
+            if (neighbour.Online == status) continue;
+            neighbour.Online = status;
+            Announce(neighbour, last == visit ? FriendMessageType.FriendLogin : FriendMessageType.FriendLogout);
+        }
+    }
+
+    /// <summary>Whether somebody spends these twenty minutes in the game. The same at every start; high levels are busy people.</summary>
+    private static bool IsThere(int who, int visit) => ((uint)(visit * 31 + who) * 2654435761u >> 16) % (2 + who / 3) == 0;
+}
