@@ -93,9 +93,6 @@ public sealed class BossBar : Component
     [Bound] private readonly Text count = null!, bossName = null!;
     [Bound] private readonly BuffIcons buffs = null!;
 
-    /// <summary>Foes on the Hot Stairs have the numbers of those elsewhere, with 80000 added.</summary>
-    private const int OnTheStairs = 10000;
-
     private int _layer = 1, _value, _below = -1, _goal;
     private bool _leaves;
     private Action? _left;
@@ -115,7 +112,7 @@ public sealed class BossBar : Component
         _layer = Math.Max(1, max / lines);
         _layer += (max % _layer + lines - 1) / lines;
         portrait.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, icon.IsNullString() ? "icon_boss_foe" : icon, Color.White);
-        string name = $"BOSS_NAME_{(boss as EnemyControllerBase)?.EnemyData?.n_GROUP % OnTheStairs}";
+        string name = boss is EnemyControllerBase { EnemyData: { } row } ? $"BOSS_NAME_{Towers.Namesake(row)}" : "";
         bossName.Value = LocalizationManager.Instance.IsValidKey(name) ? LocalizationManager.Instance.GetStr(name) : "";
         boss.HurtActions += HurtCB;
         boss.selfBuffManager.UpdateBuffBar += UpdateBuffCB;

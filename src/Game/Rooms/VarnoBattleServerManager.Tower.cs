@@ -9,8 +9,12 @@ public sealed partial class VarnoBattleServerManager
 
     /// <summary>The column of floors that the player looks at: 0 to 2.</summary>
     public int CurrentDifficultyType { get; set; }
-    /// <summary>The floor that waited for the player when the last battle began; 0 for none.</summary>
+    /// <summary>The floor that the last battle was about, if it was new then; else 0.</summary>
     public int CurrentMaxFloor { get; set; }
+
+    /// <summary>The mode of the Candle Run, 0 or 1, and the player's best times in both when the last run began.</summary>
+    public int NowSpeedMode { get; set; }
+    public (int Normal, int Challenge)? SpeedBefore { get; set; }
 
     /// <summary>What is left of a floor's boss since the player's last try.</summary>
     public static int GetTowerBossHP(int floor, MOB_TABLE boss) =>
@@ -21,7 +25,7 @@ public sealed partial class VarnoBattleServerManager
     {
         _towerBosses.Clear();
         bTowerBase = stage?.n_TYPE == (int)StageType.Tower;
-        if (!bTowerBase || StageHelper.Instance.StarsOf(stage!) > 0) return;
+        if (!bTowerBase || StageHelper.Instance.IsCleared(stage!)) return;
         foreach (int id in Towers.Bosses(stage!))
             if (Data.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? boss)) _towerBosses.Add(new() { TowerStageID = stage!.n_ID, TowerBossID = id, DeductedHP = GetTowerBossHP(stage.n_ID, boss) });
     }

@@ -1,3 +1,5 @@
+using Varno.LocalServer.Friends;
+
 namespace Varno.LocalServer;
 
 /// <summary>The Hot Stairs tire heroes and remember what their bosses have lost; the Candle Run remembers who was fastest this week.</summary>
@@ -5,7 +7,7 @@ internal sealed class ChallengeRules : AnswerRules
 {
     /// <summary>How tired a fight on the stairs makes: the fifth has to wait for another hero, or for the next day.</summary>
     private const int Tiring = 25;
-    private const int NoTime = int.MaxValue;
+    private const int NoTime = int.MaxValue, Runners = 7, Day = 24 * 3600;
 
     /// <summary>Everybody has slept, and another day's stones have cooled. A new week has a new course.</summary>
     public override void Begin(ResetRule period, Call call)
@@ -72,9 +74,8 @@ internal sealed class ChallengeRules : AnswerRules
     /// <summary>This week's course; the weeks go through all of them in turn.</summary>
     private static STAGE_TABLE Course(Call call)
     {
-        const int Week = 7 * 24 * 3600;
         STAGE_TABLE[] courses = [.. call.Tables.Of<STAGE_TABLE>().Values.Where(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_DIFFICULTY == 1).OrderBy(s => s.n_SUB)];
-        return courses[call.Period(ResetRule.WeeklyReset).PreResetTime / Week % courses.Length];
+        return courses[call.Period(ResetRule.WeeklyReset).PreResetTime / (7 * Day) % courses.Length];
     }
 
     private static void KeepTime(STAGE_TABLE course, int duration, Call call)
@@ -92,11 +93,25 @@ internal sealed class ChallengeRules : AnswerRules
     {
         STAGE_TABLE course = Course(call);
         NetTAStageInfo? own = call.Player.CandleRun;
-        List<NetTAStageInfo> group = [Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime)];
+        List<NetTAStageInfo> group = [Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime), .. Neighbours.All.OrderBy(n => Math.Abs(n.Level - call.Level)).Take(Runners).Select(n => Run(n.Id, course, call))];
         foreach (NetTAStageInfo one in group) (one.NormalRank, one.ChallengeRank) = (Rank(one, r => r.NormalDuration), Rank(one, r => r.ChallengeDuration));
         return new() { StageID = course.n_ID, GroupRecordList = group };
 
         // Who has no time has no place either.
         sbyte Rank(NetTAStageInfo one, Func<NetTAStageInfo, int> time) => time(one) == NoTime ? (sbyte)0 : (sbyte)(1 + group.Count(other => time(other) < time(one)));
+    }
+
+    /// <summary>A neighbour's times. They follow from the week, so that everybody sees the same; some run late in it.</summary>
+    private static NetTAStageInfo Run(string id, STAGE_TABLE course, Call call)
+    {
+        int week = call.Period(ResetRule.WeeklyReset).PreResetTime, today = (int)(call.Now - week) / Day;
+        return Runner(id, course, Time(1), Time(2));
+
+        int Time(int mode)
+        {
+            uint luck = (uint)(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture) * 31 + week / Day + 7 * mode) * 2654435761u >> 8;
+            int fastest = course.n_CLEAR_VALUE1 * 950, slowest = course.n_CLEAR_VALUE3 * 1100;
+            return luck % 5 > today ? NoTime : fastest + (int)(luck / 5 % (uint)(slowest - fastest));
+        }
     }
 }

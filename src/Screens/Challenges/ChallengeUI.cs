@@ -1,24 +1,24 @@
 using Varno.Game.Events;
-using Varno.Game.Stages;
-using Varno.Screens.Stages;
+using Varno.Game.Mosaic;
+using Varno.Game.Rooms;
+using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Challenges;
 
-/// <summary>Rematch: the bosses whom the player has mended want another try.</summary>
+/// <summary>The ways to measure oneself: Rematch, the Hot Stairs and the Candle Run, a page each. The Mosaic lies next door.</summary>
 public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
 {
-    private const float Pace = 0.15f;
-    private const int Song = 41, Sweepable = 2;
+    private const int Song = 41;
 
-    [Bound] private RematchPager pager = null!;
-    [Bound] private BossChallengeUnit[] arrayUnit = [];
-    [Bound] private StarConditionComponent starConditionComponent = null!;
-    [Bound] private Button ChapterSweepBtn = null!;
+    [Bound] private Toggle[] tabs = [];
+    [Bound] private ChallengePage[] pages = [];
+    [Bound] private TabMark[] marks = [];
+    [Bound] private TabMark mosaicMark = null!;
 
-    private int _appearing;
+    private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
 
-    /// <summary>The page is remembered, also for the next game.</summary>
-    public int NowPage { set => pager.Show(value); }
+    /// <summary>The page of Rematch is remembered, also for the next game.</summary>
+    public int NowPage { set => ((RematchPage)pages[0]).Turn(value); }
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
 
@@ -27,63 +27,45 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
         AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
-        pager.CanTurn = () => !Hurry();
-        pager.Turned = ShowPage;
-        pager.Show(Save.Setting.BossChallengePage);
-    }
-
-    private void ShowPage(int page)
-    {
-        Save.Setting.BossChallengePage = page;
-        ChapterSweepBtn.Show(pager.Stages.Count(StageHelper.Instance.HasAllStars) >= Sweepable);
-        if (pager.At(0) is { } first) starConditionComponent.Setup(MissionCondition.BossChallengeStageStarReached, first.n_MAIN, first.n_DIFFICULTY);
-        Tweens.Cancel(_appearing);
-        int shown = 0;
-        for (int i = 0; i < arrayUnit.Length; i++)
+        for (int i = 0; i < tabs.Length; i++)
         {
-            STAGE_TABLE? stage = pager.At(i);
-            arrayUnit[i].Settle();
-            arrayUnit[i].Setup(page * RematchPager.Places + i, stage, stage is not null && IsReady(stage), () => OnClickUnit(stage!));
-            if (stage is not null) arrayUnit[i].Appear(Pace * ++shown);
+            tabs[i].Show(pages[i].IsThere);
+            marks[i].Show(OpensAt(pages[i].Level), false);
         }
-        _appearing = Tweens.Call(this, Pace * (shown + 1), () => _appearing = 0).Id;
+        mosaicMark.Show(OpensAt(VarnoConst.RECORD_OPEN_LV), false);
+        // Whoever comes back from a battle finds the page that led there.
+        int tab = Math.Clamp(Battle.CurrentChallengeTab, 0, pages.Length - 1);
+        if (!pages[tab].IsThere || OpensAt(pages[tab].Level) is not null) tab = 0;
+        for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == tab);
+        OnTab(tab);
     }
 
-    /// <summary>Whether a boss takes the player on: he has been beaten before, and the player is strong enough.</summary>
-    private static bool IsReady(STAGE_TABLE stage) => Net.dicStage.ContainsKey(stage.n_ID) || Player.GetLV() >= stage.n_RANK && StageHelper.Instance.IsUnlocked(stage);
+    private static string? OpensAt(int level) => Player.GetLV() < level ? Texts.GetStr("RESTRICT_PLAYER_RANK", level) : null;
 
-    /// <summary>A touch while the bosses still arrive brings them all at once, and does nothing else.</summary>
-    private bool Hurry()
+    public void OnTab(int tab)
     {
-        if (_appearing == 0) return false;
-        Tweens.Cancel(_appearing);
-        _appearing = 0;
-        foreach (BossChallengeUnit unit in arrayUnit) unit.Settle();
-        return true;
+        Battle.CurrentChallengeTab = tab;
+        for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = i == tab;
+        pages[tab].Open();
     }
 
-    public void OnClickScreen() => Hurry();
-
-    private void OnClickUnit(STAGE_TABLE stage)
-    {
-        if (Hurry()) return;
-        PlayUISE(SystemSE.ENTER);
-        UI.Open(EventScreens.Boss, behind =>
-        {
-            behind.Setup(stage.w_BOSS_INTRO);
-            UI.Open(StageScreens.Stage, popup => popup.Setup(stage), closed: behind.OnClickCloseBtn);
-        });
-    }
-
-    public void OnClickSweep()
-    {
-        PlayUISE(SystemSE.WINDOW_OPEN);
-        UI.Open(BossChallengeSweepUI.Id, closed: () => { if (Exists(this)) pager.Show(pager.Page); });
-    }
+    public void OnClickDeepRecordBtn() => DeepRecordHelper.Instance.RetrieveRecordGridInfoReq(true);
 
     protected override void OnRemoved()
     {
         VarnoPlayerLocalData.Instance.Save();
         base.OnRemoved();
     }
+}
+
+/// <summary>One of the challenges.</summary>
+public abstract class ChallengePage : Component
+{
+    /// <summary>Whether there is such a challenge at all just now.</summary>
+    public virtual bool IsThere => true;
+    /// <summary>The player's level that opens it.</summary>
+    public virtual int Level => 0;
+
+    /// <summary>The player has turned to this page, or comes back to it.</summary>
+    public abstract void Open();
 }
