@@ -84,12 +84,7 @@ public sealed class CandlePage : ChallengePage
             SpeedRankTexts[i].Value = $"{limits[i] / 60}:{limits[i] % 60:00}";
             RankImageRoots[i].LoadCommon(Rank + Ranks[i], Color.White);
         }
-        List<GACHA_TABLE> prizes = ExtendDataHelper.Instance.GetListGachaByGroup(Net.dicStage.ContainsKey(course.n_ID) ? course.n_GET_REWARD : course.n_FIRST_REWARD);
-        for (int i = 0; i < SpeedRewardRoots.Length; i++)
-        {
-            SpeedRewardRoots[i].Show(i < prizes.Count);
-            if (i < prizes.Count) SpeedRewardRoots[i].ShowReward(new() { RewardType = (sbyte)prizes[i].n_REWARD_TYPE, RewardID = prizes[i].n_REWARD_ID, Amount = prizes[i].n_AMOUNT_MAX });
-        }
+        SpeedRewardRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(Net.dicStage.ContainsKey(course.n_ID) ? course.n_GET_REWARD : course.n_FIRST_REWARD));
         int own = TimeOf(_group.Find(r => r.PlayerID == Me));
         MyRecordText.Value = Format(own);
         RankImage.Show(own != NoTime);

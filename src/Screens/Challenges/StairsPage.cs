@@ -81,12 +81,7 @@ public sealed class StairsPage : ChallengePage
         (FloorNameText.Value, FloorPowerText.Value, textCost.Value) = (Title(floor), floor.n_CP.Grouped(), $"{StageEntry.Cost(floor)}");
         ShowRules(floor);
         ShowBosses(floor);
-        List<GACHA_TABLE> prizes = ExtendDataHelper.Instance.GetListGachaByGroup(floor.n_FIRST_REWARD);
-        for (int i = 0; i < IconRoots.Length; i++)
-        {
-            IconRoots[i].Show(i < prizes.Count);
-            if (i < prizes.Count) IconRoots[i].ShowReward(new() { RewardType = (sbyte)prizes[i].n_REWARD_TYPE, RewardID = prizes[i].n_REWARD_ID, Amount = prizes[i].n_AMOUNT_MAX });
-        }
+        IconRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(floor.n_FIRST_REWARD));
     }
 
     internal static string Title(STAGE_TABLE floor) => $"{Texts.GetStr("TOWER_LEVEL", floor.n_SUB)}  {StageTexts.Name(floor)}";
