@@ -20,7 +20,7 @@ internal sealed class Neighbours(ServerTables tables)
     // Real players are numbered from 1.
     private const int FirstId = 900001, Portraits = 900000, Title = 1;
 
-    public static IEnumerable<(string Id, int Level)> All => People.Select((person, i) => ($"{FirstId + i}", person.Level));
+    public static IEnumerable<(string Id, string Name, int Level, int Hero)> All => People.Select((person, i) => ($"{FirstId + i}", person.Name, person.Level, person.Hero));
 
     private Dictionary<int, EXP_TABLE> Steps => tables.Of<EXP_TABLE>();
 

@@ -18,7 +18,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     [Bound] private Countdown timeLeft = null!;
     [Bound] private LoopScroll scrollRectTop = null!;
     [Bound] private DeepRecordUseSetUITopUnit prefabTop = null!;
-    [Bound] private Button btnStart = null!;
+    [Bound] private Button btnStart = null!, AutoBtn = null!;
 
     private bool _isEdit;
 
@@ -39,6 +39,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
         (_EscapeEvent, _isEdit) = (EscapeEvent.CLOSE_UI, Mosaic.Status == DeepRecordStatus.Edit);
         (choosing.IsOn, looking.IsOn) = (_isEdit, !_isEdit);
         btnStart.Show(_isEdit);
+        AutoBtn.Show(_isEdit);
         CharacterHelper.SortType last = DeepRecordHelper.GetLastSortType();
         Order = last is >= CharacterHelper.SortType.BATTLE and <= CharacterHelper.SortType.TOTAL ? last : CharacterHelper.SortType.TOTAL;
         if (_isEdit)
