@@ -1,3 +1,5 @@
+using Varno.LocalServer.Rooms;
+
 namespace Varno.LocalServer;
 
 /// <summary>Lets players into stages for energy, and keeps what they did there.</summary>
@@ -21,7 +23,22 @@ internal sealed class StageRules : AnswerRules
 
     private static ref int Energy(STAGE_TABLE stage, Call call) => ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
 
+    /// <summary>Whoever comes with others does so from their battle's room, and leaves it if he isn't let in: they would wait for him.</summary>
     public StageStartRes Answer(StageStartReq r, Call call)
+    {
+        if (r.RoomID == "") return Enter(r, call);
+        BattleRooms battles = call.Sessions.Battles;
+        lock (battles)
+            if (battles.FindShort(r.RoomID)?.IsFor(call.Player.Id, r.StageID) != true) throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
+        try { return Enter(r, call); }
+        catch (Refusal)
+        {
+            lock (battles) battles.FindShort(r.RoomID)?.Leave(call.Player.Id);
+            throw;
+        }
+    }
+
+    private static StageStartRes Enter(StageStartReq r, Call call)
     {
         STAGE_TABLE stage = Row(r.StageID, call);
         var player = new KeptBelongings(call);
