@@ -11,6 +11,8 @@ public sealed class Fight
     /// <summary>Forgets the old battle.</summary>
     public static void Begin() => Now = new();
 
+    /// <summary>The heroes of those who play together.</summary>
+    public RoomPlayers Room { get; } = new();
     /// <summary>The heroes, in the order they came.</summary>
     public List<VarnoCharacter> Players { get; } = [];
     /// <summary>The foes, in the order they came.</summary>

@@ -4,6 +4,8 @@ namespace Varno.Desktop;
 internal sealed class Options
 {
     public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
+    /// <summary>It has no window and goes frame by frame, as its input says.</summary>
+    public bool IsLed;
     /// <summary>Without one the window is as the player left it.</summary>
     public bool HasSize;
     public int Width = 1280, Height = 720;
@@ -27,6 +29,7 @@ internal sealed class Options
                 case "--show": o.Show = value; break;
                 case "--server": o.Server = value; break;
                 case "--scene": o.Scene = value; break;
+                case "--led": o.IsLed = value == "yes"; break;
                 case "--language":
                     o.Language = value;
                     if (TourTexts.Language(value) is null) o.Fault = $"--language {value}: there is no such language; German is de, for example";

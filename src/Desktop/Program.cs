@@ -14,6 +14,7 @@ internal static class Program
             Console.Error.WriteLine(fault);
             return 2;
         }
+        if (options.IsLed) return LedGame.Run(options);
         bool isPlayed = options.Tour.Length == 0 && options.Show.Length == 0;
         try
         {
@@ -53,7 +54,7 @@ internal static class Program
     }
 
     /// <summary>Layouts and templates name classes that no code here mentions: their assemblies have to be there first.</summary>
-    private static void LoadGame()
+    internal static void LoadGame()
     {
         foreach (string assembly in new[] { "Varno.Game", "Varno.Battle", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
     }
@@ -98,5 +99,7 @@ internal static class Program
     private sealed class TourClock : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => new(WallClock.UtcNow);
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+        public override long GetTimestamp() => WallClock.UtcNow.Ticks;
     }
 }

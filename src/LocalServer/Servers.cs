@@ -4,10 +4,11 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.Logging;
 using Varno.LocalServer.Friends;
+using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
 
-/// <summary>All servers of the game on this machine: content, global and game server by HTTP, and the community and battle servers.</summary>
+/// <summary>All servers of the game on this machine: content, global and game server by HTTP, and the community, match and battle servers.</summary>
 public sealed class Servers : IAsyncDisposable
 {
     // The records carry ports as signed 16-bit numbers.
@@ -18,9 +19,10 @@ public sealed class Servers : IAsyncDisposable
     private readonly PlayerStore _store;
     private readonly AnswerDesk _answers;
     private readonly ServerTables _tables;
+    private readonly Gathering _gathering;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, string address) =>
-        (_web, _sockets, _store, _answers, _tables, Address) = (web, sockets, store, answers, tables, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, Gathering gathering, string address) =>
+        (_web, _sockets, _store, _answers, _tables, _gathering, Address) = (web, sockets, store, answers, tables, gathering, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
@@ -36,15 +38,21 @@ public sealed class Servers : IAsyncDisposable
         SpareCopy.Ready(database);
         var store = new PlayerStore(database);
         var tables = new ServerTables(content);
-        var sessions = new Sessions();
+        var rooms = new BattleRooms(clock);
+        var sessions = new Sessions(rooms);
         var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
+        var answers = new AnswerDesk(store, tables, sessions, community, clock);
+        var battle = new BattleServer(sessions.IsLoggedIn, rooms);
+        var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
+        var match = new MatchServer(gathering);
         var pages = new Pages(content);
         community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
-        var battle = new BattleServer(sessions.IsLoggedIn);
+        community.Follow(store.Guilds, tables);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
         int next = TakePort(port + 1, p => community.Start(p));
-        TakePort(next + 1, p => battle.Start(p));
+        gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
+        gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
         string address = $"http://127.0.0.1:{port}";
         tables.Pages = address + "/pages/";
 
@@ -57,11 +65,10 @@ public sealed class Servers : IAsyncDisposable
         });
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
-        var files = new ContentFiles(content, pages, address, community.Port, tables.PatchVersion);
-        var answers = new AnswerDesk(store, tables, sessions, community, clock);
+        var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, battle], store, answers, tables, address + "/cdn");
+        return new(web, [community, match, battle], store, answers, tables, gathering, address + "/cdn");
     }
 
     /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>
@@ -72,6 +79,12 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>Clears all stages that must be cleared before one, and tells which. No request leads here: it is for tours and tests, which begin anywhere.</summary>
     public List<NetStageInfo> LeadTo(string token, int stage) => _answers.LeadTo(token, stage);
+
+    /// <summary>Adds to what the player's guild has. No request leads here: it is for tours and tests.</summary>
+    public void Enrich(string token, int money, int score) => _answers.Enrich(token, money, score);
+
+    /// <summary>Opens a battle's room for players with what they have had sealed, and tells where it is. No request leads here: it is for tests that need no gathering.</summary>
+    public (string Room, int Port) OpenRoom(bool isPvp, int stage, params (string Player, string Name, string Sealed)[] members) => _gathering.Open(isPvp, stage, members);
 
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)

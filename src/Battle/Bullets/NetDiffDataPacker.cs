@@ -19,4 +19,14 @@ public sealed class NetDiffDataPacker
         foreach ((int key, object value) in own.MakeDiffDictionary(known)) packer.Vec.Add(new() { key = key, value = value });
         return packer.Vec.Count == 0 ? "" : JsonHelper.Serialize(packer);
     }
+
+    /// <summary>The known row with such differences; as it stands when they can't be read.</summary>
+    public static SKILL_TABLE Unpack(string text, SKILL_TABLE known)
+    {
+        if (!JsonHelper.TryDeserialize(text, out NetDiffDataPacker? packer) || packer.Vec.Count == 0) return known;
+        SKILL_TABLE row = known.Clone();
+        try { row.CombineDiffDictionary(packer.Vec.Where(d => d.value is not null).ToDictionary(d => d.key, d => d.value!)); }
+        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException or ArgumentException) { return known; }
+        return row;
+    }
 }

@@ -284,6 +284,14 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>It falls, whatever health it has and whatever shell.</summary>
+    /// <summary>Takes over how it stands with the host: its health, all that it gained and lost, and the health of its parts.</summary>
+    internal void TakeHealth(int hp, int healed, int lost, ReadOnlySpan<string> parts)
+    {
+        (Hp, HealHp, DmgHp) = (hp, healed, lost);
+        for (int i = 0; i < parts.Length && i < PartHp?.Length; i++) PartHp[i] = int.Parse(parts[i], System.Globalization.CultureInfo.InvariantCulture);
+        UpdateHurtAction();
+    }
+
     public void Kill()
     {
         Hp = 0;

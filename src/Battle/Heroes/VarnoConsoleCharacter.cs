@@ -72,7 +72,6 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
             InputManager.Instance.ClearManualInput();
         }
         else base.DerivedContinueCall();
-        ClearCommandQueue();
     }
 
     public override void ClosePadAndPlayerUI()

@@ -1,10 +1,160 @@
+using Varno.Game.Controls;
+using static Varno.Game.Controls.VcSyncData;
+
 namespace Varno.Battle;
 
-/// <summary>A hero whose player may sit elsewhere: does what that player's records tell.</summary>
+/// <summary>A hero whose player may sit elsewhere: does what that player's records tell, one a tick.</summary>
 public class VarnoNetCharacter : VarnoCharacter
 {
-    public void RecvNetworkRuntimeData(BinaryReader reader) => Later.Call();
-    public void AddBulletToUpdateShot(BulletBase.NetBulletData tNBD) => Later.Call();
-    public void ClearCommandQueue() => Later.Call();
-    public void DieFromServer() => Later.Call();
+    /// <summary>So many records waiting are worked off at once, down to fewer than <see cref="Kept"/>.</summary>
+    private const int Backlog = 9, Kept = 6;
+    /// <summary>Ticks without a record after which he stands still and lives on by himself.</summary>
+    private const int LongestSilence = 80;
+    /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
+    private const float DeathNews = 1;
+
+    private readonly Queue<InputInfo> _records = new();
+    private readonly InputInfo _last = new();
+    /// <summary>What he has fired, until the tick in which he did.</summary>
+    private readonly List<BulletBase.NetBulletData> _shots = [];
+    private int _silence;
+    private bool _isIdle, _isFalling;
+    private Routine? _fall;
+
+    /// <summary>A record as it travels: its difference to the one before. The local player's own comes back, too, and tells him nothing.</summary>
+    public void RecvNetworkRuntimeData(BinaryReader reader)
+    {
+        if (IsLocalPlayer) return;
+        var record = new InputInfo();
+        _last.CopyTo(record);
+        record.CombineRuntimeDiff(reader);
+        record.CopyTo(_last);
+        RecvNetworkRuntimeData(record);
+    }
+
+    public void RecvNetworkRuntimeData(InputInfo record)
+    {
+        _records.Enqueue(record);
+        (_isIdle, _silence) = (false, 0);
+        // While he arrives he needs no keys.
+        if (Hp >= 1) bNeedUpdateAlways = CurMainStatus is MainStatus.NONE or MainStatus.TELEPORT_IN;
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (IsLocalPlayer || !Activate) return;
+        if (CurMainStatus is MainStatus.NONE or MainStatus.TELEPORT_IN) return;
+        if (IsDead()) Fire(int.MaxValue);
+        else if (_records.Count == 0) PassSilence();
+        else
+        {
+            while (_records.TryDequeue(out InputInfo? next) && !Follow(next)) { }
+            while (_records.Count >= Backlog)
+                while (_records.Count >= Kept) Follow(_records.Dequeue());
+        }
+    }
+
+    /// <summary>One tick of his player's. False for one that is known already.</summary>
+    private bool Follow(InputInfo record)
+    {
+        if (!InputStorage.Instance.CheckInputDataNO(UserID, record.nRecordNO)) return false;
+        InputStorage.Instance.SetInputData(UserID, record);
+        TakeOver(record);
+        Fire(record.nRecordNO);
+        return true;
+    }
+
+    private void TakeOver(InputInfo record)
+    {
+        VcSyncData told = record.tVcSyncData ??= new();
+        EventLockInputingNet = record.bLockInput;
+        Shots.nBulletRecordID = 1;
+        for (int i = 0; i < 2; i++)
+        {
+            Fill(PlayerWeapons[i], told, (int)SlotTimer.Weapon1Charge + 2 * i, (int)Number.Weapon1Magazine + i);
+            Fill(PlayerSkills[i], told, (int)SlotTimer.Skill1Charge + 2 * i, (int)Number.Skill1Magazine + i);
+        }
+        if (told.Numbers[(int)Number.CurrentWeapon] != WeaponCurrent) PlayerPressSelect();
+        int more = told.Numbers[(int)Number.Measure] - selfBuffManager.nMeasureNow;
+        if (more != 0) selfBuffManager.AddMeasure(more, false);
+        IAimTargetLogicUpdate = told.sTargetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(told.sTargetID) : null;
+        selfBuffManager.SyncByNetBuff([.. told.listPerBuff.Select(PerBuff.Of)], false);
+        if (bLockInputCtrl) return;
+        if (!LockInput)
+        {
+            Controller.SetLogicPosition(new(record.UpdatePos));
+            vLastMovePt = record.UpdatePos;
+        }
+        Aim.UpdateAimDirection2(record.ShootDir);
+        UpdateValue();
+    }
+
+    private static void Fill(WeaponStruct slot, VcSyncData told, int timer, int magazine) =>
+        (slot.ChargeTimer, slot.LastUseTimer, slot.MagazineRemain) = (told.Timers[timer], told.Timers[timer + 1], told.Numbers[magazine]);
+
+    /// <summary>His player says nothing, or has said that he is away: nobody holds his keys.</summary>
+    private void PassSilence()
+    {
+        _silence++;
+        if (_isIdle || _silence <= LongestSilence && !VarnoBattleServerManager.Instance.CheckPlayerPause(sNetSerialID)) return;
+        _isIdle = bNeedUpdateAlways = true;
+        InputStorage.Instance.ResetPlayerInput(UserID);
+        StopPlayer();
+    }
+
+    /// <summary>A shot of his that others must see, as soon as he has come to it.</summary>
+    public void AddBulletToUpdateShot(BulletBase.NetBulletData tNBD)
+    {
+        _shots.Add(tNBD);
+        if (Hp < 1) Fire(int.MaxValue);
+    }
+
+    private void Fire(int recordNo)
+    {
+        for (int i = 0; i < _shots.Count; i++)
+            if (_shots[i].nRecordNO <= recordNo)
+            {
+                BulletBase.NetBulletData shot = _shots[i];
+                _shots.RemoveAt(i--);
+                RoomNews.Shoot(shot);
+            }
+    }
+
+    /// <summary>Forgets what his player did: he begins anew.</summary>
+    public void ClearCommandQueue()
+    {
+        _silence = 0;
+        _records.Clear();
+        _shots.Clear();
+    }
+
+    internal override void DerivedContinueCall()
+    {
+        base.DerivedContinueCall();
+        ClearCommandQueue();
+    }
+
+    /// <summary>A hit has killed him here. His own device has the word, but not for ever.</summary>
+    internal override void TriggerDeadAfterHurt(string killer)
+    {
+        _isFalling = true;
+        StopRoutine(_fall);
+        _fall = StartRoutine(Fall());
+
+        IEnumerator<Wait?> Fall()
+        {
+            for (float left = DeathNews; left > 0 && _isFalling; left -= GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+            if (_isFalling) DieFromServer();
+        }
+    }
+
+    /// <summary>His own device says that he has fallen.</summary>
+    public void DieFromServer()
+    {
+        if (!_isFalling && Hp <= 0) return;
+        _isFalling = false;
+        StopRoutine(_fall);
+        PlayerDead(false);
+    }
 }

@@ -57,7 +57,7 @@ public partial class BattleInfoUI
             StageSyncManager sync = StageSyncManager.Instance;
             if (StageUpdate.bIsHost)
             {
-                bool isSeason = NowStageTable is { n_MAIN: 90000, n_SUB: 1 };
+                bool isSeason = NowStageTable is { } row && StageEntry.IsSeason(row);
                 sync.HostSendBattleEndToOther(nWinType, isSeason, "");
                 sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason, OnClickCloseBtn);
                 return;

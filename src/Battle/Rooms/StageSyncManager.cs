@@ -1,22 +1,39 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>Keeps a stage the same for all who play it together, and begins it when everybody is there.</summary>
 public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 {
+    /// <summary>What members of a room tell each other about the room itself; the numbers travel.</summary>
+    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart, WantsHost }
+    /// <summary>How somebody is: there, away for a moment, back, or asked whether he is back.</summary>
+    private enum Contact { Alive, Away, Back, AsksBack }
+
+    private const string Prefix = "QPAX";
+
     /// <summary>How long news take to the others, in seconds; the host measures it.</summary>
     public float HostAvgDelayTime { get; private set; }
     /// <summary>Heroes come without a count.</summary>
     public bool bIgnoreReadyGo { get; set; }
     public bool bPauseAllPlayerInput { get; set; }
-    public int nLastSendBattleWinType { get; set; } = -1;
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    private static GenericEventManager Events => GenericEventManager.Instance;
+    private static string Me => GameServerService.Instance.PlayerIdentify;
 
     /// <summary>Begins to listen to what the stage and its other players tell; once, at the start of the game.</summary>
     public void InitStageEvents()
     {
-        GenericEventManager events = GenericEventManager.Instance;
-        events.AttachEvent<bool, bool>(EventManager.ID.STAGE_RESTART, StageRqStart);
-        events.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, p => StageSkills.Hit(p));
-        events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, ObjCtrl);
+        Events.AttachEvent<bool, bool>(EventManager.ID.STAGE_RESTART, StageRqStart);
+        Events.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, p => StageSkills.Hit(p));
+        Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, ObjCtrl);
+        Events.AttachEvent<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, wanted => Fight.Now.Room.Generate(wanted));
+        Events.AttachEvent<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, (place, _, looksBack) => Fight.Now.Room.Register(place, looksBack));
+        SignalDispatcher signals = SignalDispatcher.Instance;
+        signals.AddHandler(CB.NTBroadcastToRoom, OnNTSyncStageObj);
+        signals.AddHandler(CB.NTBroadcastToRoomIncludeSelf, message => RoomNews.HearBytes((message as NTBroadcastToRoomIncludeSelf?)?.GetByteActionArray() ?? []));
+        signals.AddHandler(CB.NTBroadcastBinaryToRoom, message => RoomNews.HearBytes((message as NTBroadcastBinaryToRoom?)?.GetByteActionArray() ?? []));
     }
 
     /// <summary>While a script holds the foes nobody is hurt: those who come meanwhile stand still, too, and shots that fly hit nothing and are silent.</summary>
@@ -29,55 +46,69 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         for (int i = StageUpdate.runBulletSets.Count - 1; i >= 0; i--) StageUpdate.runBulletSets[i].PauseUseSE(!frees);
     }
 
-    /// <summary>This client has everything. Alone it begins at once.</summary>
-    private void StageRqStart(bool bNetGame, bool bIsHost)
+    // Among the members of a room.
+
+    private static void Send(Kind kind, string text) => Room.BroadcastToRoom(string.Create(CultureInfo.InvariantCulture, $"{Prefix}{(int)kind},{text}"));
+    private static void Send(Kind kind, float first, float second) => Send(kind, string.Create(CultureInfo.InvariantCulture, $"{first},{second}"));
+
+    private void OnNTSyncStageObj(object? message)
     {
-        HostAvgDelayTime = 0;
-        if (bNetGame) BeginTogether();
-        else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_ALLOK);
+        if (message is not NTBroadcastToRoom { Action: { } text }) return;
+        if (!text.StartsWith(Prefix, StringComparison.Ordinal)) StageUpdate.Running?.OnNTSyncStageObj(text);
+        else if (text[Prefix.Length..].Split(',') is [var kind, var first, ..] parts && int.TryParse(kind, CultureInfo.InvariantCulture, out int number)) Hear((Kind)number, first, parts.Length > 2 ? parts[2] : "");
+        else Log.Warn($"a message of the room can't be read: {text}");
     }
 
-    private void BeginTogether() => Later.Call();
-
-    public void WaitAvgDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, sNetSyncID, nSetKey, sOther);
-    public void WaitAvgPetDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_PET_ACTION, sNetSyncID, nSetKey, sOther);
-    public void WaitAvgBulletDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_BULLET_ACTION, sNetSyncID, nSetKey, sOther);
-
-    /// <summary>Does what this client has decided when the others do it, and never in the middle of a tick.</summary>
-    private void RunLater(EventManager.ID what, string id, int key, string other)
+    private void Hear(Kind kind, string first, string second)
     {
-        float delay = HostAvgDelayTime;
-        StartRoutine(Run());
-
-        IEnumerator<Wait?> Run()
+        switch (kind)
         {
-            yield return delay > 0 ? Wait.RealSeconds(delay) : null;
-            GenericEventManager.Instance.NotifyEvent(what, id, key, other);
+            case Kind.Starts when !StageUpdate.gbStageReady && !_isLoading: Events.NotifyEvent(EventManager.ID.STAGE_ALLOK); break;
+            case Kind.Time:
+                Send(Kind.TimeBack, first);
+                if (float.TryParse(second, CultureInfo.InvariantCulture, out float delay)) HostAvgDelayTime = delay;
+                break;
+            case Kind.TimeBack when StageUpdate.bIsHost && float.TryParse(first, CultureInfo.InvariantCulture, out float sent): Measure(((float)GameTime.RealNow - sent) / 2); break;
+            case Kind.NewHost: Room.SetHost(second); break;
+            case Kind.Contact when int.TryParse(second, CultureInfo.InvariantCulture, out int how): HearContact(first, (Contact)how); break;
+            case Kind.AsksLoading: Send(Kind.Loading, $"{Me},{(_isLoading ? 0 : 1)}"); break;
+            case Kind.Loading when second == "0": _isSomebodyLoading = true; break;
+            case Kind.Loading: _ready.Add(first); break;
+            case Kind.AsksStart when StageUpdate.bIsHost && StageUpdate.gbStageReady: Send(Kind.Starts, Me); break;
+            case Kind.WantsHost when first == Me && !StageUpdate.bWaitReconnect: TakeHost(); break;
         }
     }
 
-    /// <summary>A player's hero is built. When all are, they come in.</summary>
-    public void LoadPlayerEnd(string sPlayerID)
+    // Who leads, and who is there.
+
+    /// <summary>Everybody takes the second one as the host from now on.</summary>
+    public void SendChangeHost(string before, string now) => Send(Kind.NewHost, $"{before},{now}");
+
+    private void TakeHost()
     {
-        if (!VarnoBattleServerManager.Instance.SetPlayerBuilt(sPlayerID)) return;
-        if (bIgnoreReadyGo) Spawn();
-        else ShowReadyGo(Spawn);
+        SendChangeHost("", Me);
+        Room.SetHost(Me);
     }
 
-    private void Spawn()
+    public void SendPlayerCheckConnect(string sPlayerID, int nPauseMode) => Send(Kind.Contact, string.Create(CultureInfo.InvariantCulture, $"{sPlayerID},{nPauseMode}"));
+    /// <summary>Tells that this player is there.</summary>
+    internal void TellAlive() => SendPlayerCheckConnect(Me, (int)Contact.Alive);
+    internal void TellBack() => SendPlayerCheckConnect(Me, (int)Contact.Back);
+
+    /// <summary>Somebody who counts as away and is heard again is asked, so that all take him for back.</summary>
+    private void HearContact(string player, Contact how)
     {
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYERBUILD_PLAYER_SPAWN);
-        bIgnoreReadyGo = true;
+        switch (how)
+        {
+            case Contact.Alive:
+                Room.ResetCheckConnectTime(player);
+                if (Room.CheckPlayerPause(player)) SendPlayerCheckConnect(player, (int)Contact.AsksBack);
+                break;
+            case Contact.Away or Contact.Back: Room.SetPlayerPause(player, how == Contact.Away); break;
+            case Contact.AsksBack when player == Me: TellBack(); break;
+        }
     }
 
-    /// <summary>"Ready? Go!" Whoever waits for it goes on in any case.</summary>
-    public void ShowReadyGo(Action? cb) => ReadyGo.Play(cb);
-
-    public void SendChangeHost(string sPlayerID) => Later.Call();
-    public void SendPlayerCheckConnect(string sPlayerID, int nPauseMode) => Later.Call();
     /// <summary>The stage's skill still rests after it has hit that target.</summary>
     public bool CheckAtkTime(SKILL_TABLE skill, Transform target) => StageSkills.IsResting(skill, target);
-    public void HostSendBattleEndToOther(int nWinType, bool bIsSeason, string sPlayerID) => Later.Call();
-    public void SendStageEndAndOpenPvpEndUI(int nWinType, bool bIsSeason, Action? cb) => Later.Call();
-    public void RequestGetBattleEndMsg() => Later.Call();
 }

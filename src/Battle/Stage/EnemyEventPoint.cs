@@ -5,6 +5,9 @@ namespace Varno.Battle;
 /// <summary>Foes that come in waves: each wave in its own time, the next one when enough of the last have fallen. After the last wave the way is free.</summary>
 public sealed class EnemyEventPoint : EventPointBase
 {
+    /// <summary>What the host tells the others; the numbers travel.</summary>
+    private enum News { Begins, Comes, Falls, Ends, Stands = 5, ComesAgain, Waits }
+
     private const int Stop = 2, Summons = 21, ShakesCamera = 7, EndsStage = 17, CallsEvent = 26, BattleHint = 1, GoHint = 2;
     private const float Everywhere = 9999;
 
@@ -14,6 +17,8 @@ public sealed class EnemyEventPoint : EventPointBase
     private readonly List<Living> _living = [];
     private readonly List<EnemyControllerBase> _falling = [];
     private readonly List<int> _heldPlaces = [];
+    /// <summary>Foes that have fallen with somebody else, maybe before they came here.</summary>
+    private readonly HashSet<string> _fallen = [];
     private int _wave, _next, _left;
     private float _time;
     private bool _runs, _isSummoned, _isStopped;
@@ -55,6 +60,7 @@ public sealed class EnemyEventPoint : EventPointBase
 
     protected override void UpdateEvent()
     {
+        Bury();
         if (!StageUpdate.bIsHost) return;
         if (bCheckAble && Data.bRunAtStart) Begin(StageUpdate.GetMainPlayerVC());
         else if (bCheckAble && UsesBox && EventB2D is { } box && FirstIn(box.Bounds) is { } hero) Begin(hero);
@@ -81,6 +87,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private void Begin(StageObjBase? cause)
     {
         (bCheckAble, _cause, _again) = (false, cause, null);
+        Tell((int)News.Begins, $"0,{cause?.sNetSerialID}");
         Call(Data.nStartEventID);
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
         if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
@@ -90,6 +97,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private void Open(int wave)
     {
         (_wave, _time, _next, _runs) = (wave, 0, 0, true);
+        _fallen.Clear();
         if (HasEnded) End();
         else _left = Wave.mEnemySpawnDatas.Count(Counts);
     }
@@ -115,7 +123,7 @@ public sealed class EnemyEventPoint : EventPointBase
             _isStopped |= (int)call.nStageEvent == Stop && _isSummoned;
             return;
         }
-        if (call.nID != nSetID) return;
+        if (call.nID != nSetID || !StageUpdate.bIsHost) return;
         SceneObject.IsOn = true;
         _isSummoned |= (int)call.nStageEvent == Summons;
         if (Data.bCanCallReRun && !bCheckAble)
@@ -143,14 +151,16 @@ public sealed class EnemyEventPoint : EventPointBase
                 _again = next < Wave.mEnemySpawnDatas.Count ? (next, time) : null;
             }
         }
-        _falling.RemoveAll(static foe =>
-        {
-            if (Exists(foe) && !foe.DeadPlayCompleted) return false;
-            StageUpdate.RemoveEnemy(foe);
-            return true;
-        });
         if (_left < 1 && _falling.Count == 0 && !_isStopped) Open(_wave + 1);
     }
+
+    /// <summary>Those who have fallen go when they have shown it.</summary>
+    private void Bury() => _falling.RemoveAll(static foe =>
+    {
+        if (Exists(foe) && !foe.DeadPlayCompleted) return false;
+        StageUpdate.RemoveEnemy(foe);
+        return true;
+    });
 
     /// <summary>
     /// Brings all whose time has come. Those of a second pass count on top, and only free places are used.
@@ -161,9 +171,11 @@ public sealed class EnemyEventPoint : EventPointBase
         if (time > 0 && StageSyncManager.Instance.bPauseAllPlayerInput) return;
         time += Step;
         List<EnemySpawnData> entries = Wave.mEnemySpawnDatas;
+        int first = next;
         for (; next < entries.Count && entries[next].fTime < time; next++)
             if (!again) Spawn(entries[next], next, Data.bCheckBornInB2D);
             else if (!_heldPlaces.Contains(entries[next].nPosID) && Spawn(entries[next], next, false) && Counts(entries[next])) _left++;
+        if (next > first) Tell((int)(again ? News.ComesAgain : News.Comes), string.Create(CultureInfo.InvariantCulture, $"{_wave},{first},{next - 1}"));
     }
 
     private void BeginAgain()
@@ -179,10 +191,7 @@ public sealed class EnemyEventPoint : EventPointBase
         var wall = (StickWall)entry.nStickWall;
         var marks = StickToWall.MarksOf(wall);
         if (Data.bShowEnemyHint) marks |= StageUpdate.EnemyCtrlID.Marks.ShowHint | (wall.HasFlag(StickWall.BossMark) ? StageUpdate.EnemyCtrlID.Marks.BossHint : 0);
-        int number = index;
-        for (int i = 0; i < _wave; i++) number += Data.SpawnGroups[i].mEnemySpawnDatas.Count;
-        string id = sSyncID + number.ToString(CultureInfo.InvariantCulture);
-        if (StageUpdate.StageSpawnEnemy(entry.nID, id, (int)marks, entry.nSCEID, entry.fAiRange, entry.fAiRangeY, entry.fOffsetX, entry.fOffsetY) is not { } foe)
+        if (StageUpdate.StageSpawnEnemy(entry.nID, IdOf(index), (int)marks, entry.nSCEID, entry.fAiRange, entry.fAiRangeY, entry.fOffsetX, entry.fOffsetY) is not { } foe)
         {
             // Nobody waits for a foe that never came.
             if (Counts(entry)) _left--;
@@ -201,6 +210,13 @@ public sealed class EnemyEventPoint : EventPointBase
         return true;
     }
 
+    /// <summary>By this everybody finds the same foe.</summary>
+    private string IdOf(int index)
+    {
+        for (int i = 0; i < _wave; i++) index += Data.SpawnGroups[i].mEnemySpawnDatas.Count;
+        return sSyncID + index.ToString(CultureInfo.InvariantCulture);
+    }
+
     /// <summary>Whoever comes inside something that breaks waits there.</summary>
     private static bool Hide(EnemyControllerBase foe, Vector3 place) =>
         Fight.Now.Events.Exists(e => (e as MapCollisionEvent)?.Breakable?.Hide(foe, place) == true);
@@ -213,6 +229,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (at < 0) return;
         (EnemySpawnData entry, EnemyControllerBase foe) = _living[at];
         _living.RemoveAt(at);
+        if (_fallen.Add(foe.sNetSerialID)) Tell((int)News.Falls, string.Create(CultureInfo.InvariantCulture, $"{_wave},{foe.sNetSerialID}"), evenAsGuest: true);
         if (!HasEnded && Counts(entry)) _left--;
         if (foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
         if (((StickWall)entry.nStickWall).HasFlag(StickWall.DropsItem)) StageItems.Drop(entry.lsDlItm, foe.Controller.Collider2D.Bounds.Center);
@@ -227,6 +244,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private void End()
     {
         _runs = false;
+        Tell((int)News.Ends);
         if (Data.bUnLockRange) Unlock();
         switch (Data.nEndEventID)
         {
@@ -246,6 +264,113 @@ public sealed class EnemyEventPoint : EventPointBase
         Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = GoHint });
     }
 
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    // In company the host alone opens waves and brings foes. The others do the same when he tells it, and can go on in his place.
+
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
+    {
+        string[] parts = smsg.Split(',');
+        switch ((News)nKey1)
+        {
+            case News.Begins when bCheckAble: Begin(StageUpdate.GetSOBByNetSerialID(parts[1])); break;
+            case News.Comes: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), false); break;
+            case News.ComesAgain: Follow(Whole(parts[0]), Whole(parts[1]), Whole(parts[2]), true); break;
+            case News.Falls:
+                _fallen.Add(parts[1]);
+                if (_living.Find(one => one.Foe.sNetSerialID == parts[1]).Foe is { Hp: > 0 } foe) foe.Kill();
+                break;
+            case News.Ends when _runs:
+                Clear();
+                (bCheckAble, _wave) = (false, Data.SpawnGroups.Count);
+                End();
+                break;
+            case News.Waits when !bCheckAble:
+                Clear();
+                (bCheckAble, _runs, _wave) = (true, false, 0);
+                break;
+            case News.Stands: TakeOver(parts); break;
+        }
+    }
+
+    private static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    private void Follow(int wave, int first, int last, bool again)
+    {
+        if (wave >= Data.SpawnGroups.Count) return;
+        if (!_runs || _wave != wave) Open(wave);
+        bCheckAble = false;
+        List<EnemySpawnData> entries = Wave.mEnemySpawnDatas;
+        for (int i = first; i <= last && i < entries.Count; i++)
+        {
+            if (!again && i < _next || _living.Exists(one => one.Foe.sNetSerialID == IdOf(i))) continue;
+            if (_fallen.Contains(IdOf(i)) && !again) _left -= Counts(entries[i]) ? 1 : 0;
+            else if (Spawn(entries[i], i, Data.bCheckBornInB2D && !again) && again && Counts(entries[i])) _left++;
+            _time = Math.Max(_time, entries[i].fTime);
+        }
+        if (!again) _next = Math.Max(_next, last + 1);
+    }
+
+    /// <summary>Nobody of them counts any more.</summary>
+    private void Clear()
+    {
+        foreach (Living one in _living.ToArray())
+        {
+            one.Foe.HurtActions -= OnHurt;
+            one.Foe.Kill();
+            StageUpdate.RemoveEnemy(one.Foe);
+        }
+        _living.Clear();
+    }
+
+    public override void SyncNowStatus()
+    {
+        if (bCheckAble)
+        {
+            Tell((int)News.Waits);
+            return;
+        }
+        string foes = string.Concat(_living.Select(one =>
+        {
+            Vector3 at = one.Foe.Transform.Position;
+            string parts = string.Concat((one.Foe.PartHp ?? []).Select(hp => string.Create(CultureInfo.InvariantCulture, $",{hp}")));
+            return string.Create(CultureInfo.InvariantCulture, $",{Wave.mEnemySpawnDatas.IndexOf(one.Entry)},{at.X},{at.Y},{one.Foe.Hp},{one.Foe.HealHp},{one.Foe.DmgHp},{(int)one.Foe.direction}{parts}");
+        }));
+        Tell((int)News.Stands, string.Create(CultureInfo.InvariantCulture, $"{_cause?.sNetSerialID},{_wave},{_next},{_time},{_living.Count}{foes}"));
+    }
+
+    private void TakeOver(string[] parts)
+    {
+        const int Before = 5, Fields = 7;
+        int wave = Whole(parts[1]);
+        Living[] old = [.. _living];
+        if (_wave != wave || !_runs) Clear();
+        bCheckAble = false;
+        if (wave >= Data.SpawnGroups.Count)
+        {
+            (_runs, _wave) = (false, Data.SpawnGroups.Count);
+            return;
+        }
+        if (!_runs || _wave != wave) Open(wave);
+        (_next, _time) = (Whole(parts[2]), float.Parse(parts[3], CultureInfo.InvariantCulture));
+        HashSet<string> there = [];
+        for (int at = Before, count = Whole(parts[4]); count > 0; count--)
+        {
+            int index = Whole(parts[at]);
+            there.Add(IdOf(index));
+            EnemyControllerBase? foe = _living.Find(one => one.Foe.sNetSerialID == IdOf(index)).Foe;
+            if (foe is null && !Spawn(Wave.mEnemySpawnDatas[index], index, false)) return;
+            foe ??= _living[^1].Foe;
+            int hits = foe.PartHp?.Length ?? 0;
+            foe.SetPositionAndRotation(new(float.Parse(parts[at + 1], CultureInfo.InvariantCulture), float.Parse(parts[at + 2], CultureInfo.InvariantCulture), 0), parts[at + 6] != "1");
+            foe.TakeHealth(Whole(parts[at + 3]), Whole(parts[at + 4]), Whole(parts[at + 5]), parts.AsSpan(at + Fields, hits));
+            at += Fields + hits;
+        }
+        foreach (Living gone in old)
+            if (!there.Contains(gone.Foe.sNetSerialID) && _living.Remove(gone))
+            {
+                gone.Foe.HurtActions -= OnHurt;
+                gone.Foe.Kill();
+            }
+        // Whoever is neither there nor to come has fallen.
+        _left = _living.Count(one => Counts(one.Entry)) + Wave.mEnemySpawnDatas.Skip(_next).Count(Counts);
+    }
 }

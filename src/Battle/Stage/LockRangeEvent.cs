@@ -3,7 +3,8 @@ namespace Varno.Battle;
 /// <summary>Keeps camera and players in one part of the stage, from the moment that somebody enters it.</summary>
 public sealed class LockRangeEvent : EventPointBase
 {
-    private enum News { Passed, FillIn, Armed }
+    private enum News { Passed, FillsIn, Armed }
+    internal const int FillIn = (int)News.FillsIn;
 
     /// <summary>Parts a range's id from the player for whom alone it counts.</summary>
     private const string Whose = "#-#";
@@ -106,7 +107,7 @@ public sealed class LockRangeEvent : EventPointBase
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
         if ((News)nKey1 == News.Armed) bCheckAble = smsg == "1";
-        else if (bCheckAble && !StageUpdate.bWaitReconnect && smsg.Split(',') is [var player, var x, var y, ..] && Number(x) is { } left && Number(y) is { } up && Note(player)) Close(new(left, up, 0), WalkIn);
+        else if ((bCheckAble || nKey1 == FillIn) && !StageUpdate.bWaitReconnect && smsg.Split(',') is [var player, var x, var y, ..] && Number(x) is { } left && Number(y) is { } up && Note(player)) Close(new(left, up, 0), WalkIn);
 
         static float? Number(string text) => float.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out float n) ? n : null;
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>Something in a stage that acts on whoever touches it.</summary>
@@ -46,6 +48,25 @@ public sealed class MapCollisionEvent : EventPointBase
     {
         Prepare();
         if (IsRunning) _thing?.Run();
+    }
+
+    // What it can still bear is the same for all.
+
+    private const int Hit = 0, Stands = 1;
+
+    internal void TellHealth(float health, StageObjBase? shooter) => Tell(Hit, string.Create(CultureInfo.InvariantCulture, $"{shooter?.sNetSerialID},{health:0.000}"), evenAsGuest: true);
+
+    public override void SyncNowStatus()
+    {
+        if (Breakable is { } thing) Tell(Stands, thing.Health.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
+    {
+        if (!StageUpdate.gbStageReady || Breakable is not { } thing) return;
+        Prepare();
+        string[] parts = smsg.Split(',');
+        thing.Become(float.Parse(parts[^1], CultureInfo.InvariantCulture), nKey1 == Hit ? StageUpdate.GetSOBByNetSerialID(parts[0])?.Transform : null);
     }
 
     /// <summary>Once, when the stage runs and all parts are there.</summary>

@@ -1,11 +1,19 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>Something in a stage that moves, gives, counts or ends. Whoever touches its box sets it off, or a call, or the beginning of the stage.</summary>
 public sealed class MapObjEvent : EventPointBase
 {
+    private enum News { Steps, Happens, Stands }
+
+    /// <summary>Steps between two words of the host about how far it has come.</summary>
+    private const int TellEvery = 60;
+
     private MapThing? _thing;
     private float _delay, _passed;
     private bool _beginsItself;
+    private int _steps;
 
     public MapObjData Data { get; private set; } = new();
     public MutliSubSave Lists { get; private set; } = new();
@@ -99,6 +107,7 @@ public sealed class MapObjEvent : EventPointBase
 
     private void Run()
     {
+        if (++_steps % TellEvery == 0) Tell((int)News.Steps, _steps.ToString(CultureInfo.InvariantCulture));
         if (_delay > 0)
         {
             _passed += Step;
@@ -113,6 +122,48 @@ public sealed class MapObjEvent : EventPointBase
         foreach (Animator animator in SceneObject.GetAllBelow<Animator>()) animator.ComponentEnabled = !bLock;
     }
 
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    // In company each steps it himself. Whoever is behind the host catches up.
+
+    /// <summary>Tells the others what the host has decided.</summary>
+    internal void TellEvent(string what) => Tell((int)News.Happens, what);
+
+    public override void SyncNowStatus()
+    {
+        string state = _thing?.State ?? "";
+        Tell((int)News.Stands, string.Create(CultureInfo.InvariantCulture, $"{(bCheckAble ? 1 : 0)},{(IsRunning ? 1 : 0)},{_steps}{(state.Length > 0 ? "," : "")}{state}"));
+    }
+
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
+    {
+        if (!StageUpdate.gbStageReady || _thing is not { } thing) return;
+        string[] parts = smsg.Split(',');
+        switch ((News)nKey1)
+        {
+            case News.Steps:
+                int there = int.Parse(smsg, CultureInfo.InvariantCulture) + (int)(StageSyncManager.Instance.HostAvgDelayTime / Step);
+                CatchUp(there);
+                break;
+            case News.Happens: thing.Hear(parts); break;
+            case News.Stands:
+                int steps = int.Parse(parts[2], CultureInfo.InvariantCulture);
+                bool isOn = parts[1] == "1";
+                if (parts.Length > 3)
+                {
+                    thing.TakeOver(parts[3..]);
+                    (_steps, IsRunning) = (steps, isOn);
+                }
+                else
+                {
+                    if (isOn && !IsRunning && bCheckAble) OnEvent(null);
+                    CatchUp(steps);
+                }
+                bCheckAble = parts[0] == "1";
+                break;
+        }
+    }
+
+    private void CatchUp(int steps)
+    {
+        while (IsRunning && _steps < steps) Run();
+    }
 }

@@ -13,6 +13,8 @@ public sealed class StageCtrlEvent : EventPointBase
     private int _next, _holds;
     private float _time;
     private bool _runs, _isHeld, _countsAgain;
+    /// <summary>What others have waited for already.</summary>
+    private readonly HashSet<int> _freed = [];
 
     public StageCtrlEvent() => _commands = new(this);
 
@@ -59,7 +61,11 @@ public sealed class StageCtrlEvent : EventPointBase
 
     public override void OnEvent(Transform? TriggerTransform)
     {
-        if (!bCheckAble || _runs || StageUpdate.runPlayers.Find(p => p.Transform == TriggerTransform) is not { } hero) return;
+        if (bCheckAble && !_runs && StageUpdate.runPlayers.Find(p => p.Transform == TriggerTransform) is { } hero) Begin(hero);
+    }
+
+    private void Begin(VarnoCharacter hero)
+    {
         (bCheckAble, tObj, _next, _time) = (false, hero.SceneObject, 0, 0);
         Tell((int)News.Begins, string.Create(CultureInfo.InvariantCulture, $"{_time:0.000},{hero.sPlayerID}"));
         _runs = true;
@@ -108,16 +114,21 @@ public sealed class StageCtrlEvent : EventPointBase
         int hold = ++_holds, next = _next + 1;
         _isHeld = true;
         // Whatever answers late, or twice, finds another hold.
-        if (!_commands.Do(step, () => Continue(hold, next))) _isHeld = false;
+        if (!_commands.Do(step, () => Continue(hold, next)) || _freed.Contains(next)) _isHeld = false;
     }
 
     private void Continue(int hold, int next)
     {
         if (hold != _holds || !_isHeld) return;
+        Free();
+        Tell((int)News.Continues, next.ToString(CultureInfo.InvariantCulture), evenAsGuest: true);
+    }
+
+    private void Free()
+    {
         _isHeld = false;
         if (_countsAgain) StageUpdate.Running!.gbAddStageUseTime = true;
         _countsAgain = false;
-        Tell((int)News.Continues, next.ToString(CultureInfo.InvariantCulture), evenAsGuest: true);
     }
 
     /// <summary>Whoever talks doesn't lose time.</summary>
@@ -145,6 +156,34 @@ public sealed class StageCtrlEvent : EventPointBase
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
     }
 
-    public override void SyncNowStatus() => Later.Call();
-    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg) => Later.Call();
+    // In company the host says when and with whom it begins. Then each runs it himself, and whoever has waited for something frees the others.
+
+    public override void SyncNowStatus()
+    {
+        if (!bCheckAble) Tell((int)News.Stands, string.Create(CultureInfo.InvariantCulture, $"{_next},{_time},{(_runs ? 1 : 0)},0"));
+    }
+
+    public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
+    {
+        string[] parts = smsg.Split(',');
+        switch ((News)nKey1)
+        {
+            case News.Begins or News.Called when !_runs && bCheckAble && StageUpdate.GetPlayerByID(parts[^1]) is { } hero: Begin(hero); break;
+            case News.Continues when int.TryParse(parts[0], CultureInfo.InvariantCulture, out int next):
+                if (_isHeld && _next == next)
+                {
+                    _holds++;
+                    Free();
+                }
+                else if (_next < next) _freed.Add(next);
+                break;
+            case News.Stands when !_runs && parts.Length == 4:
+                bCheckAble = false;
+                // The part that is over isn't shown again.
+                if (parts[2] != "1" || (tObj = StageUpdate.GetMainPlayerVC()?.SceneObject) is null) break;
+                (_next, _time, _runs) = (int.Parse(parts[0], CultureInfo.InvariantCulture), float.Parse(parts[1], CultureInfo.InvariantCulture), true);
+                StageUpdate.Running!.nRunStageCtrlCount++;
+                break;
+        }
+    }
 }

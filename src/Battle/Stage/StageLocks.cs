@@ -62,6 +62,14 @@ public sealed class StageLocks(StageUpdate stage)
         if (_due.Count == 1) _run = stage.StartRoutine(Run());
     }
 
+    /// <summary>Sets the latest range off once more for somebody who has come back.</summary>
+    internal void TellLast(VarnoCharacter hero)
+    {
+        if (Passed.Count == 0) return;
+        Vector3 at = hero.Transform.Position;
+        StageUpdate.SyncStageObj(LockRangeEvent.IdOf(Passed[^1]), LockRangeEvent.FillIn, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{hero.sPlayerID},{at.X},{at.Y},{at.Z}"), true);
+    }
+
     public void Clear()
     {
         stage.StopRoutine(_run);

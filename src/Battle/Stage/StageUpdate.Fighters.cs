@@ -37,6 +37,7 @@ public sealed partial class StageUpdate
         if (player.Hp > 0) StageResManager.CreateHpBarToPlayer(player);
         if (player.SceneObject.Layer != VarnoLayerManager.Instance.PvpPlayerLayer && (player.IsLocalPlayer || !player.bIsNpcCpy)) BattleInfoUI.Instance?.AddVarnoCharacter(player);
         player.SceneObject.IsOn = true;
+        Fight.Now.Room.Arrived(player);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
     }
 

@@ -74,8 +74,10 @@ public sealed partial class StageUpdate
         if (gbIsNetGame) SyncStageObj(channel, 0, string.Create(CultureInfo.InvariantCulture, $"{id},{key},{other}"), evenAsGuest);
     }
 
-    /// <summary>The channels that every stage has.</summary>
-    private void ReadyChannels() => Later.Call();
-
-    public static void ShotBulletByNetBulletData(BulletBase.NetBulletData data) => Later.Call();
+    /// <summary>The channels that every stage has; things of the stage take the numbers after them.</summary>
+    private void ReadyChannels()
+    {
+        (_channels[0], _channels[EnemyActions], _channels[StageEvents]) = (RoomNews.Hit, RoomNews.FoeActs, Events.OnSyncStageEvent);
+        (_channels[4], _channels[PetActions], _channels[BulletActions]) = (RoomNews.StatusChanges, RoomNews.PetActs, RoomNews.ShotActs);
+    }
 }

@@ -111,6 +111,7 @@ public sealed partial class StageUpdate
     {
         if (!Exists(this) || IsEnd) return;
         BattleInfoUI.Instance?.ShowStageCounter();
+        if (gbRegisterPvpPlayer && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup(-1, -1, 0));
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_START);
         if (Row is { s_BGM: not ("" or "null") } row && VarnoTableHelper.Instance.ParseSE(row.s_BGM) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
     }
@@ -119,5 +120,8 @@ public sealed partial class StageUpdate
     private void BattleStart()
     {
         for (int i = 0; i < _loader.Starts.Count && (i == 0 || gbIsNetGame); i++) _loader.Starts[i].SceneObject.IsOn = true;
+        if (!Room.bIsReConnect) return;
+        SyncStageObj(StageEvents, Spawns, Me, true, true);
+        Rejoin();
     }
 }

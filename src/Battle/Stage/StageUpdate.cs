@@ -27,7 +27,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     private bool _isReady, _isLoaded, _countsTime = true;
     private float _unstepped;
 
-    public StageUpdate() => (_loader, Locks, _victory) = (new(this), new(this), new(this));
+    public StageUpdate() => (_loader, Locks, _victory, Events) = (new(this), new(this), new(this), new(this));
 
     /// <summary>Closes parts of the stage around its players.</summary>
     public StageLocks Locks { get; }
@@ -62,7 +62,9 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         Running = this;
         Fight.Begin();
         StageLoads.Begin();
+        VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
+        StageSyncManager.Instance.BeginLoading();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         this.HearAlways<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
         this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
@@ -92,6 +94,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     public void UpdateFunc()
     {
         if (!_isReady || IsEnd) return;
+        WatchMembers();
         float passed = GameTime.Delta;
         if (_hasPlayer && _countsTime) fStageUseTime += passed;
         List<EventPointBase> events = Fight.Now.Stepped;

@@ -32,12 +32,31 @@ public sealed class Tour : Component
     /// <summary>Begins a script; pictures go to a folder.</summary>
     public static Tour Begin(string file, string shots)
     {
-        var tour = new SceneObject("Tour").Add<Tour>();
-        tour.SceneObject.KeepAcrossScenes();
+        Tour tour = Await(shots);
         tour._lines.AddRange(TextLine.Of(file, File.ReadAllText(file)));
-        tour._shots = shots;
+        tour._waits = false;
         GameWindow.Skip = 9;
         return tour;
+    }
+
+    /// <summary>Begins without lines: whoever leads it tells them one by one.</summary>
+    public static Tour Await(string shots = "")
+    {
+        var tour = new SceneObject("Tour").Add<Tour>();
+        tour.SceneObject.KeepAcrossScenes();
+        (tour._shots, tour._waits) = (shots, true);
+        return tour;
+    }
+
+    private bool _waits;
+
+    /// <summary>Nothing is left to do.</summary>
+    public bool IsIdle => _at == _lines.Count;
+
+    public void Add(string line)
+    {
+        if (IsIdle) _since = GameTime.RealNow;
+        _lines.AddRange(TextLine.Of("tour", line));
     }
 
     protected override void OnLateFrame()
@@ -46,6 +65,7 @@ public sealed class Tour : Component
         {
             if (_at == _lines.Count)
             {
+                if (_waits) return;
                 End(null);
                 return;
             }

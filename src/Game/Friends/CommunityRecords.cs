@@ -83,18 +83,3 @@ public sealed class SocketRankingTypeInfo
     public RankType m_RankType;
     public int m_Rank, m_Score, m_TotalCount, m_ServerID;
 }
-
-/// <summary>What others see of a guild.</summary>
-public sealed class SocketGuildInfo
-{
-    public int GuildId;
-    public string GuildName = "";
-    public int GuildRank, GuildBadge;
-}
-
-/// <summary>The guild that a player belongs to.</summary>
-public sealed class SocketGuildMemberInfo
-{
-    public string PlayerId = "";
-    public int GuildId, GuildPrivilege;
-}

@@ -7,6 +7,7 @@ public sealed class CommonGuildBadge : Component
     [Bound] private ImageColorController _badgeFrame = null!;
 
     public int BadgeIndex { get => _badge.CurrentIndex; set => _badge.ChangeImage(value); }
+    public int BadgeCount => _badge.Count;
     /// <summary>The frame's hue. All guilds have the same.</summary>
     public float BadgeColor => _badgeFrame.ColorH;
 

@@ -1,8 +1,106 @@
+using Varno.Game.Friends;
+
 namespace Varno.Game.Guild;
 
 /// <summary>What the screens in the guild's house share.</summary>
 public static class GuildUIHelper
 {
+    /// <summary>Seconds.</summary>
+    public const float LOADING_FADE_TIME = 0.3f;
+
+    static GuildUIHelper() => Statics.OnReset(() => (IsLoadingUIOpended, IsStateLocked, OnStateUnlockedEvent) = (false, false, null));
+
+    /// <summary>The black cover between the guild's house and other places is down.</summary>
+    public static bool IsLoadingUIOpended { get; set; }
+    /// <summary>The player is on the way into one of the guild's houses; news that would close it wait.</summary>
+    public static bool IsStateLocked { get; private set; }
+    /// <summary>What waits for the end of that way. Each runs once.</summary>
+    public static event Action? OnStateUnlockedEvent;
+
+    /// <summary>Covers the screen, unless it is covered already.</summary>
+    public static void OpenLoadingUI(Callback? onFinished, float fadeInTime)
+    {
+        if (IsLoadingUIOpended) onFinished.CheckTargetToInvoke();
+        else UIManager.Instance.OpenLoadingUI(() =>
+        {
+            IsLoadingUIOpended = true;
+            onFinished.CheckTargetToInvoke();
+        }, VarnoSceneManager.LoadingType.BLACK, fadeInTime);
+    }
+
+    public static void CloseLoadingUI(Callback? onFinished, float fadeOutTime)
+    {
+        if (!IsLoadingUIOpended) onFinished.CheckTargetToInvoke();
+        else UIManager.Instance.CloseLoadingUI(() =>
+        {
+            IsLoadingUIOpended = false;
+            onFinished.CheckTargetToInvoke();
+        }, fadeOutTime);
+    }
+
     /// <summary>Whether a screen may go home now. The first time it only covers the house, and presses the button again by itself.</summary>
-    public static bool BackToHometop(VarnoUIBase ui) => Later.Call<bool>();
+    public static bool BackToHometop(VarnoUIBase ui)
+    {
+        if (IsLoadingUIOpended) return true;
+        OpenLoadingUI(() => ui.SceneObject.GetBelow<Topbar>(includeOff: true)?.OnClickBackToHometop(), LOADING_FADE_TIME);
+        return false;
+    }
+
+    /// <summary>Begins such a way. One release ends it, however often it was begun.</summary>
+    public static void LockState(Action? action)
+    {
+        IsStateLocked = true;
+        action?.Invoke();
+    }
+
+    public static void DoStateAction(Action? action) => action?.Invoke();
+
+    public static void UnlockState()
+    {
+        if (!IsStateLocked) return;
+        Action? waiting = OnStateUnlockedEvent;
+        OnStateUnlockedEvent = null;
+        waiting?.Invoke();
+        IsStateLocked = false;
+    }
+
+    /// <summary>Lets the player go on after a fault on the way.</summary>
+    public static void ForceUnlockState()
+    {
+        Log.Error("ForceUnlockState");
+        UnlockState();
+        UIManager.Instance.Block(false);
+        UIManager.Instance.Connecting(false);
+    }
+
+    /// <summary>Shows who a player is, as far as that is known. A place that is used again keeps no old portrait.</summary>
+    public static void SetPlayerHUDData(string playerId, Text textName, Text textLevel, Transform iconRoot, float iconScale)
+    {
+        SocketPlayerHUD? hud = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(playerId);
+        (textName.Value, textLevel.Value) = hud is null ? ("---", "Lv-") : (Player.NameOf(hud.m_Name), $"Lv{hud.m_Level}");
+        for (int i = iconRoot.ChildCount - 1; i >= 0; i--) Component.Remove(iconRoot.Child(i).SceneObject);
+        if (hud is not null) CommonAssetHelper.LoadPlayerIcon(iconRoot, icon => CommonUIHelper.SetPlayerIcon(icon, hud.m_IconNumber, iconScale));
+    }
+
+    public static void SetPlayerHUDData(string playerId, Text textName, Text textLevel, SceneObject iconRoot, float iconScale) =>
+        SetPlayerHUDData(playerId, textName, textLevel, iconRoot.Transform, iconScale);
+
+    public static void SetOnlineStatus(string playerId, OnlineStatusHelper status) =>
+        status.SetOnlineStatus(GuildSystem.Instance.PlayerBusyStatusCache.GetValueOrDefault(playerId));
+
+    /// <summary>Shows the guild of any player, and tells whether there is one.</summary>
+    public static bool SetCommunitySocketGuildInfo(string playerId, CommonGuildBadge guildBadge, Text guildName, GuildPrivilegeHelper guildPrivilege)
+    {
+        VarnoCommunityManager community = VarnoCommunityManager.Instance;
+        if (!community.SocketGuildMemberInfoCache.TryGetValue(playerId, out SocketGuildMemberInfo? member) || member.GuildId < 1) return false;
+        if (!community.SocketGuildInfoCache.TryGetValue(member.GuildId, out SocketGuildInfo? guild))
+        {
+            Log.Error($"Failed to get GuildInfo {member.GuildId} of Player {playerId}");
+            return false;
+        }
+        guildBadge.Setup(guild.GuildBadge, 0);
+        guildName.Value = guild.GuildName;
+        guildPrivilege.Setup((GuildPrivilege)member.GuildPrivilege);
+        return true;
+    }
 }

@@ -4,7 +4,7 @@ namespace Varno.Game.Rooms;
 public static class RoomScreens
 {
     public static readonly ScreenId<ICoopScreen> Coop = new("UI_CoopStageSelectUI");
-    public static readonly ScreenId CoopRoom = new("UI_CoopRoomMain");
+    public static readonly ScreenId<ICoopRoomScreen> CoopRoom = new("UI_CoopRoomMain");
     public static readonly ScreenId<ISparringScreen> Sparring = new("UI_PvpRoomSelect");
     /// <summary>Looks for somebody to spar with.</summary>
     public static readonly ScreenId Match = new("UI_PvpMatch");
@@ -13,6 +13,12 @@ public static class RoomScreens
     public static readonly ScreenId FriendBattle = new("UI_FriendBattle");
     public static readonly ScreenId FriendRoom = new("UI_FriendPVPRoomMain");
     public static readonly ScreenId<IInvitationScreen> Invitation = new("UI_BattleInvite");
+    /// <summary>News of the battle: who comes, goes and falls.</summary>
+    public static readonly ScreenId<IBattleReport> Report = new("UI_PvpReport");
+    /// <summary>Lives and time of both sides, over a battle between players.</summary>
+    public static readonly ScreenId<IDuelBar> DuelBar = new("UI_PvpBar");
+    /// <summary>What came of a battle between players.</summary>
+    public static readonly ScreenId<IDuelResult> DuelResult = new("UI_PvpEnd");
 }
 
 /// <summary>The stages that Menders share, opened at one of them.</summary>
@@ -21,6 +27,23 @@ public interface ICoopScreen
     int LinkSelectStageMainId { set; }
     int LinkSelectStageSubId { set; }
     void Setup();
+}
+
+/// <summary>The room in which Menders gather for one of these stages.</summary>
+public interface ICoopRoomScreen
+{
+    /// <param name="own">What the player brings, if he has just opened the room.</param>
+    /// <param name="refresh">Told when the player has left again.</param>
+    void Setup(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own, Callback? refresh);
+}
+
+/// <summary>The page on which a player waits for an opponent.</summary>
+public interface IMatchScreen
+{
+    /// <summary>Somebody was found; the battle takes over.</summary>
+    bool matchSucess { set; }
+    void RemoveHandler();
+    void OnClickCloseBtn();
 }
 
 /// <summary>The rooms for friendly fights, and what they give.</summary>
@@ -36,4 +59,29 @@ public interface IInvitationScreen
     /// <summary>Those that wait behind the one shown.</summary>
     Queue<BattleInviteInfo> QueueInvite { get; }
     void Setup(BattleInviteInfo invitation, STAGE_TABLE stage, bool isFriendPVP);
+}
+
+/// <summary>Lines that everybody in the battle reads for a moment.</summary>
+public interface IBattleReport
+{
+    /// <summary>Adds a line: the text with both names.</summary>
+    void SetMsg(string killer, string killed, string key);
+}
+
+/// <summary>Lives and time of a battle between players. The host's word counts.</summary>
+public interface IDuelBar
+{
+    /// <summary>Begins; -1 means all lives, and 0 the stage's time.</summary>
+    void Setup(int bluelife, int redlife, float settime);
+    void SetTime(float fTimeSet);
+    /// <summary>Tells the others how it stands.</summary>
+    void SyncPlayerLife();
+    void UpdageLifeByNet(int bluelife, int redlife, float settime);
+}
+
+/// <summary>The end of a battle between players.</summary>
+public interface IDuelResult
+{
+    /// <param name="nWinType">0 lost, 1 won, 2 a draw.</param>
+    void Setup(int nWinType);
 }

@@ -16,9 +16,12 @@ public sealed partial class VarnoBattleServerManager
     public bool CheckPlayerIsInGame(string id) => Member(id) is not { } member || member is { bInGame: true, bInPause: false };
     public bool CheckPlayerPause(string id) => Member(id) is { bInPause: true };
 
+    /// <summary>Everybody reads who drops out.</summary>
     public void SetPlayerInGame(string id, bool bInGame)
     {
-        if (Member(id) is { } member) member.bInGame = bInGame;
+        if (Member(id) is not { } member) return;
+        if (member.bInGame && !bInGame) Report("CORP_LEAVE_ROOM", member.Nickname);
+        member.bInGame = bInGame;
     }
 
     public void SetPlayerPause(string id, bool bIsPause)
@@ -34,7 +37,7 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <summary>Sends a text to all others in the room.</summary>
-    public void BroadcastToRoom(string action) => Later.Call();
+    public void BroadcastToRoom(string action) => Client.SendProtocol(FlatBufferCBHelper.CreateRQBroadcastToRoom(action));
 
     // Who has done what. Whoever plays alone is a member from his first hit on.
 
@@ -52,6 +55,24 @@ public sealed partial class VarnoBattleServerManager
     public void AddPlayerKillEnemyNum(string id)
     {
         if (id.Length > 0) Doer(id).nKillEnemyNum++;
+    }
+
+    public void AddScore(string id, int points)
+    {
+        if (Member(id) is { } member) member.nScore += points;
+    }
+
+    /// <summary>The host's count of who has done what, seven fields each.</summary>
+    public void TakeResults(ReadOnlySpan<string> fields)
+    {
+        for (; fields.Length >= 7; fields = fields[7..])
+        {
+            if (Member(fields[0]) is not { } member) continue;
+            (member.nKillNum, member.nKillEnemyNum, member.nLifePercent) = (Whole(fields[1]), Whole(fields[2]), Whole(fields[3]));
+            (member.nScore, member.nNowCharacterID, member.nALLDMG) = (Whole(fields[4]), Whole(fields[5]), Whole(fields[6]));
+        }
+
+        static int Whole(string text) => int.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
     }
 
     public int GetMainPlayerPower() => Member(GameServerService.Instance.PlayerIdentify)?.nALLDMG ?? 0;

@@ -36,8 +36,4 @@ public sealed partial class VarnoBattleServerManager
 
     /// <summary>Whether the player holds more cards than there is room for; tells it.</summary>
     public bool CheckCardCountMax() => CardAlbum.IsOverfull();
-    public void OnInitSeasonCharaterMaxHPList() => Later.Call();
-
-    private void GeneratePlayer(EventManager.StageGeneratePlayer wanted) => Later.Call();
-    private void RegisterPvPSpawnPos(Vector3 place, int id, bool looksBack) => Later.Call();
 }

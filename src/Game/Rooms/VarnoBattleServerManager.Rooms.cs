@@ -1,16 +1,15 @@
-using Varno.Game.Controls;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
 
-/// <summary>The room in which a battle is fought: who is there, and what the server tells of it.</summary>
+/// <summary>The room while its battle runs: who leaves, who leads, and whom nobody has heard for a while.</summary>
 public sealed partial class VarnoBattleServerManager
 {
     private const string Nobody = "無";
 
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];
-    /// <summary>What players pressed whose figures aren't built yet, by the player's id.</summary>
-    public readonly Dictionary<string, List<InputInfo>> InputInfoBuff = [];
 
+    /// <summary>Who decides what foes do.</summary>
     public string sHostPlayerID { get; set; } = "";
     /// <summary>The room that the player is in.</summary>
     public string strRoomID { get; set; } = "";
@@ -20,7 +19,6 @@ public sealed partial class VarnoBattleServerManager
     [
         (CB.NTEveryoneJoinedLockedRoom, OnNTEveryoneJoinedLockedRoom), (CB.NTLeaveBattleRoom, OnNTLeaveBattleRoom),
         (CB.RSLeaveBattleRoom, OnRSLeaveBattleRoom), (CB.NTBattleRoomOwnerChange, OnNTBattleRoomOwnerChange),
-        (CB.NTBroadcastToRoomIncludeSelf, NTBroadcastToRoomIncludeSelf), (CB.NTBroadcastBinaryToRoom, OnNTBroadcastBinaryToRoom),
     ];
 
     public void AddHandler()
@@ -33,24 +31,62 @@ public sealed partial class VarnoBattleServerManager
         foreach ((CB type, Action<object?> handler) in RoomHandlers) SignalDispatcher.Instance.RemoveHandler(type, handler);
     }
 
-    public string GetHostPlayerName() => ListMemberInfo.Find(m => m.PlayerId == sHostPlayerID)?.Nickname ?? Nobody;
+    public string GetHostPlayerName() => Member(sHostPlayerID)?.Nickname ?? Nobody;
 
-    public void ShowPvpReport(string killer, string killed, string id) => Later.Call();
-
-    private void OnNTEveryoneJoinedLockedRoom(object? message) => Later.Call();
-    private void OnNTLeaveBattleRoom(object? message) => Later.Call();
-    private void OnRSLeaveBattleRoom(object? message) => Later.Call();
-    private void OnNTBattleRoomOwnerChange(object? message) => Later.Call();
-    private void NTBroadcastToRoomIncludeSelf(object? message) => Later.Call();
-    private void OnNTBroadcastBinaryToRoom(object? message) => Later.Call();
-
-    /// <summary>Takes the player back into a battle that they lost the connection to; without one it calls back.</summary>
-    public void CheckReturnLastNetGame(Callback? callback)
+    /// <summary>From now on this player decides what foes do.</summary>
+    public void SetHost(string id)
     {
-        Later.Call();
-        callback.CheckTargetToInvoke();
+        sHostPlayerID = id;
+        StageRun.Current.IsHost = id == Me;
     }
 
-    /// <summary>The link is lost. There is no way back into a room yet, so the battle is over.</summary>
-    public void CheckWhenDisconnect() => CheckReturnLastNetGame(StageUpdateOpenPauseCommonOut);
+    /// <summary>The host is gone: the first who is still there leads, as all others find out, too.</summary>
+    private void PassHostOn()
+    {
+        if (ListMemberInfo.Find(m => m.bInGame) is { } next) SetHost(next.PlayerId);
+    }
+
+    private void OnRSLeaveBattleRoom(object? message)
+    {
+        BattleServerLogout();
+        KeepWayBack("");
+    }
+
+    private void OnNTLeaveBattleRoom(object? message)
+    {
+        if (message is not NTLeaveBattleRoom { Playerid: { } id } || Member(id) is not { } gone) return;
+        IBattle.Current.GoOnWithout(id);
+        SetPlayerInGame(id, false);
+        VarnoMatchManager.Instance.ListMemberInfo.Remove(gone);
+        if (sHostPlayerID == id) PassHostOn();
+    }
+
+    private void OnNTBattleRoomOwnerChange(object? message)
+    {
+        if (message is NTBattleRoomOwnerChange { Playerid: { } id }) SetHost(id);
+    }
+
+    /// <summary>Passes time for everybody, and tells whether somebody who should be heard has been silent for too long. Who stays silent for longer still counts as away.</summary>
+    public bool UpdateCheckConnectTime(float fTimeEscape, float fTimeLimit, float fChangeToPauseTime)
+    {
+        bool anybody = false;
+        foreach (Raw_MemberInfo member in ListMemberInfo)
+        {
+            member.fLastCheckConnectTime += fTimeEscape;
+            if (member is not { bInGame: true, bInPause: false } || member.fLastCheckConnectTime < fTimeLimit) continue;
+            anybody = true;
+            member.bInPause = member.fLastCheckConnectTime >= fTimeLimit + fChangeToPauseTime;
+        }
+        return anybody;
+    }
+
+    public void ResetCheckConnectTime(string id)
+    {
+        if (Member(id) is { } member) member.fLastCheckConnectTime = 0;
+    }
+
+    /// <summary>Those who are there and not away for a moment.</summary>
+    public int GetPlayingPlayerCount(bool bIgnoreSelf, bool bCheckOne) => bCheckOne && ListMemberInfo is [{ } only] && only.PlayerId == Me
+        ? 1
+        : ListMemberInfo.Count(m => m is { bInGame: true, bInPause: false } && !(bIgnoreSelf && m.PlayerId == Me));
 }

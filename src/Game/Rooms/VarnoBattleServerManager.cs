@@ -29,12 +29,6 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     private static CBSocketClient Client => CBSocketClient.Instance;
     private static UIManager Screens => UIManager.Instance;
 
-    protected override void OnStarted()
-    {
-        this.HearAlways<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, GeneratePlayer);
-        this.HearAlways<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, RegisterPvPSpawnPos);
-    }
-
     /// <summary>Connects and logs in; the callback hears of success only, the player of everything else.</summary>
     public void BattleServerLogin(string ip, int port, Callback? cb)
     {
@@ -88,12 +82,11 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     public void BattleServerLogout()
     {
         _session++;
-        (bIsReConnect, bWaitConnect, goStageData) = (false, false, null);
+        (bIsReConnect, bWaitConnect, goStageData, LastCheckReturnCB, nCheckReturnTimes) = (false, false, null, null, 0);
         RemoveHandler();
         Client.Disconnect();
         ListMemberInfo.Clear();
         listCmdSeasonBattleInfoReq.Clear();
-        InputInfoBuff.Clear();
     }
 
     public void DisconnectCallback() => CheckWhenDisconnect();

@@ -22,6 +22,12 @@ public interface IBattle
     void Freeze(bool frozen) { }
     /// <summary>The player's figure no longer follows the player's hands.</summary>
     void LetGo() { }
+    /// <summary>The stage plays.</summary>
+    bool IsReady => false;
+    /// <summary>The link is back: catches up with what the others have done meanwhile.</summary>
+    void Rejoin() { }
+    /// <summary>Nobody waits any more for a player who has left.</summary>
+    void GoOnWithout(string player) { }
     /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>
     void Leave() { }
 

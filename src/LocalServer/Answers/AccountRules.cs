@@ -1,3 +1,5 @@
+using Varno.LocalServer.Guilds;
+
 namespace Varno.LocalServer;
 
 /// <summary>Logs players in and makes new ones.</summary>
@@ -9,7 +11,7 @@ internal sealed class AccountRules : AnswerRules
 
     public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
     public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) =>
-        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace } };
+        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace, LockStepSync = 0 } };
     public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
@@ -60,12 +62,13 @@ internal sealed class AccountRules : AnswerRules
         return new() { Code = (int)Code.CREATE_PLAYER_SUCCESS };
     }
 
-    /// <summary>Names are shown to others: at most this long, and without signs that change a text's look.</summary>
-    private static string Name(string wanted)
+    private static string Name(string wanted) => Plain(wanted, 18);
+
+    /// <summary>What a player has written, as others may see it: at most this long, and without signs that change a text's look.</summary>
+    public static string Plain(string wanted, int longest)
     {
-        const int Longest = 18;
         string plain = new([.. wanted.Trim().Where(c => !char.IsControl(c) && c is not ('<' or '>'))]);
-        return plain.Length > Longest ? plain[..(char.IsHighSurrogate(plain[Longest - 1]) ? Longest - 1 : Longest)] : plain;
+        return plain.Length > longest ? plain[..(char.IsHighSurrogate(plain[longest - 1]) ? longest - 1 : longest)] : plain;
     }
 
     public ChangeNicknameRes Answer(ChangeNicknameReq r, Call call)
@@ -78,7 +81,8 @@ internal sealed class AccountRules : AnswerRules
 
     public DeleteAccountRes Answer(DeleteAccountReq _, Call call)
     {
-        call.Store.Delete(call.Player);
+        if (call.Guilds.Of(call.Player.Id) is { } guild) GuildRules.Leave(call.Guilds, guild, call.Player.Id);
+        call.Store.Delete(call.Player, call.ChangedGuilds());
         call.Community.Forget(call.Player.Id);
         call.IsGone = true;
         return new() { Code = (int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS };

@@ -1,4 +1,5 @@
 using Varno.LocalServer.Friends;
+using Varno.LocalServer.Guilds;
 
 namespace Varno.LocalServer;
 
@@ -10,8 +11,10 @@ internal abstract class AnswerRules
 }
 
 /// <summary>One request while it is answered: who asks, when, and the ways to give and take.</summary>
-internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, PlayerState? player, long now)
+internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, PlayerState? player, long now) : IDisposable
 {
+    private GuildBook? _guilds;
+
     public PlayerStore Store => store;
     public ServerTables Tables => tables;
     public Sessions Sessions => sessions;
@@ -19,6 +22,10 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     public PlayerState Player => player ?? throw new Refusal(Code.SYSTEM_TOKEN_NOT_FOUND);
     public NetPlayerInfo Info => Player.Info ?? throw new Refusal(Code.PLAYER_INFO_NOT_EXIST);
     public long Now => now;
+    /// <summary>All guilds. From the first look on, no other call may change them until this one is over.</summary>
+    public GuildBook Guilds => _guilds ??= new(store.Guilds, (int)now);
+    public List<(int Id, string State)> ChangedGuilds() => _guilds?.Changes() ?? [];
+    public void Dispose() => _guilds?.Dispose();
     /// <summary>The player has been deleted and isn't to be kept.</summary>
     public bool IsGone;
 
@@ -126,7 +133,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         {
             case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: AddExp(amount); break;
             case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
-            case RewardType.Character: into.CharacterList.Add(AddHero(id)); into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id)); break;
+            case RewardType.Character:
+                into.CharacterList.Add(AddHero(id));
+                into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id));
+                into.ItemList.AddRange(ProfileRules.Complete(this));
+                break;
             case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
             case RewardType.Chip: into.ChipList.Add(ChipRules.Add(this, id)); break;
             case RewardType.Card: for (int i = 0; i < amount; i++) into.CardList.Add(CardRules.Add(this, id)); break;
@@ -171,11 +182,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         }
     }
 
-    /// <summary>The day, week or month around now, as the server's wall clock counts them.</summary>
-    public NetResetTimeInfo Period(ResetRule rule)
+    /// <summary>The day, week or month around now or another time, as the server's wall clock counts them.</summary>
+    public NetResetTimeInfo Period(ResetRule rule, long? at = null)
     {
         int zone = Zone, hour = tables["CHANGEDAY_HOUR"];
-        DateTime local = DateTimeOffset.FromUnixTimeSeconds(now).UtcDateTime.AddHours(zone - hour), start = rule switch
+        DateTime local = DateTimeOffset.FromUnixTimeSeconds(at ?? now).UtcDateTime.AddHours(zone - hour), start = rule switch
         {
             ResetRule.WeeklyReset => local.Date.AddDays(-(((int)local.DayOfWeek + 6) % 7)),
             ResetRule.MonthlyReset => new DateTime(local.Year, local.Month, 1),

@@ -12,7 +12,7 @@ internal sealed class HeroGrowthRules : AnswerRules
         return new()
         {
             Code = (int)Code.CHARACTER_UNLOCKCHARA_SUCCESS, CharacterInfo = call.AddHero(row.n_ID),
-            CharacterSkillList = [.. call.Player.HeroSkills.Where(s => s.CharacterID == row.n_ID)], ItemList = [shards],
+            CharacterSkillList = [.. call.Player.HeroSkills.Where(s => s.CharacterID == row.n_ID)], ItemList = [shards, .. ProfileRules.Complete(call)],
         };
     }
 

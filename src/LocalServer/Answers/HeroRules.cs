@@ -1,6 +1,6 @@
 namespace Varno.LocalServer;
 
-/// <summary>Who leads and with what, and the marks of the profile.</summary>
+/// <summary>Who leads and with what, and the marks of the lessons.</summary>
 internal sealed class HeroRules : AnswerRules
 {
     public CharacterStandbyRes Answer(CharacterStandbyReq r, Call call)
@@ -25,20 +25,6 @@ internal sealed class HeroRules : AnswerRules
             (i.SubWeaponID, i.MainWeaponID) = (r.WeaponID, i.MainWeaponID == r.WeaponID ? i.SubWeaponID : i.MainWeaponID);
         }
         return new() { Code = (int)Code.WEAPON_WIELD_SUCCESS, PlayerInfo = i };
-    }
-
-    public SetPortraitRes Answer(SetPortraitReq r, Call call)
-    {
-        if (call.Count(r.PortraitItemID) == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        call.Info.PortraitID = r.PortraitItemID;
-        return new() { PlayerInfo = call.Info };
-    }
-
-    public SetTitleRes Answer(SetTitleReq r, Call call)
-    {
-        if (r.TitleItemID != 0 && call.Count(r.TitleItemID) == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        call.Info.TitleID = r.TitleItemID;
-        return new() { PlayerInfo = call.Info };
     }
 
     public SetTutorialFlagRes Answer(SetTutorialFlagReq r, Call call)

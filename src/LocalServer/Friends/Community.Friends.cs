@@ -139,6 +139,7 @@ internal sealed partial class Community
     /// <summary>Whether a player got something from another today.</summary>
     public bool HasGift(string player, string giver) => Find(player) is { } p && Find(giver) is { } g && HasGift(p, g);
 
+    public bool Knows(string player) => Find(player) is not null;
     public bool AreFriends(string player, string other) => Find(player)?.Friends.Contains(other) == true;
 
     private bool HasGift(PlayerRecord player, PlayerRecord giver) => player.Gifts.GetValueOrDefault(giver.Id) == Today;

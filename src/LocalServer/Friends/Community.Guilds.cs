@@ -1,19 +1,120 @@
 using Google.FlatBuffers;
+using Varno.LocalServer.Guilds;
 
 namespace Varno.LocalServer.Friends;
 
-/// <summary>Guilds. No rule founds one yet, so every question and report hears that it failed; those who wait for an answer get it.</summary>
+/// <summary>
+/// Who is in which guild, and what happens there. The game server's record of the guilds decides: what a client says of them is only taken for true if it is, and only then handed on.
+/// </summary>
 internal sealed partial class Community
 {
-    private static SendProtocol? AnswerGuilds(IFlatbufferObject request) => request switch
+    private GuildStore? _guilds;
+    /// <summary>Players who wait for the answer of a neighbours' guild.</summary>
+    private readonly HashSet<string> _applicants = [];
+
+    /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
+    public void Follow(GuildStore guilds, ServerTables tables)
     {
-        RQSetGuildId => FlatBufferCCHelper.CreateRSSetGuildId((int)Code.COMMUNITY_SET_GUILD_ID_FAIL),
-        RQSetGuildInfo => FlatBufferCCHelper.CreateRSSetGuildInfo((int)Code.COMMUNITY_SET_GUILD_INFO_FAIL),
-        RQGetGuildInfo => FlatBufferCCHelper.CreateRSGetGuildInfo((int)Code.COMMUNITY_GET_GUILD_INFO_FAIL, []),
-        RQSetGuildMemberInfo => FlatBufferCCHelper.CreateRSSetGuildMemberInfo((int)Code.COMMUNITY_SET_GUILD_MEMBER_INFO_FAIL),
-        RQGetGuildMemberInfo => FlatBufferCCHelper.CreateRSGetGuildMemberInfo((int)Code.COMMUNITY_GET_GUILD_MEMBER_INFO_FAIL, []),
-        RQSetGuildPlayerId => FlatBufferCCHelper.CreateRSSetGuildPlayerId((int)Code.COMMUNITY_SET_GUILD_PLAYER_ID_FAIL),
-        RQGetGuildPlayerIdList => FlatBufferCCHelper.CreateRSGetGuildPlayerIdList((int)Code.COMMUNITY_GET_GUILD_PLAYER_ID_LIST_FAIL, []),
-        _ => null,
-    };
+        _guilds = guilds;
+        guilds.Settle(new(tables, [.. _neighbours.Select(n => new GuildNeighbour(n.Id, n.Scores[(int)RankType.TopLevel], n.Scores[(int)RankType.TopPower]))]), Now);
+    }
+
+    /// <summary>What neighbours have written on flags and boards, in the language of whoever reads it.</summary>
+    public string Translate(string player, string text) => text.StartsWith(GuildLife.TextPrefix, StringComparison.Ordinal) ? _text(player, text) : text;
+
+    private SendProtocol? AnswerGuilds(PlayerRecord player, IFlatbufferObject request)
+    {
+        switch (request)
+        {
+            case RQSetGuildId { GuildID: var id }:
+                bool isTrue = (GuildOf(player.Id)?.Id ?? 0) == id;
+                if (isTrue) player.Guild = id;
+                return FlatBufferCCHelper.CreateRSSetGuildId((int)(isTrue ? Code.COMMUNITY_SET_GUILD_ID_SUCCESS : Code.COMMUNITY_SET_GUILD_ID_FAIL));
+            case RQSetGuildInfo { GuildInfoJSON: var json }:
+                bool isMine = JsonHelper.TryDeserialize(json, out SocketGuildInfo? told) && GuildOf(player.Id)?.Id == told.GuildId;
+                return FlatBufferCCHelper.CreateRSSetGuildInfo((int)(isMine ? Code.COMMUNITY_SET_GUILD_INFO_SUCCESS : Code.COMMUNITY_SET_GUILD_INFO_FAIL));
+            case RQSetGuildMemberInfo { MemberInfoJSON: var json }:
+                bool isKnown = JsonHelper.TryDeserialize(json, out SocketGuildMemberInfo? member) && (GuildOf(member.PlayerId)?.Id ?? 0) == member.GuildId;
+                return FlatBufferCCHelper.CreateRSSetGuildMemberInfo((int)(isKnown ? Code.COMMUNITY_SET_GUILD_MEMBER_INFO_SUCCESS : Code.COMMUNITY_SET_GUILD_MEMBER_INFO_FAIL));
+            case RQSetGuildPlayerId { GuildID: var id, PlayerID: var who, AddTag: var added }:
+                bool agrees = (GuildOf(who ?? "")?.Id == id) == (added == 1);
+                return FlatBufferCCHelper.CreateRSSetGuildPlayerId((int)(agrees ? Code.COMMUNITY_SET_GUILD_PLAYER_ID_SUCCESS : Code.COMMUNITY_SET_GUILD_PLAYER_ID_FAIL));
+            case RQGetGuildInfo asked:
+                if (asked.GuildIDLength > MostNamed) throw new InvalidDataException($"{asked.GuildIDLength} guilds in one message");
+                List<Guild> all = Guilds();
+                string[] infos = [.. Enumerable.Range(0, asked.GuildIDLength).Select(i => all.Find(g => g.Id == asked.GuildID(i))).OfType<Guild>().Select(g => JsonHelper.Serialize(Show(g, player)))];
+                return FlatBufferCCHelper.CreateRSGetGuildInfo((int)(infos.Length > 0 ? Code.COMMUNITY_GET_GUILD_INFO_SUCCESS : Code.COMMUNITY_GET_GUILD_INFO_FAIL), infos);
+            case RQGetGuildMemberInfo asked:
+                return FlatBufferCCHelper.CreateRSGetGuildMemberInfo((int)Code.COMMUNITY_GET_GUILD_MEMBER_INFO_SUCCESS, Memberships([.. Named(asked.PlayerID, asked.PlayerIDLength)]));
+            case RQGetGuildPlayerIdList { GuildID: var id }:
+                string[] members = [.. Guilds().Find(g => g.Id == id)?.Members.Select(m => m.MemberId) ?? []];
+                return FlatBufferCCHelper.CreateRSGetGuildPlayerIdList((int)(members.Length > 0 ? Code.COMMUNITY_GET_GUILD_PLAYER_ID_LIST_SUCCESS : Code.COMMUNITY_GET_GUILD_PLAYER_ID_LIST_FAIL), members);
+            case RQGuildEvent { PlayerID: var target, EventJSON: { } news } when news.Length <= LongestProfile:
+                if (IsTrue(player, target ?? "", news)) TellGuild(player, target ?? "", news);
+                return null;
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Tells players who have come into a neighbours' guild that it has said yes. Other leaders' games do so themselves.</summary>
+    private void TellOfAnswers()
+    {
+        List<Guild> all = Guilds();
+        foreach (PlayerRecord player in _players.Values)
+            if (player.Link is not { } link) continue;
+            else if (all.Exists(g => g.Applications.Exists(a => a.Player == player.Id) && _neighbours.Exists(n => n.Id == g.Leader.MemberId))) _applicants.Add(player.Id);
+            else if (_applicants.Remove(player.Id) && all.Find(g => g.Find(player.Id) is not null) is { } guild)
+                link.Tell(FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(new GuildEventMemberJoined { GuildId = guild.Id })));
+    }
+
+    private List<Guild> Guilds() => _guilds?.Read(Now) ?? [];
+    private Guild? GuildOf(string player) => Guilds().Find(g => g.Find(player) is not null);
+
+    private SocketGuildInfo Show(Guild guild, PlayerRecord reader) => new() { GuildId = guild.Id, GuildName = Translate(reader.Id, guild.Info.GuildName), GuildRank = guild.Info.Rank, GuildBadge = guild.Info.Badge };
+
+    private string[] Memberships(string[] players)
+    {
+        List<Guild> all = Guilds();
+        return [.. players.Select(id =>
+        {
+            Guild? guild = all.Find(g => g.Find(id) is not null);
+            return JsonHelper.Serialize(new SocketGuildMemberInfo { PlayerId = id, GuildId = guild?.Id ?? 0, GuildPrivilege = guild?.Find(id)!.Privilege ?? -1 });
+        })];
+    }
+
+    /// <summary>Whether something has happened as a client says. Whoever has just left a guild may still tell of it.</summary>
+    private bool IsTrue(PlayerRecord player, string target, string news)
+    {
+        if (!JsonHelper.TryDeserialize(news, out GuildEventDataBase? what)) return false;
+        Guild? guild = Guilds().Find(g => g.Id == player.Guild);
+        switch (what.OpCode)
+        {
+            case SocketGuildEventType.MemberJoined:
+                return JsonHelper.TryDeserialize(news, out GuildEventMemberJoined? joined) && guild?.Id == joined.GuildId && guild.Find(target) is not null && guild.Find(player.Id) is not null;
+            case SocketGuildEventType.GuildRemoved:
+                return player.Guild > 0 && guild is null;
+            case SocketGuildEventType.MemberKicked:
+                return JsonHelper.TryDeserialize(news, out GuildEventMemberKicked? kicked) && guild?.Find(player.Id) is not null && guild.Find(kicked.MemberId) is null;
+            case SocketGuildEventType.MemberPrivilegeChanged:
+                return guild is not null && JsonHelper.TryDeserialize(news, out GuildEventMemberPrivilegeChanged? posts) &&
+                    Array.TrueForAll(posts.ChangedPrivilegeInfos, p => guild.Find(p.MemberId)?.Privilege == p.NewPrivilege);
+            case SocketGuildEventType.HeaderPowerChanged:
+                return JsonHelper.TryDeserialize(news, out GuildEventHeaderPowerChanged? power) && guild?.Info.HeaderPower == power.NewHeaderPower;
+            case SocketGuildEventType.GuildRankup:
+                return JsonHelper.TryDeserialize(news, out GuildEventGuildRankup? risen) && guild?.Info.Rank == risen.GuildRank;
+            default:
+                return guild?.Find(player.Id) is not null;
+        }
+    }
+
+    /// <summary>Tells one player, or all others who still take themselves for members. Those who have been sent away are among them.</summary>
+    private void TellGuild(PlayerRecord player, string target, string news)
+    {
+        SendProtocol message = FlatBufferCCHelper.CreateNTGuildEvent(news);
+        if (target.Length > 0) Find(target)?.Link?.Tell(message);
+        else
+            foreach (PlayerRecord other in _players.Values)
+                if (other != player && other.Guild == player.Guild) other.Link?.Tell(message);
+    }
 }

@@ -35,7 +35,7 @@ internal sealed partial class Community : IDisposable
 
     private SendProtocol? FindAnswer(PlayerRecord player, IFlatbufferObject request) =>
         AnswerFriends(player, request) ?? AnswerChat(player, request) ?? AnswerPlayers(player, request) ??
-        AnswerRankings(player, request) ?? AnswerGuilds(request);
+        AnswerRankings(player, request) ?? AnswerGuilds(player, request);
 
     /// <summary>Keeps what the last requests have changed. What can't be kept now is tried again after the next ones.</summary>
     public void Keep()

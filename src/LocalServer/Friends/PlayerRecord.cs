@@ -31,4 +31,7 @@ internal sealed class PlayerRecord
     /// <summary>Where the player can be reached; null while it is away.</summary>
     [JsonIgnore]
     public CommunityLink? Link;
+    /// <summary>The guild to which the player's game thinks it belongs.</summary>
+    [JsonIgnore]
+    public int Guild;
 }

@@ -6,10 +6,13 @@ using Varno.LocalServer.Friends;
 namespace Varno.LocalServer;
 
 /// <summary>A refusal with its reason; nothing that the call has changed is kept.</summary>
-internal sealed class Refusal(Code code) : Exception(code.ToString())
+internal class Refusal(Code code) : Exception(code.ToString())
 {
     public Code Code => code;
 }
+
+/// <summary>A refusal that the guild's screens explain: it comes as an ordinary answer.</summary>
+internal sealed class GuildRefusal(Code code) : Refusal(code);
 
 /// <summary>Takes requests apart, finds the rule that answers each, and seals the answers.</summary>
 internal sealed class AnswerDesk
@@ -24,12 +27,14 @@ internal sealed class AnswerDesk
     private readonly Sessions _sessions;
     private readonly CommunityServer _community;
     private readonly TimeProvider _clock;
+    private readonly WeeklyEvents _weekly;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
     public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
     {
         (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
+        _weekly = new(tables);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             var owner = (AnswerRules)Activator.CreateInstance(type)!;
@@ -46,6 +51,7 @@ internal sealed class AnswerDesk
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
         long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _weekly.GoTo(now);
         try
         {
             byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
@@ -88,9 +94,16 @@ internal sealed class AnswerDesk
             // Another login has ended this one while it waited.
             if (_sessions.Find(token) != session) throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
             if (session.Recall(request.SeqID, name, json) is { } known) return known;
-            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
             if (call.Player.Info is not null) BeginPeriods(call);
-            IResponse response = Run(rule, request, call);
+            IResponse response;
+            try { response = Run(rule, request, call); }
+            catch (GuildRefusal refusal)
+            {
+                response = (IResponse)Activator.CreateInstance(rule.Method.ReturnType)!;
+                response.Code = (int)refusal.Code;
+                return session.Remember(name, json, Seal(response, request, now));
+            }
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
             if (!call.IsGone) Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
@@ -101,8 +114,9 @@ internal sealed class AnswerDesk
     /// <summary>On a full disk nothing can be kept, but who only looks is answered all the same.</summary>
     private void Keep(Call call)
     {
-        try { _store.Save(call.Player); }
-        catch (Microsoft.Data.Sqlite.SqliteException) when (HasOnlyLooked(call)) { }
+        List<(int Id, string State)> guilds = call.ChangedGuilds();
+        try { _store.Save(call.Player, guilds); }
+        catch (Microsoft.Data.Sqlite.SqliteException) when (guilds.Count == 0 && HasOnlyLooked(call)) { }
     }
 
     /// <summary>Whether time alone has changed the player since the last answer that was kept.</summary>
@@ -132,17 +146,43 @@ internal sealed class AnswerDesk
         return cleared;
     });
 
+    public void Enrich(string token, int money, int score) => Change(token, call =>
+    {
+        Guilds.Guild guild = call.Guilds.Of(call.Player.Id) ?? throw new Refusal(Code.GUILD_NOT_FOUND_DATA);
+        guild.Earn(money, score, call.Tables);
+        return guild;
+    });
+
     private T Change<T>(string token, Func<Call, T> change)
     {
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         session.Turn.Wait();
         try
         {
-            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
             T result = change(call);
-            _store.Save(call.Player);
+            _store.Save(call.Player, call.ChangedGuilds());
             return result;
         }
+        finally { session.Turn.Release(); }
+    }
+
+    /// <summary>Lets a player into a stage as if he had asked himself. If nobody <paramref name="begins"/> there yet, it's only a question, and nothing is changed.</summary>
+    public async Task<Code> Enter(string player, int stage, bool begins)
+    {
+        if (_sessions.Of(player) is not { } session) return Code.SYSTEM_INVALID_TOKEN;
+        await session.Turn.WaitAsync();
+        try
+        {
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(player), _clock.GetUtcNow().ToUnixTimeSeconds());
+            BeginPeriods(call);
+            var request = new StageStartReq { StageID = stage };
+            Run(_rules[request.GetType().Name], request, call);
+            if (begins) Keep(call);
+            return Code.STAGE_START_SUCCESS;
+        }
+        catch (Refusal refusal) { return refusal.Code; }
+        catch (Microsoft.Data.Sqlite.SqliteException) { return Code.SYSTEM_NONE; }
         finally { session.Turn.Release(); }
     }
 

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Varno.LocalServer;
 
 /// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
-internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, short version)
+internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version)
 {
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
     private byte[]? _servers;
@@ -13,7 +13,7 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
     private byte[] Servers() => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
         Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages",
-        Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = 1 },
+        Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = (short)matchPort },
         Platform = new() { Event = address + "/pages/events", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}", Notification = address + "/cdn/caller/presents" },
         Game = [new() { Name = Named(_ => "Varno"), Zone = [new() { ID = 1, Name = Named(language => pages.Text("MAIN_STAGE_1", language)), Host = address + "/game", Best = 1 }] }],
     })));

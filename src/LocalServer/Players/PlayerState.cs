@@ -36,6 +36,10 @@ public sealed class PlayerState
     public Dictionary<int, NetBenchInfo> Rack = [];
     public Dictionary<int, NetStageInfo> Stages = [];
     public List<NetStageSecretInfo> Secrets = [];
+    /// <summary>What bosses of the Hot Stairs have left on floors that aren't cleared yet.</summary>
+    public List<NetTowerBossInfo> TowerBosses = [];
+    /// <summary>The player's best times in this week's Candle Run; null until somebody looks.</summary>
+    public NetTAStageInfo? CandleRun;
     /// <summary>Null while the player is in no stage.</summary>
     public OpenRun? Run;
     public Dictionary<int, NetMissionInfo> Missions = [];
@@ -64,6 +68,9 @@ public sealed class PlayerState
     public List<NetBoxGachaRecord> BoxDraws = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
+    /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
+    public long LeftGuild;
+    public int GuildRankRead;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Varno.LocalServer.Guilds;
 
 namespace Varno.LocalServer;
 
@@ -12,7 +13,10 @@ internal sealed class PlayerStore : IDisposable
     {
         _db = new(file);
         _db.Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
+        Guilds = new(_db);
     }
+
+    public GuildStore Guilds { get; }
 
     /// <summary>The player of an account, made when there is none.</summary>
     public PlayerState OfAccount(string account)
@@ -30,6 +34,12 @@ internal sealed class PlayerStore : IDisposable
         lock (_gate) return Read("id = $k", id);
     }
 
+    /// <summary>None for an id that belongs to no player of this server.</summary>
+    public PlayerState? Find(string id)
+    {
+        lock (_gate) return _db.Ask("SELECT 1 FROM players WHERE id = $k", ("$k", id)) is null ? null : Read("id = $k", id);
+    }
+
     /// <summary>Everybody whose crew is on the Mosaic until this time.</summary>
     public List<PlayerState> OnMosaic(int resetTime)
     {
@@ -40,6 +50,20 @@ internal sealed class PlayerStore : IDisposable
             using SqliteDataReader row = command.ExecuteReader();
             List<PlayerState> found = [];
             while (row.Read()) found.Add(Read(row));
+            return found;
+        }
+    }
+
+    /// <summary>What players have on a counter, of those who have played since a time.</summary>
+    public List<(string Id, int Count)> Collected(int counter, long since)
+    {
+        lock (_gate)
+        {
+            const string Query = "SELECT id, json_extract(state, $c) FROM players WHERE json_extract(state, $c) > 0 AND json_extract(state, '$.LastCall') >= $t";
+            using SqliteCommand command = _db.Command(Query, ("$c", $"$.Counters.\"{counter}\".Count"), ("$t", since));
+            using SqliteDataReader row = command.ExecuteReader();
+            List<(string, int)> found = [];
+            while (row.Read()) found.Add((row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetInt32(1)));
             return found;
         }
     }
@@ -58,16 +82,31 @@ internal sealed class PlayerStore : IDisposable
         return state;
     }
 
-    public void Save(PlayerState state)
+    /// <summary>Keeps a player, and what the same call has changed in guilds: both or nothing.</summary>
+    public void Save(PlayerState state, List<(int Id, string State)>? guilds = null)
     {
         string json = JsonHelper.Serialize(state);
-        lock (_gate) _db.Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", state.Id));
+        Write("UPDATE players SET state = $s WHERE id = $i", guilds, ("$s", json), ("$i", state.Id));
     }
 
-    public void Delete(PlayerState state)
+    private void Write(string player, List<(int Id, string State)>? guilds, params (string, object)[] values)
     {
-        lock (_gate) _db.Run("DELETE FROM players WHERE id = $i", ("$i", state.Id));
+        lock (_gate)
+        {
+            if (guilds is not { Count: > 0 })
+            {
+                _db.Run(player, values);
+                return;
+            }
+            using SqliteTransaction both = _db.Begin();
+            _db.Run(player, values);
+            string[] kept = Guilds.Write(guilds);
+            both.Commit();
+            Guilds.Took(kept);
+        }
     }
+
+    public void Delete(PlayerState state, List<(int Id, string State)> guilds) => Write("DELETE FROM players WHERE id = $i", guilds, ("$i", state.Id));
 
     public void Dispose() => _db.Dispose();
 }

@@ -40,7 +40,7 @@ public sealed class CardMainUI : CollectionUI
         Net.Send(new ProtectedCardReq { CardSeqID = number, SetStatus = (sbyte)(1 - Net.dicCard[number].netCardInfo!.Protected) }, _ => RefreshCells());
     }
 
-    protected override void SwitchPinning()
+    public override void SwitchPinning()
     {
         OnLockImg.IsOn = false;
         base.SwitchPinning();

@@ -26,6 +26,7 @@ public sealed class TitleSceneController : VarnoSceneController
         SignalDispatcher.Instance.Clean();
         VarnoGameManager.Instance.Clean();
         GameServerService.Instance.ClearCommand();
+        GuildSystem.Instance.Reset();
         PowerTowerSystem.Instance.ClearCacheList();
         AudioManager.Instance.RegisterAcf();
         UI.Open(TitleScreens.Title, title => title.Setup());

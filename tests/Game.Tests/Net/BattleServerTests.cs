@@ -1,6 +1,6 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
-using Varno.LocalServer;
+using Varno.LocalServer.Rooms;
 
 namespace Varno.Game.Tests;
 
@@ -39,7 +39,7 @@ public sealed class BattleServerTests : EngineFixture
     }
 
     [Fact]
-    public void The_line_stays_open_and_rooms_are_refused()
+    public void The_line_stays_open_and_an_unknown_room_is_refused()
     {
         StageUpdate stage = new SceneObject("stage").Add<StageUpdate>();
         LogIn();
@@ -47,7 +47,7 @@ public sealed class BattleServerTests : EngineFixture
         int room = 0;
         SignalDispatcher.Instance.AddHandler(CB.RSCreateJoinPVELockedRoom, m => room = ((RSCreateJoinPVELockedRoom)m!).Result);
         Client.SendProtocol(FlatBufferCBHelper.CreateRQCreateJoinPVELockedRoom(1, 111, "", "room"));
-        Until(() => room == (int)Code.BATTLE_LOCKEDROOM_CLOSING);
+        Until(() => room == (int)Code.BATTLE_LOCKEDROOM_ALREADY_REMOVED);
 
         // Who leaves has lost nothing. Who loses the line has lost the battle.
         Battle.BattleServerLogout();

@@ -57,7 +57,7 @@ public sealed class SessionToolTests : ServedGame
         Start();
         Login();
         Assert.False(GuildSystem.Instance.HasGuild);
-        Assert.Equal((int)Code.GUILD_GET_INFO_NO_ADD_GUILD_SUCCESS, Ask(new GuildGetGuildInfoReq()).Code);
+        Assert.Equal((int)Code.GUILD_GET_INFO_SUCCESS, Ask(new GuildGetGuildInfoReq()).Code);
         Assert.Empty(Ask(new GuildSearchGuildReq { SearchName = "", TotalPower = 100 }).GuildInfoList);
         Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);
         Assert.Empty(Ask(new RetrieveWantedInfoReq()).WantedInfoList);

@@ -1,3 +1,5 @@
+using Varno.Game.Guild;
+
 namespace Varno.Battle;
 
 /// <summary>Collects all that works for a hero by itself: from his weapons, chips, cards, gear and skills, and from the stage's rule.</summary>
@@ -5,6 +7,8 @@ internal static class PassiveSources
 {
     /// <summary>The slots that a source counts for, as bits.</summary>
     private const int Suits = 64, Everything = 0xFFFF, OwnSkills = 0xFFFFFF;
+    /// <summary>A skill that lets the hero use each Moonstrike more often.</summary>
+    private const int MoreMoonstrikes = 101;
 
     private static STAGE_RULE_TABLE? Rule => Data.STAGE_RULE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageRuleID_Status);
 
@@ -21,7 +25,34 @@ internal static class PassiveSources
             Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharactertCardSkillList(request.CharacterID, null, null)]);
             Add(all, Everything, [.. Net.GetCharacterDNASkillIDList(request.CharacterID)]);
         }
-        if (Rule is null) AddSuits(all);
+        if (Rule is null) AddSuits(all, Net.dicEquip.Values.Select(piece => piece.netEquipmentInfo).OfType<NetEquipmentInfo>());
+        return all;
+    }
+
+    /// <summary>From what a member of the room has brought.</summary>
+    public static RefPassiveskill OfMember(NetSealBattleSettingInfo has, int hero, bool isDuel)
+    {
+        var all = new RefPassiveskill();
+        (NetWeaponInfo Weapon, int Slot)[] hands = [(has.MainWeaponInfo, HeroGear.MainWeapon), (has.SubWeaponInfo, HeroGear.SubWeapon)];
+        bool isHarder = !isDuel && VarnoBattleServerManager.Instance.bCurrentCoopChallengeMode && Rule is not null;
+        foreach ((NetWeaponInfo weapon, int slot) in hands)
+        {
+            if (weapon.WeaponID == 0) continue;
+            foreach (NetWeaponSkillInfo skill in has.WeaponSkillList)
+                if (skill.WeaponID == weapon.WeaponID)
+                    all.AddPassivesSkill(skill, slot, isDuel ? 1 : isHarder ? StageHelper.Instance.StatusCorrection(skill.Level, StageHelper.STAGE_RULE_STATUS.SKILL_LV) : skill.Level, false);
+            foreach (NetWeaponLiRKSkillInfo drawn in has.WeaponLiRKSkillList)
+                if (drawn.WeaponID == weapon.WeaponID) Add(all, slot, drawn.SkillID);
+            if (weapon.Chip > 0 && has.TotalChipList.Find(chip => chip.ChipID == weapon.Chip) is { } mounted) all.AddPassivesSkill(mounted, slot, 1, true);
+        }
+        foreach (NetCharacterSkillInfo skill in has.CharacterSkillList)
+            if (skill.CharacterID == hero) all.AddPassivesSkill(isDuel ? new() { CharacterID = hero, Slot = skill.Slot, Level = 1, Extra = skill.Extra } : skill, OwnSkills, false);
+        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[hero];
+        Add(all, Everything, row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3);
+        foreach (NetCharacterPassiveSkillInfo more in has.ExtraPassiveSkillInfoList)
+            if (more.CharacterID == hero && more.SkillID > 0) all.AddPassivesSkill(more.SkillID, Everything, more.Level, false, false);
+        Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharactertCardSkillList(hero, has.CardInfoList, has.CharacterCardSlotInfoList)]);
+        if (!isDuel && Rule is null) AddSuits(all, has.EquipmentList);
         return all;
     }
 
@@ -35,9 +66,9 @@ internal static class PassiveSources
     }
 
     /// <summary>Pieces that belong together help more the more of them he wears.</summary>
-    private static void AddSuits(RefPassiveskill all)
+    private static void AddSuits(RefPassiveskill all, IEnumerable<NetEquipmentInfo> gear)
     {
-        int[] worn = [.. Net.dicEquip.Values.Select(piece => piece.netEquipmentInfo).Where(piece => piece is { Equip: 1 }).Select(piece => piece!.EquipItemID)];
+        int[] worn = [.. gear.Where(piece => piece.Equip == 1).Select(piece => piece.EquipItemID)];
         if (worn.Length == 0) return;
         foreach (SUIT_TABLE suit in Data.SUIT_TABLE_DICT.Values)
         {
@@ -53,10 +84,24 @@ internal static class PassiveSources
     {
         RefPassiveskill all = hero.tRefPassiveskill!;
         if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
+        if (isOwn) AddGuildFires(hero, all);
         all.ReCalcuPassiveskillSelf();
         all.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), effect => StageResManager.LoadFx(effect, 10));
         ShowChip(hero, all.tMainPassiveskillStatus, 0);
         ShowChip(hero, all.tSubPassiveskillStatus, 1);
+    }
+
+    /// <summary>What burns in the guild's chimney helps its members in the stages that the ores are for.</summary>
+    private static void AddGuildFires(VarnoCharacter hero, RefPassiveskill all)
+    {
+        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        foreach (SKILL_TABLE skill in PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(stage).SelectMany(fire => fire.OreInfo!.SkillAttrDataList))
+        {
+            if (skill.n_EFFECT != MoreMoonstrikes) Add(all, Suits, skill.n_ID);
+            else
+                foreach (WeaponStruct strike in hero.PlayerFSkills)
+                    if (strike.MagazineRemainMax > 0) strike.MagazineRemainMax += skill.f_EFFECT_X;
+        }
     }
 
     private static void ShowChip(VarnoCharacter hero, PassiveskillStatus? chip, int slot)

@@ -61,13 +61,14 @@ internal sealed class Breakable : TouchThing
         float left = _deadlySkills.Contains(skill) ? 0 : Health - lost;
         foreach (Wreck look in _looks) look.Flash();
         Become(left <= 0 && _marks.HasFlag(Marks.NeverBreaks) ? 1 : left, shooter?.Transform);
+        Map.TellHealth(Health, shooter);
         return (int)Health;
     }
 
     public void Smash() => Become(_marks.HasFlag(Marks.NeverBreaks) ? 1 : 0, null);
     public override void CallAgain(Transform? cause) => Become(0, cause);
 
-    private void Become(float health, Transform? cause)
+    internal void Become(float health, Transform? cause)
     {
         if (Health <= 0) return;
         float before = Health;

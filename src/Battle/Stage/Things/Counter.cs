@@ -12,6 +12,14 @@ internal sealed class Counter(MapObjEvent map) : MapThing(map)
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
     public override bool AnswersAlways => true;
 
+    public override string State => _time.ToString(System.Globalization.CultureInfo.InvariantCulture);
+
+    public override void TakeOver(string[] state)
+    {
+        _time = float.Parse(state[0], System.Globalization.CultureInfo.InvariantCulture);
+        Hud?.ShowCountDown(MathF.Max(0, _time));
+    }
+
     public override void Begin(Transform? cause)
     {
         if (Map.IsRunning)

@@ -1,8 +1,11 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>A place where something helpful lies, or from which it is thrown. After it was taken the next one comes, if there is to be a next one.</summary>
 internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
 {
+    private const string Lies = "0", Taken = "1";
     private const int Gift1 = 960006, Gift2 = 960007, Parts = 10_000;
 
     private float _left;
@@ -31,6 +34,13 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         for (int i = 0; i < items.Count && _shown < 0; i++)
             if (Fits(i) && (roll -= items[i].fMoveTime) <= 0) _shown = i;
         if (_shown < 0) return;
+        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{Lies},{_shown}"));
+        Show();
+    }
+
+    private void Show()
+    {
+        List<MutliMove> items = Map.Lists.listMutliMove;
         if (Throws) StageItems.Put(items[_shown].nIntParam1, Map.Transform.Position, Data.MoveToPos == default ? Vector3.UnitX : Data.MoveToPos);
         else (Map.bCheckAble, _look) = (true, StageItems.Show(items[_shown].nIntParam1, Map.Transform));
     }
@@ -43,11 +53,38 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
             Map.Start(Data.fDelayTime);
             return;
         }
-        Map.bCheckAble = false;
-        if (EngineObject.Exists(_look)) EngineObject.Remove(_look);
-        (_look, _left) = (null, Data.fMoveTime);
+        // The host sees who was first.
+        if (!StageUpdate.bIsHost) return;
+        Take();
+        _left = Data.fMoveTime;
         Map.Start(0);
         if (cause is null || _shown < 0) return;
+        VarnoCharacter? taker = cause.SceneObject.Get<VarnoCharacter>() ?? cause.SceneObject.Get<RideBaseObj>()?.MasterPilot;
+        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{Taken},{_shown},{taker?.sPlayerID}"));
+        Use(cause);
+    }
+
+    private void Take()
+    {
+        Map.bCheckAble = false;
+        if (EngineObject.Exists(_look)) EngineObject.Remove(_look);
+        _look = null;
+    }
+
+    public override string State => Map.bCheckAble ? _shown.ToString(CultureInfo.InvariantCulture) : "";
+    public override void TakeOver(string[] state) => Hear([Lies, state[0]]);
+
+    public override void Hear(string[] what)
+    {
+        _shown = int.Parse(what[1], CultureInfo.InvariantCulture);
+        if ((uint)_shown >= (uint)Map.Lists.listMutliMove.Count) return;
+        Take();
+        if (what[0] == Lies) Show();
+        else if (StageUpdate.GetPlayerByID(what[2]) is { } taker) Use(taker.Transform);
+    }
+
+    private void Use(Transform cause)
+    {
         int skill = Map.Lists.listMutliMove[_shown].nIntParam1;
         Map.SoundSource.PlaySE("BattleSE", skill is Gift1 or Gift2 ? "bt_getitem02" : "bt_getitem01");
         GenericEventManager events = GenericEventManager.Instance;

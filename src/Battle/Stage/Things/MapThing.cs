@@ -18,6 +18,12 @@ internal abstract class MapThing(MapObjEvent map)
     public abstract void Begin(Transform? cause);
     public virtual void Run() { }
 
+    /// <summary>What somebody who comes back has to know; none when as many steps lead to the same.</summary>
+    public virtual string State => "";
+    public virtual void TakeOver(string[] state) { }
+    /// <summary>Hears what the host has decided.</summary>
+    public virtual void Hear(string[] what) { }
+
     protected static void Call(int id, Transform? cause)
     {
         if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = cause });
@@ -47,9 +53,15 @@ internal sealed class StageGoal(MapObjEvent map) : MapThing(map)
         if (StageUpdate.Running is { } stage) stage.bIsHaveEventStageEnd = true;
     }
 
+    public override void Hear(string[] what)
+    {
+        if (Map.bCheckAble) Begin(null);
+    }
+
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
+        Map.TellEvent("");
         if ((Data.nType & 1) != 0 && Map.Lists.listMutliAni is [{ aniName: var music }, ..] && music.Split(',') is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
     }

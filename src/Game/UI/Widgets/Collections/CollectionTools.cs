@@ -1,5 +1,15 @@
 namespace Varno.Game;
 
+/// <summary>A page with such a line above its list.</summary>
+public interface ISortedPage
+{
+    /// <summary>Asks for another order.</summary>
+    void OnClickSortBtn();
+    /// <summary>Shows the list from its other end.</summary>
+    void Turn();
+    void SwitchPinning() { }
+}
+
 /// <summary>The line above a collection: how much of it there is, pins, order, direction.</summary>
 public sealed class CollectionTools : Component
 {
@@ -12,7 +22,7 @@ public sealed class CollectionTools : Component
     /// <summary>Off for collections without pins.</summary>
     [TemplateField] public bool Pins = true;
 
-    private CollectionUI Page => SceneObject.GetAbove<CollectionUI>()!;
+    private ISortedPage Page => SceneObject.GetAbove<ISortedPage>()!;
 
     public bool IsPinning { get => OnFavoriteImg.IsOn; set => OnFavoriteImg.IsOn = value; }
 

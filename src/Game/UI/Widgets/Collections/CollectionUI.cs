@@ -3,7 +3,7 @@ using Varno.Game.Tutorial;
 namespace Varno.Game;
 
 /// <summary>The page of a collection: a grid of icons with its order, a direction, and a way to pin. Heroes, weapons, chips and cards only tell what differs.</summary>
-public abstract class CollectionUI : VarnoUIBase
+public abstract class CollectionUI : VarnoUIBase, ISortedPage
 {
     private const int Visible = 24;
 
@@ -78,14 +78,14 @@ public abstract class CollectionUI : VarnoUIBase
 
     public void OnClickSortBtn() => Order.Ask(RefreshMenu);
 
-    internal void Turn()
+    public void Turn()
     {
         PlayUISE(SystemSE.TURN);
         Order.Descend = !Order.Descend;
         RefreshMenu();
     }
 
-    protected internal virtual void SwitchPinning()
+    public virtual void SwitchPinning()
     {
         PlayUISE(tools.IsPinning ? SystemSE.BACK : SystemSE.SELECT);
         tools.IsPinning = !tools.IsPinning;

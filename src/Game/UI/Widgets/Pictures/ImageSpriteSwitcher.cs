@@ -7,6 +7,7 @@ public sealed class ImageSpriteSwitcher : Component
 
     private Image? _image;
 
+    public int Count => _sprites.Length;
     public int CurrentIndex { get; private set; }
 
     public void ChangeImage(int index)

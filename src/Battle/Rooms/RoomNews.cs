@@ -1,0 +1,153 @@
+using System.Globalization;
+using Varno.Game.Controls;
+
+namespace Varno.Battle;
+
+/// <summary>Does in this device's stage what others tell of theirs: hits, shots, what foes and pets begin, buffs and sounds.</summary>
+internal static class RoomNews
+{
+    private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11 }
+    private enum Binary : byte { Tick = 1, Death, Setting }
+
+    private static string Me => GameServerService.Instance.PlayerIdentify;
+
+    // What travels as bytes: everything that players do themselves.
+
+    public static void HearBytes(byte[] bytes)
+    {
+        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is null || bytes.Length == 0) return;
+        using var reader = new BinaryReader(new MemoryStream(bytes));
+        var kind = (Binary)reader.ReadByte();
+        string player = reader.ReadExString();
+        switch (kind)
+        {
+            case Binary.Tick:
+                if (!StageUpdate.bWaitReconnect && player != Me) Fight.Now.Room.Hear(player, reader);
+                break;
+            case Binary.Death:
+                string killer = reader.ReadExString(), name = reader.ReadExString();
+                VarnoBattleServerManager.Instance.ShowPvpReport(killer, name, player);
+                if (player != Me) (StageUpdate.GetPlayerByID(player) as VarnoNetCharacter)?.DieFromServer();
+                break;
+            case Binary.Setting:
+                if (player != Me && StageUpdate.GetPlayerByID(player) is { } hero && JsonHelper.TryDeserialize(reader.ReadExString(), out Setting? setting)) hero.PlayerSetting = setting;
+                break;
+        }
+    }
+
+    // What travels as texts.
+
+    /// <summary>A hit that somebody else has worked out. While his shot still flies here, it waits until that arrives.</summary>
+    public static void Hit(string sIDKey, int nKey1, string smsg)
+    {
+        if (StageUpdate.bWaitReconnect || !JsonHelper.TryDeserialize(smsg, out BulletBase.DmgStack? hit)) return;
+        StageObjBase? target = StageUpdate.GetSOBByNetSerialID(hit.sPlayerID);
+        if (target is { Hp: < 1 }) return;
+        VarnoCharacter? shooter = StageUpdate.GetPlayerByID(hit.sShotPlayerID);
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
+        if (target is null) return;
+        if (hit.nEndHP < 1 && shooter is not null && !target.bIsNpcCpy)
+        {
+            if (target is EnemyControllerBase) room.AddPlayerKillEnemyNum(hit.sShotPlayerID);
+            else if (target is VarnoCharacter) room.AddPlayerKillNum(hit.sShotPlayerID);
+        }
+        bool isShot = hit.nRecordID != 0 && (hit.nNetID != 0 || target is not VarnoCharacter) && (shooter is null || shooter.GetNowRecordNO() >= hit.nRecordID);
+        int at = isShot ? StageUpdate.NowHasBullet(hit.nRecordID, hit.nNetID) : -1;
+        if (at >= 0 && StageUpdate.runBulletSets[at] is not CollideBullet and { GetBulletData.n_ROLLBACK: 0 }) target.listDmgStack.Add(hit);
+        else target.RunDmgStack(hit);
+    }
+
+    /// <summary>What a foe begins. In the middle of a script it obeys that.</summary>
+    public static void FoeActs(string sIDKey, int nKey1, string smsg)
+    {
+        if (StageUpdate.Running is not { nRunStageCtrlCount: 0 } || Act.Read(smsg) is not { } act) return;
+        StageUpdate.runEnemys.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy!.UpdateStatus(act.Status, act.More, null);
+    }
+
+    public static void PetActs(string sIDKey, int nKey1, string smsg)
+    {
+        if (!IsCatchingUp && Act.Read(smsg) is { } act) Fight.Now.Others.FindLast(o => o.sNetSerialID == act.Who)?.UpdateStatus(act.Status, act.More, null);
+    }
+
+    public static void ShotActs(string sIDKey, int nKey1, string smsg)
+    {
+        if (!IsCatchingUp && Act.Read(smsg) is { } act) Fight.Now.SyncBullets.FindLast(b => b.sNetSerialID == act.Who)?.SyncStatus(act.Status, act.More);
+    }
+
+    private static bool IsCatchingUp => StageUpdate.bWaitReconnect && StageUpdate.Running is { nRunStageCtrlCount: > 0 };
+
+    /// <summary>Who begins what, and whatever else belongs to it.</summary>
+    private readonly record struct Act(string Who, int Status, string More)
+    {
+        public static Act? Read(string text) =>
+            text.Split(',', 3) is [var who, var status, var more] && int.TryParse(status, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n) ? new(who, n, more) : null;
+    }
+
+    /// <summary>Something has changed on one fighter.</summary>
+    public static void StatusChanges(string sIDKey, int nKey1, string smsg)
+    {
+        if (BuffMessages.Hear(nKey1, smsg)) return;
+        switch ((Status)nKey1)
+        {
+            case Status.Shot:
+                if (JsonHelper.TryDeserialize(smsg, out BulletBase.NetBulletData? shot)) Shot(shot);
+                return;
+            case Status.Kept: StageRun.Current.Results.Add(smsg); return;
+        }
+        string[] parts = smsg.Split(',');
+        if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } who) return;
+        switch ((Status)nKey1)
+        {
+            case Status.Pet when who is VarnoCharacter { Control: { } control } && parts.Length is 3 or 5: CallPet(control, parts); break;
+            case Status.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
+            case Status.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
+            case Status.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
+            case Status.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
+        }
+    }
+
+    private static void CallPet(CharacterControlBase control, string[] parts)
+    {
+        float[] n = [.. parts.Skip(1).Select(part => float.TryParse(part, CultureInfo.InvariantCulture, out float value) ? value : 0)];
+        if (n.Length == 2) control.CallPet((int)n[0], true, (int)n[1]);
+        else control.CallPet((int)n[0], true, -1, new(n[1], n[2], n[3]));
+    }
+
+    /// <summary>Somebody has fired. Whoever follows his player's records does it when he comes to that moment.</summary>
+    private static void Shot(BulletBase.NetBulletData shot)
+    {
+        if (shot.sNetSerialID == Me) return;
+        if (StageUpdate.GetSOBByNetSerialID(shot.sNetSerialID) is VarnoNetCharacter hero && hero.GetNowRecordNO() < shot.nRecordNO) hero.AddBulletToUpdateShot(shot);
+        else Shoot(shot);
+    }
+
+    /// <summary>Fires it here, too, with the values that it had there.</summary>
+    public static void Shoot(BulletBase.NetBulletData shot)
+    {
+        if (RowOf(shot) is not { } row || BulletBase.Take(row) is not { } bullet) return;
+        StageObjBase? shooter = StageUpdate.GetSOBByNetSerialID(shot.sNetSerialID);
+        var status = new WeaponStatus
+        {
+            nHP = shot.nHP, nATK = shot.nATK, nZOR = shot.nZOR, nHIT = shot.nHIT, nWeaponCheck = shot.nWeaponCheck, nWeaponType = shot.nWeaponType,
+            nZorDmgPercent = shot.nZorDmgPercent, nReduceBlockPercent = shot.nReduceBlockPercent,
+        };
+        var buffs = new PerBuffManager.BuffStatus(shooter?.selfBuffManager ?? new())
+        {
+            fAtkDmgPercent = shot.fAtkDmgPercent, fZorPercent = shot.fZorPercent, fZorDmgPercent = shot.fZorDmgPercent, fMissPercent = shot.fMissPercent,
+        };
+        bullet.UpdateBulletData(row, shooter?.GetSOBName() ?? "", shot.nRecordNO, shot.nBulletID, shot.nDirect);
+        bullet.SetBulletAtk(status, buffs);
+        IAimTarget? target = shot.sTargerNetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(shot.sTargerNetID) : null;
+        int mask = (shooter as VarnoCharacter)?.TargetMask ?? shot.nTargetMask;
+        if (shooter is VarnoCharacter hero && Point(hero.Transform, shot.sShotTransPath) is { } muzzle) bullet.Active(muzzle, shot.vShotDir, mask, target);
+        else bullet.Active(shot.vPos, shot.vShotDir, mask, target);
+        bullet.Transform.Position = shot.vPos;
+    }
+
+    private static Transform? Point(Transform hero, string path) => path switch { "" => null, "root" => hero, _ => hero.Find(path) };
+
+    /// <summary>The table's row, as the shooter's passives had changed it.</summary>
+    private static SKILL_TABLE? RowOf(BulletBase.NetBulletData shot) =>
+        Data.SKILL_TABLE_DICT.TryGetValue(shot.nSkillID, out SKILL_TABLE? row) ? NetDiffDataPacker.Unpack(shot.tNetSkillTable, row) : null;
+}

@@ -1,0 +1,95 @@
+namespace Varno.Battle;
+
+/// <summary>The common beginning, and the delay with which each does what he has decided, so that all do it together.</summary>
+public sealed partial class StageSyncManager
+{
+    /// <summary>Seconds for which the host waits for everybody's word, and for one who is still loading.</summary>
+    private const float AnswerTime = 5, LoadingTime = 1;
+    /// <summary>Seconds after which a member begins by himself.</summary>
+    private const float LongestWait = 120;
+    private const float BetweenTimes = 2;
+
+    private readonly HashSet<string> _ready = [];
+    private bool _isLoading = true, _isSomebodyLoading;
+
+    private static bool IsAlone => Room.ListMemberInfo.Count(m => m.bInGame) <= 1;
+
+    /// <summary>A stage begins to load.</summary>
+    internal void BeginLoading() => _isLoading = true;
+
+    /// <summary>This client has everything. Alone it begins at once.</summary>
+    private void StageRqStart(bool bNetGame, bool bIsHost)
+    {
+        _isLoading = false;
+        HostAvgDelayTime = 0;
+        if (bNetGame) StageUpdate.Running?.StartRoutine(BeginTogether());
+        if (!bNetGame || Room.bIsReConnect) Events.NotifyEvent(EventManager.ID.STAGE_ALLOK);
+    }
+
+    private bool IsEverybodyReady => Room.ListMemberInfo.TrueForAll(m => !m.bInGame || m.PlayerId == Me || _ready.Contains(m.PlayerId));
+
+    /// <summary>The host begins when all are ready, or when for a while nobody has said that he is still loading. The others ask him until he does.</summary>
+    private IEnumerator<Wait?> BeginTogether()
+    {
+        for (float waited = 0; !StageUpdate.gbStageReady && waited <= LongestWait; waited += GameTime.Delta)
+        {
+            if (!StageUpdate.bIsHost && IsAlone) Room.SetHost(Me);
+            if (StageUpdate.bIsHost)
+            {
+                _ready.Clear();
+                _isSomebodyLoading = false;
+                if (!IsAlone) Send(Kind.AsksLoading, Me);
+                for (float passed = 0; passed < (_isSomebodyLoading ? LoadingTime : AnswerTime) && !IsEverybodyReady; passed += GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+                if (!_isSomebodyLoading && StageUpdate.bIsHost) break;
+            }
+            else Send(Kind.AsksStart, Me);
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        if (!StageUpdate.gbStageReady)
+        {
+            if (StageUpdate.bIsHost) Send(Kind.Starts, Me);
+            Events.NotifyEvent(EventManager.ID.STAGE_ALLOK);
+        }
+        for (; ; )
+        {
+            if (StageUpdate.bIsHost && !IsAlone) Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);
+            yield return Wait.Seconds(BetweenTimes);
+        }
+    }
+
+    private void Measure(float delay) => HostAvgDelayTime = HostAvgDelayTime == 0 ? delay : (HostAvgDelayTime + delay) / 2;
+
+    public void WaitAvgDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, sNetSyncID, nSetKey, sOther);
+    public void WaitAvgPetDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_PET_ACTION, sNetSyncID, nSetKey, sOther);
+    public void WaitAvgBulletDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_BULLET_ACTION, sNetSyncID, nSetKey, sOther);
+
+    /// <summary>Does what this client has decided when the others do it, and never in the middle of a tick.</summary>
+    private void RunLater(EventManager.ID what, string id, int key, string other)
+    {
+        float delay = HostAvgDelayTime;
+        StartRoutine(Run());
+
+        IEnumerator<Wait?> Run()
+        {
+            yield return delay > 0 ? Wait.RealSeconds(delay) : null;
+            Events.NotifyEvent(what, id, key, other);
+        }
+    }
+
+    /// <summary>A player's hero is built. When all are, they come in.</summary>
+    public void LoadPlayerEnd(string sPlayerID)
+    {
+        if (!Room.SetPlayerBuilt(sPlayerID)) return;
+        if (bIgnoreReadyGo) Spawn();
+        else ShowReadyGo(Spawn);
+    }
+
+    private void Spawn()
+    {
+        Events.NotifyEvent(EventManager.ID.PLAYERBUILD_PLAYER_SPAWN);
+        bIgnoreReadyGo = true;
+    }
+
+    /// <summary>"Ready? Go!" Whoever waits for it goes on in any case.</summary>
+    public void ShowReadyGo(Action? cb) => ReadyGo.Play(cb);
+}

@@ -1,0 +1,149 @@
+namespace Varno.Battle;
+
+/// <summary>Who leads a battle with others, and how somebody who was away catches up with it.</summary>
+public sealed partial class StageUpdate
+{
+    private const int StageEvents = 3, IsBack = 6, Spawns = 17;
+    private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f;
+    private const int MostQuestions = 5;
+
+    private Routine? _waitsForState, _waitsForStart;
+    private float _waitLeft, _signLeft;
+    private bool _isHeld;
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+
+    /// <summary>What the stage's players tell each other about the battle as a whole.</summary>
+    internal StageSyncEventClass Events { get; }
+
+    /// <summary>A host gives his role to the first who is there; without one he keeps it.</summary>
+    public static void ReqChangeHost()
+    {
+        if (!bIsHost || Room.ListMemberInfo.Find(m => m.PlayerId != Me && m is { bInGame: true, bInPause: false }) is not { } next) return;
+        Room.SetHost(next.PlayerId);
+        StageSyncManager.Instance.SendChangeHost(Me, next.PlayerId);
+    }
+
+    /// <summary>Back in the room: somebody else leads, and tells how things stand.</summary>
+    internal void Rejoin()
+    {
+        ReqChangeHost();
+        SendReConnectMsg();
+    }
+
+    /// <summary>Asks the host how the battle stands, as soon as the stage runs here.</summary>
+    public void SendReConnectMsg()
+    {
+        if (!gbIsNetGame || IsEnd) return;
+        if (!gbStageReady)
+        {
+            if (_waitsForStart is not { IsRunning: true }) _waitsForStart = StartRoutine(AskWhenReady());
+            return;
+        }
+        if (bIsHost)
+        {
+            // Nobody else is there, so nobody knows better.
+            bWaitReconnect = false;
+            StageSyncManager.Instance.TellBack();
+            Room.bIsReConnect = false;
+        }
+        else if (_waitsForState is not { IsRunning: true })
+        {
+            bWaitReconnect = true;
+            _waitsForState = StartRoutine(AskForState());
+        }
+    }
+
+    private IEnumerator<Wait?> AskWhenReady()
+    {
+        while (!gbStageReady) yield return CoroutineDefine._waitForEndOfFrame;
+        Rejoin();
+    }
+
+    /// <summary>Asks once a second. After a while without an answer from those who play the battle is over for this player; as long as they are away, too, he waits.</summary>
+    private IEnumerator<Wait?> AskForState()
+    {
+        while (nRunStageCtrlCount > 0) yield return CoroutineDefine._waitForEndOfFrame;
+        Hold();
+        _waitLeft = 0;
+        for (int asked = 0; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
+        {
+            if (bIsHost)
+            {
+                PauseCommonOut(true);
+                yield break;
+            }
+            if (_waitLeft <= 0)
+            {
+                if (Room.GetPlayingPlayerCount(true, true) > 0 && asked++ > MostQuestions)
+                {
+                    PauseCommonOut(true);
+                    yield break;
+                }
+                StageSyncManager.Instance.TellBack();
+                SyncStageObj(StageEvents, IsBack, Me, true, true);
+                _waitLeft = BetweenQuestions;
+            }
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+    }
+
+    /// <summary>The host is busy with a script, but he has heard.</summary>
+    internal void WaitOn() => _waitLeft = BetweenQuestions;
+
+    /// <summary>The first news of how things stand have come.</summary>
+    internal void StopWaiting()
+    {
+        bWaitReconnect = false;
+        StopRoutine(_waitsForState);
+    }
+
+    /// <summary>Stands still, and says why.</summary>
+    private void Hold()
+    {
+        if (IsEnd || _isHeld) return;
+        _isHeld = VarnoGameManager.Instance.IsGamePause = true;
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "NETWORK_UNSTABLE", "COMMON_OK", null));
+    }
+
+    internal void GoOn()
+    {
+        if (!_isHeld) return;
+        _isHeld = VarnoGameManager.Instance.IsGamePause = false;
+        UI.Find(CommonUI.Urgent)?.OnClickCloseBtn();
+    }
+
+    /// <summary>Between players nobody goes on while another can't be heard.</summary>
+    private void WatchMembers()
+    {
+        if (!gbRegisterPvpPlayer || _isHeld) return;
+        if ((_signLeft -= GameTime.RealDelta) <= 0)
+        {
+            _signLeft = BetweenSigns;
+            StageSyncManager.Instance.TellAlive();
+            Room.ResetCheckConnectTime(Me);
+        }
+        if (!Room.UpdateCheckConnectTime(GameTime.RealDelta, LongestSilence, CountsAsAway)) return;
+        Hold();
+        StartRoutine(WaitForMembers());
+    }
+
+    private IEnumerator<Wait?> WaitForMembers()
+    {
+        do
+        {
+            StageSyncManager.Instance.TellAlive();
+            Room.ResetCheckConnectTime(Me);
+            yield return Wait.RealSeconds(BetweenQuestions);
+        }
+        while (Room.UpdateCheckConnectTime(BetweenQuestions, LongestSilence, CountsAsAway));
+        GoOn();
+    }
+
+    /// <summary>Shots from before the break are no news any more.</summary>
+    public static void BackAllBulletByDisconnect()
+    {
+        for (int i = runBulletSets.Count - 1; i >= 0; i--)
+            if (i < runBulletSets.Count) runBulletSets[i].BackToPoolByDisconnet();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Globalization;
+using Varno.Battle;
+using Varno.Game;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Desktop;
+
+/// <summary>How a battle stands, as one line: two games that share it must agree once nothing moves.</summary>
+internal static class FightState
+{
+    public static string Now()
+    {
+        if (!VarnoSceneManager.HasInstance) return "";
+        if (StageResManager.GetStageUpdate() is null) return $"{VarnoSceneManager.Instance.NowScene} {GameServerService.Instance.PlayerIdentify} {VarnoMatchManager.Instance.SelfSealedBattleSetting}";
+        IEnumerable<string> heroes = StageUpdate.runPlayers.OrderBy(p => p.sPlayerID, StringComparer.Ordinal).Select(p => Of(p, p.Controller));
+        IEnumerable<string> foes = StageUpdate.runEnemys.Select(e => e.mEnemy).OfType<EnemyControllerBase>().Where(e => e.Hp > 0).OrderBy(e => e.sNetSerialID, StringComparer.Ordinal).Select(e => Of(e, e.Controller));
+        return $"{(StageRun.Current.IsHost ? "host" : "guest")} {string.Join(' ', heroes)} | {string.Join(' ', foes)}";
+    }
+
+    private static string Of(StageObjBase who, Controller2D body) =>
+        string.Create(CultureInfo.InvariantCulture, $"{who.sNetSerialID}:{who.Hp}/{who.MaxHp}@{body.LogicPosition.x / 1000f:0.0},{body.LogicPosition.y / 1000f:0.0}");
+}

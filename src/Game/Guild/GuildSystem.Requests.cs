@@ -1,0 +1,519 @@
+using System.Runtime.CompilerServices;
+
+namespace Varno.Game.Guild;
+
+/// <summary>What players ask the game server about guilds, and what an answer changes.</summary>
+public sealed partial class GuildSystem
+{
+    private const float LoadingFade = GuildUIHelper.LOADING_FADE_TIME;
+    private static readonly string[] HouseEffects = ["fx_guild_teleport_in", "fx_guild_teleport_out", "fx_guild_building_showup", "fx_guild_building_levelup"];
+
+    // Each tells how the server has answered; the screens decide what that means to them.
+    public event Action<Code>? OnGetCheckGuildStateEvent, OnGetGuildInfoEvent, OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
+    public event Action<Code>? OnGetMemberInfoListEvent, OnGetApplyGuildListEvent, OnGetInviteGuildListEvent, OnAgreeGuildInviteEvent, OnRefuseGuildInviteEvent, OnSearchGuildEvent;
+    public event Action<Code>? OnInvitePlayerEvent, OnCancelInvitePlayerEvent, OnGetInvitePlayerListEvent, OnGetApplyPlayerListEvent, OnAgreePlayerApplyEvent, OnRefusePlayerApplyEvent;
+    public event Action<Code>? OnChangeMemberPrivilegeEvent;
+    /// <summary>Who has been sent away.</summary>
+    public event Action<Code, string>? OnKickMemberEvent;
+    // With the changed guild; without one when the server refused.
+    public event Action<Code, NetGuildInfo?>? OnRankupGuildEvent, OnEditBadgeEvent, OnChangeGuildNameEvent, OnChangeGuildPowerDemandEvent, OnChangeGuildApplyTypeEvent;
+    public event Action<Code, NetGuildInfo?>? OnChangeGuildHeaderPowerEvent, OnChangeGuildAnnouncementEvent, OnChangeGuildIntroductionEvent, OnDonateEvent, OnZuquakDonateEvent;
+    public event Action<Code, List<NetGuildLog>?>? OnGetGuildLogEvent;
+    /// <summary>The rank and the amount at which the donation box stood, what was drawn from it, and who gave most.</summary>
+    public event Action<Code, int, int, List<NetZuquakBoxGachaRecord>?, string>? OnGetZuquakBoxGachaRecordEvent;
+    public event Action<Code, List<NetRewardInfo>?>? OnGetZuquakRewardEvent;
+    /// <summary>The player goes over to the guild's house.</summary>
+    public event Action? OnConfirmChangeSceneEvent;
+
+    /// <summary>Sends a request. Every code but the expected one is explained to the player before <paramref name="otherwise"/> hears of it.</summary>
+    internal static void Ask<T>(VarnoGameRequest<T> request, Code expected, Action<T> done, Action<Code>? otherwise = null, Action? failed = null,
+        [CallerMemberName] string operation = "") where T : VarnoGameResponse
+    {
+        bool isAnswered = false;
+        Net.Send(request, Hear, Hear, _ => { if (!isAnswered) failed?.Invoke(); });
+
+        void Hear(T answer)
+        {
+            isAnswered = true;
+            var code = (Code)answer.Code;
+            if (code == expected)
+            {
+                done(answer);
+                return;
+            }
+            HandleErrorCode(operation, code);
+            otherwise?.Invoke(code);
+            failed?.Invoke();
+        }
+    }
+
+    /// <summary>Changes something about the guild itself.</summary>
+    private void Change<T>(VarnoGameRequest<T> request, Code expected, Func<T, NetGuildInfo> guild, Action<Code, NetGuildInfo?> tell, Action? announce = null,
+        [CallerMemberName] string operation = "") where T : VarnoGameResponse => Ask(request, expected, answer =>
+    {
+        GuildInfoCache = guild(answer);
+        announce?.Invoke();
+        tell(expected, GuildInfoCache);
+    }, code => tell(code, null), operation: operation);
+
+    /// <summary>Asks whether the player is in a guild, and whether one would like that.</summary>
+    public void ReqCheckGuildState(Action? answered = null, Action? failed = null)
+    {
+        ListenToServer();
+        Ask(new GuildCheckGuildStateReq(), Code.GUILD_CHECK_GUILD_STATE_SUCCESS, answer =>
+        {
+            EnterGuild(answer.GuildId);
+            (HasInviteGuild, HasZuquakReward) = (answer.HasInviteGuild > 0, answer.HasZuquakReward > 0);
+            SendSocketSetGuildIdReq(GuildId, false);
+            Hint();
+            OnGetCheckGuildStateEvent?.Invoke(Code.GUILD_CHECK_GUILD_STATE_SUCCESS);
+            answered?.Invoke();
+        }, failed: failed);
+    }
+
+    /// <summary>Asks for the guild's data, and goes to the guild's house with it if wanted.</summary>
+    public void ReqGetGuildInfo(bool enterScene, Action? answered = null, Action? failed = null) => Ask(new GuildGetGuildInfoReq(), Code.GUILD_GET_INFO_SUCCESS, answer =>
+    {
+        GuildInfoCache = answer.GuildInfo;
+        (BuildingInfoListCache, MemberInfoListCache) = (answer.BuildingInfo, answer.MemberInfo);
+        (InvitePlayerListCache, ApplyPlayerListCache) = (answer.InviteInfoList, answer.ApplyInfoList);
+        Hint();
+        RefreshGuildSetting();
+        SendSocketSetGuildIdReq(GuildId, false);
+        if (GuildInfoCache is { } guild && GuildRankRead < 1) GuildRankRead = guild.Rank;
+        OnGetGuildInfoEvent?.Invoke(Code.GUILD_GET_INFO_SUCCESS);
+        answered?.Invoke();
+        if (enterScene && HasGuild) OpenGuildLobbyScene(null);
+    }, failed: failed);
+
+    public void ReqGetMemberInfoList() => Ask(new GuildGetGuildMemberListReq(), Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, answer =>
+    {
+        MemberInfoListCache = answer.MemberInfo;
+        MeetMembers(() => OnGetMemberInfoListEvent?.Invoke(Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS));
+    }, code => OnGetMemberInfoListEvent?.Invoke(code));
+
+    /// <summary>Fetches what the members show of themselves. The list's order depends on it.</summary>
+    public void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
+    {
+        MemberInfoListCache = _members;
+        met();
+    });
+
+    // Founding, joining, leaving.
+
+    /// <param name="color">The badge's hue, from 0 to 1.</param>
+    public void ReqCreateGuild(string name, string introduction, string announcement, int badge, float color, int applyType, int powerDemand) => Ask(new GuildCreateGuildReq
+    {
+        GuildName = name, Introduction = introduction, Board = announcement, Badge = badge, BadgeColor = Degrees(color), ApplyType = applyType, PowerDemand = powerDemand,
+    }, Code.GUILD_CREATE_SUCCESS, answer =>
+    {
+        TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+        SendSocketSetGuildIdReq(GuildId, true);
+        PublishGuild();
+        TellOfSelf();
+        OnCreateGuildEvent?.Invoke(Code.GUILD_CREATE_SUCCESS);
+    }, code => OnCreateGuildEvent?.Invoke(code));
+
+    /// <summary>Joins a guild that takes everybody, or applies to one that wants to be asked.</summary>
+    public void ReqJoinGuild(int guildId, int power, string message)
+    {
+        var request = new GuildJoinGuildReq { GuildID = guildId, TotalPower = power, ApplyMessage = message };
+        Net.Send(request, Hear, Hear);
+
+        void Hear(GuildJoinGuildRes answer)
+        {
+            var code = (Code)answer.Code;
+            switch (code)
+            {
+                case Code.GUILD_JOIN_APPLY_SUCCESS:
+                    ApplyGuildListCache = answer.ApplyGuildInfoList;
+                    break;
+                case Code.GUILD_JOIN_FREE_ADD_SUCCESS:
+                    TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+                    SendSocketSetGuildIdReq(GuildId, true);
+                    TellOfSelf();
+                    break;
+                default:
+                    HandleErrorCode(nameof(ReqJoinGuild), code);
+                    break;
+            }
+            OnJoinGuildEvent?.Invoke(code);
+        }
+    }
+
+    private void TakeOver(NetGuildInfo? guild, List<NetBuildingInfo> buildings, List<NetMemberInfo> members)
+    {
+        GuildInfoCache = guild;
+        (BuildingInfoListCache, MemberInfoListCache) = (buildings, members);
+        RefreshGuildSetting();
+    }
+
+    public void ReqCancelJoinGuild(int guildId) => Ask(new GuildCancelJoinGuildReq { GuildID = guildId }, Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS, answer =>
+    {
+        ApplyGuildListCache = answer.ApplyGuildInfoList;
+        OnCancelJoinGuildEvent?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
+    }, code => OnCancelJoinGuildEvent?.Invoke(code));
+
+    public void ReqLeaveGuild()
+    {
+        Net.Send(new GuildLeaveGuildReq(), Hear, Hear);
+
+        void Hear(GuildLeaveGuildRes answer)
+        {
+            var code = (Code)answer.Code;
+            if (code is Code.GUILD_LEAVE_SUCCESS or Code.GUILD_LEAVE_NO_MEMBER_REMOVE_SUCCESS or Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS)
+            {
+                TellOfMember(Self, GUILD_ID_UNDEFINED, GUILD_PRIVILEGE_UNDEFINED);
+                SendSocketSetGuildPlayerIdReq(GuildId, Self, false);
+                if (code == Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS) TellOfNewLeader(answer.NewLeaderID);
+                Leave();
+            }
+            else HandleErrorCode(nameof(ReqLeaveGuild), code);
+            OnLeaveGuildEvent?.Invoke(code);
+        }
+    }
+
+    private void TellOfNewLeader(string id)
+    {
+        if (id.Length == 0)
+        {
+            Log.Error("New LeaderID is null!!!!");
+            return;
+        }
+        TellOfMember(id, GuildId, (int)GuildPrivilege.GuildLeader);
+        SendSocketMemberPrivilegeChangedEvent((id, (int)GuildPrivilege.GuildLeader));
+    }
+
+    public void ReqRemoveGuild() => Ask(new GuildRemoveGuildReq(), Code.GUILD_REMOVE_SUCCESS, answer =>
+    {
+        SendSocketGuildEvent(new GuildEventGuildRemoved());
+        foreach (string id in answer.PlayerIDList) TellOfMember(id, GUILD_ID_UNDEFINED, GUILD_PRIVILEGE_UNDEFINED);
+        foreach (string id in answer.PlayerIDList) SendSocketSetGuildPlayerIdReq(GuildId, id, false);
+        Leave();
+        OnRemoveGuildEvent?.Invoke(Code.GUILD_REMOVE_SUCCESS);
+    }, code => OnRemoveGuildEvent?.Invoke(code));
+
+    private void Leave(bool isPushed = false)
+    {
+        ClearCacheData();
+        Hint(isPushed);
+        SendSocketSetGuildIdReq(GUILD_ID_UNDEFINED, true);
+    }
+
+    // Guilds that the player has applied to, that have invited the player, or that a search has found.
+
+    public void ReqGetApplyGuildList() => Ask(new GuildGetApplyGuildListReq(), Code.GUILD_GET_JOIN_APPLY_LIST_BY_PLAYER_SUCCESS, answer =>
+    {
+        ApplyGuildListCache = answer.ApplyGuildInfoList;
+        MeetLeaders(answer.ApplyGuildInfoList, () => OnGetApplyGuildListEvent?.Invoke(Code.GUILD_GET_JOIN_APPLY_LIST_BY_PLAYER_SUCCESS));
+    });
+
+    public void ReqGetInviteGuildList() => Ask(new GuildGetInviteGuildListReq(), Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS, answer =>
+    {
+        InvitationsChanged(answer.InviteGuildInfoList, () => OnGetInviteGuildListEvent?.Invoke(Code.GUILD_GET_INVITE_LIST_BY_PLAYER_SUCCESS));
+    });
+
+    private void InvitationsChanged(List<NetGuildJoinMessageInfo> guilds, Action met)
+    {
+        InviteGuildListCache = guilds;
+        Hint();
+        MeetLeaders(guilds, met);
+    }
+
+    private void MeetLeaders(List<NetGuildJoinMessageInfo> guilds, Action met) => RefreshBusyStatusAndSearchHUD([.. guilds.Select(g => g.GuildInfo.LeaderPlayerID)], met);
+
+    public void ReqAgreeGuildInvite(int guildId)
+    {
+        Net.Send(new GuildAgreeGuildInviteReq { GuildID = guildId }, Hear, Hear);
+
+        void Hear(GuildAgreeGuildInviteRes answer)
+        {
+            var code = (Code)answer.Code;
+            switch (code)
+            {
+                // The guild has thought better of it.
+                case Code.GUILD_INVITE_NOT_FOUND_DATA:
+                    InvitationsChanged(answer.InviteGuildInfoList, () => OnAgreeGuildInviteEvent?.Invoke(code));
+                    return;
+                case Code.GUILD_AGREE_INVITE_SUCCESS:
+                    TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+                    (ApplyPlayerListCache, InvitePlayerListCache) = (answer.ApplyInfoList, answer.InviteInfoList);
+                    Hint();
+                    SendSocketSetGuildIdReq(GuildId, true);
+                    TellOfSelf();
+                    break;
+                default:
+                    HandleErrorCode(nameof(ReqAgreeGuildInvite), code);
+                    break;
+            }
+            OnAgreeGuildInviteEvent?.Invoke(code);
+        }
+    }
+
+    public void ReqRefuseGuildInvite(int guildId)
+    {
+        Net.Send(new GuildRefuseGuildInviteReq { GuildID = guildId }, Hear, Hear);
+
+        void Hear(GuildRefuseGuildInviteRes answer)
+        {
+            var code = (Code)answer.Code;
+            if (code is Code.GUILD_INVITE_NOT_FOUND_DATA or Code.GUILD_REFUSE_INVITE_SUCCESS)
+            {
+                InvitationsChanged(answer.InviteGuildInfoList, () => OnRefuseGuildInviteEvent?.Invoke(code));
+                return;
+            }
+            HandleErrorCode(nameof(ReqRefuseGuildInvite), code);
+            OnRefuseGuildInviteEvent?.Invoke(code);
+        }
+    }
+
+    /// <summary>Fetches the next page of a search, from <paramref name="offset"/> on.</summary>
+    public void ReqSearchGuild(string text, int offset, int power) =>
+        Ask(new GuildSearchGuildReq { SearchName = text, Offset = offset, TotalPower = power }, Code.GUILD_SEARCH_SUCCESS, answer =>
+    {
+        SearchGuildListCount = answer.TotalCount;
+        SearchGuildListCache.AddRange(answer.GuildInfoList);
+        RefreshBusyStatusAndSearchHUD([.. answer.GuildInfoList.Select(g => g.LeaderPlayerID)], () => OnSearchGuildEvent?.Invoke(Code.GUILD_SEARCH_SUCCESS));
+    });
+
+    // Players who have applied, and those whom the guild has invited.
+
+    public void ReqGetApplyPlayerList() => Ask(new GuildGetApplyPlayerListReq(), Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS, answer =>
+    {
+        ApplyPlayerListCache = answer.ApplyInfoList;
+        Hint();
+        Meet(answer.ApplyInfoList, () => OnGetApplyPlayerListEvent?.Invoke(Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS));
+    }, code => OnGetApplyPlayerListEvent?.Invoke(code));
+
+    public void ReqGetInvitePlayerList() => Ask(new GuildGetInvitePlayerListReq(), Code.GUILD_GET_INVITE_LIST_SUCCESS, answer =>
+    {
+        InvitePlayerListCache = answer.InviteInfoList;
+        Meet(answer.InviteInfoList, () => OnGetInvitePlayerListEvent?.Invoke(Code.GUILD_GET_INVITE_LIST_SUCCESS));
+    }, code => OnGetInvitePlayerListEvent?.Invoke(code));
+
+    private void Meet(List<NetPlayerJoinMessageInfo> players, Action met) => RefreshBusyStatusAndSearchHUD([.. players.Select(p => p.PlayerID)], met);
+
+    /// <summary>Takes in everybody who has applied.</summary>
+    public void ReqAgreePlayerApply() => ForAllApplicants(SystemSE.OK, ReqAgreePlayerApply);
+    public void ReqAgreePlayerApply(string playerId) => ReqAgreePlayerApply([playerId]);
+
+    public void ReqAgreePlayerApply(List<string> playerIds) => Ask(new GuildAgreePlayerJoinReq { PlayerIDList = playerIds }, Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, answer =>
+    {
+        (MemberInfoListCache, ApplyPlayerListCache) = (answer.MemberInfo, answer.ApplyInfoList);
+        Hint();
+        foreach (NetMemberInfo member in _members.Where(m => answer.PlayerIDList.Contains(m.MemberId))) TellOfMember(member.MemberId, GuildId, member.Privilege);
+        foreach (string id in answer.PlayerIDList) SendSocketSetGuildPlayerIdReq(GuildId, id, true);
+        foreach (string id in answer.PlayerIDList) SendSocketGuildEvent(new GuildEventMemberJoined { GuildId = GuildId }, id);
+        MeetMembers(() => OnAgreePlayerApplyEvent?.Invoke(Code.GUILD_AGREE_JOIN_APPLY_SUCCESS));
+    }, code => OnAgreePlayerApplyEvent?.Invoke(code));
+
+    /// <summary>Sends everybody away who has applied.</summary>
+    public void ReqRefusePlayerApply() => ForAllApplicants(SystemSE.BACK, ReqRefusePlayerApply);
+    public void ReqRefusePlayerApply(string playerId) => ReqRefusePlayerApply([playerId]);
+
+    public void ReqRefusePlayerApply(List<string> playerIds) => Ask(new GuildRefusePlayerJoinReq { PlayerIDList = playerIds }, Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS, answer =>
+    {
+        ApplyPlayerListCache = answer.ApplyInfoList;
+        Hint();
+        OnRefusePlayerApplyEvent?.Invoke(Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS);
+    }, code => OnRefusePlayerApplyEvent?.Invoke(code));
+
+    private void ForAllApplicants(SystemSE sound, Action<List<string>> answer)
+    {
+        if (!HasApplyPlayer) return;
+        AudioManager.Instance.PlaySystemSE(sound);
+        answer([.. _applicants.Select(a => a.PlayerID)]);
+    }
+
+    public void ReqInvitePlayer(string playerId, string message) =>
+        Ask(new GuildInvitePlayerReq { PlayerID = playerId, InviteMessage = message }, Code.GUILD_INVITE_SUCCESS, answer =>
+    {
+        InvitePlayerListCache = answer.InviteInfoList;
+        OnInvitePlayerEvent?.Invoke(Code.GUILD_INVITE_SUCCESS);
+    }, code => OnInvitePlayerEvent?.Invoke(code));
+
+    /// <summary>Takes all invitations back.</summary>
+    public void ReqCancelInvitePlayer() => ReqCancelInvitePlayer([.. InvitePlayerListCache.Select(p => p.PlayerID)]);
+    public void ReqCancelInvitePlayer(string playerId) => ReqCancelInvitePlayer([playerId]);
+
+    public void ReqCancelInvitePlayer(List<string> playerIds) => Ask(new GuildCancelInvitePlayerReq { PlayerIDList = playerIds }, Code.GUILD_REFUSE_INVITE_SUCCESS, answer =>
+    {
+        InvitePlayerListCache = answer.InviteInfoList;
+        OnCancelInvitePlayerEvent?.Invoke(Code.GUILD_REFUSE_INVITE_SUCCESS);
+    }, code => OnCancelInvitePlayerEvent?.Invoke(code));
+
+    // The members' posts.
+
+    public void ReqChangeMemberPrivilege(string playerId, int privilege)
+    {
+        Net.Send(new GuildChangePrivilegeReq { PlayerID = playerId, Privilege = privilege }, Hear, Hear);
+
+        void Hear(GuildChangePrivilegeRes answer)
+        {
+            var code = (Code)answer.Code;
+            switch (code)
+            {
+                case Code.GUILD_CHANGE_PRIVILEGE_SUCCESS:
+                    GuildInfoCache = answer.GuildInfo;
+                    ReplaceMemberInfo(answer.ChangedMemberInfo);
+                    foreach (NetMemberInfo member in answer.ChangedMemberInfo) TellOfMember(member.MemberId, GuildId, member.Privilege);
+                    SendSocketMemberPrivilegeChangedEvent([.. answer.ChangedMemberInfo.Select(m => (m.MemberId, m.Privilege))]);
+                    break;
+                // The screens have their own words for these.
+                case Code.GUILD_CHANGE_PRIVILEGE_FAIL or Code.GUILD_PRIVILEGE_TYPE_FAIL: break;
+                default:
+                    HandleErrorCode(nameof(ReqChangeMemberPrivilege), code);
+                    return;
+            }
+            OnChangeMemberPrivilegeEvent?.Invoke(code);
+        }
+    }
+
+    public void ReqKickMember(string playerId) => Ask(new GuildKickMemberReq { PlayerID = playerId }, Code.GUILD_KICK_MEMBER_SUCCESS, answer =>
+    {
+        MemberInfoListCache = answer.MemberInfo;
+        TellOfMember(answer.PlayerID, GUILD_ID_UNDEFINED, GUILD_PRIVILEGE_UNDEFINED);
+        SendSocketSetGuildPlayerIdReq(GuildId, answer.PlayerID, false);
+        OnKickMemberEvent?.Invoke(Code.GUILD_KICK_MEMBER_SUCCESS, answer.PlayerID);
+        SendSocketGuildEvent(new GuildEventMemberKicked { MemberId = answer.PlayerID });
+    });
+
+    /// <summary>Has the server look whether the leader has been away for too long.</summary>
+    public void ReqCheckReplaceLeader()
+    {
+        if (DisableCheckLeaderReplace) return;
+        // Whatever else the answer is, nobody needs to hear of it.
+        Net.Send(new GuildCheckReplaceLeaderReq(), answer =>
+        {
+            if (answer.Code != (int)Code.GUILD_CHECK_REPLACE_LEADER_SUCCESS || answer is { OldLeaderID: "" } or { NewLeaderID: "" } || answer.OldLeaderID == answer.NewLeaderID) return;
+            TellOfMember(answer.OldLeaderID, GuildId, (int)GuildPrivilege.GuildMember);
+            TellOfMember(answer.NewLeaderID, GuildId, (int)GuildPrivilege.GuildLeader);
+            SendSocketMemberPrivilegeChangedEvent((answer.OldLeaderID, (int)GuildPrivilege.GuildMember), (answer.NewLeaderID, (int)GuildPrivilege.GuildLeader));
+        }, refused: _ => { });
+    }
+
+    // What the guild says of itself, and how it rises.
+
+    /// <param name="color">The badge's hue, from 0 to 1.</param>
+    public void ReqEditBadge(int badge, float color) => Change(new GuildEditBadgeReq { Badge = badge, BadgeColor = Degrees(color) }, Code.GUILD_EDIT_BADGE_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnEditBadgeEvent?.Invoke(code, guild), PublishGuild);
+
+    private static int Degrees(float hue) => (int)MathF.Round(hue * 360);
+
+    public void ReqChangeGuildName(string name) => Change(new GuildChangeNameReq { GuildName = name }, Code.GUILD_CHANGE_NAME_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildNameEvent?.Invoke(code, guild), PublishGuild);
+
+    public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (code, guild) => OnRankupGuildEvent?.Invoke(code, guild), () =>
+    {
+        RefreshGuildSetting();
+        PublishGuild();
+        if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money });
+    });
+
+    public void ReqChangeGuildPowerDemand(int power) => Change(new GuildChangePowerDemandReq { PowerDemand = power }, Code.GUILD_CHANGE_POWER_DEMAND_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildPowerDemandEvent?.Invoke(code, guild));
+
+    public void ReqChangeGuildApplyType(int type) => Change(new GuildChangeApplyTypeReq { ApplyType = type }, Code.GUILD_CHANGE_APPLY_TYPE_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildApplyTypeEvent?.Invoke(code, guild));
+
+    public void ReqChangeGuildHeaderPower(int power) => Change(new GuildChangeHeaderPowerReq { HeaderPower = power }, Code.GUILD_CHANGE_HEADER_POWER_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildHeaderPowerEvent?.Invoke(code, guild),
+        () => SendSocketGuildEvent(new GuildEventHeaderPowerChanged { NewHeaderPower = GuildInfoCache?.HeaderPower ?? 0 }));
+
+    public void ReqChangeGuildAnnouncement(string text) => Change(new GuildChangeBoardReq { Board = text }, Code.GUILD_CHANGE_BOARD_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildAnnouncementEvent?.Invoke(code, guild));
+
+    public void ReqChangeGuildIntroduction(string text) => Change(new GuildChangeIntroductionReq { Introduction = text }, Code.GUILD_CHANGE_INTRODUCTION_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnChangeGuildIntroductionEvent?.Invoke(code, guild));
+
+    public void ReqGetGuildLog() => Ask(new GuildGetLogReq(), Code.GUILD_GET_LOG_SUCCESS, answer =>
+    {
+        LogListCache = [.. answer.GuildLog.OrderByDescending(line => line.LogTime).ThenByDescending(line => line.LogType)];
+        SearchHUD([.. LogListCache.Select(line => line.PlayerID).Distinct()], () => OnGetGuildLogEvent?.Invoke(Code.GUILD_GET_LOG_SUCCESS, answer.GuildLog));
+    }, code => OnGetGuildLogEvent?.Invoke(code, null));
+
+    // Gifts to the guild, and the donation box.
+
+    public void ReqDonate(int amount) => Change(new GuildDonateReq { MoneyCount = amount }, Code.GUILD_DONATE_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnDonateEvent?.Invoke(code, guild));
+
+    public void ReqZuquakDonate(int amount) => Change(new GuildZuquakDonateReq { MoneyCount = amount }, Code.GUILD_ZUQUAK_DONATE_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnZuquakDonateEvent?.Invoke(code, guild));
+
+    public void ReqGetZuquakBoxGachaRecord() => Ask(new GuildRetrieveZuquakBoxGachaRecordReq(), Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS,
+        answer => SearchHUD(answer.MVPPlayerID.Length > 0 ? [answer.MVPPlayerID] : [], () => OnGetZuquakBoxGachaRecordEvent?.Invoke(
+            Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS, answer.GuildRankRecord, answer.ZuquakMoneyRecord, answer.ZuquakBoxGachaRecordList, answer.MVPPlayerID)),
+        code => OnGetZuquakBoxGachaRecordEvent?.Invoke(code, 0, 0, null, ""));
+
+    public void ReqReceiveZuquakReward() => Ask(new GuildReceiveZuquakRewardReq(), Code.GUILD_RECEIVE_ZUQUAK_REWARD_SUCCESS, answer =>
+    {
+        HasZuquakReward = false;
+        Hint();
+        OnGetZuquakRewardEvent?.Invoke(Code.GUILD_RECEIVE_ZUQUAK_REWARD_SUCCESS, answer.RewardEntities?.RewardList);
+    }, code => OnGetZuquakRewardEvent?.Invoke(code, null));
+
+    // Which rise of the guild the player has seen.
+
+    public void ReqGetGuildRankRead() => Net.Send(new GuildGetReadGuildRankReq(), answer => GuildRankRead = answer.ReadGuildRank, refused: _ => { });
+
+    public void ReqSetGuildRankRead()
+    {
+        if (GuildInfoCache is { Rank: var rank } && GuildRankRead < rank)
+            Net.Send(new GuildSetReadGuildRankReq { ReadGuildRank = rank }, answer => GuildRankRead = answer.ReadGuildRank, refused: _ => { });
+    }
+
+    /// <summary>Says why the server refused something. What screens explain themselves, or what shows in the next list, needs no words.</summary>
+    public static void HandleErrorCode(string operation, Code code)
+    {
+        string? key = code switch
+        {
+            Code.GUILD_ALREADY_ONE => "GUILD_SETUP_WARN3",
+            Code.GUILD_NAME_HAS_BEEN_USED => "GUILD_NAME_REPEAT",
+            Code.GUILD_NOT_FOUND_DATA => "GUILD_HALL_WARN3",
+            Code.GUILD_NOT_ENOUGHT_POWER => "GUILD_POWER_LACK",
+            Code.GUILD_INVITE_MAX => "GUILD_INVITEMAX",
+            Code.GUILD_CHECK_HEADER_POWER_FAIL => "GUILD_PERMISSION_REVOKED",
+            Code.GUILD_INVITED_FAIL => "GUILD_HALL_INVITEING",
+            Code.GUILD_DATA_LOCKED => "SYSTEM_BUSY",
+            Code.GUILD_LEVEL_UP_MATERIAL_ERROR => "GUILD_MONEY_LACK",
+            Code.GUILD_NOT_ENOUGHT_MATERIAL => "GUILD_MONEY_LACK",
+            Code.GUILD_PILLAR_OPEN_ORE_LEVEL_ERROR or Code.GUILD_ORE_LEVEL_UP_ORE_LEVEL_ERROR => "GUILD_ORE_LISTRENEW",
+            Code.GUILD_PILLAR_USED_ERROR => "GUILD_POWERPILLAR_TURNON",
+            Code.GUILD_ORE_OPENING_ERROR => "GUILD_ORE_TURNON",
+            Code.GUILD_PILLAR_NOT_USED_ERROR or Code.GUILD_ORE_NOT_OPENING_ERROR => "GUILD_POWERPILLAR_TURNOFF",
+            Code.GUILD_HALLINVITE_MAX_ERROR => "GUILD_HALL_INVITEOVER",
+            _ => null,
+        };
+        if (key is not null)
+        {
+            CommonUIHelper.ShowCommonTipUI(key);
+            return;
+        }
+        if (code is Code.GUILD_MEMBER_MAX or Code.GUILD_MEMBER_NOT_FOUND_DATA or Code.GUILD_APPLY_NOT_FOUND_DATA or Code.GUILD_LEAVE_COOLING_FAIL) return;
+        Log.Error($"[{operation}] Unhandled Error Code : {code}");
+        if (code is >= Code.GUILD_INFO_MEMBER_INFO_FAIL and <= Code.GUILD_NAME_FORBIDDEN or >= Code.GUILD_PLAYER_INFO_NOT_FOUND and <= Code.GUILD_KICK_PRIVILEGE_FAIL or
+            >= Code.GUILD_INPUT_TEXT_OVER_MAX and <= Code.GUILD_INPUT_HEADER_POWER_ERROR or >= Code.GUILD_GET_GUILD_MAIN_ERROR and <= Code.GUILD_ORE_LEVEL_UP_ERROR or
+            >= Code.GUILD_PILLAR_USED_ERROR and <= Code.GUILD_PRIVILEGE_TYPE_FAIL)
+            CommonUIHelper.ShowCommonTipUI($"ERROR : {(int)code}", false);
+    }
+
+    /// <summary>Lays the guild's house over the home screen.</summary>
+    public void OpenGuildLobbyScene(Callback? callback) => GuildUIHelper.OpenLoadingUI(() =>
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, false);
+        VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => GuildUIHelper.CloseLoadingUI(callback, LoadingFade), HouseEffects);
+    }, LoadingFade);
+
+    public void CloseGuildLobbyScene(Callback? callback) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, true);
+        GuildUIHelper.CloseLoadingUI(callback, LoadingFade);
+    }), LoadingFade);
+
+    /// <summary>Tells the player that a guild has said yes, and goes to its house.</summary>
+    public void ConfirmChangeScene() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", "GUILD_JOINED", "COMMON_OK", () =>
+    {
+        ReqGetGuildInfo(true);
+        OnConfirmChangeSceneEvent?.Invoke();
+    }));
+}

@@ -1,0 +1,150 @@
+using Varno.Game.Friends;
+using Varno.Game.Stages;
+
+namespace Varno.Game.Rooms;
+
+/// <summary>The way from a gathering on the match server into the battle's room, and from there into the stage.</summary>
+public sealed partial class VarnoBattleServerManager
+{
+    /// <summary>All who were to come are in; from now on somebody only comes back.</summary>
+    private bool _isGathered;
+
+    private static string Me => GameServerService.Instance.PlayerIdentify;
+    private static StageHelper Stages => StageHelper.Instance;
+
+    /// <summary>Enters a room whose members play a stage together. Only a way back that is refused calls <paramref name="failcb"/>.</summary>
+    public void ReadyToGoPVE(string ip, int port, string roomId, short stageType, int stageid, Callback? failcb) => BattleServerLogin(ip, port, () =>
+    {
+        string setting = VarnoMatchManager.Instance.SelfSealedBattleSetting;
+        var way = new ReturnGameData { bIsPvE = true, sIP = ip, nPort = port, sRoomID = roomId, nStageType = stageType, nStageID = stageid };
+        Enter(way, CB.RSCreateJoinPVELockedRoom, FlatBufferCBHelper.CreateRQCreateJoinPVELockedRoom(stageType, stageid, roomId, setting), _ =>
+        {
+            if (bIsReConnect) failcb.CheckTargetToInvoke();
+        });
+    });
+
+    /// <summary>Enters a room whose members fight each other. A refusal calls <paramref name="failcb"/> with its code.</summary>
+    public void ReadyToGoPVP(int pvptier, PVPMatchType pvptype, string ip, int port, string roomId, Action<int>? failcb, Callback? successCB) => BattleServerLogin(ip, port, () =>
+    {
+        VarnoMatchManager match = VarnoMatchManager.Instance;
+        var way = new ReturnGameData { bIsPvP = true, sIP = ip, nPort = port, sRoomID = roomId, nPvPtier = pvptier, ePvPType = pvptype, nStageID = match.StageID };
+        Prefs.Set(GameTypeKey, (int)match.PvpGameType);
+        Prefs.Set(MatchTypeKey, (int)match.LastRqPvpMatchType);
+        Enter(way, CB.RSCreateJoinPVPLockedRoom, FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(pvptier, (int)pvptype, roomId, match.SelfSealedBattleSetting), code => failcb?.Invoke(code));
+        successCB.CheckTargetToInvoke();
+    });
+
+    private void Enter(ReturnGameData way, CB answered, SendProtocol request, Action<int> refused)
+    {
+        AddHandler();
+        (bWaitConnect, LastCheckReturnCB, nCheckReturnTimes, _isGathered) = (false, null, 0, false);
+        SignalDispatcher.Instance.AddHandler(answered, message =>
+        {
+            if (message is RSCreateJoinPVELockedRoom coop) Entered(coop.Result, refused);
+            else if (message is RSCreateJoinPVPLockedRoom duel) Entered(duel.Result, refused);
+        }, isOnce: true);
+        goStageData = new(way.bIsPvP ? BattleType.PVP : BattleType.PVE, way.nStageID);
+        Stages.nLastStageID = way.nStageID;
+        (way.SelfSealedBattleSetting, way.dSaveTime, way.bCMode) = (VarnoMatchManager.Instance.SelfSealedBattleSetting, UnixNow, bCurrentCoopChallengeMode);
+        KeepWayBack(JsonHelper.Serialize(way));
+        strRoomID = way.sRoomID;
+        Client.SendProtocol(request);
+    }
+
+    private void Entered(int code, Action<int> refused)
+    {
+        if (code == (int)Code.BATTLE_LOCKEDROOM_SUCCESS)
+        {
+            VarnoMatchManager.Instance.MatchServerLogout();
+            return;
+        }
+        KeepWayBack("");
+        bool wasReturning = bIsReConnect;
+        if (!wasReturning)
+        {
+            if ((Code)code == Code.BATTLE_LOCKEDROOM_CLOSING) VarnoGameManager.Instance.ShowConfirmMsg("BATTLEROOM_CLOSING");
+            else if ((Code)code == Code.BATTLE_LOCKEDROOM_ALREADY_REMOVED) VarnoGameManager.Instance.ShowConfirmMsg("BATTLEROOM_REMOVED");
+            else VarnoGameManager.Instance.ShowErrorMsg(code, false);
+        }
+        // The one who is told still has to know what this was.
+        refused(code);
+        BattleServerLogout();
+    }
+
+    /// <summary>All are in, or somebody has come back.</summary>
+    private void OnNTEveryoneJoinedLockedRoom(object? message)
+    {
+        if (message is not NTEveryoneJoinedLockedRoom notice || goStageData is not { } battle) return;
+        if (_isGathered || VarnoSceneManager.Instance.IsBattleScene)
+        {
+            bool isBack = !_isGathered;
+            _isGathered = true;
+            AddMemberInfo(notice, true);
+            if (isBack && bIsReConnect && IBattle.Current.IsReady) IBattle.Current.Rejoin();
+            return;
+        }
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(battle.stageId, out STAGE_TABLE? stage)) return;
+        bool isPvp = battle.battleType == BattleType.PVP, isSeason = isPvp && StageEntry.IsSeason(stage);
+        if (isSeason && notice.PlayeridLength != 2) return;
+        if (isPvp && notice.PlayeridLength <= 1 && VarnoMatchManager.Instance.PvpMatchType == PVPMatchType.FriendOneVSOne)
+        {
+            Client.SendProtocol(FlatBufferCBHelper.CreateRQLeaveBattleRoom(strRoomID));
+            return;
+        }
+        _isGathered = true;
+        Stages.nLastStageRuleID_Status = bCurrentCoopChallengeMode && stage is { n_TYPE: (int)StageType.TeamUp, n_SECRET: not 0 } ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
+        ListMemberInfo.Clear();
+        AddMemberInfo(notice, false);
+        VarnoCommunityManager.Instance.OnSetPlayerContact(notice);
+        StageRun.Current = new() { StageKey = stage.s_STAGE, Difficulty = stage.n_DIFFICULTY, IsCoop = !isPvp, IsPvp = isPvp };
+        SetHost(notice.Ownerid ?? "");
+        if (bIsReConnect) GoIn(isPvp);
+        else if (isSeason) BeginSeasonBattle(() => GoIn(true));
+        // Whoever isn't let in makes room for the others.
+        else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(isPvp), completed: isLetIn =>
+        {
+            if (!isLetIn) BattleServerLogout();
+        });
+    }
+
+    private static void GoIn(bool isPvp) =>
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, isPvp ? VarnoSceneManager.LoadingType.PVP : VarnoSceneManager.LoadingType.STAGE, clearSE: isPvp);
+
+    /// <summary>Adds those who are new, and takes those back in who were away.</summary>
+    private void AddMemberInfo(NTEveryoneJoinedLockedRoom notice, bool tells)
+    {
+        for (int i = 0; i < notice.PlayeridLength; i++)
+        {
+            string id = notice.Playerid(i), name = notice.NickName(i);
+            if (Member(id) is { } known)
+            {
+                if (known.bInGame) continue;
+                (known.bInGame, known.bLoadEnd, known.fLastCheckConnectTime) = (true, true, 0);
+                Report("CORP_JOIN_ROOM", name);
+            }
+            else if (PlayerHelper.Instance.ParserUnsealedBattleSetting(notice.Unsealedbattlesetting(i), out NetSealBattleSettingInfo? setting))
+            {
+                ListMemberInfo.Add(new(id, name, notice.Realm(i), setting));
+                if (tells) Report("CORP_JOIN_ROOM", name);
+            }
+            else Log.Error($"what {name} brings into the battle can't be read");
+        }
+    }
+
+    /// <summary>One line for everybody to read during the battle.</summary>
+    public static void Report(string key, string who, string whom = "")
+    {
+        if (UI.Has(RoomScreens.Report)) UI.FindOrOpen(RoomScreens.Report, report => report.SetMsg(who, whom, key));
+    }
+
+    /// <summary>The colours of the teams.</summary>
+    private static readonly string[] TeamColours = ["12C2FFFF", "FF3B3CFF"];
+
+    /// <summary>Everybody reads who has beaten whom, each in the colour of his team.</summary>
+    public void ShowPvpReport(string killer, string killed, string id)
+    {
+        if (IsPvp) Report("PVP_KILL_REPORT_MSG", Coloured(killer, ListMemberInfo.Find(m => m.Nickname == killer && m.PlayerId != id)), Coloured(killed, Member(id)));
+
+        static string Coloured(string name, Raw_MemberInfo? member) => member is { Team: 0 or 1 } ? $"<color=#{TeamColours[member.Team]}>{name}</color>" : name;
+    }
+}

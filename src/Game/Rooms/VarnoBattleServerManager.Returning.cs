@@ -1,0 +1,109 @@
+using Varno.Game.Stages;
+
+namespace Varno.Game.Rooms;
+
+/// <summary>The way back into a battle that goes on without the player: after a lost link, or after the game was started again.</summary>
+public sealed partial class VarnoBattleServerManager
+{
+    /// <summary>Where that battle is, as it is kept.</summary>
+    public sealed class ReturnGameData
+    {
+        public bool bIsPvP, bIsPvE;
+        public string sIP = "";
+        public int nPort;
+        public string sRoomID = "";
+        public short nStageType;
+        public int nPvPtier;
+        public PVPMatchType ePvPType;
+        public int nStageID;
+        public string SelfSealedBattleSetting = "";
+        /// <summary>In seconds since 1970.</summary>
+        public double dSaveTime;
+        public bool bCMode;
+    }
+
+    private const double ReturnLastNetGameTimeOut = 600;
+    private const int MostTries = 5;
+    private const string GameTypeKey = "PvpGameType", MatchTypeKey = "PvpMatchType", SeasonTeamKey = "SeasonCharaterList";
+
+    private Callback? LastCheckReturnCB;
+    private int nCheckReturnTimes;
+
+    private static double UnixNow => (WallClock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+
+    private static void KeepWayBack(string way)
+    {
+        Save.RecoveryNetGameData = way;
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
+    /// <summary>Takes the player back into a battle that still runs. Without one, or when the way is closed, it calls back.</summary>
+    public void CheckReturnLastNetGame(Callback? callback)
+    {
+        VarnoMatchManager match = VarnoMatchManager.Instance;
+        string kept = VarnoGameManager.Instance.IsLogin ? Save.RecoveryNetGameData : "";
+        if (kept.Length == 0)
+        {
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        if (bWaitConnect) return;
+        (match.PvpGameType, match.LastRqPvpMatchType) = ((PVPGameType)Prefs.GetInt(GameTypeKey), (PVPMatchType)Prefs.GetInt(MatchTypeKey));
+        (LastCheckReturnCB, nCheckReturnTimes) = (callback, nCheckReturnTimes + 1);
+        if (!VarnoSceneManager.Instance.IsBattleScene)
+        {
+            OnInitSeasonCharaterMaxHPList();
+            SeasonCharaterList.Clear();
+            if (JsonHelper.TryDeserialize(Prefs.GetString(SeasonTeamKey), out List<int>? team)) SeasonCharaterList.AddRange(team);
+        }
+        if (!JsonHelper.TryDeserialize(kept, out ReturnGameData? way) || way.sIP.Length == 0 || way.sRoomID.Length == 0 || UnixNow - way.dSaveTime > ReturnLastNetGameTimeOut
+            || !Data.STAGE_TABLE_DICT.TryGetValue(way.nStageID, out STAGE_TABLE? stage))
+        {
+            Save.RecoveryNetGameData = "";
+            callback.CheckTargetToInvoke();
+            return;
+        }
+        match.StageID = way.nStageID;
+        match.SelfSealedBattleSetting = way.SelfSealedBattleSetting;
+        bCurrentCoopChallengeMode = way.bCMode;
+        bIsReConnect = bWaitConnect = true;
+        if (way.bIsPvE)
+        {
+            ReadyToGoPVE(way.sIP, way.nPort, way.sRoomID, way.nStageType, way.nStageID, callback);
+            return;
+        }
+        match.PvpMatchType = way.ePvPType;
+        if (StageEntry.IsSeason(stage)) FindSeasonRank(GoOn);
+        else GoOn(true);
+
+        void GoOn(bool isOpen)
+        {
+            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, _ => callback.CheckTargetToInvoke(), null);
+            else
+            {
+                Save.RecoveryNetGameData = "";
+                bIsReConnect = bWaitConnect = false;
+                callback.CheckTargetToInvoke();
+            }
+        }
+    }
+
+    /// <summary>The link is lost. The player tries to come back, a few times at most; meanwhile the others go on without him.</summary>
+    public void CheckWhenDisconnect()
+    {
+        if (bWaitConnect && nCheckReturnTimes > MostTries)
+        {
+            Callback? giveUp = LastCheckReturnCB;
+            LastCheckReturnCB = null;
+            giveUp.CheckTargetToInvoke();
+            return;
+        }
+        if (LastCheckReturnCB is null) (nCheckReturnTimes, LastCheckReturnCB) = (0, StageUpdateOpenPauseCommonOut);
+        bWaitConnect = false;
+        CheckReturnLastNetGame(LastCheckReturnCB);
+        if (Member(Me) is not { } own) return;
+        VarnoMatchManager.Instance.ListMemberInfo.Remove(own);
+        own.bInGame = false;
+        if (sHostPlayerID == Me) PassHostOn();
+    }
+}

@@ -1,0 +1,108 @@
+namespace Varno.LocalServer.Rooms;
+
+/// <summary>
+/// A room in which a battle is fought. It lets its members in and carries what they tell each other; how the battle stands, only they know.
+/// </summary>
+internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IReadOnlyList<Seat> seats)
+{
+    /// <summary>Milliseconds that clients run on without a step granted: they pace themselves.</summary>
+    private const int FreeRun = 300_000;
+    private const int LongestMessage = 256 << 10;
+    private const string HostChange = "QPAX4,";
+    private static readonly string[] Texts = ["STSYNC,", "QPAX", "progress"];
+
+    private readonly long _opened = rooms.Now;
+    private bool _hasBegun;
+
+    public bool IsPvp => isPvp;
+    public int Stage => stage;
+    public IReadOnlyList<Seat> Seats => seats;
+    /// <summary>Who decides for the foes.</summary>
+    public string Host { get; private set; } = seats.Count > 0 ? seats[0].Player : "";
+
+    private IEnumerable<Seat> Present => seats.Where(s => s.Link is not null);
+    private Seat? Find(string player) => seats.FirstOrDefault(s => s.Player == player);
+
+    /// <summary>Whether this is where a player (first) fights in a stage (second).</summary>
+    public bool IsFor(string player, int wantedStage) => wantedStage == stage && Find(player) is not null;
+
+    public Code Enter(BattleLink link, bool pvp, int? wantedStage)
+    {
+        if (Find(link.Player) is not { } seat) return Code.BATTLE_LOCKEDROOM_NOT_VALID_ROOMMEMBER;
+        if (pvp != isPvp || wantedStage is { } wanted && wanted != stage) return Code.BATTLE_LOCKEDROOM_DATA_NOT_MATCH;
+        seat.Link = link;
+        return Code.BATTLE_LOCKEDROOM_SUCCESS;
+    }
+
+    /// <summary>Tells who is there once all have come, and again whenever somebody comes back.</summary>
+    public void Entered()
+    {
+        if (!_hasBegun && Present.Count() < seats.Count) return;
+        _hasBegun = true;
+        // Somebody who is listed but away would be taken for alive.
+        Seat[] present = [.. Present];
+        if (Find(Host)?.Link is null) Host = present[0].Player;
+        TellAll(FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. present.Select(s => s.Player)], [.. present.Select(s => s.Name)],
+            [.. present.Select(s => s.Setting)], [.. present.Select(s => s.Team)], FreeRun));
+    }
+
+    /// <summary>A member is away; the next one in the order of the seats leads if he did, as clients find out by themselves.</summary>
+    public void Leave(string player)
+    {
+        if (Find(player) is not { Link: not null } seat) return;
+        seat.Link = null;
+        if (!_hasBegun) return;
+        TellAll(FlatBufferCBHelper.CreateNTLeaveBattleRoom(player));
+        if (Host != player || Present.FirstOrDefault() is not { } next) return;
+        Host = next.Player;
+        TellAll(FlatBufferCBHelper.CreateNTBattleRoomOwnerChange(Host));
+    }
+
+    /// <summary>False when nobody is there and nobody is to come.</summary>
+    public bool Look()
+    {
+        foreach (Seat seat in seats)
+            if (seat.Link is { } link && rooms.Is(BattleRooms.LongestSilence, link.LastHeard))
+            {
+                Leave(seat.Player);
+                link.Dispose();
+            }
+        bool isLate = rooms.Is(BattleRooms.LongestWait, _opened), isEmpty = !Present.Any();
+        if (!_hasBegun && isLate && !isEmpty)
+        {
+            _hasBegun = true;
+            Entered();
+        }
+        return !isEmpty || !_hasBegun && !isLate;
+    }
+
+    /// <summary>Carries a text to the others. The role of the host passes between clients this way, too.</summary>
+    public void Carry(string player, string text)
+    {
+        if (text.Length > LongestMessage || !Array.Exists(Texts, known => text.StartsWith(known, StringComparison.Ordinal))) return;
+        if (text.StartsWith(HostChange, StringComparison.Ordinal))
+        {
+            if (Find(text[(text.LastIndexOf(',') + 1)..]) is not { Link: not null } next) return;
+            Host = next.Player;
+        }
+        Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text), except: player);
+    }
+
+    /// <summary>Carries what a player does, to all or to the others. Nobody speaks in another's name.</summary>
+    public void Carry(string player, byte[] bytes, bool toAll)
+    {
+        if (bytes.Length is < 2 or > LongestMessage || toAll != (bytes[0] == 1) || bytes[0] > 3) return;
+        using var reader = new BinaryReader(new MemoryStream(bytes, 1, bytes.Length - 1));
+        if (bytes.Length < 5 || reader.ReadExString() != player) return;
+        if (toAll) TellAll(FlatBufferCBHelper.CreateNTBroadcastToRoomIncludeSelf(bytes));
+        else Tell(FlatBufferCBHelper.CreateNTBroadcastBinaryToRoom(bytes), except: player);
+    }
+
+    private void TellAll(SendProtocol message) => Tell(message, except: "");
+
+    private void Tell(SendProtocol message, string except)
+    {
+        foreach (Seat seat in seats)
+            if (seat.Player != except) seat.Link?.Tell(message);
+    }
+}

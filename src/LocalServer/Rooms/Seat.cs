@@ -1,0 +1,9 @@
+namespace Varno.LocalServer.Rooms;
+
+/// <summary>Who is to fight in a room, in which team (0 or 1) and with what.</summary>
+/// <param name="Setting">JSON of NetSealBattleSettingInfo, as the game server has sealed it.</param>
+internal sealed record Seat(string Player, string Name, sbyte Team, string Setting)
+{
+    /// <summary>Null while the player is away.</summary>
+    public BattleLink? Link { get; set; }
+}

@@ -1,0 +1,111 @@
+using Varno.Game.Guild;
+
+namespace Varno.Screens.Guild;
+
+/// <summary>Gives a member another post.</summary>
+public sealed class GuildChangePrivilegeUI : VarnoUIBase
+{
+    public static readonly ScreenId<GuildChangePrivilegeUI> Id = new("UI_GuildChangePrivilege");
+
+    [Bound] private GuildPerson _player = null!;
+    [Bound] private GuildPostButton[] _posts = [];
+    [Bound] private Button _confirmButton = null!;
+
+    private NetMemberInfo _member = null!;
+    private GuildPrivilege _selected;
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    protected override void OnEnabled() => Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
+    protected override void OnDisabled() => Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+
+    /// <param name="options">The posts that the player may give away.</param>
+    public void Setup(NetMemberInfo member, GuildPrivilege options)
+    {
+        (_member, _selected) = (member, (GuildPrivilege)member.Privilege);
+        _player.Setup(member.MemberId);
+        _player.ShowPost(member.Privilege);
+        GuildPrivilege[] posts = [.. Enum.GetValues<GuildPrivilege>().Where(p => p != GuildPrivilege.None && options.HasFlag(p))];
+        for (int i = 0; i < _posts.Length; i++)
+        {
+            _posts[i].SceneObject.IsOn = i < posts.Length;
+            if (i < posts.Length) _posts[i].Setup(posts[i], Choose);
+        }
+        Mark();
+    }
+
+    private void Choose(GuildPrivilege post)
+    {
+        _selected = post;
+        Mark();
+    }
+
+    private void Mark()
+    {
+        foreach (GuildPostButton post in _posts) post.IsChosen = post.Post == _selected;
+        _confirmButton.Interactable = (int)_selected != _member.Privilege;
+    }
+
+    /// <summary>There is one of each post: whoever has it now is told of in the question.</summary>
+    public void OnClickConfirmBtn()
+    {
+        NetMemberInfo? holder = _selected == GuildPrivilege.GuildMember ? null : Guild.MemberInfoListCache.Find(m => m.Privilege == (int)_selected && m != _member);
+        if (holder is null) Change();
+        else UI.Open(CommonUI.Id, box => box.SetupYesNO(Texts.GetStr("COMMON_TIP"), Texts.GetStr("GUILD_HALL_RANKREMOVE", GuildTexts.NameOf(holder.MemberId)),
+            Texts.GetStr("COMMON_OK"), Texts.GetStr("COMMON_CANCEL"), Change, null));
+    }
+
+    private void Change() => Guild.ReqChangeMemberPrivilege(_member.MemberId, (int)_selected);
+    private void OnChangeMemberPrivilegeEvent(Code _) => OnClickCloseBtn();
+}
+
+/// <summary>A post that can be chosen.</summary>
+public sealed class GuildPostButton : Component
+{
+    [Bound] private GuildPrivilegeHelper _post = null!;
+    [Bound] private SceneObject SelectionMark = null!;
+
+    private Action<GuildPrivilege>? _chosen;
+
+    public GuildPrivilege Post { get; private set; }
+    public bool IsChosen { set => SelectionMark.IsOn = value; }
+
+    public void Setup(GuildPrivilege post, Action<GuildPrivilege> chosen)
+    {
+        (Post, _chosen) = (post, chosen);
+        _post.Setup(post);
+    }
+
+    public void OnClick() => _chosen?.Invoke(Post);
+}
+
+/// <summary>Hands the guild over to another member.</summary>
+public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
+{
+    public static readonly ScreenId Id = new("UI_GuildChangePresidentList");
+
+    private const int Visible = 5;
+
+    [Bound] private LoopScroll _scrollRect = null!;
+    [Bound] private GuildMemberCell _scrollCell = null!;
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    protected override void OnEnabled() => Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
+    protected override void OnDisabled() => Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+
+    public override void Setup() => _scrollRect.Fill(_scrollCell.SceneObject, Visible, Guild.MemberInfoListCache.Count);
+
+    void IGuildPeople.Show(GuildPerson row, int index)
+    {
+        if (Guild.MemberInfoListCache.ElementAtOrDefault(index) is not { } member) return;
+        row.Setup(member.MemberId);
+        row.ShowPost(member.Privilege);
+        if (member != Guild.SelfMemberInfo) row.SetButton(0, "GUILD_CROWN", () => Ask(member.MemberId));
+    }
+
+    private static void Ask(string playerId) => UI.Open(CommonUI.Id, box => box.SetupYesNO(Texts.GetStr("COMMON_TIP"), Texts.GetStr("GUILD_CROWN_ASK", GuildTexts.NameOf(playerId)),
+        Texts.GetStr("GUILD_CROWN"), Texts.GetStr("COMMON_CANCEL"), () => Guild.ReqChangeMemberPrivilege(playerId, (int)GuildPrivilege.GuildLeader), null));
+
+    private void OnChangeMemberPrivilegeEvent(Code _) => OnClickCloseBtn();
+}

@@ -1,0 +1,86 @@
+using Varno.Game.Guild;
+
+namespace Varno.Screens.Guild;
+
+/// <summary>For players without a guild: joins one, or applies to it.</summary>
+public sealed class GuildJoinUI : VarnoUIBase
+{
+    [Bound] private GuildFinder finder = null!;
+    [Bound] private Text _textApplyCount = null!;
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    protected override void OnEnabled()
+    {
+        Guild.OnGetApplyGuildListEvent += OnGetApplyGuildListEvent;
+        Guild.OnJoinGuildEvent += OnJoinGuildEvent;
+        Guild.OnCancelJoinGuildEvent += OnCancelJoinGuildEvent;
+        Guild.OnSearchGuildEvent += OnSearchGuildEvent;
+    }
+
+    protected override void OnDisabled()
+    {
+        Guild.OnGetApplyGuildListEvent -= OnGetApplyGuildListEvent;
+        Guild.OnJoinGuildEvent -= OnJoinGuildEvent;
+        Guild.OnCancelJoinGuildEvent -= OnCancelJoinGuildEvent;
+        Guild.OnSearchGuildEvent -= OnSearchGuildEvent;
+    }
+
+    /// <summary>The player's applications come first, so that every row knows of them.</summary>
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        finder.Setup(Player.GetBattlePower(), Offer);
+        RefreshApplyCount();
+        Guild.ReqGetApplyGuildList();
+    }
+
+    private void OnGetApplyGuildListEvent(Code _) => finder.SearchGuild();
+    private void OnSearchGuildEvent(Code _) => RefreshApplyCount();
+    private void RefreshApplyCount() => _textApplyCount.Value = $"{Guild.ApplyGuildListCache.Count}/{VarnoConst.GUILD_APPLY_MAX}";
+
+    private void RefreshPage()
+    {
+        if (!Exists(this)) return;
+        finder.RefreshPage();
+        RefreshApplyCount();
+    }
+
+    private static void Offer(GuildRow row, NetGuildInfo guild)
+    {
+        if (Guild.ApplyGuildListCache.Exists(a => a.GuildInfo.GuildID == guild.GuildID)) row.SetButton(1, "GUILD_TAKE_BACK", () => AskToCancel(guild.GuildID));
+        else row.SetButton(0, guild.ApplyType == (int)GuildApplyType.Free ? "GUILD_JOIN" : "GUILD_APPLY", () => Apply(guild));
+    }
+
+    private static void Apply(NetGuildInfo guild)
+    {
+        string? obstacle = Guild.ApplyGuildListCache.Count >= VarnoConst.GUILD_APPLY_MAX ? "GUILD_SCAN_CHECK"
+            : guild.MemberCount >= GuildTexts.LimitOf(guild.Rank) ? "GUILD_HALL_INVITEFAIL"
+            : Player.GetBattlePower() < guild.PowerDemand ? "GUILD_POWER_LACK" : null;
+        if (obstacle is not null) CommonUIHelper.ShowCommonTipUI(obstacle);
+        else if (guild.ApplyType == (int)GuildApplyType.Free) Guild.ReqJoinGuild(guild.GuildID, Player.GetBattlePower(), "");
+        else UI.Open(GuildApplyConfirmUI.Id, letter => letter.Setup(guild));
+    }
+
+    private static void AskToCancel(int guildId) => VarnoGameManager.Instance.ShowCommonMsg("GUILD_SCAN_WARNCANCEL", () => Guild.ReqCancelJoinGuild(guildId), null);
+
+    private void OnJoinGuildEvent(Code code)
+    {
+        switch (code)
+        {
+            case Code.GUILD_MEMBER_MAX: CommonUIHelper.ShowCommonTipUI("GUILD_HALL_INVITEFAIL"); break;
+            case Code.GUILD_LEAVE_COOLING_FAIL: CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_SETUP_WARN1", VarnoConst.GUILD_INVITE_TIME), false); break;
+            case Code.GUILD_JOIN_FREE_ADD_SUCCESS or Code.GUILD_JOIN_APPLY_SUCCESS:
+                if (Guild.GuildInfoCache is null) RefreshPage();
+                else OnClickCloseBtn();
+                break;
+        }
+    }
+
+    private void OnCancelJoinGuildEvent(Code code)
+    {
+        if (code == Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS) RefreshPage();
+    }
+
+    public void OnClickApplyListBtn() => UI.Open(GuildApplyGuildListUI.Id, RefreshPage);
+}

@@ -1,0 +1,157 @@
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+
+namespace Varno.Screens.Guild;
+
+/// <summary>The guild's hall: its members, who would like to join, and what the leader lays down. Everybody sees the pages that their post allows.</summary>
+public sealed class GuildLobbyUI : VarnoUIBase
+{
+    public enum TabIndex { None, MemberList, ApplyList, InviteList, Setup, Log }
+
+    [Bound] private GuildMemberListChildUI _uiGuildMemberList = null!;
+    [Bound] private GuildApplyPlayerListChildUI _uiGuildApplyList = null!;
+    [Bound] private GuildInviteChildUI _uiGuildInvite = null!;
+    [Bound] private GuildSetupChildUI _uiGuildSetup = null!;
+    [Bound(Optional = true)] private VarnoChildUIBase? _uiGuildLog;
+    [Bound] private Transform _storageRoot = null!;
+
+    private StorageComponent? _storage;
+    private TabIndex _currentTabIndex;
+    private bool _isInitializing = true;
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnClickCloseBtn);
+        this.Hear<bool>(EventManager.ID.UPDATE_GUILD_HINT, _ => _storage?.UpdateHint());
+        Guild.OnLeaveGuildEvent += OnLeft;
+        Guild.OnRemoveGuildEvent += OnLeft;
+        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
+        Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
+        Guild.OnGetMemberInfoListEvent += OnGetMemberInfoListEvent;
+        Guild.OnGetApplyPlayerListEvent += OnGetApplyPlayerListEvent;
+        Guild.OnGetInvitePlayerListEvent += OnGetInvitePlayerListEvent;
+        Guild.OnGetGuildLogEvent += OnGetGuildLogEvent;
+        Guild.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
+        Guild.OnSocketHeaderPowerChangedEvent += OnSocketHeaderPowerChangedEvent;
+        Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
+    }
+
+    protected override void OnDisabled()
+    {
+        Guild.OnLeaveGuildEvent -= OnLeft;
+        Guild.OnRemoveGuildEvent -= OnLeft;
+        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
+        Guild.OnSocketGuildRemovedEvent -= OnClickCloseBtn;
+        Guild.OnGetMemberInfoListEvent -= OnGetMemberInfoListEvent;
+        Guild.OnGetApplyPlayerListEvent -= OnGetApplyPlayerListEvent;
+        Guild.OnGetInvitePlayerListEvent -= OnGetInvitePlayerListEvent;
+        Guild.OnGetGuildLogEvent -= OnGetGuildLogEvent;
+        Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
+        Guild.OnSocketHeaderPowerChangedEvent -= OnSocketHeaderPowerChangedEvent;
+        Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+    }
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        VarnoCommunityManager.Instance.UpdatePlayerHUD();
+        _uiGuildSetup.CloseUI();
+        _uiGuildLog?.CloseUI();
+        RegenStorageTab(TabIndex.MemberList);
+    }
+
+    private void RegenStorageTab(TabIndex selected)
+    {
+        if (_storage is { } old) Remove(old.Transform.Parent!.SceneObject);
+        _storage = null;
+        Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
+        List<StorageInfo> entries = [Entry("GUILD_HALL_LIST", TabIndex.MemberList)];
+        if (Guild.HasPower(GuildHeaderPower.Apply)) entries.Add(Entry("GUILD_HALL_APPLY", TabIndex.ApplyList, _ => Guild.HasApplyPlayer));
+        if (Guild.HasPower(GuildHeaderPower.Invite)) entries.Add(Entry("GUILD_HALL_INVITE", TabIndex.InviteList));
+        if (isLeader) entries.Add(Entry("GUILD_HALL_SETUP", TabIndex.Setup));
+        if (_uiGuildLog is not null) entries.Add(Entry("GUILD_HALL_LOG", TabIndex.Log));
+        // A page that the player may no longer see gives way to the members.
+        int first = Math.Max(0, entries.FindIndex(e => e.Param is [TabIndex tab] && tab == selected));
+        StorageGenerator.Load("StorageComp00", entries, first, 0, _storageRoot, menu => _storage = ((SceneObject)menu!).GetBelow<StorageComponent>());
+
+        StorageInfo Entry(string key, TabIndex tab, Func<object?[], bool>? isNew = null) => new(key, ClickCb: _ => SelectTab(tab), isNewChecker: isNew) { Param = [tab] };
+    }
+
+    private void SelectTab(TabIndex tab)
+    {
+        if (tab == _currentTabIndex) return;
+        _currentTabIndex = tab;
+        switch (tab)
+        {
+            case TabIndex.MemberList when _isInitializing:
+                _isInitializing = false;
+                Guild.MeetMembers(() => Answered(true, TabIndex.MemberList, _uiGuildMemberList));
+                break;
+            case TabIndex.MemberList: Guild.ReqGetMemberInfoList(); break;
+            case TabIndex.ApplyList: Guild.ReqGetApplyPlayerList(); break;
+            case TabIndex.InviteList: Guild.ReqGetInvitePlayerList(); break;
+            case TabIndex.Setup: Open(_uiGuildSetup); break;
+            case TabIndex.Log: Guild.ReqGetGuildLog(); break;
+        }
+    }
+
+    private void Open(VarnoChildUIBase? panel)
+    {
+        if (panel is null) return;
+        foreach (VarnoChildUIBase? other in (VarnoChildUIBase?[])[_uiGuildMemberList, _uiGuildApplyList, _uiGuildInvite, _uiGuildSetup, _uiGuildLog])
+            if (other != panel) other?.CloseUI();
+        panel.OpenUI();
+        panel.Setup();
+    }
+
+    // An answer may come for another screen, or when the player has gone on to the next page.
+    private void OnGetMemberInfoListEvent(Code code) => Answered(code == Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, TabIndex.MemberList, _uiGuildMemberList);
+    private void OnGetApplyPlayerListEvent(Code code) => Answered(code == Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS, TabIndex.ApplyList, _uiGuildApplyList);
+    private void OnGetInvitePlayerListEvent(Code code) => Answered(code == Code.GUILD_GET_INVITE_LIST_SUCCESS, TabIndex.InviteList, _uiGuildInvite);
+    private void OnGetGuildLogEvent(Code code, List<NetGuildLog>? _) => Answered(code == Code.GUILD_GET_LOG_SUCCESS, TabIndex.Log, _uiGuildLog);
+
+    private void Answered(bool isThere, TabIndex tab, VarnoChildUIBase? panel)
+    {
+        if (isThere && Exists(this) && tab == _currentTabIndex) Open(panel);
+    }
+
+    private void OnLeft(Code code)
+    {
+        if (!Guild.HasGuild && !Codes.IsRefusal((int)code)) OnClickCloseBtn();
+    }
+
+    private void OnSocketMemberKickedEvent(string _, bool isSelf)
+    {
+        if (isSelf) OnClickCloseBtn();
+    }
+
+    private void OnSocketMemberPrivilegeChangedEvent(bool isSelf)
+    {
+        if (!isSelf) return;
+        VarnoGameManager.ShowTipDialogByKey("GUILD_HALL_RANKALTER");
+        RegenStorageTab(_currentTabIndex);
+    }
+
+    private void OnSocketHeaderPowerChangedEvent()
+    {
+        Guild.CheckGuildPrivilege(out bool isLeader, out bool isHeader, out _);
+        if (!isLeader && isHeader) RegenStorageTab(_currentTabIndex);
+    }
+
+    /// <summary>Whoever has just given away the leader's post sees less from now on.</summary>
+    private void OnChangeMemberPrivilegeEvent(Code code)
+    {
+        Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
+        if (code == Code.GUILD_CHANGE_PRIVILEGE_SUCCESS && !isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
+    }
+
+    public void OnClickSearchGuildBtn() => UI.Open(GuildSearchUI.Id);
+
+    public void OnClickLeaveGuildBtn()
+    {
+        if (CrusadeSystem.Instance.CheckInEventTime()) VarnoGameManager.ShowTipDialogByKey("GUILD_WARN_LEAVE");
+        else VarnoGameManager.Instance.ShowCommonMsg("GUILD_HALL_OUTDEFINE", Guild.ReqLeaveGuild, null);
+    }
+}

@@ -1,0 +1,83 @@
+using Varno.Game.Guild;
+
+namespace Varno.Screens.Guild;
+
+/// <summary>Beside a screen that only members may see: closes it when the player is none any more.</summary>
+public sealed class GuildMemberRelatedEventUIHelper : VarnoPartialUIHelperBase
+{
+    protected override void OnEnabled()
+    {
+        GuildSystem.Instance.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
+        GuildSystem.Instance.OnSocketGuildRemovedEvent += Close;
+    }
+
+    protected override void OnDisabled()
+    {
+        GuildSystem.Instance.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
+        GuildSystem.Instance.OnSocketGuildRemovedEvent -= Close;
+    }
+
+    private void OnSocketMemberKickedEvent(string _, bool isSelf)
+    {
+        if (isSelf) Close();
+    }
+
+    private void Close() => _mainUI.OnClickCloseBtn();
+}
+
+/// <summary>Beside a screen for which officers need the leader's word: closes it when the player may not use it any more.</summary>
+public sealed class GuildPrivilegeRelatedEventUIHelper : VarnoPartialUIHelperBase
+{
+    /// <summary>What the screen needs; anything that changes closes one that names nothing.</summary>
+    [TemplateField] public GuildHeaderPower _headerPowerFilter;
+
+    protected override void OnEnabled()
+    {
+        GuildSystem.Instance.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
+        GuildSystem.Instance.OnSocketHeaderPowerChangedEvent += CheckHeaderPower;
+    }
+
+    protected override void OnDisabled()
+    {
+        GuildSystem.Instance.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
+        GuildSystem.Instance.OnSocketHeaderPowerChangedEvent -= CheckHeaderPower;
+    }
+
+    private void OnSocketMemberPrivilegeChangedEvent(bool isSelf)
+    {
+        if (isSelf) CheckHeaderPower();
+    }
+
+    private void CheckHeaderPower()
+    {
+        if (_headerPowerFilter == GuildHeaderPower.None || !GuildSystem.Instance.HasPower(_headerPowerFilter)) _mainUI.OnClickCloseBtn();
+    }
+}
+
+/// <summary>Beside a screen for players without a guild: a guild has taken the player in meanwhile.</summary>
+public sealed class GuildMemberJoinedEventUIHelper : VarnoPartialUIHelperBase
+{
+    public enum ActionType { CloseUI, ChangeScene }
+
+    [TemplateField] public ActionType _actionType;
+
+    protected override void OnEnabled()
+    {
+        GuildSystem.Instance.OnSocketMemberJoinedEvent += OnSocketMemberJoinedEvent;
+        GuildSystem.Instance.OnConfirmChangeSceneEvent += Close;
+    }
+
+    protected override void OnDisabled()
+    {
+        GuildSystem.Instance.OnSocketMemberJoinedEvent -= OnSocketMemberJoinedEvent;
+        GuildSystem.Instance.OnConfirmChangeSceneEvent -= Close;
+    }
+
+    private void OnSocketMemberJoinedEvent()
+    {
+        if (_actionType == ActionType.ChangeScene) GuildSystem.Instance.ConfirmChangeScene();
+        else Close();
+    }
+
+    private void Close() => _mainUI.OnClickCloseBtn();
+}

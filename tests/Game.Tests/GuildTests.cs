@@ -1,0 +1,90 @@
+using Varno.Game.Guild;
+
+namespace Varno.Game.Tests;
+
+/// <summary>A guild between the game, which leads it, and another player, who speaks to the same server.</summary>
+public sealed class GuildTests : ServedGame
+{
+    private static GuildSystem Guild => GuildSystem.Instance;
+    private int _number;
+
+    /// <summary>Waits until the guild's model has told what came of something.</summary>
+    private static Code Told(Action<Action<Code>> listen, Action ask)
+    {
+        Code? heard = null;
+        listen(code => heard = code);
+        ask();
+        Until(() => heard is not null, 60);
+        return heard!.Value;
+    }
+
+    private void Grow(string token, int level) =>
+        Servers.Give(token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, VarnoDataManager.Instance.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
+
+    private void FoundGuild(GuildApplyType door)
+    {
+        Start();
+        Login();
+        Grow(GameServerService.Instance.ServiceToken, VarnoConst.GUILD_FOUND_LEVEL);
+        Assert.Equal(Code.GUILD_CREATE_SUCCESS, Told(h => Guild.OnCreateGuildEvent += h, () => Guild.ReqCreateGuild("Spare Lids", "", "", 2, 0.5f, (int)door, 0)));
+    }
+
+    private async Task<BareClient> Visitor(string account)
+    {
+        BareClient visitor = await BareClient.LogIn(account);
+        await visitor.Ask<CreatePlayerRes>(_number++, new CreatePlayerReq { Nickname = account });
+        Grow(visitor.Token, VarnoConst.OPENRANK_GUILD);
+        return visitor;
+    }
+
+    private async Task<Code> Try<T>(BareClient who, VarnoGameRequest<T> request) where T : VarnoGameResponse => (Code)(await who.Ask<T>(_number++, request)).Answer!.Code;
+
+    [Fact]
+    public async Task The_server_judges_every_right()
+    {
+        FoundGuild(GuildApplyType.Apply);
+        Assert.Equal((true, "Spare Lids", 180, 1), (Guild.HasGuild, Guild.GuildInfoCache!.GuildName, Guild.GuildInfoCache.BadgeColor, Guild.GuildSetting!.GuildRank));
+        Guild.CheckGuildPrivilege(out bool leads, out bool isOfficer, out _);
+        Assert.Equal((true, true), (leads, isOfficer));
+
+        using BareClient visitor = await Visitor("visitor");
+        string id = visitor.PlayerId;
+        Assert.Equal(Code.GUILD_NOT_FOUND_DATA, await Try(visitor, new GuildGetLogReq()));
+        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = Guild.GuildId, ApplyMessage = "<b>May I?</b>" }));
+        Assert.Equal(Code.GUILD_GET_JOIN_APPLY_LIST_SUCCESS, Told(h => Guild.OnGetApplyPlayerListEvent += h, Guild.ReqGetApplyPlayerList));
+        Assert.Equal((id, "bMay I?/b"), (Guild.ApplyPlayerListCache[0].PlayerID, Guild.ApplyPlayerListCache[0].Message));
+        Assert.Equal(Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, Told(h => Guild.OnAgreePlayerApplyEvent += h, Guild.ReqAgreePlayerApply));
+        Assert.Equal((2, false), (Guild.MemberInfoListCache.Count, Guild.HasApplyPlayer));
+
+        // A plain member may look and give, and nothing else.
+        string leader = GameServerService.Instance.PlayerIdentify;
+        (VarnoGameRequest Request, Code Refusal)[] forbidden =
+        [
+            (new GuildChangeNameReq { GuildName = "Mine" }, Code.GUILD_NOT_LEADER), (new GuildRemoveGuildReq(), Code.GUILD_NOT_LEADER), (new GuildRankUpReq(), Code.GUILD_NOT_LEADER),
+            (new GuildChangeHeaderPowerReq { HeaderPower = 63 }, Code.GUILD_NOT_LEADER), (new GuildInvitePlayerReq { PlayerID = "1" }, Code.GUILD_CHECK_HEADER_POWER_FAIL),
+            (new GuildGetApplyPlayerListReq(), Code.GUILD_CHECK_HEADER_POWER_FAIL), (new GuildKickMemberReq { PlayerID = leader }, Code.GUILD_CHECK_HEADER_POWER_FAIL),
+            (new GuildChangePrivilegeReq { PlayerID = id, Privilege = 1 }, Code.GUILD_CHANGE_PRIVILEGE_FAIL), (new GuildDonateReq { MoneyCount = -5 }, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY),
+        ];
+        foreach ((VarnoGameRequest request, Code refusal) in forbidden) Assert.Equal((request.GetType(), refusal), (request.GetType(), await Ask(request)));
+
+        // An officer may do what the leader grants, but only to those below.
+        Assert.Equal(Code.GUILD_CHANGE_PRIVILEGE_SUCCESS, Told(h => Guild.OnChangeMemberPrivilegeEvent += h, () => Guild.ReqChangeMemberPrivilege(id, (int)GuildPrivilege.GuildDeputy)));
+        Assert.Equal(Code.GUILD_CHECK_HEADER_POWER_FAIL, await Try(visitor, new GuildKickMemberReq { PlayerID = leader }));
+        Told(h => Guild.OnChangeGuildHeaderPowerEvent += (code, _) => h(code), () => Guild.ReqChangeGuildHeaderPower((int)GuildHeaderPower.KickMember));
+        Assert.Equal(Code.GUILD_KICK_PRIVILEGE_FAIL, await Try(visitor, new GuildKickMemberReq { PlayerID = leader }));
+
+        // The leader's place goes to the next post, and whoever left waits before the next guild.
+        int guild = Guild.GuildId;
+        Assert.Equal(Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS, Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild));
+        Assert.Equal((false, 0, null), (Guild.HasGuild, Guild.MemberInfoListCache.Count, Guild.GuildInfoCache));
+        Assert.Equal(Code.GUILD_CHANGE_APPLY_TYPE_SUCCESS, await Try(visitor, new GuildChangeApplyTypeReq { ApplyType = (int)GuildApplyType.Free }));
+        Assert.Equal(Code.GUILD_LEAVE_COOLING_FAIL, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(guild, 0, "")));
+        WallClock.Set(WallClock.UtcNow.AddHours(VarnoConst.GUILD_INVITE_TIME));
+        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(guild, 0, "")));
+        Assert.Equal((guild, (int)GuildPrivilege.GuildMember), (Guild.GuildId, Guild.SelfMemberInfo!.Privilege));
+
+        async Task<Code> Ask(VarnoGameRequest request) => (Code)(await visitor.Ask<AnyAnswer>(_number++, request)).Answer!.Code;
+    }
+
+    private sealed class AnyAnswer : VarnoGameResponse;
+}
