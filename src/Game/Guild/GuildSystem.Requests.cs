@@ -94,7 +94,7 @@ public sealed partial class GuildSystem
     }, code => OnGetMemberInfoListEvent?.Invoke(code));
 
     /// <summary>Fetches what the members show of themselves. The list's order depends on it.</summary>
-    private void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
+    public void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
     {
         MemberInfoListCache = _members;
         met();
@@ -505,9 +505,11 @@ public sealed partial class GuildSystem
         VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => GuildUIHelper.CloseLoadingUI(callback, LoadingFade), Scenery);
     }, LoadingFade);
 
-    public void CloseGuildLobbyScene(Callback? callback) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
+    /// <param name="left">Runs in the dark, as soon as the house is gone.</param>
+    public void CloseGuildLobbyScene(Callback? callback, Callback? left = null) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, true);
+        left.CheckTargetToInvoke();
         GuildUIHelper.CloseLoadingUI(callback, LoadingFade);
     }), LoadingFade);
 

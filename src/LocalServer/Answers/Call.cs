@@ -79,6 +79,10 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return (items, worth);
     }
 
+    /// <summary>What the player's running services of a kind add up to.</summary>
+    public int Bonus(ServiceType kind) => Player.Services.Values.Where(s => s.ExpireTime >= now)
+        .Sum(s => tables.Of<SERVICE_TABLE>().GetValueOrDefault(s.ServiceID) is { } row && row.n_TYPE == (int)kind ? row.n_TYPE_1 - (kind == ServiceType.ResearchAPIncrease ? 100 : 0) : 0);
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 
@@ -178,11 +182,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         }
     }
 
-    /// <summary>The day, week or month around now, as the server's wall clock counts them.</summary>
-    public NetResetTimeInfo Period(ResetRule rule)
+    /// <summary>The day, week or month around now or another time, as the server's wall clock counts them.</summary>
+    public NetResetTimeInfo Period(ResetRule rule, long? at = null)
     {
         int zone = Zone, hour = tables["CHANGEDAY_HOUR"];
-        DateTime local = DateTimeOffset.FromUnixTimeSeconds(now).UtcDateTime.AddHours(zone - hour), start = rule switch
+        DateTime local = DateTimeOffset.FromUnixTimeSeconds(at ?? now).UtcDateTime.AddHours(zone - hour), start = rule switch
         {
             ResetRule.WeeklyReset => local.Date.AddDays(-(((int)local.DayOfWeek + 6) % 7)),
             ResetRule.MonthlyReset => new DateTime(local.Year, local.Month, 1),

@@ -52,6 +52,12 @@ public sealed class GuildRow : Component
         SetButton(1, "", null);
     }
 
+    /// <summary>Shows what the guild has written to the player.</summary>
+    public void ShowMessage(string text)
+    {
+        if (text.Length > 0) _guildIntroduction.Value = text;
+    }
+
     /// <summary>Names one of the two buttons; without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
@@ -68,7 +74,7 @@ public sealed class GuildRow : Component
 /// <summary>What several of the guild's screens say.</summary>
 internal static class GuildTexts
 {
-    public static string NameOf(string player) => VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(player)?.m_Name ?? "---";
+    public static string NameOf(string player) => VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(player) is { } hud ? Player.NameOf(hud.m_Name) : "---";
 
     /// <summary>How many members a guild has, and how many it may have.</summary>
     public static string Members(NetGuildInfo guild) => $"{guild.MemberCount}/{LimitOf(guild.Rank)}";

@@ -32,8 +32,9 @@ public abstract class GuildLetterListUI : VarnoUIBase, IGuildList
 
     void IGuildList.Show(GuildRow row, int index)
     {
-        if (Letters.ElementAtOrDefault(index) is not { GuildInfo: var guild }) return;
+        if (Letters.ElementAtOrDefault(index) is not { GuildInfo: var guild } letter) return;
         row.Setup(guild);
+        row.ShowMessage(letter.Message);
         Offer(row, guild.GuildID);
     }
 

@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
@@ -55,6 +56,9 @@ public sealed class GuildLobbyUI : VarnoUIBase
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
+        VarnoCommunityManager.Instance.UpdatePlayerHUD();
+        _uiGuildSetup.CloseUI();
+        _uiGuildLog?.CloseUI();
         RegenStorageTab(TabIndex.MemberList);
     }
 
@@ -83,7 +87,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         {
             case TabIndex.MemberList when _isInitializing:
                 _isInitializing = false;
-                Open(_uiGuildMemberList);
+                Guild.MeetMembers(() => Answered(true, TabIndex.MemberList, _uiGuildMemberList));
                 break;
             case TabIndex.MemberList: Guild.ReqGetMemberInfoList(); break;
             case TabIndex.ApplyList: Guild.ReqGetApplyPlayerList(); break;
@@ -110,7 +114,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
 
     private void Answered(bool isThere, TabIndex tab, VarnoChildUIBase? panel)
     {
-        if (isThere && tab == _currentTabIndex) Open(panel);
+        if (isThere && Exists(this) && tab == _currentTabIndex) Open(panel);
     }
 
     private void OnLeft(Code code)
