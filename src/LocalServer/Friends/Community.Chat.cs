@@ -76,6 +76,7 @@ internal sealed partial class Community
     {
         List<ChatLine> lines = channel switch
         {
+            ChatChannel.SystemChannel => TownNews(player),
             ChatChannel.ZoneChannel => _store.Newest((int)channel, player.Zone, "", _terms.Constant("WORLD_CHANNEL_COUNT")),
             ChatChannel.CrossZoneChannel => _store.Newest((int)channel, 0, "", _terms.Constant("CROSS_CHANNEL_COUNT")),
             ChatChannel.GuildChannel when GuildOf(player.Id) is { } guild => _store.Newest((int)channel, guild.Id, "", _terms.Constant("WORLD_CHANNEL_COUNT")),

@@ -23,6 +23,9 @@ internal sealed partial class Community
         Keep();
     }
 
+    /// <summary>The neighbours and their levels.</summary>
+    public List<(string Id, int Level)> Levels() => [.. _neighbours.Select(n => (n.Id, n.Scores[(int)RankType.TopLevel]))];
+
     /// <summary>Lets the neighbours do what is due. Games send a frame at least every few seconds, and this comes with each.</summary>
     public void Live()
     {
@@ -101,6 +104,13 @@ internal sealed partial class Community
         PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
         Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, listener, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
     }
+
+    /// <summary>What the town itself has to say, the newest first.</summary>
+    private List<ChatLine> TownNews(PlayerRecord player) => _neighbours.Count == 0 ? [] :
+    [
+        .. Enumerable.Range(1, 3).Select(i => new ChatLine((int)ChatChannel.SystemChannel, player.Zone, "", "", Now / 3600 * 3600 - i * 600,
+            JsonHelper.Serialize(new MessageStruct { RichText = _text(player.Id, $"TOWN_NEWS_{i}") }))),
+    ];
 
     private void Write(PlayerRecord neighbour, PlayerRecord player, string key) => Say(neighbour, ChatChannel.FriendChannel, player.Id, Line(neighbour, player, key), "");
 

@@ -74,7 +74,7 @@ public sealed class GuildRow : Component
 /// <summary>What several of the guild's screens say.</summary>
 internal static class GuildTexts
 {
-    public static string NameOf(string player) => VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(player)?.m_Name ?? "---";
+    public static string NameOf(string player) => VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(player) is { } hud ? Player.NameOf(hud.m_Name) : "---";
 
     /// <summary>How many members a guild has, and how many it may have.</summary>
     public static string Members(NetGuildInfo guild) => $"{guild.MemberCount}/{LimitOf(guild.Rank)}";

@@ -57,6 +57,8 @@ public sealed class GuildLobbyUI : VarnoUIBase
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         VarnoCommunityManager.Instance.UpdatePlayerHUD();
+        _uiGuildSetup.CloseUI();
+        _uiGuildLog?.CloseUI();
         RegenStorageTab(TabIndex.MemberList);
     }
 

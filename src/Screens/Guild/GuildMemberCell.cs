@@ -44,6 +44,8 @@ public sealed class GuildPerson : Component
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
 
     public string PlayerId { get; private set; } = "";
+    /// <summary>Beside it a menu opens.</summary>
+    public Vector3 PortraitPlace => _portrait.Transform.Position;
 
     /// <summary>Shows who it is. All else stays hidden until the list asks for it.</summary>
     /// <param name="portraitClicked">What a click on the portrait opens; the player's page if nothing else.</param>
@@ -52,7 +54,7 @@ public sealed class GuildPerson : Component
         PlayerId = playerId;
         SocketPlayerHUD? hud = Community.dicHUD.GetValueOrDefault(playerId);
         _portrait.Setup(hud?.m_IconNumber ?? 0, false, portraitClicked ?? (() => UI.Open(FriendScreens.Profile, page => page.Setup(playerId))));
-        (_playerName.Value, _playerLevel.Value) = hud is null ? ("---", "") : (hud.m_Name, Texts.GetStr("HOME_LEVEL", hud.m_Level));
+        (_playerName.Value, _playerLevel.Value) = (GuildTexts.NameOf(playerId), hud is null ? "" : Texts.GetStr("HOME_LEVEL", hud.m_Level));
         GuildUIHelper.SetOnlineStatus(playerId, _onlineStatus);
         _message.Value = "";
         (_privilegeHelper.SceneObject.IsOn, _donation.IsOn, _chatButton.SceneObject.IsOn) = (false, false, false);
