@@ -9,18 +9,20 @@ public static class FriendScreens
     public static readonly ScreenId<IInviteScreen> Invite = new("UI_FriendInvite");
 }
 
-public interface IFriendScreen
-{
-    void Setup();
-    /// <summary>Shows the requests anew.</summary>
-    void SetInviteReceiveList();
-}
+public interface IFriendScreen { void Setup(); }
 
 /// <summary>Asks another player to become a friend.</summary>
 public interface IInviteScreen { void Setup(string playerId); }
 
-/// <summary>The chat, opened at a channel.</summary>
-public interface IChatScreen { void Setup(ChatChannel first); }
+public interface IChatScreen
+{
+    /// <summary>All channels, beginning with one of them.</summary>
+    void Setup(ChatChannel first);
+    /// <summary>The members of the player's room among themselves.</summary>
+    void SetupTeam();
+    /// <summary>The player and one other.</summary>
+    void Setup(string playerId, string name);
+}
 
 /// <summary>What a player shows to others.</summary>
 public interface IProfileScreen { void Setup(string playerId); }

@@ -4,6 +4,8 @@ public static class GuildScreens
 {
     public static readonly ScreenId Siege = new("UI_GuildBossMain");
     public static readonly ScreenId Errands = new("UI_WantedMain");
+    /// <summary>The hall, with members and rules.</summary>
+    public static readonly ScreenId Hall = new("UI_GuildLobby");
     /// <summary>Finds a guild.</summary>
     public static readonly ScreenId Join = new("UI_GuildJoin");
     /// <summary>The guilds that have invited the player.</summary>

@@ -77,7 +77,7 @@ public static class GuildUIHelper
     public static void SetPlayerHUDData(string playerId, Text textName, Text textLevel, Transform iconRoot, float iconScale)
     {
         SocketPlayerHUD? hud = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(playerId);
-        (textName.Value, textLevel.Value) = hud is null ? ("---", "Lv-") : (hud.m_Name, $"Lv{hud.m_Level}");
+        (textName.Value, textLevel.Value) = hud is null ? ("---", "Lv-") : (Player.NameOf(hud.m_Name), $"Lv{hud.m_Level}");
         for (int i = iconRoot.ChildCount - 1; i >= 0; i--) Component.Remove(iconRoot.Child(i).SceneObject);
         if (hud is not null) CommonAssetHelper.LoadPlayerIcon(iconRoot, icon => CommonUIHelper.SetPlayerIcon(icon, hud.m_IconNumber, iconScale));
     }

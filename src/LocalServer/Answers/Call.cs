@@ -79,6 +79,10 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         return (items, worth);
     }
 
+    /// <summary>What the player's running services of a kind add up to.</summary>
+    public int Bonus(ServiceType kind) => Player.Services.Values.Where(s => s.ExpireTime >= now)
+        .Sum(s => tables.Of<SERVICE_TABLE>().GetValueOrDefault(s.ServiceID) is { } row && row.n_TYPE == (int)kind ? row.n_TYPE_1 - (kind == ServiceType.ResearchAPIncrease ? 100 : 0) : 0);
+
     public int Level => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_ID ?? 1;
     public int EnergyLimit => Levels.OfPlayer(tables.Of<EXP_TABLE>(), Info.Exp)?.n_STAMINA ?? 0;
 

@@ -24,12 +24,13 @@ internal sealed class FriendRules : AnswerRules
     public RetrieveFriendGiftAPRes Answer(RetrieveFriendGiftAPReq r, Call call)
     {
         List<string> taken = call.Player.GiftsTaken;
+        int most = call.Tables["GIFT_AP_LIMIT"] + call.Bonus(ServiceType.FriendApCountIncrease), energy = call.Tables["GIFT_AP"];
         call.Rest();
         foreach (string friend in r.FriendPlaerIDList)
         {
-            if (taken.Count >= call.Tables["GIFT_AP_LIMIT"] || taken.Contains(friend) || !call.Community.HasGift(call.Player.Id, friend)) continue;
+            if (taken.Count >= most || call.Info.ActionPoint + energy > call.Tables["MAX_AP"] || taken.Contains(friend) || !call.Community.HasGift(call.Player.Id, friend)) continue;
             taken.Add(friend);
-            call.AddEnergy(call.Tables["GIFT_AP"]);
+            call.AddEnergy(energy);
         }
         return new() { Code = (int)Code.RETRIEVE_GIFT_AP_SUCCESS, PlayerInfo = call.Info };
     }

@@ -10,10 +10,6 @@ internal sealed class ResearchRules : AnswerRules
 
     private static int LabLevel(Call call) => Levels.OfLab(call.Tables.Of<EXP_TABLE>(), call.Count(call.Tables["ITEMID_RESEARCH_EXP"]))?.n_ID ?? 0;
 
-    /// <summary>What the player's running services of a kind add up to.</summary>
-    private static int Bonus(Call call, ServiceType kind) => call.Player.Services.Values.Where(s => s.ExpireTime >= call.Now)
-        .Sum(s => call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(s.ServiceID) is { } row && row.n_TYPE == (int)kind ? row.n_TYPE_1 - (kind == ServiceType.ResearchAPIncrease ? 100 : 0) : 0);
-
     public UnlockResearchSlotRes Answer(UnlockResearchSlotReq r, Call call)
     {
         if (r.Slot != call.Player.Benches.Count + 1 || r.Slot > MostBenches) throw new Refusal(Code.RESEARCH_UNLOCK_SLOT_ERROR);
@@ -43,7 +39,7 @@ internal sealed class ResearchRules : AnswerRules
 
         List<NetItemInfo> items = call.PayRecipe(test.n_MATERIAL, Code.RESEARCH_START_NOT_ENOUGHT_ITEM);
         (record.Count, record.TotalCount, record.LastReseachTime) = (record.Count + 1, record.TotalCount + 1, (int)call.Now);
-        (bench.ResearchID, bench.StartTime, bench.FinishTime) = (test.n_ID, (int)call.Now, (int)call.Now + LabTimes.Of(test, Bonus(call, ServiceType.ResearchSpeedup)));
+        (bench.ResearchID, bench.StartTime, bench.FinishTime) = (test.n_ID, (int)call.Now, (int)call.Now + LabTimes.Of(test, call.Bonus(ServiceType.ResearchSpeedup)));
         return new() { Code = (int)Code.RESEARCH_START_SUCCESS, ResearchInfo = bench, ResearchRecord = record, ItemList = items };
     }
 
@@ -79,7 +75,7 @@ internal sealed class ResearchRules : AnswerRules
 
         var answer = new ReceiveFreeResearchRes { Code = (int)Code.RESEARCH_FREE_RECEIVE_SUCCESS, PlayerInfo = call.Info, RewardEntities = new() };
         if (call.Now >= end) answer.ItemList = call.PayCrystals(call.Tables["RESEARCH_RESIGN_JEWEL"], Code.RESEARCH_FREE_NOT_ENOUGH_JEWEL);
-        call.AddEnergy(LabTimes.Energy(test, Bonus(call, ServiceType.ResearchAPIncrease)));      // the client tells of it by itself
+        call.AddEnergy(LabTimes.Energy(test, call.Bonus(ServiceType.ResearchAPIncrease)));      // the client tells of it by itself
         call.Give(answer.RewardEntities, RewardType.Item, test.n_ITEMID, test.n_ITEMCOUNT);
         answer.FreeResearchInfo = call.Player.FreeTests[test.n_ID] = new() { ResearchID = test.n_ID, LastRetrieveTime = (int)call.Now };
         return answer;

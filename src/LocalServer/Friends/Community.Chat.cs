@@ -50,6 +50,11 @@ internal sealed partial class Community
                 _store.Add(line);
                 Tell(player, _players.Values, line);
                 break;
+            // The lines of a guild are kept under its number.
+            case ChatChannel.GuildChannel when GuildOf(player.Id) is { } guild:
+                _store.Add(line with { Zone = guild.Id });
+                Tell(player, Known(guild.Members.Select(m => m.MemberId)), line);
+                break;
             case ChatChannel.SeasonTeamChannel or ChatChannel.FriendChannel when Find(target) is { } other:
                 if (channel == ChatChannel.FriendChannel && !other.Blocked.Contains(player.Id)) _store.Add(line);
                 Tell(player, [other], line);
@@ -71,8 +76,10 @@ internal sealed partial class Community
     {
         List<ChatLine> lines = channel switch
         {
+            ChatChannel.SystemChannel => TownNews(player),
             ChatChannel.ZoneChannel => _store.Newest((int)channel, player.Zone, "", _terms.Constant("WORLD_CHANNEL_COUNT")),
             ChatChannel.CrossZoneChannel => _store.Newest((int)channel, 0, "", _terms.Constant("CROSS_CHANNEL_COUNT")),
+            ChatChannel.GuildChannel when GuildOf(player.Id) is { } guild => _store.Newest((int)channel, guild.Id, "", _terms.Constant("WORLD_CHANNEL_COUNT")),
             ChatChannel.FriendChannel => _store.Newest((int)channel, 0, player.Id, _terms.Constant("FRIEND_CHANNEL_COUNT")),
             _ => [],
         };

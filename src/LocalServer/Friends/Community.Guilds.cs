@@ -9,8 +9,18 @@ namespace Varno.LocalServer.Friends;
 internal sealed partial class Community
 {
     private GuildStore? _guilds;
+    /// <summary>Players who wait for the answer of a neighbours' guild.</summary>
+    private readonly HashSet<string> _applicants = [];
 
-    public void Follow(GuildStore guilds) => _guilds = guilds;
+    /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
+    public void Follow(GuildStore guilds, ServerTables tables)
+    {
+        _guilds = guilds;
+        guilds.Settle(new(tables, [.. _neighbours.Select(n => new GuildNeighbour(n.Id, n.Scores[(int)RankType.TopLevel], n.Scores[(int)RankType.TopPower]))]), Now);
+    }
+
+    /// <summary>What neighbours have written on flags and boards, in the language of whoever reads it.</summary>
+    public string Translate(string player, string text) => text.StartsWith(GuildLife.TextPrefix, StringComparison.Ordinal) ? _text(player, text) : text;
 
     private SendProtocol? AnswerGuilds(PlayerRecord player, IFlatbufferObject request)
     {
@@ -47,10 +57,21 @@ internal sealed partial class Community
         }
     }
 
+    /// <summary>Tells players who have come into a neighbours' guild that it has said yes. Other leaders' games do so themselves.</summary>
+    private void TellOfAnswers()
+    {
+        List<Guild> all = Guilds();
+        foreach (PlayerRecord player in _players.Values)
+            if (player.Link is not { } link) continue;
+            else if (all.Exists(g => g.Applications.Exists(a => a.Player == player.Id) && _neighbours.Exists(n => n.Id == g.Leader.MemberId))) _applicants.Add(player.Id);
+            else if (_applicants.Remove(player.Id) && all.Find(g => g.Find(player.Id) is not null) is { } guild)
+                link.Tell(FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(new GuildEventMemberJoined { GuildId = guild.Id })));
+    }
+
     private List<Guild> Guilds() => _guilds?.Read(Now) ?? [];
     private Guild? GuildOf(string player) => Guilds().Find(g => g.Find(player) is not null);
 
-    private SocketGuildInfo Show(Guild guild, PlayerRecord _) => new() { GuildId = guild.Id, GuildName = guild.Info.GuildName, GuildRank = guild.Info.Rank, GuildBadge = guild.Info.Badge };
+    private SocketGuildInfo Show(Guild guild, PlayerRecord reader) => new() { GuildId = guild.Id, GuildName = Translate(reader.Id, guild.Info.GuildName), GuildRank = guild.Info.Rank, GuildBadge = guild.Info.Badge };
 
     private string[] Memberships(string[] players)
     {

@@ -36,6 +36,7 @@ internal sealed partial class Community
             _plans.Remove(plan);
             if (plan.Player.Link is not null) plan.Deed();
         }
+        TellOfAnswers();
         if (_now < _nextRound) return;
         _nextRound = _now + Round;
         ComeAndGo();
@@ -103,6 +104,13 @@ internal sealed partial class Community
         PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
         Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, listener, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
     }
+
+    /// <summary>What the town itself has to say, the newest first.</summary>
+    private List<ChatLine> TownNews(PlayerRecord player) => _neighbours.Count == 0 ? [] :
+    [
+        .. Enumerable.Range(1, 3).Select(i => new ChatLine((int)ChatChannel.SystemChannel, player.Zone, "", "", Now / 3600 * 3600 - i * 600,
+            JsonHelper.Serialize(new MessageStruct { RichText = _text(player.Id, $"TOWN_NEWS_{i}") }))),
+    ];
 
     private void Write(PlayerRecord neighbour, PlayerRecord player, string key) => Say(neighbour, ChatChannel.FriendChannel, player.Id, Line(neighbour, player, key), "");
 

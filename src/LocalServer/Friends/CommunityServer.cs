@@ -35,10 +35,16 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.Levels();
     }
 
-    /// <summary>Looks up here who is in which guild.</summary>
-    internal void Follow(Guilds.GuildStore guilds)
+    /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
+    internal void Follow(Guilds.GuildStore guilds, ServerTables tables)
     {
-        lock (_community) _community.Follow(guilds);
+        lock (_community) _community.Follow(guilds, tables);
+    }
+
+    /// <summary>What neighbours have written on flags and boards, in the language of whoever reads it.</summary>
+    internal string Translate(string player, string text)
+    {
+        lock (_community) return _community.Translate(player, text);
     }
 
     /// <summary>Whether somebody has ever told anything of itself here.</summary>

@@ -7,7 +7,7 @@ internal sealed class GuildRules : AnswerRules
 
     // Who asks, and what they may do.
 
-    private static Guild Mine(Call call) => call.Guilds.Of(call.Player.Id) ?? throw new GuildRefusal(Code.GUILD_NOT_FOUND_DATA);
+    public static Guild Mine(Call call) => call.Guilds.Of(call.Player.Id) ?? throw new GuildRefusal(Code.GUILD_NOT_FOUND_DATA);
 
     private static Guild Led(Call call)
     {
@@ -59,7 +59,7 @@ internal sealed class GuildRules : AnswerRules
         };
     }
 
-    private static string Read(Call call, string text) => text;
+    private static string Read(Call call, string text) => call.Community.Translate(call.Player.Id, text);
 
     private static List<NetPlayerJoinMessageInfo> Show(List<GuildLetter> letters, Call call) =>
         [.. letters.Select(letter => new NetPlayerJoinMessageInfo { PlayerID = letter.Player, Message = Read(call, letter.Message) })];

@@ -146,15 +146,22 @@ internal sealed class AnswerDesk
         return cleared;
     });
 
+    public void Enrich(string token, int money, int score) => Change(token, call =>
+    {
+        Guilds.Guild guild = call.Guilds.Of(call.Player.Id) ?? throw new Refusal(Code.GUILD_NOT_FOUND_DATA);
+        guild.Earn(money, score, call.Tables);
+        return guild;
+    });
+
     private T Change<T>(string token, Func<Call, T> change)
     {
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         session.Turn.Wait();
         try
         {
-            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
             T result = change(call);
-            _store.Save(call.Player);
+            _store.Save(call.Player, call.ChangedGuilds());
             return result;
         }
         finally { session.Turn.Release(); }

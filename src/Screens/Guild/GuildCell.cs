@@ -6,23 +6,17 @@ namespace Varno.Screens.Guild;
 /// <summary>A screen that lists guilds.</summary>
 internal interface IGuildList
 {
-    /// <summary>Shows the guild of a row, and what can be done with it there.</summary>
-    void Show(GuildCell cell, int index);
+    /// <summary>Shows the guild of that number, and what can be done with it there.</summary>
+    void Show(GuildRow row, int index);
 }
 
-/// <summary>A guild in a list. A click on its flag tells who is in it.</summary>
+/// <summary>A line of such a list.</summary>
 public sealed class GuildCell : ScrollIndexCallback
 {
-    [Bound] private CommonGuildBadge _guildBadge = null!;
-    [Bound] private Text _guildName = null!, _presidentName = null!, _guildIntroduction = null!, _memberCount = null!, _applyType = null!, _applyLimit = null!, _rank = null!;
-    [Bound] private Button[] _buttons = [];
-    [Bound] private Text[] _buttonTexts = [];
+    [Bound] private GuildRow row = null!;
 
-    private readonly Action?[] _presses = new Action?[2];
     private IGuildList? _list;
     private int _idx;
-
-    public NetGuildInfo? Guild { get; private set; }
 
     public override void ScrollCellIndex(int idx)
     {
@@ -30,11 +24,23 @@ public sealed class GuildCell : ScrollIndexCallback
         RefreshCell();
     }
 
-    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildList>(includeOff: true))?.Show(this, _idx);
+    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildList>(includeOff: true))?.Show(row, _idx);
+}
+
+/// <summary>A guild, and up to two things that can be done with it. A click on its flag tells who is in it.</summary>
+public sealed class GuildRow : Component
+{
+    [Bound] private CommonGuildBadge _guildBadge = null!;
+    [Bound] private Text _guildName = null!, _presidentName = null!, _guildIntroduction = null!, _memberCount = null!, _applyType = null!, _applyLimit = null!, _rank = null!;
+    [Bound] private Button[] _buttons = [];
+    [Bound] private Text[] _buttonTexts = [];
+
+    private readonly Action?[] _presses = new Action?[2];
+    private int _guildId;
 
     public void Setup(NetGuildInfo guild)
     {
-        Guild = guild;
+        _guildId = guild.GuildID;
         _guildBadge.Setup(guild.Badge, guild.BadgeColor / 360f);
         (_guildName.Value, _guildIntroduction.Value) = (guild.GuildName, guild.Introduction);
         _presidentName.Value = GuildTexts.NameOf(guild.LeaderPlayerID);
@@ -46,7 +52,13 @@ public sealed class GuildCell : ScrollIndexCallback
         SetButton(1, "", null);
     }
 
-    /// <summary>Names one of the two buttons; the first stands at the right. Without a name it isn't there.</summary>
+    /// <summary>Shows what the guild has written to the player.</summary>
+    public void ShowMessage(string text)
+    {
+        if (text.Length > 0) _guildIntroduction.Value = text;
+    }
+
+    /// <summary>Names one of the two buttons; without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
         (_buttons[place].SceneObject.IsOn, _presses[place]) = (key.Length > 0, press);
@@ -55,17 +67,14 @@ public sealed class GuildCell : ScrollIndexCallback
 
     public void OnPress(int place) => _presses[place]?.Invoke();
 
-    public void OnClickGuildInfoBtn()
-    {
-        if (Guild is { } guild) UI.Open(GuildMemberListUI.Id, list => list.Setup(guild.GuildID));
-    }
+    public void OnClickGuildInfoBtn() => UI.Open(GuildMemberListUI.Id, list => list.Setup(_guildId));
 
 }
 
 /// <summary>What several of the guild's screens say.</summary>
 internal static class GuildTexts
 {
-    public static string NameOf(string player) => VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(player)?.m_Name ?? "---";
+    public static string NameOf(string player) => VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(player) is { } hud ? Player.NameOf(hud.m_Name) : "---";
 
     /// <summary>How many members a guild has, and how many it may have.</summary>
     public static string Members(NetGuildInfo guild) => $"{guild.MemberCount}/{LimitOf(guild.Rank)}";

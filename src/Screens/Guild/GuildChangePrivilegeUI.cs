@@ -7,7 +7,7 @@ public sealed class GuildChangePrivilegeUI : VarnoUIBase
 {
     public static readonly ScreenId<GuildChangePrivilegeUI> Id = new("UI_GuildChangePrivilege");
 
-    [Bound] private GuildMemberCell _player = null!;
+    [Bound] private GuildPerson _player = null!;
     [Bound] private GuildPostButton[] _posts = [];
     [Bound] private Button _confirmButton = null!;
 
@@ -96,12 +96,12 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
 
     public override void Setup() => _scrollRect.Fill(_scrollCell.SceneObject, Visible, Guild.MemberInfoListCache.Count);
 
-    void IGuildPeople.Show(GuildMemberCell cell, int index)
+    void IGuildPeople.Show(GuildPerson row, int index)
     {
         if (Guild.MemberInfoListCache.ElementAtOrDefault(index) is not { } member) return;
-        cell.Setup(member.MemberId);
-        cell.ShowPost(member.Privilege);
-        if (member != Guild.SelfMemberInfo) cell.SetButton(0, "GUILD_CROWN", () => Ask(member.MemberId));
+        row.Setup(member.MemberId);
+        row.ShowPost(member.Privilege);
+        if (member != Guild.SelfMemberInfo) row.SetButton(0, "GUILD_CROWN", () => Ask(member.MemberId));
     }
 
     private static void Ask(string playerId) => UI.Open(CommonUI.Id, box => box.SetupYesNO(Texts.GetStr("COMMON_TIP"), Texts.GetStr("GUILD_CROWN_ASK", GuildTexts.NameOf(playerId)),

@@ -47,12 +47,12 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
         _scrollRect.Fill(_scrollCell.SceneObject, Visible, count);
     }
 
-    void IGuildPeople.Show(GuildMemberCell cell, int index)
+    void IGuildPeople.Show(GuildPerson row, int index)
     {
         if (Guild.InvitePlayerListCache.ElementAtOrDefault(index) is not { } invited) return;
-        cell.Setup(invited.PlayerID);
-        cell.ShowMessage(invited.Message);
-        cell.SetButton(1, "GUILD_TAKE_BACK", () => Guild.ReqCancelInvitePlayer(invited.PlayerID));
+        row.Setup(invited.PlayerID);
+        row.ShowMessage(invited.Message);
+        row.SetButton(1, "GUILD_TAKE_BACK", () => Guild.ReqCancelInvitePlayer(invited.PlayerID));
     }
 
     public void OnClickCancelAllInvitePlayerBtn()
@@ -76,7 +76,7 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
         {
             bool isHere = VarnoCommunityManager.Instance.dicHUD.TryGetValue(id, out SocketPlayerHUD? found) && found.m_ServerID == GameServerService.Instance.ServiceZoneID;
             if (isHere) UI.Open(GuildInviteConfirmUI.Id, letter => letter.Setup(id));
-            else CommonUIHelper.ShowCommonTipUI("ADD_FRIEND_SEARCH_FINISH");
+            else CommonUIHelper.ShowCommonTipUI("GUILD_ID_UNKNOWN");
         });
     }
 }

@@ -1,50 +1,55 @@
+using Varno.Game.Guild;
+
 namespace Varno.Screens.Guild;
 
 /// <summary>For players without a guild: joins one, or applies to it.</summary>
-public sealed class GuildJoinUI : GuildListUIBase
+public sealed class GuildJoinUI : VarnoUIBase
 {
+    [Bound] private GuildFinder finder = null!;
     [Bound] private Text _textApplyCount = null!;
 
-    protected override int Power => Player.GetBattlePower();
+    private static GuildSystem Guild => GuildSystem.Instance;
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
         Guild.OnGetApplyGuildListEvent += OnGetApplyGuildListEvent;
         Guild.OnJoinGuildEvent += OnJoinGuildEvent;
         Guild.OnCancelJoinGuildEvent += OnCancelJoinGuildEvent;
+        Guild.OnSearchGuildEvent += OnSearchGuildEvent;
     }
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         Guild.OnGetApplyGuildListEvent -= OnGetApplyGuildListEvent;
         Guild.OnJoinGuildEvent -= OnJoinGuildEvent;
         Guild.OnCancelJoinGuildEvent -= OnCancelJoinGuildEvent;
+        Guild.OnSearchGuildEvent -= OnSearchGuildEvent;
     }
 
     /// <summary>The player's applications come first, so that every row knows of them.</summary>
     public override void Setup()
     {
-        base.Setup();
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        finder.Setup(Player.GetBattlePower(), Offer);
         RefreshApplyCount();
         Guild.ReqGetApplyGuildList();
     }
 
-    private void OnGetApplyGuildListEvent(Code _) => SearchGuild();
+    private void OnGetApplyGuildListEvent(Code _) => finder.SearchGuild();
+    private void OnSearchGuildEvent(Code _) => RefreshApplyCount();
+    private void RefreshApplyCount() => _textApplyCount.Value = $"{Guild.ApplyGuildListCache.Count}/{VarnoConst.GUILD_APPLY_MAX}";
 
-    protected override void RefreshPage()
+    private void RefreshPage()
     {
-        base.RefreshPage();
+        if (!Exists(this)) return;
+        finder.RefreshPage();
         RefreshApplyCount();
     }
 
-    private void RefreshApplyCount() => _textApplyCount.Value = $"{Guild.ApplyGuildListCache.Count}/{VarnoConst.GUILD_APPLY_MAX}";
-
-    protected override void Offer(GuildCell cell, NetGuildInfo guild)
+    private static void Offer(GuildRow row, NetGuildInfo guild)
     {
-        if (Guild.ApplyGuildListCache.Exists(a => a.GuildInfo.GuildID == guild.GuildID)) cell.SetButton(1, "GUILD_TAKE_BACK", () => AskToCancel(guild.GuildID));
-        else cell.SetButton(0, guild.ApplyType == (int)GuildApplyType.Free ? "GUILD_JOIN" : "GUILD_APPLY", () => Apply(guild));
+        if (Guild.ApplyGuildListCache.Exists(a => a.GuildInfo.GuildID == guild.GuildID)) row.SetButton(1, "GUILD_TAKE_BACK", () => AskToCancel(guild.GuildID));
+        else row.SetButton(0, guild.ApplyType == (int)GuildApplyType.Free ? "GUILD_JOIN" : "GUILD_APPLY", () => Apply(guild));
     }
 
     private static void Apply(NetGuildInfo guild)

@@ -30,14 +30,15 @@ public abstract class GuildLetterListUI : VarnoUIBase, IGuildList
         _textCount.Value = $"0/{Most}";
     }
 
-    void IGuildList.Show(GuildCell cell, int index)
+    void IGuildList.Show(GuildRow row, int index)
     {
-        if (Letters.ElementAtOrDefault(index) is not { GuildInfo: var guild }) return;
-        cell.Setup(guild);
-        Offer(cell, guild.GuildID);
+        if (Letters.ElementAtOrDefault(index) is not { GuildInfo: var guild } letter) return;
+        row.Setup(guild);
+        row.ShowMessage(letter.Message);
+        Offer(row, guild.GuildID);
     }
 
-    protected abstract void Offer(GuildCell cell, int guildId);
+    protected abstract void Offer(GuildRow row, int guildId);
 }
 
 /// <summary>The guilds that the player has applied to.</summary>
@@ -53,7 +54,7 @@ public sealed class GuildApplyGuildListUI : GuildLetterListUI
 
     public override void Setup() => RefreshCells();
 
-    protected override void Offer(GuildCell cell, int guildId) => cell.SetButton(1, "GUILD_TAKE_BACK", () => Guild.ReqCancelJoinGuild(guildId));
+    protected override void Offer(GuildRow row, int guildId) => row.SetButton(1, "GUILD_TAKE_BACK", () => Guild.ReqCancelJoinGuild(guildId));
 
     private void OnCancelJoinGuildEvent(Code code)
     {
@@ -87,10 +88,10 @@ public sealed class GuildInviteGuildListUI : GuildLetterListUI
         Guild.ReqGetInviteGuildList();
     }
 
-    protected override void Offer(GuildCell cell, int guildId)
+    protected override void Offer(GuildRow row, int guildId)
     {
-        cell.SetButton(0, "GUILD_JOIN", () => Guild.ReqAgreeGuildInvite(guildId));
-        cell.SetButton(1, "GUILD_DECLINE", () => Guild.ReqRefuseGuildInvite(guildId));
+        row.SetButton(0, "GUILD_JOIN", () => Guild.ReqAgreeGuildInvite(guildId));
+        row.SetButton(1, "GUILD_DECLINE", () => Guild.ReqRefuseGuildInvite(guildId));
     }
 
     private void OnGetInviteGuildListEvent(Code _) => RefreshCells();

@@ -27,12 +27,12 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
         _scrollRect.Fill(_scrollCell.SceneObject, Visible, Count);
     }
 
-    void IGuildPeople.Show(GuildMemberCell cell, int index)
+    void IGuildPeople.Show(GuildPerson row, int index)
     {
-        if (index < Count) Show(cell, index);
+        if (index < Count) Show(row, index);
     }
 
-    protected abstract void Show(GuildMemberCell cell, int index);
+    protected abstract void Show(GuildPerson row, int index);
 }
 
 /// <summary>The guild's members.</summary>
@@ -63,14 +63,14 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
     private void OnKickMemberEvent(Code code, string playerId) => RefreshCells();
     private void OnSocketMemberPrivilegeChangedEvent(bool _) => RefreshCells();
 
-    protected override void Show(GuildMemberCell cell, int index)
+    protected override void Show(GuildPerson row, int index)
     {
         NetMemberInfo member = Guild.MemberInfoListCache[index];
-        cell.Setup(member.MemberId, () => UI.Open(GuildSubMenuUI.Id, menu => menu.Setup(member.MemberId, cell.Transform.Position)));
-        cell.ShowPost(member.Privilege);
-        cell.ShowDonation(member.ZuquakMoney);
-        cell.ShowMessage(Texts.GetStr("GUILD_SCORE", member.Score.Grouped()));
-        cell.ShowChat();
+        row.Setup(member.MemberId, () => UI.Open(GuildSubMenuUI.Id, menu => menu.Setup(member.MemberId, row.PortraitPlace)));
+        row.ShowPost(member.Privilege);
+        row.ShowDonation(member.ZuquakMoney);
+        row.ShowMessage(Texts.GetStr("GUILD_SIEGE_SCORE", member.Score.Grouped()));
+        row.ShowChat();
     }
 }
 
@@ -91,13 +91,13 @@ public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
         Guild.OnRefusePlayerApplyEvent -= OnAnswered;
     }
 
-    protected override void Show(GuildMemberCell cell, int index)
+    protected override void Show(GuildPerson row, int index)
     {
         NetPlayerJoinMessageInfo applicant = Guild.ApplyPlayerListCache[index];
-        cell.Setup(applicant.PlayerID);
-        cell.ShowMessage(applicant.Message);
-        cell.SetButton(0, "GUILD_TAKE_IN", () => Agree(1, () => Guild.ReqAgreePlayerApply(applicant.PlayerID)));
-        cell.SetButton(1, "GUILD_DECLINE", () => Guild.ReqRefusePlayerApply(applicant.PlayerID));
+        row.Setup(applicant.PlayerID);
+        row.ShowMessage(applicant.Message);
+        row.SetButton(0, "GUILD_TAKE_IN", () => Agree(1, () => Guild.ReqAgreePlayerApply(applicant.PlayerID)));
+        row.SetButton(1, "GUILD_DECLINE", () => Guild.ReqRefusePlayerApply(applicant.PlayerID));
     }
 
     /// <summary>All find a place, or none comes.</summary>

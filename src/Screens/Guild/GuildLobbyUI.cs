@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
@@ -11,7 +12,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
     [Bound] private GuildApplyPlayerListChildUI _uiGuildApplyList = null!;
     [Bound] private GuildInviteChildUI _uiGuildInvite = null!;
     [Bound] private GuildSetupChildUI _uiGuildSetup = null!;
-    [Bound] private VarnoChildUIBase _uiGuildLog = null!;
+    [Bound(Optional = true)] private VarnoChildUIBase? _uiGuildLog;
     [Bound] private Transform _storageRoot = null!;
 
     private StorageComponent? _storage;
@@ -55,6 +56,9 @@ public sealed class GuildLobbyUI : VarnoUIBase
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
+        VarnoCommunityManager.Instance.UpdatePlayerHUD();
+        _uiGuildSetup.CloseUI();
+        _uiGuildLog?.CloseUI();
         RegenStorageTab(TabIndex.MemberList);
     }
 
@@ -67,7 +71,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         if (Guild.HasPower(GuildHeaderPower.Apply)) entries.Add(Entry("GUILD_HALL_APPLY", TabIndex.ApplyList, _ => Guild.HasApplyPlayer));
         if (Guild.HasPower(GuildHeaderPower.Invite)) entries.Add(Entry("GUILD_HALL_INVITE", TabIndex.InviteList));
         if (isLeader) entries.Add(Entry("GUILD_HALL_SETUP", TabIndex.Setup));
-        entries.Add(Entry("GUILD_HALL_LOG", TabIndex.Log));
+        if (_uiGuildLog is not null) entries.Add(Entry("GUILD_HALL_LOG", TabIndex.Log));
         // A page that the player may no longer see gives way to the members.
         int first = Math.Max(0, entries.FindIndex(e => e.Param is [TabIndex tab] && tab == selected));
         StorageGenerator.Load("StorageComp00", entries, first, 0, _storageRoot, menu => _storage = ((SceneObject)menu!).GetBelow<StorageComponent>());
@@ -83,7 +87,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         {
             case TabIndex.MemberList when _isInitializing:
                 _isInitializing = false;
-                Open(_uiGuildMemberList);
+                Guild.MeetMembers(() => Answered(true, TabIndex.MemberList, _uiGuildMemberList));
                 break;
             case TabIndex.MemberList: Guild.ReqGetMemberInfoList(); break;
             case TabIndex.ApplyList: Guild.ReqGetApplyPlayerList(); break;
@@ -93,10 +97,11 @@ public sealed class GuildLobbyUI : VarnoUIBase
         }
     }
 
-    private void Open(VarnoChildUIBase panel)
+    private void Open(VarnoChildUIBase? panel)
     {
-        foreach (VarnoChildUIBase other in (VarnoChildUIBase[])[_uiGuildMemberList, _uiGuildApplyList, _uiGuildInvite, _uiGuildSetup, _uiGuildLog])
-            if (other != panel) other.CloseUI();
+        if (panel is null) return;
+        foreach (VarnoChildUIBase? other in (VarnoChildUIBase?[])[_uiGuildMemberList, _uiGuildApplyList, _uiGuildInvite, _uiGuildSetup, _uiGuildLog])
+            if (other != panel) other?.CloseUI();
         panel.OpenUI();
         panel.Setup();
     }
@@ -107,9 +112,9 @@ public sealed class GuildLobbyUI : VarnoUIBase
     private void OnGetInvitePlayerListEvent(Code code) => Answered(code == Code.GUILD_GET_INVITE_LIST_SUCCESS, TabIndex.InviteList, _uiGuildInvite);
     private void OnGetGuildLogEvent(Code code, List<NetGuildLog>? _) => Answered(code == Code.GUILD_GET_LOG_SUCCESS, TabIndex.Log, _uiGuildLog);
 
-    private void Answered(bool isThere, TabIndex tab, VarnoChildUIBase panel)
+    private void Answered(bool isThere, TabIndex tab, VarnoChildUIBase? panel)
     {
-        if (isThere && tab == _currentTabIndex) Open(panel);
+        if (isThere && Exists(this) && tab == _currentTabIndex) Open(panel);
     }
 
     private void OnLeft(Code code)

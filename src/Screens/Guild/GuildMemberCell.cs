@@ -6,12 +6,29 @@ namespace Varno.Screens.Guild;
 /// <summary>A screen, or a part of one, that lists players.</summary>
 internal interface IGuildPeople
 {
-    /// <summary>Shows the player of a row, and what can be done there.</summary>
-    void Show(GuildMemberCell cell, int index);
+    /// <summary>Shows the player of that number, and what can be done there.</summary>
+    void Show(GuildPerson row, int index);
 }
 
-/// <summary>A player in a list of the guild. A click on the portrait tells more.</summary>
+/// <summary>A line of such a list.</summary>
 public sealed class GuildMemberCell : ScrollIndexCallback
+{
+    [Bound] private GuildPerson row = null!;
+
+    private IGuildPeople? _list;
+    private int _idx;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        _idx = idx;
+        RefreshCell();
+    }
+
+    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildPeople>(includeOff: true))?.Show(row, _idx);
+}
+
+/// <summary>A player, as the guild sees them. A click on the portrait tells more.</summary>
+public sealed class GuildPerson : Component
 {
     [Bound] private PlayerIconBase _portrait = null!;
     [Bound] private Text _playerName = null!, _playerLevel = null!, _message = null!, _donateScore = null!;
@@ -23,20 +40,12 @@ public sealed class GuildMemberCell : ScrollIndexCallback
     [Bound] private Text[] _buttonTexts = [];
 
     private readonly Action?[] _presses = new Action?[2];
-    private IGuildPeople? _list;
-    private int _idx;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
 
     public string PlayerId { get; private set; } = "";
-
-    public override void ScrollCellIndex(int idx)
-    {
-        _idx = idx;
-        RefreshCell();
-    }
-
-    public override void RefreshCell() => (_list ??= SceneObject.GetAbove<IGuildPeople>(includeOff: true))?.Show(this, _idx);
+    /// <summary>Beside it a menu opens.</summary>
+    public Vector3 PortraitPlace => _portrait.Transform.Position;
 
     /// <summary>Shows who it is. All else stays hidden until the list asks for it.</summary>
     /// <param name="portraitClicked">What a click on the portrait opens; the player's page if nothing else.</param>
@@ -45,7 +54,7 @@ public sealed class GuildMemberCell : ScrollIndexCallback
         PlayerId = playerId;
         SocketPlayerHUD? hud = Community.dicHUD.GetValueOrDefault(playerId);
         _portrait.Setup(hud?.m_IconNumber ?? 0, false, portraitClicked ?? (() => UI.Open(FriendScreens.Profile, page => page.Setup(playerId))));
-        (_playerName.Value, _playerLevel.Value) = hud is null ? ("---", "") : (hud.m_Name, Texts.GetStr("HOME_LEVEL", hud.m_Level));
+        (_playerName.Value, _playerLevel.Value) = (GuildTexts.NameOf(playerId), hud is null ? "" : Texts.GetStr("HOME_LEVEL", hud.m_Level));
         GuildUIHelper.SetOnlineStatus(playerId, _onlineStatus);
         _message.Value = "";
         (_privilegeHelper.SceneObject.IsOn, _donation.IsOn, _chatButton.SceneObject.IsOn) = (false, false, false);
@@ -76,7 +85,7 @@ public sealed class GuildMemberCell : ScrollIndexCallback
         _newChatFlag.IsOn = Community.OnGetFriendChatIconFlag(PlayerId);
     }
 
-    /// <summary>Names one of the two buttons; the first stands at the right. Without a name it isn't there.</summary>
+    /// <summary>Names one of the two buttons; without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
         (_buttons[place].SceneObject.IsOn, _presses[place]) = (key.Length > 0, press);

@@ -43,11 +43,11 @@ public sealed class GuildMemberListUI : VarnoUIBase, IGuildPeople
         _scrollRect.Fill(_scrollCell.SceneObject, Visible, MemberInfoListCache.Count);
     }
 
-    void IGuildPeople.Show(GuildMemberCell cell, int index)
+    void IGuildPeople.Show(GuildPerson row, int index)
     {
         if (MemberInfoListCache.ElementAtOrDefault(index) is not { } member) return;
-        cell.Setup(member.PlayerId);
-        cell.ShowPost(member.GuildPrivilege);
-        cell.ShowChat();
+        row.Setup(member.PlayerId);
+        row.ShowPost(member.GuildPrivilege);
+        row.ShowChat();
     }
 }

@@ -10,6 +10,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
         [GuildHeaderPower.Apply, GuildHeaderPower.Invite, GuildHeaderPower.KickMember, GuildHeaderPower.TowerSwitch, GuildHeaderPower.TowerLevelup, GuildHeaderPower.OreLevelup];
 
     [Bound] private InputField _inputGuildName = null!, _inputIntroduction = null!, _inputAnnouncement = null!;
+    [Bound] private Text _textCostGuildNameEdit = null!, _textCostGuildBadgeEdit = null!;
     [Bound] private CommonGuildBadge _guildBadge = null!;
     [Bound] private PanelPowerDemandHelper _powerDemand = null!;
     [Bound] private Toggle _toggleFreeJoin = null!, _toggleNeedApply = null!;
@@ -44,6 +45,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     {
         if (Guild.GuildInfoCache is not { } guild) return;
         (_inputGuildName.Value, _inputIntroduction.Value, _inputAnnouncement.Value) = (guild.GuildName, guild.Introduction, guild.Board);
+        (_textCostGuildNameEdit.Value, _textCostGuildBadgeEdit.Value) = ($"×{VarnoConst.GUILD_CHANGE_NAME}", $"×{VarnoConst.GUILD_CHANGE_BADGE}");
         _powerDemand.Setup(guild.PowerDemand, VarnoConst.GUILD_POWER_MAX);
         _guildBadge.Setup(guild.Badge, guild.BadgeColor / 360f);
         ShowSwitches(guild);

@@ -1,9 +1,11 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Cards;
+using Varno.Screens.GuildWorks;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Stages;
@@ -21,6 +23,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
     [Bound] private SceneObject noCards = null!;
+    [Bound] private SceneObject _goGuildBuffButton = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
     [Bound] private Button btnGo = null!;
@@ -29,6 +32,8 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private STAGE_TABLE _stage = null!;
     private StageMode _stageMode;
     private StageOccasion? _occasion;
+    /// <summary>The guild's fires that help in this stage.</summary>
+    private List<PowerPillarInfoData> _powerPillarInfoDataList = [];
     /// <summary>What the stage has more of while a festival lasts.</summary>
     private List<InfoLable> _bonuses = [];
     private int epRatio = 1;
@@ -53,6 +58,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         SetEPRatio(1);
         figure.Turner = objDrag;
         Choose(SelectMode.HERO);
+        RefreshGuildBuffInfo();
         ShowRule();
     }
 
@@ -80,7 +86,32 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", rule.s_TIP, "COMMON_OK", null));
     }
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+        PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
+        UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
+    }
+
+    /// <summary>Shows whether fires of the guild help here, and asks anew as soon as one of them has burnt down.</summary>
+    private void RefreshGuildBuffInfo()
+    {
+        if (_stage is null) return;
+        CancelCalls(nameof(CheckGuildBuffs));
+        _powerPillarInfoDataList = PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(_stage);
+        _goGuildBuffButton.IsOn = _powerPillarInfoDataList.Count > 0;
+        UI.Find(GuildBuffFloatInfoUI.Id)?.RefreshGuildBuffList(_powerPillarInfoDataList);
+        if (_goGuildBuffButton.IsOn) CallLater(nameof(CheckGuildBuffs), 1, 1);
+    }
+
+    private void CheckGuildBuffs()
+    {
+        if (VarnoGameManager.Instance.ServerTimeNowUTC < _powerPillarInfoDataList.Min(fire => fire.ExpireTime)) return;
+        CancelCalls(nameof(CheckGuildBuffs));
+        PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
+    }
+
+    public void OnClickGuildBuffBtn() => UI.Open(GuildBuffFloatInfoUI.Id, list => list.Setup(_powerPillarInfoDataList, _goGuildBuffButton.Transform.Position));
 
     private void ShowLineUp()
     {

@@ -43,11 +43,11 @@ public class CommonUI : VarnoUIBase
         SetupYesNO(Of(titleKey), Of(textKey), Of(yesKey), Of(noKey), yesCallback, noCallback);
 
     /// <summary>A question by its key. Beside it stand its title and what the buttons do: KEY_TITLE, KEY_YES and KEY_NO.</summary>
-    public void SetupQuestion(string key, Callback? yesCallback, Callback? noCallback)
+    public void SetupQuestion(string key, Callback? yesCallback, Callback? noCallback, params object[] values)
     {
-        SetupYesNoByKey(Own("_TITLE", "COMMON_TIP"), key, Own("_YES", "COMMON_OK"), Own("_NO", "COMMON_CANCEL"), yesCallback, noCallback);
+        SetupYesNO(Own("_TITLE", "COMMON_TIP"), Texts.GetStr(key, values), Own("_YES", "COMMON_OK"), Own("_NO", "COMMON_CANCEL"), yesCallback, noCallback);
 
-        string Own(string end, string otherwise) => Texts.IsValidKey(key + end) ? key + end : otherwise;
+        string Own(string end, string otherwise) => Of(Texts.IsValidKey(key + end) ? key + end : otherwise);
     }
 
     private static string Of(string key) => Texts.GetStr(key);

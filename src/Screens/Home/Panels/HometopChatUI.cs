@@ -8,7 +8,7 @@ namespace Varno.Screens.Home;
 public sealed partial class HometopChatUI : Component
 {
     private const int Lines = 3;
-    private const float Height = 64, LineHeight = 32;
+    private const float Height = 64, Edge = 32;
     private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
     /// <summary>By channel; those beyond are not shown here.</summary>
     private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
@@ -48,9 +48,10 @@ public sealed partial class HometopChatUI : Component
     /// <summary>The bar grows with its lines.</summary>
     public void RefreshMessage()
     {
-        SceneObject.Get<Text>()!.Value = string.Join('\n', messageList);
+        Text text = SceneObject.Get<Text>()!;
+        text.Value = string.Join('\n', messageList);
         var bar = (RectTransform)Transform.Parent!;
-        bar.SizeDelta = bar.SizeDelta with { Y = Height + LineHeight * Math.Max(0, messageList.Count - 1) };
+        bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
     }
 
     public void Clear()

@@ -12,7 +12,10 @@ public sealed class PlayerRow : Component
     [Bound] private Button[] buttons = [];
     [Bound] private Text[] buttonTexts = [];
 
-    private readonly Action?[] _presses = new Action?[2];
+    [Bound] private SceneObject facts = null!;
+    [Bound] private Text textWords = null!;
+
+    private readonly Action?[] _presses = new Action?[3];
 
     /// <param name="busy">What the player is doing, as the community tells it; null where nobody asked.</param>
     public void Setup(SocketPlayerHUD player, int? busy = null, Callback? portraitClicked = null)
@@ -24,11 +27,17 @@ public sealed class PlayerRow : Component
         textPower.Value = player.m_Power.Grouped();
         online.SceneObject.IsOn = busy is not null;
         if (busy is { } doing) online.SetOnlineStatus(doing);
-        SetButton(0, "", null);
-        SetButton(1, "", null);
+        Say("");
+        for (int place = 0; place < _presses.Length; place++) SetButton(place, "", null);
     }
 
-    /// <summary>Names one of the two buttons; the first stands at the right. Without an action it can't be pressed, without a name it isn't there.</summary>
+    /// <summary>Where a menu about the player may open.</summary>
+    public Vector3 PortraitPlace => portrait.Transform.Position;
+
+    /// <summary>Shows something that the player wrote, in the place of sign and power.</summary>
+    public void Say(string words) => (textWords.Value, facts.IsOn) = (words, words.Length == 0);
+
+    /// <summary>Names one of the buttons, from left to right: the main one and two plain ones. Without an action it can't be pressed, without a name it isn't there.</summary>
     public void SetButton(int place, string key, Action? press)
     {
         (buttons[place].SceneObject.IsOn, buttons[place].Interactable, _presses[place]) = (key.Length > 0, press is not null, press);

@@ -2,8 +2,8 @@ using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
 
-/// <summary>Lists all guilds, or those with a certain name, page by page.</summary>
-public abstract class GuildListUIBase : VarnoUIBase, IGuildList
+/// <summary>Finds guilds: all of them, or those with a certain name, page by page.</summary>
+public sealed class GuildFinder : Component, IGuildList
 {
     private const int PageLength = 20, Visible = 5, CoolDown = 5;
 
@@ -16,13 +16,14 @@ public abstract class GuildListUIBase : VarnoUIBase, IGuildList
     [Bound] private InputField _inputSearch = null!;
 
     private string _inputSearchString = "";
+    private int _power;
+    private Action<GuildRow, NetGuildInfo>? _offer;
 
-    protected static GuildSystem Guild => GuildSystem.Instance;
+    private static GuildSystem Guild => GuildSystem.Instance;
+    private static int Pages => (Guild.SearchGuildListCount + PageLength - 1) / PageLength;
 
     /// <summary>From 1 on.</summary>
     public int CurrentPage { get; private set; } = 1;
-
-    private static int Pages => (Guild.SearchGuildListCount + PageLength - 1) / PageLength;
 
     protected override void OnEnabled() => Guild.OnSearchGuildEvent += OnSearchGuildEvent;
 
@@ -32,25 +33,24 @@ public abstract class GuildListUIBase : VarnoUIBase, IGuildList
         Guild.SearchGuildListCache.Clear();
     }
 
-    public override void Setup()
+    /// <param name="power">The strength with which the player looks for a guild.</param>
+    /// <param name="offer">Says what can be done with a guild.</param>
+    public void Setup(int power, Action<GuildRow, NetGuildInfo>? offer)
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        (_power, _offer) = (power, offer);
         _textSearchCD.Show(false);
         _textRefreshCD.Show(false);
-        // Nothing is said of an empty list before the server has answered.
-        _emptyHint.IsOn = false;
         ClearSearchGuildList();
     }
 
     /// <summary>Asks for the guilds after those that have come.</summary>
-    protected void SearchGuild() => Guild.ReqSearchGuild(_inputSearchString, Guild.SearchGuildListCache.Count, Power);
+    public void SearchGuild() => Guild.ReqSearchGuild(_inputSearchString, Guild.SearchGuildListCache.Count, _power);
 
-    /// <summary>The strength with which the player looks for a guild.</summary>
-    protected virtual int Power => 0;
-
+    /// <summary>Nothing is said of an empty list before the server has answered.</summary>
     private void ClearSearchGuildList()
     {
         CurrentPage = 1;
+        _emptyHint.IsOn = false;
         Guild.SearchGuildListCount = 0;
         Guild.SearchGuildListCache.Clear();
         _scrollRect.Clear();
@@ -59,7 +59,7 @@ public abstract class GuildListUIBase : VarnoUIBase, IGuildList
 
     private void OnSearchGuildEvent(Code _) => RefreshPage();
 
-    protected virtual void RefreshPage()
+    public void RefreshPage()
     {
         RefreshPageButtonState();
         int found = Guild.SearchGuildListCache.Count;
@@ -73,15 +73,12 @@ public abstract class GuildListUIBase : VarnoUIBase, IGuildList
         _textPage.Value = Pages < 1 ? "0/0" : $"{CurrentPage}/{Pages}";
     }
 
-    void IGuildList.Show(GuildCell cell, int index)
+    void IGuildList.Show(GuildRow row, int index)
     {
         if (Guild.SearchGuildListCache.ElementAtOrDefault(index + PageLength * (CurrentPage - 1)) is not { } guild) return;
-        cell.Setup(guild);
-        Offer(cell, guild);
+        row.Setup(guild);
+        _offer?.Invoke(row, guild);
     }
-
-    /// <summary>Says what can be done with a guild.</summary>
-    protected virtual void Offer(GuildCell cell, NetGuildInfo guild) { }
 
     public void OnClickPrevPageBtn()
     {
@@ -137,13 +134,16 @@ public abstract class GuildListUIBase : VarnoUIBase, IGuildList
 }
 
 /// <summary>For members who are curious about other guilds.</summary>
-public sealed class GuildSearchUI : GuildListUIBase
+public sealed class GuildSearchUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_GuildSearch");
 
+    [Bound] private GuildFinder finder = null!;
+
     public override void Setup()
     {
-        base.Setup();
-        SearchGuild();
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        finder.Setup(0, null);
+        finder.SearchGuild();
     }
 }

@@ -1,0 +1,95 @@
+namespace Varno.Game.Friends;
+
+/// <summary>What the player does about others. Each deed tells the server and asks for the lists that it changes; the server takes both in this order.</summary>
+public sealed partial class FriendHelper
+{
+    /// <summary>Friends, requests, gifts, those met lately or those blocked have changed.</summary>
+    public event Action? ListsChanged;
+
+    private static bool Tell(SendProtocol deed) => Community.OnCheckCommunityServerConnected() && CCSocketClient.Instance.SendProtocol(deed);
+
+    public void Follow(string id)
+    {
+        if (Tell(FlatBufferCCHelper.CreateRQFollowAdd(id))) RetrieveFriendList();
+    }
+
+    public void Unfollow(string id)
+    {
+        if (!Tell(FlatBufferCCHelper.CreateRQFollowDelete(id))) return;
+        Community.dicFriendFollow.Remove(id);
+        ListsChanged?.Invoke();
+        RetrieveFriendList();
+    }
+
+    public void EndFriendship(string id)
+    {
+        if (!Tell(FlatBufferCCHelper.CreateRQFriendDelete(id))) return;
+        Community.dicFriend.Remove(id);
+        Community.dicFriendFollow.Remove(id);
+        ListsChanged?.Invoke();
+    }
+
+    /// <summary>The player hears nothing more of somebody, who is no friend from now on.</summary>
+    public void Block(string id)
+    {
+        if (!Tell(FlatBufferCCHelper.CreateRQBlackAdd(id))) return;
+        EndFriendship(id);
+        RetrieveBlackList();
+        RetrievFriendInviteReceiveList();
+    }
+
+    public void Unblock(string id)
+    {
+        if (!Tell(FlatBufferCCHelper.CreateRQBlackDelete(id))) return;
+        Community.dicBlack.Remove(id);
+        ListsChanged?.Invoke();
+    }
+
+    /// <summary>Takes back a request to be friends.</summary>
+    public void CancelRequest(string id)
+    {
+        if (!Tell(FlatBufferCCHelper.CreateRQFriendInviteCancel(id))) return;
+        Community.dicFriendInviteRequest.Remove(id);
+        ListsChanged?.Invoke();
+    }
+
+    public void Refuse(IEnumerable<string> ids)
+    {
+        foreach (string id in ids)
+            if (Tell(FlatBufferCCHelper.CreateRQFriendInviteDisagree(id))) Community.dicFriendInviteReceive.Remove(id);
+            else break;
+        ListsChanged?.Invoke();
+    }
+
+    /// <summary>Accepts requests. <paramref name="full"/> hears once if somebody had no room for another friend.</summary>
+    public void Accept(List<string> ids, Action full)
+    {
+        if (ids.Count == 0 || !Community.OnCheckCommunityServerConnected()) return;
+        (int waiting, bool isFull) = (ids.Count, false);
+        SignalDispatcher.Instance.AddHandler(CC.RSFriendMessage, Answered);
+        foreach (string id in ids) CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendInviteAgree(id));
+
+        void Answered(object? message)
+        {
+            isFull |= message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_FAIL };
+            if (--waiting > 0) return;
+            SignalDispatcher.Instance.RemoveHandler(CC.RSFriendMessage, Answered);
+            RetrieveFriendList();
+            RetrievFriendInviteReceiveList();
+            if (isFull) full();
+        }
+    }
+
+    /// <summary>Sends energy to friends. It counts as sent once the game server has said so.</summary>
+    public void SendEnergy(List<string> ids)
+    {
+        if (ids.Count == 0 || !Community.OnCheckCommunityServerConnected()) return;
+        Net.Send(new GiveFriendAPReq { FriendIDList = ids }, _ =>
+        {
+            if (!CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendGiveRewardByList([.. ids]))) return;
+            AudioManager.Instance.PlaySystemSE(SystemSE.SEND);
+            foreach (string id in ids) Community.dicFriendRewardRequest[id] = new() { PlayerID = id };
+            ListsChanged?.Invoke();
+        });
+    }
+}

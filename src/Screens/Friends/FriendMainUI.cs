@@ -1,0 +1,181 @@
+using Varno.Game.Friends;
+
+namespace Varno.Screens.Friends;
+
+/// <summary>The player's friends, those who may become one or ask to, and those whom the player doesn't want to hear.</summary>
+public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
+{
+    public enum Page { Friends, Search, Requests, Blocked }
+    /// <summary>The lists of the first page.</summary>
+    public enum Circle { All, Followed, Met }
+
+    /// <param name="Busy">What the person does, as the community tells it; null where nobody asked.</param>
+    /// <param name="Words">What the person wrote to the player.</param>
+    public sealed record Person(string Id, int? Busy = null, string Words = "");
+
+    private const int Visible = 6, MostFound = 30;
+
+    [Bound] private LoopScroll ScrollRect = null!;
+    [Bound] private FriendScrollCell ScrollRectCell = null!;
+    [Bound] private SceneObject[] heads = [], marks = [], circleMarks = [];
+    [Bound] private Button GiveAllBtn = null!, AllAgreeFriendInviteBtn = null!, AllDisagreeFriendInviteBtn = null!;
+    [Bound] private SceneObject RewardHintImage = null!, imgEmptyMsgBg = null!;
+    [Bound] private InputField InputFieldObject = null!;
+    [Bound] private Text FriendCountText = null!, textEmptyMsg = null!;
+
+    private List<string>? _found;
+
+    private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
+    private static FriendHelper Friends => FriendHelper.Instance;
+
+    public Page CurrentType { get; private set; }
+    public Circle CurrentTopMenu { get; private set; }
+    /// <summary>The people in the list.</summary>
+    public List<Person> Shown { get; private set; } = [];
+
+    public override void Setup()
+    {
+        (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
+        Save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        UpdateList();
+        Friends.DisplayHint = false;
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
+    protected override void OnEnabled()
+    {
+        Friends.ListsChanged += UpdateList;
+        this.Hear<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, _ => ShowMarks());
+    }
+
+    protected override void OnDisabled() => Friends.ListsChanged -= UpdateList;
+
+    public void OnClickTab(int page)
+    {
+        CurrentType = (Page)page;
+        UpdateList();
+        ScrollRect.Refill();
+    }
+
+    public void OnClickTopMenu(int circle)
+    {
+        if (CurrentTopMenu == (Circle)circle) return;
+        CurrentTopMenu = (Circle)circle;
+        UpdateList();
+        ScrollRect.Refill();
+    }
+
+    /// <summary>Shows what is known by now; the player stays where the list was.</summary>
+    public void UpdateList()
+    {
+        Shown = [.. Gather().Order(Comparer<Person>.Create((a, b) => Compare(a.Busy ?? 0, b.Busy ?? 0)))];
+        for (int i = 0; i < heads.Length; i++) heads[i].IsOn = i == (int)CurrentType;
+        GiveAllBtn.SceneObject.IsOn = CurrentType == Page.Friends;
+        GiveAllBtn.Interactable = WithoutEnergy().Count > 0;
+        AllAgreeFriendInviteBtn.SceneObject.IsOn = AllDisagreeFriendInviteBtn.SceneObject.IsOn = CurrentType == Page.Requests && Shown.Count > 0;
+        FriendCountText.Value = CurrentType == Page.Blocked ? Texts.GetStr("SOCIAL_BLACK_COUNT", Community.dicBlack.Count, VarnoConst.BLACKLIST_LIMIT)
+            : Texts.GetStr("SOCIAL_FRIEND_COUNT", Community.dicFriend.Count, VarnoConst.FRIEND_LIMIT);
+        imgEmptyMsgBg.IsOn = Shown.Count == 0;
+        textEmptyMsg.Key = EmptyKey();
+        ScrollRect.Fill(ScrollRectCell.SceneObject, Visible, Shown.Count, ScrollRect.ItemStart);
+        ShowMarks();
+    }
+
+    private List<Person> Gather() => CurrentType switch
+    {
+        Page.Search => [.. (_found ?? []).Where(MayAsk).Select(id => new Person(id))],
+        Page.Requests => [.. Community.dicFriendInviteReceive.Values.Select(r => new Person(r.TargetPlayerID, r.Busy, r.InviteMessage))],
+        Page.Blocked => [.. Community.dicBlack.Values.Select(b => new Person(b.BlackPlayerID, b.Busy))],
+        _ when CurrentTopMenu == Circle.Met => [.. Community.dicContact.Values.Select(c => new Person(c.PlayerID, c.Busy))],
+        _ => [.. Community.dicFriend.Values.Where(f => CurrentTopMenu == Circle.All || Community.dicFriendFollow.ContainsKey(f.FriendPlayerID))
+            .Select(f => new Person(f.FriendPlayerID, f.Busy))],
+    };
+
+    /// <summary>Whoever is there comes first, then whoever left last. Small numbers stand for what somebody does, large ones for the time at which they left.</summary>
+    private static int Compare(int a, int b)
+    {
+        const int LastStatus = 30;
+        return a > LastStatus && b > LastStatus ? b.CompareTo(a) : a.CompareTo(b);
+    }
+
+    private string EmptyKey() => CurrentType switch
+    {
+        Page.Search => _found is null ? "SOCIAL_SEARCH_PROMPT" : "ADD_FRIEND_SEARCH_FINISH",
+        Page.Requests => "EMPTY_FRIEND_REQUEST",
+        Page.Blocked => "EMPTY_BLACK_LIST",
+        _ => CurrentTopMenu switch { Circle.Met => "EMPTY_RECENT_PLAYER", Circle.Followed => "EMPTY_FAVORITE_FRIEND", _ => "EMPTY_FRIEND_LIST" },
+    };
+
+    public void ShowMarks()
+    {
+        Friends.OnUpdateDisplayHint(0);
+        bool unread = Community.dicFriend.Keys.Any(Community.OnGetFriendChatIconFlag), unreadMet = Community.dicContact.Keys.Any(Community.OnGetFriendChatIconFlag);
+        (marks[0].IsOn, marks[1].IsOn) = (Friends.RewardDisplayHint || unread || unreadMet, Friends.InviteDisplayHint);
+        (circleMarks[0].IsOn, circleMarks[1].IsOn) = (unread, unreadMet);
+        RewardHintImage.IsOn = Friends.RewardDisplayHint;
+        ScrollRect.RedrawCells();
+    }
+
+    // Energy
+    private static List<string> WithoutEnergy() => [.. Community.dicFriend.Keys.Where(id => !Community.dicFriendRewardRequest.ContainsKey(id))];
+
+    public void OnGiveAPForList() => Friends.SendEnergy(WithoutEnergy());
+
+    public void OnFriendRewardReceiveList() => UI.Open(FriendInviteListUI.Id, list => list.SetupReward());
+
+    // Requests
+    public void OnAllAgreeFriendInvite() => Accept([.. Community.dicFriendInviteReceive.Keys], "ADD_FRIEND_OVER");
+
+    public void OnAllDisagreeFriendInvite()
+    {
+        PlayUISE(SystemSE.CANCEL);
+        Friends.Refuse([.. Community.dicFriendInviteReceive.Keys]);
+    }
+
+    /// <summary>Accepts requests if there is room for all of them.</summary>
+    public static void Accept(List<string> ids, string tooMany)
+    {
+        VarnoGameManager game = VarnoGameManager.Instance;
+        if (ids.Exists(Friends.IsBlack)) game.ShowConfirmMsg("ADD_FRIEND_BLACK_LIST");
+        else if (Community.dicFriend.Count + ids.Count > VarnoConst.FRIEND_LIMIT) game.ShowConfirmMsg(tooMany);
+        else
+        {
+            PlayUISE(SystemSE.AGREE);
+            Friends.Accept(ids, () => game.ShowConfirmMsg("ADD_FRIEND_TARGET_MAX"));
+        }
+    }
+
+    // Search
+    public void OnInviteRequestList() => UI.Open(FriendInviteListUI.Id, list => list.Setup());
+
+    public void OnSearchPlayerInfo()
+    {
+        string name = InputFieldObject.Value.Trim();
+        if (name.Length == 0)
+        {
+            VarnoGameManager.ShowTipDialogByKey("SOCIAL_SEARCH_PROMPT");
+            return;
+        }
+        if (!Community.OnCheckCommunityServerConnected()) return;
+        PlayUISE(SystemSE.OK);
+        SignalDispatcher.Instance.AddHandler(CC.RSFriendSearchByName, TakeFound, isOnce: true);
+        CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendSearchByName(name));
+    }
+
+    private void TakeFound(object? message)
+    {
+        if (message is not RSFriendSearchByName answer || !Exists(this)) return;
+        _found = [];
+        for (int i = 0; i < answer.PlayerIDLength; i++)
+        {
+            SocketHelper.Instance.UpdateHUD(answer.PlayerID(i), i < answer.PlayerHUDLength ? answer.PlayerHUD(i) : null);
+            if (MayAsk(answer.PlayerID(i))) _found.Add(answer.PlayerID(i));
+        }
+        // A few letters that fit half the town help nobody.
+        if (_found.Count > MostFound) _found.Clear();
+        UpdateList();
+    }
+
+    private static bool MayAsk(string id) => Community.dicHUD.GetValueOrDefault(id) is { m_Name.Length: > 0 } && !Player.CheckPlayerIsSelf(id) &&
+        !Friends.IsFriend(id) && !Friends.IsBlack(id) && !Friends.IsFriendInviteRequest(id);
+}

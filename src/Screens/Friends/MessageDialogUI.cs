@@ -1,0 +1,99 @@
+namespace Varno.Screens.Friends;
+
+/// <summary>The choice of stickers: packages, and what the chosen one holds.</summary>
+public sealed class MessageDialogUI : Component
+{
+    private const int VisiblePackages = 6, VisibleIcons = 12;
+
+    [Bound] private SceneObject selectEmotionSub = null!;
+    [Bound] private LoopScroll groupScrollView = null!, emotionScrollView = null!;
+    [Bound] private EmotionPkgCell packageCell = null!;
+    [Bound] private EmotionIconCell iconCell = null!;
+
+    public int CurrentPkgId { get; private set; } = 1;
+    /// <summary>What the chosen package offers. A sticker travels by its place in this list, counted from 1.</summary>
+    public List<EMOTICONS_TABLE> IconList { get; private set; } = [];
+
+    private ChannelUI Chat => SceneObject.GetAbove<ChannelUI>(includeOff: true)!;
+
+    public void OnClickSelectEmotion()
+    {
+        if (selectEmotionSub.IsOn)
+        {
+            OnColseEmotionSelect();
+            return;
+        }
+        if (!Chat.MayTalk()) return;
+        VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
+        selectEmotionSub.IsOn = true;
+        groupScrollView.Fill(packageCell.SceneObject, VisiblePackages, Data.EMOTICONS_GROUP_TABLE_DICT.Count);
+        SelectPkgIcon(1);
+    }
+
+    public void SelectPkgIcon(int package)
+    {
+        CurrentPkgId = package;
+        IconList = [.. Data.EMOTICONS_TABLE_DICT.Values.Where(icon => icon.n_GROUP == package && icon.n_PRESET == 1)];
+        groupScrollView.RedrawCells();
+        emotionScrollView.Fill(iconCell.SceneObject, VisibleIcons, IconList.Count);
+    }
+
+    public void SelectEmotionIcon(int iconID)
+    {
+        ColseEmotionSelect();
+        Chat.SendEmotionMsg(CurrentPkgId, iconID);
+    }
+
+    public void OnColseEmotionSelect()
+    {
+        VarnoUIBase.PlayUISE(SystemSE.WINDOW_CLOSE);
+        ColseEmotionSelect();
+    }
+
+    public void ColseEmotionSelect() => selectEmotionSub.IsOn = false;
+}
+
+/// <summary>A package of stickers.</summary>
+public sealed class EmotionPkgCell : Component, ILoopCell
+{
+    [Bound] private Image mIcon = null!;
+    [Bound] private SceneObject chosen = null!;
+
+    private MessageDialogUI? mdUI;
+    private int pkgID;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        mdUI ??= SceneObject.GetAbove<MessageDialogUI>(includeOff: true)!;
+        pkgID = p_idx + 1;
+        AssetBundleScriptableObject names = AssetBundleScriptableObject.Instance;
+        mIcon.Load(names.GetEmotionPkgBundle(pkgID), string.Format(System.Globalization.CultureInfo.InvariantCulture, names.m_chat_pkg_icon_format, pkgID), Color.White);
+        RefreshCell();
+    }
+
+    public void RefreshCell() => chosen.IsOn = mdUI!.CurrentPkgId == pkgID;
+    public void OnClickPkgIcon() => mdUI!.SelectPkgIcon(pkgID);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}
+
+/// <summary>A sticker to choose.</summary>
+public sealed class EmotionIconCell : Component, ILoopCell
+{
+    [Bound] private Image mIcon = null!;
+
+    private MessageDialogUI? mdUI;
+    private int iconId;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        mdUI ??= SceneObject.GetAbove<MessageDialogUI>(includeOff: true)!;
+        iconId = p_idx + 1;
+        mIcon.Load(AssetBundleScriptableObject.Instance.GetEmotionPkgBundle(mdUI.CurrentPkgId), mdUI.IconList[p_idx].s_TEXTURE, Color.White);
+    }
+
+    public void OnClickEmotionIcon() => mdUI!.SelectEmotionIcon(iconId);
+    public void RefreshCell() { }
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}
