@@ -1,3 +1,5 @@
+using Varno.LocalServer.Rooms;
+
 namespace Varno.LocalServer;
 
 /// <summary>Lets players into stages for energy, and keeps what they did there.</summary>
@@ -21,7 +23,22 @@ internal sealed class StageRules : AnswerRules
 
     private static ref int Energy(STAGE_TABLE stage, Call call) => ref StageEntry.IsFestival(stage) ? ref call.Info.EventActionPoint : ref call.Info.ActionPoint;
 
+    /// <summary>Whoever comes with others does so from their battle's room, and leaves it if he isn't let in: they would wait for him.</summary>
     public StageStartRes Answer(StageStartReq r, Call call)
+    {
+        if (r.RoomID == "") return Enter(r, call);
+        BattleRooms battles = call.Sessions.Battles;
+        lock (battles)
+            if (battles.FindShort(r.RoomID)?.IsFor(call.Player.Id, r.StageID) != true) throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
+        try { return Enter(r, call); }
+        catch (Refusal)
+        {
+            lock (battles) battles.FindShort(r.RoomID)?.Leave(call.Player.Id);
+            throw;
+        }
+    }
+
+    private static StageStartRes Enter(StageStartReq r, Call call)
     {
         STAGE_TABLE stage = Row(r.StageID, call);
         var player = new KeptBelongings(call);
@@ -29,6 +46,7 @@ internal sealed class StageRules : AnswerRules
         if (call.Level < stage.n_RANK) throw new Refusal(Code.STAGE_START_PLAYERLEVEL_NOT_ENOUGH);
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
         if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
+        ChallengeRules.Check(stage, call);
         call.Rest();
         int ratio = Ratio(stage, r.EPRatio, call), cost = StageEntry.Cost(stage) * ratio;
         ref int energy = ref Energy(stage, call);
@@ -51,7 +69,12 @@ internal sealed class StageRules : AnswerRules
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
         bool isFirst = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
-        if (r.Result != Won) return new() { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = new() };
+        if (r.Result != Won)
+        {
+            var lost = new StageEndRes { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = new() };
+            ChallengeRules.End(r, run, stage, false, lost, call);
+            return lost;
+        }
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
         MissionRules.Count(call, MissionCondition.StageClearAccumulated);
         record.ClearCount++;
@@ -66,11 +89,13 @@ internal sealed class StageRules : AnswerRules
         List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
         heroes.ForEach(own => own.PveCount++);
         pay.Weapons.ForEach(weapon => weapon.PveCount++);
-        return new()
+        var won = new StageEndRes
         {
             Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
             DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = heroes,
         };
+        ChallengeRules.End(r, run, stage, true, won, call);
+        return won;
     }
 
     /// <summary>Keeps the secrets that were found for the first time, and tells them.</summary>

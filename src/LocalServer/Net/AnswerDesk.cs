@@ -167,6 +167,25 @@ internal sealed class AnswerDesk
         finally { session.Turn.Release(); }
     }
 
+    /// <summary>Lets a player into a stage as if he had asked himself. If nobody <paramref name="begins"/> there yet, it's only a question, and nothing is changed.</summary>
+    public async Task<Code> Enter(string player, int stage, bool begins)
+    {
+        if (_sessions.Of(player) is not { } session) return Code.SYSTEM_INVALID_TOKEN;
+        await session.Turn.WaitAsync();
+        try
+        {
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(player), _clock.GetUtcNow().ToUnixTimeSeconds());
+            BeginPeriods(call);
+            var request = new StageStartReq { StageID = stage };
+            Run(_rules[request.GetType().Name], request, call);
+            if (begins) Keep(call);
+            return Code.STAGE_START_SUCCESS;
+        }
+        catch (Refusal refusal) { return refusal.Code; }
+        catch (Microsoft.Data.Sqlite.SqliteException) { return Code.SYSTEM_NONE; }
+        finally { session.Turn.Release(); }
+    }
+
     private void BeginPeriods(Call call)
     {
         foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })

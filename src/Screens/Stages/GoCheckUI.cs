@@ -49,7 +49,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public void Setup(STAGE_TABLE stage, StageMode mode)
     {
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
-        VarnoBattleServerManager.Instance.bTowerBase = stage.n_TYPE == (int)StageType.Tower;
+        VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
         _bonuses = InfoLable.Of(stage.n_ID);
         Stages.nLastStageID = stage.n_ID;
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
@@ -230,7 +230,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
             return;
         }
         if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
-        if (_stage.n_TYPE == (int)StageType.Tower && Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue > VarnoConst.FATIGUE_RANGE_3)
+        if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
             return;

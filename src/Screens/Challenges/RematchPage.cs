@@ -2,13 +2,13 @@ using Varno.Game.Events;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
-namespace Varno.Screens.Events;
+namespace Varno.Screens.Challenges;
 
 /// <summary>Rematch: the bosses whom the player has mended want another try.</summary>
-public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
+public sealed class RematchPage : ChallengePage
 {
     private const float Pace = 0.15f;
-    private const int Song = 41, Sweepable = 2;
+    private const int Sweepable = 2;
 
     [Bound] private RematchPager pager = null!;
     [Bound] private BossChallengeUnit[] arrayUnit = [];
@@ -17,20 +17,14 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
 
     private int _appearing;
 
-    /// <summary>The page is remembered, also for the next game.</summary>
-    public int NowPage { set => pager.Show(value); }
-
-    protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
-
-    public override void Setup()
+    public override void Open()
     {
-        _EscapeEvent = EscapeEvent.CLOSE_UI;
-        closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-        AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
         pager.CanTurn = () => !Hurry();
         pager.Turned = ShowPage;
         pager.Show(Save.Setting.BossChallengePage);
     }
+
+    internal void Turn(int page) => pager.Show(page);
 
     private void ShowPage(int page)
     {
@@ -67,7 +61,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     private void OnClickUnit(STAGE_TABLE stage)
     {
         if (Hurry()) return;
-        PlayUISE(SystemSE.ENTER);
+        VarnoUIBase.PlayUISE(SystemSE.ENTER);
         UI.Open(EventScreens.Boss, behind =>
         {
             behind.Setup(stage.w_BOSS_INTRO);
@@ -77,13 +71,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
 
     public void OnClickSweep()
     {
-        PlayUISE(SystemSE.WINDOW_OPEN);
+        VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
         UI.Open(BossChallengeSweepUI.Id, closed: () => { if (Exists(this)) pager.Show(pager.Page); });
-    }
-
-    protected override void OnRemoved()
-    {
-        VarnoPlayerLocalData.Instance.Save();
-        base.OnRemoved();
     }
 }

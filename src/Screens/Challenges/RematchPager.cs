@@ -1,4 +1,4 @@
-namespace Varno.Screens.Events;
+namespace Varno.Screens.Challenges;
 
 /// <summary>Turns the pages of the bosses who want another try.</summary>
 public sealed class RematchPager : Component

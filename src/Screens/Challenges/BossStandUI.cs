@@ -1,7 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Stages;
 
-namespace Varno.Screens.Events;
+namespace Varno.Screens.Challenges;
 
 /// <summary>A boss looks on while his stage is told about.</summary>
 public sealed class BossStandUI : VarnoUIBase, IBossScreen

@@ -1,6 +1,6 @@
 using Varno.Game.Stages;
 
-namespace Varno.Screens.Events;
+namespace Varno.Screens.Challenges;
 
 /// <summary>A boss who wants another try, and the stars that the player has from him. One who isn't ready yet is only a shape.</summary>
 public sealed class BossChallengeUnit : Component

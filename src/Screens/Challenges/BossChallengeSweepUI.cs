@@ -2,7 +2,7 @@ using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 
-namespace Varno.Screens.Events;
+namespace Varno.Screens.Challenges;
 
 /// <summary>Sweeps many bosses at once. Which ones is remembered.</summary>
 public sealed class BossChallengeSweepUI : VarnoUIBase
