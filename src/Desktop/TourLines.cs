@@ -61,6 +61,9 @@ internal sealed class TourLines(Servers? servers, string assets)
                 AppEvents.Pause(true);
                 AppEvents.Pause(false);
                 return true;
+            case "date":
+                WallClock.Set(DateTime.Parse(line[1], CultureInfo.InvariantCulture).AddHours(12));
+                return true;
             case "intro":
                 servers?.StartsAtHome = false;
                 return true;

@@ -38,11 +38,12 @@ public sealed class Servers : IAsyncDisposable
         SpareCopy.Ready(database);
         var store = new PlayerStore(database);
         var tables = new ServerTables(content);
-        var sessions = new Sessions();
-        var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
         var rooms = new BattleRooms(clock);
+        var sessions = new Sessions(rooms);
+        var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
+        var answers = new AnswerDesk(store, tables, sessions, community, clock);
         var battle = new BattleServer(sessions.IsLoggedIn, rooms);
-        var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn);
+        var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
         var match = new MatchServer(gathering);
         var pages = new Pages(content);
         community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
@@ -65,7 +66,6 @@ public sealed class Servers : IAsyncDisposable
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
         var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
-        var answers = new AnswerDesk(store, tables, sessions, community, clock);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
         return new(web, [community, match, battle], store, answers, tables, gathering, address + "/cdn");

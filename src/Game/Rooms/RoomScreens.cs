@@ -4,7 +4,7 @@ namespace Varno.Game.Rooms;
 public static class RoomScreens
 {
     public static readonly ScreenId<ICoopScreen> Coop = new("UI_CoopStageSelectUI");
-    public static readonly ScreenId CoopRoom = new("UI_CoopRoomMain");
+    public static readonly ScreenId<ICoopRoomScreen> CoopRoom = new("UI_CoopRoomMain");
     public static readonly ScreenId<ISparringScreen> Sparring = new("UI_PvpRoomSelect");
     /// <summary>Looks for somebody to spar with.</summary>
     public static readonly ScreenId Match = new("UI_PvpMatch");
@@ -27,6 +27,23 @@ public interface ICoopScreen
     int LinkSelectStageMainId { set; }
     int LinkSelectStageSubId { set; }
     void Setup();
+}
+
+/// <summary>The room in which Menders gather for one of these stages.</summary>
+public interface ICoopRoomScreen
+{
+    /// <param name="own">What the player brings, if he has just opened the room.</param>
+    /// <param name="refresh">Told when the player has left again.</param>
+    void Setup(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own, Callback? refresh);
+}
+
+/// <summary>The page on which a player waits for an opponent.</summary>
+public interface IMatchScreen
+{
+    /// <summary>Somebody was found; the battle takes over.</summary>
+    bool matchSucess { set; }
+    void RemoveHandler();
+    void OnClickCloseBtn();
 }
 
 /// <summary>The rooms for friendly fights, and what they give.</summary>

@@ -14,6 +14,8 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     // What the login was for.
     private Callback? _ready;
     private bool _seals;
+    // Counts logouts: the end of a link that nobody uses any more is no news.
+    private int _session;
 
     /// <summary>Told once when the link ends; whoever wants to hear of the next end adds itself again.</summary>
     public event Action? OnDisconnectEvent;
@@ -72,8 +74,9 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
 
     public void MatchServerLogout()
     {
+        _session++;
         Client.Disconnect();
-        connectingState = ConnectingState.Disconnect;
+        if (!Disconnect) DisconnectCallback();
     }
 
     private void Ready(Callback? p_cb, bool seal)
@@ -86,7 +89,19 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
         });
     }
 
-    private void ConnectedToMatchServer() => Client.ConnectToServer(Host, Port, connected =>
+    private void ConnectedToMatchServer()
+    {
+        int session = _session;
+        Client.ConnectToServer(Host, Port, connected =>
+        {
+            if (session == _session) Connected(connected);
+        }, () =>
+        {
+            if (session == _session) DisconnectCallback();
+        }, SocketIOErrorCallback);
+    }
+
+    private void Connected(bool connected)
     {
         if (connected)
         {
@@ -103,7 +118,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
             AudioManager.Instance.PlaySystemSE(SystemSE.ACCESS_STOP);
             GoHome();
         });
-    }, DisconnectCallback, SocketIOErrorCallback);
+    }
 
     private void LoginAnswered(object? message)
     {

@@ -29,6 +29,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.AreFriends(player, other);
     }
 
+    /// <summary>The neighbours and their levels.</summary>
+    internal List<(string Id, int Level)> Neighbours()
+    {
+        lock (_community) return _community.Levels();
+    }
+
     /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
     internal void Follow(Guilds.GuildStore guilds, ServerTables tables)
     {

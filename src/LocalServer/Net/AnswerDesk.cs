@@ -27,12 +27,14 @@ internal sealed class AnswerDesk
     private readonly Sessions _sessions;
     private readonly CommunityServer _community;
     private readonly TimeProvider _clock;
+    private readonly WeeklyEvents _weekly;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
     public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
     {
         (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
+        _weekly = new(tables);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             var owner = (AnswerRules)Activator.CreateInstance(type)!;
@@ -49,6 +51,7 @@ internal sealed class AnswerDesk
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
         long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _weekly.GoTo(now);
         try
         {
             byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
@@ -161,6 +164,25 @@ internal sealed class AnswerDesk
             _store.Save(call.Player, call.ChangedGuilds());
             return result;
         }
+        finally { session.Turn.Release(); }
+    }
+
+    /// <summary>Lets a player into a stage as if he had asked himself. If nobody <paramref name="begins"/> there yet, it's only a question, and nothing is changed.</summary>
+    public async Task<Code> Enter(string player, int stage, bool begins)
+    {
+        if (_sessions.Of(player) is not { } session) return Code.SYSTEM_INVALID_TOKEN;
+        await session.Turn.WaitAsync();
+        try
+        {
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(player), _clock.GetUtcNow().ToUnixTimeSeconds());
+            BeginPeriods(call);
+            var request = new StageStartReq { StageID = stage };
+            Run(_rules[request.GetType().Name], request, call);
+            if (begins) Keep(call);
+            return Code.STAGE_START_SUCCESS;
+        }
+        catch (Refusal refusal) { return refusal.Code; }
+        catch (Microsoft.Data.Sqlite.SqliteException) { return Code.SYSTEM_NONE; }
         finally { session.Turn.Release(); }
     }
 

@@ -35,7 +35,7 @@ internal sealed class Session(string playerId, string account, Language language
 }
 
 /// <summary>Who is logged in. A player's second login ends the first.</summary>
-internal sealed class Sessions
+internal sealed class Sessions(BattleRooms battles)
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
@@ -43,6 +43,9 @@ internal sealed class Sessions
 
     /// <summary>Proves what players bring into battles with others.</summary>
     public Seals Seals { get; } = new();
+
+    /// <summary>Where players fight together.</summary>
+    public BattleRooms Battles => battles;
 
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
     public string GiveCode(string publisherData)
@@ -85,8 +88,10 @@ internal sealed class Sessions
 
     public Session? Find(string token) => _byToken.GetValueOrDefault(token);
 
+    public Session? Of(string playerId) => _tokenOf.TryGetValue(playerId, out string? token) ? Find(token) : null;
+
     /// <summary>The language in which a player plays.</summary>
-    public Language LanguageOf(string playerId) => _tokenOf.TryGetValue(playerId, out string? token) && Find(token) is { } session ? session.Language : Language.English;
+    public Language LanguageOf(string playerId) => Of(playerId)?.Language ?? Language.English;
 
     public bool IsLoggedIn(string playerId, string token) => Find(token)?.PlayerId == playerId;
 }

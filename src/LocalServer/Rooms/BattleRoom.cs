@@ -23,6 +23,9 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private IEnumerable<Seat> Present => seats.Where(s => s.Link is not null);
     private Seat? Find(string player) => seats.FirstOrDefault(s => s.Player == player);
 
+    /// <summary>Whether this is where a player (first) fights in a stage (second).</summary>
+    public bool IsFor(string player, int wantedStage) => wantedStage == stage && Find(player) is not null;
+
     public Code Enter(BattleLink link, bool pvp, int? wantedStage)
     {
         if (Find(link.Player) is not { } seat) return Code.BATTLE_LOCKEDROOM_NOT_VALID_ROOMMEMBER;

@@ -16,10 +16,13 @@ internal sealed class BattleRooms(TimeProvider clock)
     public long Now => clock.GetTimestamp();
     public bool Is(TimeSpan past, long since) => clock.GetElapsedTime(since) > past;
 
-    /// <summary>Opens a room for those who have gathered, the first of them as host, and returns its id: what clients read between the brackets stands for it at the game server.</summary>
-    public string Open(bool isPvp, int stage, IReadOnlyList<Seat> seats)
+    /// <summary>A new room's id: what clients read between the brackets stands for it at the game server.</summary>
+    public static string NewId(bool isPvp) => $"{(isPvp ? "PVP" : "PVE")}[{RandomNumberGenerator.GetHexString(12)}]";
+
+    /// <summary>Opens a room for those who have gathered, the first of them as host, and returns its id. They may know it by the id under which they gathered.</summary>
+    public string Open(bool isPvp, int stage, IReadOnlyList<Seat> seats, string? id = null)
     {
-        string id = $"{(isPvp ? "PVP" : "PVE")}[{RandomNumberGenerator.GetHexString(12)}]";
+        id ??= NewId(isPvp);
         _rooms[id] = new(this, isPvp, stage, seats);
         return id;
     }

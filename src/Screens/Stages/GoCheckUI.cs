@@ -32,10 +32,10 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private STAGE_TABLE _stage = null!;
     private StageMode _stageMode;
     private StageOccasion? _occasion;
-    /// <summary>Who and what is stronger in this stage while a festival lasts.</summary>
-    private List<EVENT_TABLE> _festivals = [];
     /// <summary>The guild's fires that help in this stage.</summary>
     private List<PowerPillarInfoData> _powerPillarInfoDataList = [];
+    /// <summary>What the stage has more of while a festival lasts.</summary>
+    private List<InfoLable> _bonuses = [];
     private int epRatio = 1;
     private bool _isStarting;
 
@@ -50,8 +50,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
-        _festivals = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
-        _festivals.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_X != stage.n_TYPE || e.n_TYPE_Y != stage.n_MAIN);
+        _bonuses = InfoLable.Of(stage.n_ID);
         Stages.nLastStageID = stage.n_ID;
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
         textStage.Value = StageTexts.NumberAndName(stage);
@@ -77,15 +76,8 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
 
-    /// <summary>Marks a hero or a weapon whom a festival makes stronger here.</summary>
-    internal void MarkBonus(CommonIconBase icon, int id, bool isHero)
-    {
-        const int Weapon = 2, Hero = 3;
-        icon.SetBonusInfoEnabled(false);
-        foreach (EVENT_TABLE festival in _festivals)
-            if (festival.n_SP_ID == id && festival.n_SP_TYPE == (isHero ? Hero : Weapon)) icon.AddBonusInfo(festival.n_BONUS_TYPE, festival.n_BONUS_RATE - 100);
-        icon.SetBonusInfoEnabled(_festivals.Count > 0);
-    }
+    /// <summary>Marks a hero or a weapon that a festival favours here.</summary>
+    internal void MarkBonus(CommonIconBase icon, int id, bool isHero) => InfoLable.Mark(icon, _bonuses, isHero ? SpType.Character : SpType.Weapon, id);
 
     /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
     private void ShowRule()

@@ -12,8 +12,10 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     public void Run()
     {
         List<(int X, int Y)> starts = [.. plan.Rooms.SelectMany(r => r.Cells).Where(c => c.Letter == '@').Select(c => (c.X, c.Y))];
-        if (starts.Count != 1) plan.Fault(plan.Rooms[0].Line.Fault(0, starts.Count == 0 ? "the stage has no start: draw @" : "the stage has more than one start"));
-        if (!plan.Rooms.SelectMany(r => r.Orders.Values.Where(o => r.Find(o.Letter) is not null)).Any(o => o.Kind is "end" or "boss")) plan.Fault(plan.Rooms[^1].Line.Fault(0, "the stage has no end"));
+        bool ends = plan.Rooms.SelectMany(r => r.Orders.Values.Where(o => r.Find(o.Letter) is not null)).Any(o => o.Kind is "end" or "boss");
+        if (starts.Count == 2 && !ends) CheckEven();
+        else if (starts.Count != 1) plan.Fault(plan.Rooms[0].Line.Fault(0, starts.Count == 0 ? "the stage has no start: draw @" : "the stage has more than one start"));
+        else if (!ends) plan.Fault(plan.Rooms[^1].Line.Fault(0, "the stage has no end"));
         foreach (StageRoom room in plan.Rooms)
         {
             CheckLetters(room);
@@ -26,6 +28,19 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 }
                 catch (StageFault f) { plan.Fault(f); }
         }
+    }
+
+    /// <summary>Where two fight each other, neither may have the better half.</summary>
+    private void CheckEven()
+    {
+        foreach (StageRoom room in plan.Rooms)
+        {
+            HashSet<(int, int, char)> cells = [.. room.Cells];
+            if (room.Cells.Where(c => !cells.Contains((room.X + room.Right - 1 - c.X, c.Y, Turned(c.Letter)))).Take(1).ToList() is [var odd])
+                plan.Fault(room, odd.X, odd.Y, "the other side has something else here");
+        }
+
+        static char Turned(char letter) => letter switch { '/' => '\\', '\\' => '/', _ => letter };
     }
 
     private void CheckLetters(StageRoom room)

@@ -44,8 +44,9 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
 
     private IEnumerable<(StageRoom Room, int X, int Y)> Letters(char letter) => plan.Rooms.SelectMany(r => r.Cells.Where(c => c.Letter == letter).Select(c => (r, c.X, c.Y)));
 
+    /// <summary>Where two fight each other, each must get to the other.</summary>
     private IEnumerable<(StageRoom Room, int X, int Y)> Ends() =>
-        plan.Rooms.SelectMany(r => r.Cells.Where(c => r.Orders.TryGetValue(c.Letter, out StageOrder? o) && char.IsAsciiLetterUpper(c.Letter) && o.Kind is "end" or "boss").Select(c => (r, c.X, c.Y)));
+        Letters('@').Skip(1).Concat(plan.Rooms.SelectMany(r => r.Cells.Where(c => r.Orders.TryGetValue(c.Letter, out StageOrder? o) && char.IsAsciiLetterUpper(c.Letter) && o.Kind is "end" or "boss").Select(c => (r, c.X, c.Y))));
 
     /// <summary>Nothing that moves may run into the ground or into something that moves otherwise.</summary>
     private void CheckMovers()

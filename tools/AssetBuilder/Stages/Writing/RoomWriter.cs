@@ -10,9 +10,12 @@ internal sealed class RoomWriter(StageContext stage)
 
     public void Write()
     {
+        int starts = 0;
         foreach (StageRoom room in stage.Plan.Rooms)
         {
-            if (room.Find('@') is { } start) stage.File.Add("stage_start", StageContext.Foot(start), StageText.Property(StageObjType.START_OBJ, new StageStartSL { bMoveCamera = true }.Save()));
+            // The second one belongs to the other team, and looks at the first.
+            foreach ((int x, int y, _) in room.Cells.Where(c => c.Letter == '@').OrderBy(c => c.X))
+                stage.File.Add("stage_start", StageContext.Foot((x, y)), StageText.Property(StageObjType.START_OBJ, new StageStartSL { StartID = starts, bLookDir = starts++ > 0, bMoveCamera = true }.Save()));
             Lock(room);
         }
         Returns();

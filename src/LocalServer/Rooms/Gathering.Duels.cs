@@ -1,0 +1,53 @@
+namespace Varno.LocalServer.Rooms;
+
+/// <summary>Rooms for friends who fight each other. They find each other by name, by a code, or again after a fight.</summary>
+internal sealed partial class Gathering
+{
+    private const short Duel = 2;
+
+    /// <summary>With whom a player has fought last.</summary>
+    private readonly Dictionary<string, string> _opponents = [];
+
+    private void Create(MatchLink link, RQCreatePVPPrepareRoom r)
+    {
+        var room = new PrepareRoom(BattleRooms.NewId(true), isPvp: true)
+        {
+            Tier = r.Pvptier, Type = r.Pvptype, Stage = r.Stageid, Capacity = Duel, Name = Short(r.Roomname), IsPublic = r.Ispublic, IsContinued = r.Iscontinue,
+        };
+        (Code result, string setting) = Open(link, room, r.Sealedbattlesetting);
+        link.Tell(FlatBufferCMHelper.CreateRSCreatePVPPrepareRoom((int)result, Host, Port, room.Id, setting, room.Code));
+    }
+
+    /// <summary>Lists what is open to all, or only where one of certain players is.</summary>
+    private void ListDuels(MatchLink link, int type, int stage, HashSet<string>? with, Func<short, string[], string[], short[], short[], string[], int[], SendProtocol> answer)
+    {
+        PrepareRoom[] rooms = [.. OpenRooms(true).Where(room => room.Type == type && room.Stage == stage && (with is null || room.Members.Exists(m => with.Contains(m.Player))))];
+        link.Tell(answer((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)],
+            [.. rooms.Select(_ => Host)], [.. rooms.Select(_ => Port)]));
+    }
+
+    private void FindByCode(MatchLink link, RQPVPInviteCodeMatch r)
+    {
+        PrepareRoom? room = _rooms.Values.FirstOrDefault(room => room.IsPvp && room.Type == r.Pvptype && room.Stage == r.Stageid && room.Code == r.Invitecode);
+        link.Tell(FlatBufferCMHelper.CreateRSPVPInviteCodeMatch((int)(room is null ? Code.MATCH_APPLY_REDIS_CACHE_FAIL : Code.MATCH_APPLY_SUCCESS), room?.Id ?? ""));
+    }
+
+    private void Describe(MatchLink link, string id)
+    {
+        link.Tell(_rooms.GetValueOrDefault(id) is { } room
+            ? FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_SUCCESS, id, room.Type, room.Stage, room.Capacity, Host, Port, room.Code)
+            : FlatBufferCMHelper.CreateRSPVPPrepareRoomInfo((int)Code.MATCH_APPLY_REDIS_CACHE_FAIL, id, 0, 0, 0, Host, Port, ""));
+    }
+
+    private void Remember(PrepareRoom room)
+    {
+        if (room.Members is [var one, var other]) (_opponents[one.Player], _opponents[other.Player]) = (other.Player, one.Player);
+    }
+
+    /// <summary>Finds the room in which a player waits for his last opponent, and for nobody else.</summary>
+    private void FindContinued(MatchLink link, string owner)
+    {
+        PrepareRoom? room = _opponents.GetValueOrDefault(owner) == link.Player ? _rooms.Values.FirstOrDefault(room => room.IsContinued && room.Members[0].Player == owner) : null;
+        link.Tell(FlatBufferCMHelper.CreateRSPVPContinueRoomFind((int)(room is null ? Code.MATCH_CONTINUE_ROOM_FOUND_FAIL : Code.MATCH_CONTINUE_ROOM_FOUND_SUCCESS), room?.Id ?? ""));
+    }
+}

@@ -1,0 +1,51 @@
+namespace Varno.LocalServer.Rooms;
+
+/// <summary>Leads those who have gathered into their battle.</summary>
+internal sealed partial class Gathering
+{
+    /// <summary>Only the owner begins, and only when all others are ready.</summary>
+    private void Start(MatchLink link, Func<int, SendProtocol> answer)
+    {
+        if (RoomOf(link) is not { } room || !room.IsOwner(link)) link.Tell(answer((int)Code.MATCH_STARTBATTLE_NOT_ROOM_LEADER));
+        else if (room.IsStarting) return;
+        else if (room.Members.Exists(m => m.Link != link && !m.IsReady)) link.Tell(answer((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY));
+        else if (room.Members.Count < 2 && (room.IsPvp || tables.Of<STAGE_TABLE>()[room.Stage].n_SINGLEPLAY != 1)) link.Tell(answer((int)Code.MATCH_STARTBATTLE_REDIS_FAIL));
+        else
+        {
+            room.IsStarting = true;
+            string[] players = [.. room.Members.Select(m => m.Player)];
+            _ = Task.Run(() => Begin(room, players, answer));
+        }
+    }
+
+    /// <summary>Nobody is led into a battle whom the game server would turn away there: the others would wait. It is asked while the rooms are free, since it looks into them itself.</summary>
+    private async Task Begin(PrepareRoom room, string[] players, Func<int, SendProtocol> answer)
+    {
+        // A room for one needs no battle server: its player goes straight into the stage.
+        bool isAlone = room.Capacity == 1;
+        Code[] entries = await Task.WhenAll(players.Select(player => enter(player, room.Stage, isAlone)));
+        lock (battles)
+        {
+            room.IsStarting = false;
+            if (room.Members is not [var owner, ..]) return;
+            Member[] refused = [.. room.Members.Where(m => entries[Array.IndexOf(players, m.Player)] != Code.STAGE_START_SUCCESS)];
+            if (refused.Length > 0 || room.Members.Count < players.Length)
+            {
+                foreach (Member member in refused)
+                {
+                    member.IsReady = false;
+                    room.TellAll(FlatBufferCMHelper.CreateNTSetPreparedOrNot(member.Player, false));
+                }
+                owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY));
+                return;
+            }
+            if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Link.Name, Team(room.IsPvp, i), m.Setting))], room.Id);
+            owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_SUCCESS));
+            room.TellAll(room.IsPvp
+                ? FlatBufferCMHelper.CreateNTPVPFriendRoomStart(Host, BattlePort)
+                : FlatBufferCMHelper.CreateNTPVEPrepareRoomStart(Host, BattlePort, room.Id, (short)tables.Of<STAGE_TABLE>()[room.Stage].n_TYPE, room.Stage, room.IsChallenge));
+            _rooms.Remove(room.Id);
+            if (room.IsPvp) Remember(room);
+        }
+    }
+}

@@ -1,0 +1,38 @@
+namespace Varno.LocalServer.Rooms;
+
+/// <summary>Somebody in a room in which players gather.</summary>
+/// <param name="Link">The line to this player's game.</param>
+internal sealed record Member(MatchLink Link)
+{
+    public string Player { get; } = Link.Player;
+    /// <summary>What the player brings into the battle.</summary>
+    public required string Setting { get; set; }
+    public bool IsReady { get; set; }
+}
+
+/// <summary>A room in which players gather before a battle. Who came first of those who are still there owns it.</summary>
+internal sealed class PrepareRoom(string id, bool isPvp)
+{
+    public string Id => id;
+    public bool IsPvp => isPvp;
+    /// <summary>In a duel the match type and tier; 0 otherwise.</summary>
+    public int Type, Tier;
+    public int Stage;
+    public short Capacity;
+    public string Name = "", Condition = "";
+    public bool IsPublic, IsChallenge;
+    /// <summary>Waits for the player whom its owner has just fought.</summary>
+    public bool IsContinued;
+    /// <summary>The battle is being opened: nobody comes in any more.</summary>
+    public bool IsStarting;
+
+    public List<Member> Members { get; } = [];
+    public bool IsFull => Members.Count >= Capacity;
+    /// <summary>The part between the brackets: players read it to each other.</summary>
+    public string Code => id[4..^1];
+
+    public Member? Find(MatchLink link) => Members.Find(m => m.Link == link);
+    public bool IsOwner(MatchLink link) => Members.Count > 0 && Members[0].Link == link;
+
+    public void TellAll(SendProtocol message) => Members.ForEach(m => m.Link.Tell(message));
+}

@@ -1,0 +1,32 @@
+using System.Net.Sockets;
+
+namespace Varno.Game.Tests;
+
+/// <summary>Another player's line to a socket server, in the bare protocol: the game itself has only one.</summary>
+internal abstract class BareLink : IDisposable
+{
+    private readonly TcpClient _client = new() { NoDelay = true, ReceiveTimeout = 10_000 };
+    private readonly NetworkStream _stream;
+
+    protected BareLink(int port)
+    {
+        _client.Connect("127.0.0.1", port);
+        _stream = _client.GetStream();
+    }
+
+    /// <summary>Sends messages, and returns what the server has to say.</summary>
+    protected List<RecvProtocol> Exchange(SendProtocol[] messages)
+    {
+        _stream.Write(SocketFrame.Wrap(SocketFrame.Encrypt(SocketPacket.WriteUp(messages), CodecSettings.EncryptKey, CodecSettings.Iv)));
+        var edge = new byte[SocketFrame.Edge];
+        _stream.ReadExactly(edge);
+        var body = new byte[SocketFrame.ReadLength(edge)];
+        _stream.ReadExactly(body);
+        _stream.ReadExactly(edge);
+        var heard = new List<RecvProtocol>();
+        SocketPacket.ReadDown(SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv), heard, (_, _) => { });
+        return heard;
+    }
+
+    public void Dispose() => _client.Dispose();
+}

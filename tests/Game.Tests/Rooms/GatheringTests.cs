@@ -1,0 +1,54 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Players who meet at the match server.</summary>
+public sealed class GatheringTests : Street
+{
+    private static RoomMate Come(string name)
+    {
+        BeginAs(name);
+        string setting = "";
+        NetPlayerInfo me = Net.playerInfo.netPlayerInfo!;
+        var line = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = me.StandbyChara }], MainWeaponInfo = new() { WeaponID = me.MainWeaponID } };
+        Net.Send(new SealBattleSettingReq { BattleSetting = line }, answer => setting = answer.SealedBattleSetting);
+        Until(() => setting != "");
+        return new(Game.PlayerIdentify, Game.ServiceToken, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port);
+    }
+
+    [Fact]
+    public void Two_meet_in_a_room_and_go_into_battle()
+    {
+        int stage = Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.Scenario && StageEntry.Required(s) == 0).n_ID;
+        using RoomMate umi = Come("Umi"), nori = Come("Nori");
+        Assert.Equal((int)Code.MATCH_CREATEROOM_UNSEAL_BATTLESETTING_FAIL, umi.Ask<RSCreatePVEPrepareRoom>(Room(nori.Setting)).Result);
+        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(umi.Setting)).Roomid;
+        var rooms = nori.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(1, stage));
+        Assert.Equal((1, room, "Room of Umi", "Umi", 1), (rooms.Roomcount, rooms.Roomid(0), rooms.Roomname(0), rooms.Leader(0), rooms.Current(0)));
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_REDIS_FAIL, umi.Ask<RSPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Result);
+
+        SendProtocol join = FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting);
+        Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, nori.Ask<RSJoinPrepareRoom>(join).Result);
+        var members = umi.Next<NTJoinPrepareRoom>();
+        Assert.Equal((umi.Id, nori.Id), (members.Playerid(0), members.Playerid(1)));
+        Assert.Equal("Nori", JsonHelper.Deserialize<NetSealBattleSettingInfo>(members.Unsealedbattlesetting(1))!.PlayerInfo.Nickname);
+        Assert.Equal(0, nori.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(1, stage)).Roomcount);
+
+        SendProtocol start = FlatBufferCMHelper.CreateRQPVEPrepareRoomStart();
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_NOT_ROOM_LEADER, nori.Ask<RSPVEPrepareRoomStart>(start).Result);
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, umi.Ask<RSPVEPrepareRoomStart>(start).Result);
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Assert.True(umi.Next<NTSetPreparedOrNot>().Prepared);
+
+        // The owner leaves: who stays owns the room, and lets him in again.
+        umi.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        Assert.Equal(umi.Id, nori.Next<NTLeavePrepareRoom>().Playerid);
+        nori.Next<NTRoomOwner>();
+        Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, umi.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, umi.Setting)).Result);
+        umi.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, nori.Ask<RSPVEPrepareRoomStart>(start).Result);
+        var battle = umi.Next<NTPVEPrepareRoomStart>();
+        Assert.Equal((stage, room, battle.Port), (battle.Stageid, battle.Roomid, nori.Next<NTPVEPrepareRoomStart>().Port));
+        Assert.Equal((int)Code.MATCH_JOINROOM_FULL, umi.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, umi.Setting)).Result);
+
+        SendProtocol Room(string setting) => FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(1, stage, "Umi", true, "1,", "Room of Umi", 2, setting);
+    }
+}
