@@ -8,8 +8,7 @@ public sealed class CoopStageSelectUIUnit : Component, ILoopCell
 {
     private const float Aside = 0.82f, GrowTime = 0.15f;
 
-    [Bound] private RectTransform body = null!;
-    [Bound] private CanvasGroup shade = null!;
+    [Bound] private CanvasGroup body = null!;
     [Bound] private Image imgStage = null!;
     [Bound] private Text textName = null!;
     [Bound] private SceneObject chosen = null!, hard = null!;
@@ -34,10 +33,10 @@ public sealed class CoopStageSelectUIUnit : Component, ILoopCell
     {
         Tweens.CancelOwner(this);
         chosen.IsOn = on;
-        shade.Alpha = on ? 1 : 0.7f;
+        body.Alpha = on ? 1 : 0.7f;
         var to = on ? Vector3.One : new Vector3(Aside, Aside, 1);
-        if (grows) Tweens.Value(this, body.LocalScale, to, GrowTime, (Vector3 size) => body.LocalScale = size).With(Ease.CubicInOut);
-        else body.LocalScale = to;
+        if (grows) Tweens.Value(this, body.Transform.LocalScale, to, GrowTime, (Vector3 size) => body.Transform.LocalScale = size).With(Ease.CubicInOut);
+        else body.Transform.LocalScale = to;
     }
 
     public void OnClickUnit() => SceneObject.GetAbove<LoopScroll>()!.TweenTo(SceneObject.Rect!);
