@@ -15,7 +15,7 @@ internal sealed class MissionRules : AnswerRules
             Counter(call, counter).Count += by;
     }
 
-    private static NetMissionProgressInfo Counter(Call call, int id) =>
+    public static NetMissionProgressInfo Counter(Call call, int id) =>
         call.Player.Counters.TryGetValue(id, out NetMissionProgressInfo? known) ? known : call.Player.Counters[id] = new() { CounterID = id };
 
     /// <summary>Missions of the period start again, and their counters with them.</summary>
