@@ -39,7 +39,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
-    protected void Shoot(Transform from, Vector3? way = null)
+    protected void Shoot(Transform from, Vector3? way = null, Vector3? linked = null)
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = Running;
@@ -53,27 +53,31 @@ public abstract partial class HeroController
         }
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
         if (_now?.Cost == Cost.AtShot) Pay();
-        Link(slot, row, from, way);
+        for (SKILL_TABLE? next = LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
+            hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 
-    /// <summary>The same from a place, straight ahead.</summary>
-    protected void Shoot(Vector3 from)
+    /// <summary>The same from a place, straight ahead if no way is told.</summary>
+    protected void Shoot(Vector3 from, Vector3? way = null)
     {
-        _refEntity.Shots.PushBulletDetail(Row, Running.weaponStatus, from, Running.SkillLV, Ahead);
+        _refEntity.Shots.PushBulletDetail(Row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
-    /// <summary>Rows that hang on the one that was fired fly with it.</summary>
-    private void Link(WeaponStruct slot, SKILL_TABLE row, Transform from, Vector3? way)
+    /// <summary>Only the row that hangs on the running one.</summary>
+    protected void ShootLink(Vector3 from)
     {
-        if (row.n_LINK_SKILL == 0) return;
-        foreach (SKILL_TABLE linked in slot.FastBulletDatas)
-        {
-            if (linked.n_ID != row.n_LINK_SKILL) continue;
-            _refEntity.PushBulletDetail(linked, slot.weaponStatus, from, slot.SkillLV, way);
-            Link(slot, linked, from, way);
-            return;
-        }
+        if (LinkOf(Running, Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, Ahead);
+    }
+
+    private static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
+
+    /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
+    protected void GoOn()
+    {
+        int row = Row.n_ID;
+        if (Running.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
+        _refEntity.Passives.TriggerComboSkillBuff(row);
     }
 
     /// <summary>Pays for the running skill, once, and tells the passive skills of it.</summary>
@@ -161,16 +165,35 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
-        WeaponStruct slot = Running;
-        body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
-        body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
-        body.BulletLevel = slot.SkillLV;
+        Load(body, Row);
+        HasMet = false;
+        body.HitCallback = _ => HasMet = true;
         body.Active(layers);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
-    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
-    protected SkillPhase DashStrike(int slot)
+    /// <summary>He has hit somebody with his body since he last began to.</summary>
+    protected internal bool HasMet { get; private set; }
+
+    private void Load(CollideBullet area, SKILL_TABLE row)
+    {
+        VarnoCharacter hero = _refEntity;
+        area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
+        area.SetBulletAtk(Running.weaponStatus, hero.selfBuffManager.sBuffStatus);
+        area.BulletLevel = Running.SkillLV;
+    }
+
+    /// <summary>The running skill's area stays around him and goes along, for as long as its row says.</summary>
+    protected CollideBullet? Surround()
+    {
+        if (BulletBase.Take(Row) is not CollideBullet area) return null;
+        Load(area, Row);
+        area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
+        return area;
+    }
+
+    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>
+    protected SkillPhase DashStrike(int slot, bool opensCombo = false)
     {
         const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
         VarnoCharacter hero = _refEntity;
@@ -178,7 +201,8 @@ public abstract partial class HeroController
             .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
             {
-                Pay();
+                if (opensCombo) GoOn();
+                else Pay();
                 hero.IgnoreGravity = true;
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
                 EnableColliderBullet();

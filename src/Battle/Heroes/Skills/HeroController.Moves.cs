@@ -3,6 +3,34 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
+    private const float RushSpeed = 4, RushTime = 0.35f;
+
+    private Vector3 _from, _way;
+    private int _marched;
+
+    internal void BeginMarch(float first)
+    {
+        // Whoever backs off has his foe behind him.
+        _way = WalkedBack ? -Ahead : Ahead;
+        (_from, _marched) = (_refEntity.Transform.Position + _way * first, 0);
+    }
+
+    internal void March()
+    {
+        if (_marched < Row.n_NUM_SHOOT) Shoot(_from + _way * (Row.f_DISTANCE * _marched++), _way);
+    }
+
+    internal void BeginRush()
+    {
+        TakeOff();
+        (_from, _way) = (_refEntity.AimPosition, _refEntity.ShootDirection with { Z = 0 });
+        _way = _way == default ? Ahead : Vector3.Normalize(_way);
+    }
+
+    internal void Rush() => _refEntity.SetSpeed((int)(_way.X * RushSpeed * Motion.DashSpeed), (int)(_way.Y * RushSpeed * Motion.DashSpeed));
+
+    internal bool HasArrived => HasMet || Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Vector3.Distance(_from, _refEntity.AimPosition) > Row.f_DISTANCE;
+
     internal void TakeOff()
     {
         _refEntity.IgnoreGravity = true;

@@ -117,7 +117,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
     protected void Press(int slot, Action action) => _keys[(slot, 0, false)] = action;
     /// <inheritdoc cref="Press"/>
-    protected void Release(int slot, Action action) => _keys[(slot, 0, true)] = action;
+    protected void Release(int slot, Action action, int step = 0) => _keys[(slot, step, true)] = action;
 
     public override void PlayerPressSkillCharacterCall(int skillID) => Answer(skillID, false);
     public override void PlayerReleaseSkillCharacterCall(int skillID) => Answer(skillID, true);
@@ -211,7 +211,7 @@ public abstract partial class HeroController : CharacterControlBase
         float played = _refEntity.CurrentFrame;
         if (now.Over is not null ? now.Over() : now.Ending >= 0 ? NowFrame >= _ends : played >= 1)
         {
-            if (now.Following is { } next) Go(next);
+            if (now.Following is { } next && next.Wanted?.Invoke() != false) Go(next);
             else SetSkillEnd();
         }
         else if (_done < now.Events.Count)

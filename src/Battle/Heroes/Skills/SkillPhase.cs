@@ -16,7 +16,7 @@ public sealed class SkillPhase
     internal AnimateId Crouch, Stand, Air;
     internal int Ending = -1, BreaksFrom = int.MaxValue;
     internal Action? Starting, Ticking, Finishing;
-    internal Func<bool>? Over;
+    internal Func<bool>? Over, Wanted;
     internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
     internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
@@ -145,6 +145,19 @@ public sealed class SkillPhase
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     public SkillPhase ClosesIn() => Starts(Owner.CloseIn).Ends(0).Leaves(Owner.Stop);
+
+    /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
+    public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
+
+    /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
+    public SkillPhase Rushes() => Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => Owner.HasArrived).Hits().Leaves(Owner.Stop);
+
+    /// <summary>It comes only then; else the skill is over before it.</summary>
+    public SkillPhase OnlyIf(Func<bool> wanted)
+    {
+        Wanted = wanted;
+        return this;
+    }
 
     /// <summary>When it is over, however it ends.</summary>
     public SkillPhase Leaves(Action action)
