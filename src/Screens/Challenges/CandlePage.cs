@@ -112,7 +112,7 @@ public sealed class CandlePage : ChallengePage
             if (i >= order.Length) continue;
             int time = TimeOf(order[i]);
             bool isOwn = order[i].PlayerID == Me;
-            string name = isOwn ? Net.playerInfo.netPlayerInfo!.Nickname : VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(order[i].PlayerID)?.m_Name ?? "";
+            string name = Player.NameOf(isOwn ? Net.playerInfo.netPlayerInfo!.Nickname : VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(order[i].PlayerID)?.m_Name ?? "");
             // The candle that was left when the runner arrived.
             runners[i].Show(time == NoTime ? "" : $"{i + 1}", name, Format(time), time == NoTime ? 0 : Math.Clamp(1 - time / (course.n_TIME * 1000f), 0, 1), isOwn);
         }
