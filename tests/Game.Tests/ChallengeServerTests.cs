@@ -65,21 +65,25 @@ public sealed class ChallengeServerTests : ServedGame
         RetrieveTAStageInfoRes before = Ask(new RetrieveTAStageInfoReq());
         int course = before.StageID;
         Assert.Equal(int.MaxValue, Own(before).NormalDuration);
-        Assert.False(IsLetIn(Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_SUB != Data.STAGE_TABLE_DICT[course].n_SUB).n_ID));
-        foreach ((StageResult result, int time) in new[] { (Win, 50000), (Win, 42000), (Win, 60000), (Lose, 1000) })
+        int other = Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_SUB != Data.STAGE_TABLE_DICT[course].n_SUB).n_ID;
+        foreach ((int run, StageResult result, int time) in new[] { (course, Win, 50000), (course, Win, 42000), (course, Win, 60000), (course, Lose, 1000), (other, Win, 1000) })
         {
-            Assert.True(IsLetIn(course));
-            End(course, result, time);
+            Assert.True(IsLetIn(run));
+            End(run, result, time);
         }
         NetTAStageInfo own = Own(Ask(new RetrieveTAStageInfoReq()));
         Assert.Equal((42000, int.MaxValue, 0), (own.NormalDuration, own.ChallengeDuration, own.ChallengeRank));
         Assert.True(own.NormalRank > 0);
 
+        // A week later the first place is paid, and everybody begins again on another course.
         WallClock.Set(WallClock.UtcNow.AddDays(7));
         Login();
         RetrieveTAStageInfoRes next = Ask(new RetrieveTAStageInfoReq());
         Assert.NotEqual(course, next.StageID);
         Assert.Equal(int.MaxValue, Own(next).NormalDuration);
+        NetMailInfo letter = Ask(new RetrieveMailListReq()).MailList.MaxBy(m => m.MailID)!;
+        MISSION_TABLE first = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.TAStageRanking && m is { n_SUB_TYPE: 1, n_CONDITION_Y: 1 });
+        Assert.Equal((first.n_ITEMID_1, first.n_ITEMCOUNT_1), (letter.AttachmentID1, letter.AttachmentAmount1));
 
         static NetTAStageInfo Own(RetrieveTAStageInfoRes res) => res.GroupRecordList.Single(r => r.PlayerID == GameServerService.Instance.PlayerIdentify);
     }

@@ -12,18 +12,17 @@ internal sealed class ChallengeRules : AnswerRules
     /// <summary>Everybody has slept, and another day's stones have cooled. A new week has a new course.</summary>
     public override void Begin(ResetRule period, Call call)
     {
-        if (period == ResetRule.WeeklyReset) call.Player.CandleRun = null;
+        if (period == ResetRule.WeeklyReset) PayWeek(call);
         if (period != ResetRule.DailyReset) return;
         foreach (NetCharacterInfo hero in call.Player.Heroes.Values) hero.FatiguedValue = 0;
         if (call.Player.Info is not null && Towers.DailyStones(new KeptBelongings(call)) is > 0 and var stones) call.Change(call.Tables["TOWER_DAILY_REWARD_DUMMY"], stones);
     }
 
-    /// <summary>Refuses a hero who has to rest, and a course of another week.</summary>
+    /// <summary>Refuses a hero who has to rest.</summary>
     public static void Check(STAGE_TABLE stage, Call call)
     {
         if (stage.n_TYPE == (int)StageType.Tower && call.Player.Heroes.TryGetValue(call.Info.StandbyChara, out NetCharacterInfo? hero) &&
             Towers.Tiredness(hero.FatiguedValue, name => call.Tables[name]) == Towers.Exhausted) throw new Refusal(Code.STAGE_START_FATIGUED_CHARACTER);
-        if (stage.n_TYPE == (int)StageType.TimeAttack && stage.n_SUB != Course(call).n_SUB) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
     }
 
     /// <summary>A fight is over, however it ended: tires its hero, and keeps what bosses have left or how long it took.</summary>
@@ -71,47 +70,62 @@ internal sealed class ChallengeRules : AnswerRules
 
     // The Candle Run.
 
-    /// <summary>This week's course; the weeks go through all of them in turn.</summary>
-    private static STAGE_TABLE Course(Call call)
+    /// <summary>A week of the Candle Run, by its first second. Each has one of the courses; they take turns.</summary>
+    private static int Week(Call call, long? at = null) => call.Period(ResetRule.WeeklyReset, at).PreResetTime;
+
+    private static STAGE_TABLE Course(int week, Call call)
     {
         STAGE_TABLE[] courses = [.. call.Tables.Of<STAGE_TABLE>().Values.Where(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_DIFFICULTY == 1).OrderBy(s => s.n_SUB)];
-        return courses[call.Period(ResetRule.WeeklyReset).PreResetTime / (7 * Day) % courses.Length];
+        return courses[week / (7 * Day) % courses.Length];
     }
 
-    private static void KeepTime(STAGE_TABLE course, int duration, Call call)
+    /// <summary>Only the course of the week counts.</summary>
+    private static void KeepTime(STAGE_TABLE run, int duration, Call call)
     {
-        if (duration <= 0) return;
-        NetTAStageInfo own = call.Player.CandleRun ??= Runner(call.Player.Id, course);
-        if (course.n_DIFFICULTY == 1) own.NormalDuration = Math.Min(own.NormalDuration, duration);
+        STAGE_TABLE course = Course(Week(call), call);
+        if (duration <= 0 || run.n_SUB != course.n_SUB) return;
+        NetTAStageInfo own = call.Player.CandleRun ??= Runner(call.Player.Id, course, NoTime, NoTime);
+        if (run.n_DIFFICULTY == 1) own.NormalDuration = Math.Min(own.NormalDuration, duration);
         else own.ChallengeDuration = Math.Min(own.ChallengeDuration, duration);
     }
 
-    private static NetTAStageInfo Runner(string id, STAGE_TABLE course, int normal = NoTime, int challenge = NoTime) =>
-        new() { PlayerID = id, StageMainID = course.n_MAIN, NormalDuration = normal, ChallengeDuration = challenge };
+    private static NetTAStageInfo Runner(string id, STAGE_TABLE course, int normal, int challenge) => new() { PlayerID = id, StageMainID = course.n_MAIN, NormalDuration = normal, ChallengeDuration = challenge };
 
-    public RetrieveTAStageInfoRes Answer(RetrieveTAStageInfoReq _, Call call)
+    public RetrieveTAStageInfoRes Answer(RetrieveTAStageInfoReq _, Call call) => new() { StageID = Course(Week(call), call).n_ID, GroupRecordList = Group(Week(call), call.Now, call) };
+
+    /// <summary>The player and some neighbours of about the same level, with their places at a moment of a week. The player comes first.</summary>
+    private static List<NetTAStageInfo> Group(int week, long now, Call call)
     {
-        STAGE_TABLE course = Course(call);
+        STAGE_TABLE course = Course(week, call);
         NetTAStageInfo? own = call.Player.CandleRun;
-        List<NetTAStageInfo> group = [Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime), .. Neighbours.All.OrderBy(n => Math.Abs(n.Level - call.Level)).Take(Runners).Select(n => Run(n.Id, course, call))];
+        List<NetTAStageInfo> group =
+        [
+            Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime),
+            .. Neighbours.All.OrderBy(n => Math.Abs(n.Level - call.Level)).Take(Runners).Select(n => Runner(n.Id, course, Time(n.Id, 1), Time(n.Id, 2))),
+        ];
         foreach (NetTAStageInfo one in group) (one.NormalRank, one.ChallengeRank) = (Rank(one, r => r.NormalDuration), Rank(one, r => r.ChallengeDuration));
-        return new() { StageID = course.n_ID, GroupRecordList = group };
+        return group;
 
         // Who has no time has no place either.
         sbyte Rank(NetTAStageInfo one, Func<NetTAStageInfo, int> time) => time(one) == NoTime ? (sbyte)0 : (sbyte)(1 + group.Count(other => time(other) < time(one)));
-    }
 
-    /// <summary>A neighbour's times. They follow from the week, so that everybody sees the same; some run late in it.</summary>
-    private static NetTAStageInfo Run(string id, STAGE_TABLE course, Call call)
-    {
-        int week = call.Period(ResetRule.WeeklyReset).PreResetTime, today = (int)(call.Now - week) / Day;
-        return Runner(id, course, Time(1), Time(2));
-
-        int Time(int mode)
+        // A neighbour's time follows from the week, so that it is always the same; some run late in it.
+        int Time(string id, int mode)
         {
             uint luck = (uint)(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture) * 31 + week / Day + 7 * mode) * 2654435761u >> 8;
             int fastest = course.n_CLEAR_VALUE1 * 950, slowest = course.n_CLEAR_VALUE3 * 1100;
-            return luck % 5 > today ? NoTime : fastest + (int)(luck / 5 % (uint)(slowest - fastest));
+            return luck % 5 > (now - week) / Day ? NoTime : fastest + (int)(luck / 5 % (uint)(slowest - fastest));
         }
+    }
+
+    /// <summary>The week is over: places in both modes are paid.</summary>
+    private static void PayWeek(Call call)
+    {
+        if (call.Player.CandleRun is null) return;
+        int week = Week(call, call.Player.LastCall);
+        NetTAStageInfo own = Group(week, week + 7 * Day, call)[0];
+        EventRules.PayPlace(MissionType.TAStageRanking, 1, own.NormalRank, call);
+        EventRules.PayPlace(MissionType.TAStageRanking, 2, own.ChallengeRank, call);
+        call.Player.CandleRun = null;
     }
 }

@@ -35,10 +35,13 @@ internal sealed class EventRules : AnswerRules
     private static IEnumerable<MISSION_TABLE> Rewards(MissionType type, int group, Call call) =>
         call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == group);
 
-    private static void PayPlace(EVENT_TABLE festival, Call call)
+    private static void PayPlace(EVENT_TABLE festival, Call call) =>
+        PayPlace(MissionType.EventRankingReward, festival.n_RANKING, EventStandings.AtTheEnd(festival, call).PlaceOf(call.Player.Id), call);
+
+    /// <summary>A ranking has ended: whoever has one of its places gets a letter with what belongs to it.</summary>
+    public static void PayPlace(MissionType ranking, int group, int place, Call call)
     {
-        int place = EventStandings.AtTheEnd(festival, call).PlaceOf(call.Player.Id);
-        if (Rewards(MissionType.EventRankingReward, festival.n_RANKING, call).FirstOrDefault(m => place >= m.n_CONDITION_Y && place <= m.n_CONDITION_Z) is not { } prize) return;
+        if (Rewards(ranking, group, call).FirstOrDefault(m => place >= m.n_CONDITION_Y && place <= m.n_CONDITION_Z) is not { } prize) return;
         (int Item, int Amount)[] things = [(prize.n_ITEMID_1, prize.n_ITEMCOUNT_1), (prize.n_ITEMID_2, prize.n_ITEMCOUNT_2), (prize.n_ITEMID_3, prize.n_ITEMCOUNT_3)];
         MailRules.Send(call, Letter, [.. things.Where(t => t.Item > 0).Select(t => (RewardType.Item, t.Item, t.Amount))]);
     }

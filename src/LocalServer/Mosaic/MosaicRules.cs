@@ -17,6 +17,14 @@ internal sealed class MosaicRules : AnswerRules
     private static List<PlayerState> Fellows(MosaicRun run, Call call) =>
         [.. call.Store.OnMosaic(run.ResetTime).Where(p => p.Id != call.Player.Id && (p.Mosaic!.Floor, p.Mosaic.Number) == (run.Floor, run.Number))];
 
+    /// <summary>The floor is swept, and its places are paid.</summary>
+    public override void Begin(ResetRule period, Call call)
+    {
+        if (call.Player.Mosaic is not { IsPaid: false } run || run.ResetTime > call.Now) return;
+        run.IsPaid = true;
+        EventRules.PayPlace(MissionType.RecordGridRanking, 0, Look(run, call).Own.Rank, call);
+    }
+
     public RetrieveRecordGridInfoRes Answer(RetrieveRecordGridInfoReq _, Call call)
     {
         if (Running(call) is { } run)
@@ -93,7 +101,7 @@ internal sealed class MosaicRules : AnswerRules
         MosaicFloor floor = FloorOf(run, call);
         List<Fellow> others = Fellows(run, call).ConvertAll(player => new Fellow(player));
         IEnumerable<int> free = Enumerable.Range(0, MosaicFloor.Corners).Except(others.Select(o => o.Run.Corner).Append(run.Corner));
-        others.AddRange(Fellow.Neighbours(run, floor, free, call.Level, call.Period(ResetRule.WeeklyReset).PreResetTime, call.Now));
+        others.AddRange(Fellow.Neighbours(run, floor, free, call.Level, call.Period(ResetRule.WeeklyReset, run.ResetTime - 1).PreResetTime, Math.Min(call.Now, run.ResetTime)));
         own.Rank = RankOf(run);
         IEnumerable<NetRecordGridMapEventInfo> held =
             from player in others.Append(new(call.Player))

@@ -11,6 +11,8 @@ public sealed class MosaicRun
     public int ResetTime;
     /// <summary>The player knows that the floor has been swept.</summary>
     public bool IsOver;
+    /// <summary>The player has got what belongs to the last place there.</summary>
+    public bool IsPaid;
     /// <summary>Steps come back with time, up to this many.</summary>
     public int StepLimit;
     public NetRecordGridPlayerInfo Info = new();

@@ -4,6 +4,7 @@ using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Screens.Events;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
 
@@ -111,7 +112,7 @@ public sealed class CandlePage : ChallengePage
             if (i >= order.Length) continue;
             int time = TimeOf(order[i]);
             bool isOwn = order[i].PlayerID == Me;
-            string name = isOwn ? Net.playerInfo.netPlayerInfo!.Nickname : VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(order[i].PlayerID)?.m_Name ?? "";
+            string name = Player.NameOf(isOwn ? Net.playerInfo.netPlayerInfo!.Nickname : VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(order[i].PlayerID)?.m_Name ?? "");
             // The candle that was left when the runner arrived.
             runners[i].Show(time == NoTime ? "" : $"{i + 1}", name, Format(time), time == NoTime ? 0 : Math.Clamp(1 - time / (course.n_TIME * 1000f), 0, 1), isOwn);
         }
@@ -143,6 +144,14 @@ public sealed class CandlePage : ChallengePage
             check.Setup(course, StageMode.Normal);
             StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.BOSSCHALLENGE;
         });
+    }
+
+    /// <summary>What the places of the week bring. An event may make it more.</summary>
+    public void OnClickReward()
+    {
+        EVENT_TABLE? occasion = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
+        NetTAStageInfo? own = _group.Find(r => r.PlayerID == Me);
+        UI.Open(EventRewardDialog.Id, dialog => dialog.SpeedEventSetup(occasion, Course, own?.NormalRank ?? 0, own?.ChallengeRank ?? 0, occasion is not null));
     }
 
     public void OnClickSpeedRules() => UI.Open(CommonScrollMsgUI.Id, box => box.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("SPEEDRUN_RULE")));

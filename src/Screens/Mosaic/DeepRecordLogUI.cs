@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Mosaic;
 using Varno.Screens.Rewards;
@@ -88,7 +87,7 @@ public sealed class DeepRecordLogUIUnit : ScrollIndexCallback
             _ => DeepRecordHelper.GetCellNameByLatticeType(kind),
         };
         textRound.Value = line.Left > 0 ? Texts.GetStr("RECORD_MOVES_LEFT", line.Left) : "";
-        textLogTime.Value = DateTimeOffset.FromUnixTimeSeconds(line.Time).LocalDateTime.ToString("HH:mm", CultureInfo.InvariantCulture);
+        textLogTime.Value = DateTimeHelper.FromEpochLocalTime(line.Time).ToFullDateString(LocalizationScriptableObject.Instance.m_Language);
         itemIcons.ShowPrizes(tile is null || isFight && line.Result != Won ? [] : ExtendDataHelper.Instance.GetListGachaByGroup(tile.n_REWARD));
     }
 

@@ -76,7 +76,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         ];
         for (int i = 0; i < textJoinPlayerNames.Length; i++)
         {
-            textJoinPlayerNames[i].Value = i < all.Length ? $"{all[i].Rank}  {all[i].Name}" : "";
+            textJoinPlayerNames[i].Value = i < all.Length ? $"{all[i].Rank}  {Player.NameOf(all[i].Name)}" : "";
             ownRank[i].IsOn = i < all.Length && all[i].IsOwn;
         }
     }

@@ -21,6 +21,8 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     [Bound] private ItemIconWithAmount rewardIcon = null!;
     [Bound] private SceneObject countInfo = null!, secretInfo = null!, sweepInfo = null!;
     [Bound] private Toggle scenarioInfo = null!;
+    [Bound] private Button btnBossIntro = null!;
+    [Bound] private BonusInfoTag bonusTag = null!;
 
     private readonly List<ItemIconWithAmount> listReward = [];
     private STAGE_TABLE stageTable = null!;
@@ -40,6 +42,9 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         countInfo.IsOn = StageEntry.IsLimited(stage);
         secretInfo.IsOn = stage.n_SECRET > 0;
         sweepInfo.IsOn = Known is not null;
+        btnBossIntro.Show(!stage.w_BOSS_INTRO.IsNullString() && UI.Has(StageScreens.BossIntro));
+        bonusTag.Setup(Bonuses);
+        if (bonusTag.SetActive(true)) bonusTag.StartRolling();
         string[] goals = Stages.GetStageClearMsg(stage);
         for (int i = 0; i < textClear.Length; i++)
         {
@@ -56,7 +61,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         bool cleared = Known is not null;
         (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
             : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
-        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{exp.Grouped()}", $"+{money.Grouped()}", $"+{stageTable.n_PROF.Grouped()}");
+        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = (Raised(exp, BonusType.BONUS_EXP), Raised(money, BonusType.BONUS_GOLD), Raised(stageTable.n_PROF, BonusType.BONUS_PROF));
         textCost.Value = $"{StageEntry.Cost(stageTable)}";
         bool isLimited = StageEntry.IsLimited(stageTable);
         int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;
@@ -67,6 +72,13 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
         ShowRewards(rewards);
     }
+
+    /// <summary>What everybody has more of in this stage now.</summary>
+    private List<InfoLable> Bonuses => InfoLable.Of(stageTable.n_ID).FindAll(static bonus => bonus.IsForAll && bonus.bonusType is BonusType.BONUS_EXP or BonusType.BONUS_GOLD or BonusType.BONUS_PROF);
+
+    private string Raised(int amount, BonusType kind) => $"+{((int)(amount * (100L + Bonuses.Where(bonus => bonus.bonusType == kind).Sum(bonus => bonus.sValue)) / 100)).Grouped()}";
+
+    public void OnClickBossIntroBtn() => UI.Open(StageScreens.BossIntro, intro => intro.Setup(stageTable.n_ID));
 
     private void ShowRewards(int group)
     {

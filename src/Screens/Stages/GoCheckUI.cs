@@ -18,7 +18,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private const int Columns = 5, Greeting = 3;
 
     [Bound] private ModelFigure figure = null!;
-    [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!;
+    [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
@@ -126,6 +126,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
         heroIcon.UpdateFatiguedImage(record.FatiguedValue);
+        textTired.Value = VarnoBattleServerManager.Instance.bTowerBase ? Tiredness(record.FatiguedValue) : "";
         MarkBonus(heroIcon, hero.n_ID, true);
         GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
@@ -143,6 +144,12 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         textPower.Value = power.Grouped();
         textPower.Color = Theme.Color(power < _stage.n_CP ? "copper" : "porcelain");
     }
+
+    /// <summary>The Hot Stairs tire, and tired heroes are weaker there.</summary>
+    private static string Tiredness(int fatigue) => Towers.Tiredness(fatigue, VarnoConst.Of) switch
+    {
+        0 => Texts.GetStr("TOWER_RESTED"), Towers.Exhausted => Texts.GetStr("TOWER_EXHAUSTED"), _ => Texts.GetStr("TOWER_TIRED", Towers.Weaken(100, fatigue, VarnoConst.Of)),
+    };
 
     /// <summary>Gives the hero another deck.</summary>
     public void OnClickCards() => UI.Open(CardDeployChoiceUI.Id, decks => decks.Setup(Leader), closed: Taken);
