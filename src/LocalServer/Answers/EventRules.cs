@@ -51,6 +51,12 @@ internal sealed class EventRules : AnswerRules
         return Standings(festival, call, Math.Clamp((float)(call.Now - begin) / Math.Max(1, end - begin), 0, 1), call.Now);
     }
 
-    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call) => new() { EventRankingList = Now(r.EventID, call)?.Top(r.StartRanking, Math.Min(r.StopRanking, MostPlaces)) ?? [] };
+    /// <summary>Seasons of sparring are events, too.</summary>
+    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call)
+    {
+        (int first, int last) = (Math.Max(1, r.StartRanking), Math.Min(r.StopRanking, MostPlaces));
+        return new() { EventRankingList = Now(r.EventID, call)?.Top(first, last) ?? SeasonRules.Places(r.EventID, first, last, call) };
+    }
+
     public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new() { EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) };
 }

@@ -19,7 +19,7 @@ internal sealed class EventStandings
     private static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));
 
     public EventRankingInfo? Of(string player) => _places.Find(p => p.PlayerID == player);
-    public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(Math.Max(1, first) - 1).Take(Math.Max(0, last - Math.Max(1, first) + 1))];
+    public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(first - 1).Take(last - first + 1)];
 
     /// <summary>Sends what a place is worth by mail.</summary>
     public void Pay(MissionType kind, int group, Call call)

@@ -53,7 +53,7 @@ internal sealed class GlazeRules : AnswerRules
     {
         if (Game(call, r.LaboEventID) is null) throw new Refusal(Code.LOBOEVENT_GET_RANKING_FAIL);
         EventStandings now = Standings(call, call.Now, isOver: false);
-        return new() { ReturnCode = (int)Code.LOBOEVENT_GET_RANKING_SUCCESS, EventRankingList = now.Top(r.RankingStart, Math.Min(r.RankingStop, MostPlaces)), EventRanking = now.Of(call.Player.Id) };
+        return new() { ReturnCode = (int)Code.LOBOEVENT_GET_RANKING_SUCCESS, EventRankingList = now.Top(Math.Max(1, r.RankingStart), Math.Min(r.RankingStop, MostPlaces)), EventRanking = now.Of(call.Player.Id) };
     }
 
     public GetPersonnelLaboEventRankingRes Answer(GetPersonnelLaboEventRankingReq _, Call call) => new() { EventRanking = Standings(call, call.Now, isOver: false).Of(call.Player.Id) };
