@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Friends;
 using Varno.Game.Missions;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
@@ -14,6 +15,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     [Bound] private Text EventTimes = null!, textTalk = null!, tempRankingNum = null!, dateTime = null!, textFound = null!;
     [Bound] private Button subSelectedOKBtn = null!;
     [Bound] private SceneObject btmTitle = null!;
+    [Bound] private RankPanelMini rankPanel = null!;
     [Bound] private LoopScroll lvsRect = null!;
     [Bound] private Mini01Cell cell = null!;
     [Bound] private EventPrizeCell prizeCell = null!;
@@ -87,7 +89,9 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     private void AskRanking() => Net.Send(new GetLaboEventRankingReq { LaboEventID = _event!.n_ID, RankingStart = 1, RankingStop = Shown }, answer =>
     {
         nEventRankingInfo = answer.EventRanking;
-        if (Exists(this)) ShowOwnRank();
+        if (!Exists(this)) return;
+        rankPanel.Setup(answer.EventRankingList, _event.n_ID);
+        ShowOwnRank();
     });
 
     private void ShowOwnRank()
@@ -107,7 +111,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
 
     private void ShowList()
     {
-        btmTitle.IsOn = _isRanking;
+        btmTitle.IsOn = rankPanel.SceneObject.IsOn = _isRanking;
         LABOEVENT_TABLE[] best = [.. laboTbl.Where(m => m.n_ITEM_LIMIT > 0)];
         textFound.Value = Texts.GetStr("GLAZE_FOUND", best.Count(m => Found(m) >= m.n_ITEM_LIMIT), best.Length);
         ShowOwnRank();
