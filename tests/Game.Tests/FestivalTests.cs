@@ -95,4 +95,33 @@ public sealed class FestivalTests : ServedGame
         Assert.NotEmpty(Ask(new RetrieveBoxGachaRecordReq { EventID = Concert, CurrentBoxGachaID = 101 }).BoxGachaRecordList);
         Ask(new BoxGachaReq { EventID = Concert, CurrentBoxGachaID = 102, Count = 1 });
     }
+
+    [Fact]
+    public void The_best_glazes_are_found_once_a_month_and_timed()
+    {
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        foreach (int glaze in new[] { 600001, 600002, 600003, 600004 }) Give(RewardType.Item, glaze, 30);
+        AssertRefused(new ComposeLaboEventReq { LaboEventItemType = 1, LaboEventItemCountList = [5, 0, 0, 0] });        // that isn't what fits
+        AssertRefused(new ComposeLaboEventReq { LaboEventItemType = 2, LaboEventItemCountList = [5, 0, 0] });
+        AssertRefused(new ComposeLaboEventReq { LaboEventItemType = 12, LaboEventItemCountList = [31, 0, 0, 0] });      // more than there is
+        Assert.Equal(30, Held(600001));
+        Assert.Equal(Data.LABOEVENT_TABLE_DICT[2].n_ITEM, Mix(2, 5, 0, 0, 0));
+        Assert.Equal(Data.LABOEVENT_TABLE_DICT[2].n_REPLACEITEM, Mix(2, 5, 0, 0, 0));
+        Assert.Equal(20, Held(600001));
+        Assert.Null(Ask(new GetPersonnelLaboEventRankingReq()).EventRanking);
+        WallClock.Set(WallClock.UtcNow.AddHours(1));
+        Mix(1, 3, 3, 3, 3);
+        Mix(3, 0, 4, 2, 0);
+        Mix(4, 1, 0, 0, 3);
+        Mix(5, 2, 2, 0, 1);
+        Assert.InRange(Ask(new GetPersonnelLaboEventRankingReq()).EventRanking!.Score, 3600, 3700);
+
+        WallClock.Set(new(2027, 1, 2, 12, 0, 0));
+        Login();
+        Assert.Null(Ask(new GetPersonnelLaboEventRankingReq()).EventRanking);
+        Assert.Equal(200, Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2).AttachmentAmount1);
+        Assert.Equal(Data.LABOEVENT_TABLE_DICT[2].n_ITEM, Mix(2, 5, 0, 0, 0));
+
+        static int Mix(int mixture, params List<int> counts) => Ask(new ComposeLaboEventReq { LaboEventItemType = mixture, LaboEventItemCountList = counts }).RewardEntities!.RewardList[0].RewardID;
+    }
 }

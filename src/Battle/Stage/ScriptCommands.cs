@@ -117,7 +117,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         }
     }
 
-    /// <summary>Whether the player has been here before: then some talks are left out.</summary>
+    /// <summary>Whether the player has been here before: then some talks are left out. The steps of a festival lead to the same places again.</summary>
     public static bool WasCleared()
     {
         const int Festival = 4;
@@ -125,8 +125,10 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) || StageHelper.Instance.RepeatsStory) return false;
         if (row.n_TYPE != Festival) return cleared.ContainsKey(row.n_ID) || row.n_DIFFICULTY > 1;
         foreach (int id in cleared.Keys)
-            if (VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN) return true;
+            if (VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN && Place(other) == Place(row)) return true;
         return false;
+
+        static string Place(STAGE_TABLE stage) => stage.s_STAGE.Split("_e")[0];
     }
 
     private static void LockAll()

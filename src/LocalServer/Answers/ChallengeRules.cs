@@ -124,8 +124,8 @@ internal sealed class ChallengeRules : AnswerRules
         if (call.Player.CandleRun is null) return;
         int week = Week(call, call.Player.LastCall);
         NetTAStageInfo own = Group(week, week + 7 * Day, call)[0];
-        EventRules.PayPlace(MissionType.TAStageRanking, 1, own.NormalRank, call);
-        EventRules.PayPlace(MissionType.TAStageRanking, 2, own.ChallengeRank, call);
+        EventStandings.Pay(MissionType.TAStageRanking, 1, own.NormalRank, call);
+        EventStandings.Pay(MissionType.TAStageRanking, 2, own.ChallengeRank, call);
         call.Player.CandleRun = null;
     }
 }

@@ -3,9 +3,7 @@ namespace Varno.LocalServer;
 /// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
 internal sealed class EventRules : AnswerRules
 {
-    private const int Letter = 2, MostPlaces = 100;
-
-    private static IEnumerable<EVENT_TABLE> Festivals(Call call) => call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_STAGE);
+    private const int MostPlaces = 100;
 
     /// <summary>The festival that a stage belongs to, if it does.</summary>
     private static EVENT_TABLE? Of(STAGE_TABLE stage, Call call) =>
@@ -23,34 +21,42 @@ internal sealed class EventRules : AnswerRules
     /// <summary>A festival that begins anew pays its ranking, and everybody starts from nothing.</summary>
     public override void Begin(ResetRule period, Call call)
     {
-        foreach (EVENT_TABLE festival in Festivals(call).Where(e => e.n_RESET_RULE == (int)period && e.n_COUNTER > 0))
+        foreach (EVENT_TABLE festival in call.Tables.Of<EVENT_TABLE>().Values)
         {
-            NetMissionProgressInfo collected = MissionRules.Counter(call, festival.n_COUNTER);
-            if (festival.n_RANKING > 0 && collected.Count > 0) PayPlace(festival, call);
-            collected.Count = 0;
-            foreach (MISSION_TABLE step in Rewards(MissionType.EventScoreReward, festival.n_POINT, call)) call.Player.Missions.Remove(step.n_ID);
+            if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period || festival.n_COUNTER == 0) continue;
+            // As it was when the player last played: since then the festival has ended.
+            if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, call);
+            MissionRules.Counter(call, festival.n_COUNTER).Count = 0;
+            foreach (MISSION_TABLE step in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == festival.n_POINT)) call.Player.Missions.Remove(step.n_ID);
         }
     }
 
-    private static IEnumerable<MISSION_TABLE> Rewards(MissionType type, int group, Call call) =>
-        call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == group);
-
-    private static void PayPlace(EVENT_TABLE festival, Call call) =>
-        PayPlace(MissionType.EventRankingReward, festival.n_RANKING, EventStandings.AtTheEnd(festival, call).PlaceOf(call.Player.Id), call);
-
-    /// <summary>A ranking has ended: whoever has one of its places gets a letter with what belongs to it.</summary>
-    public static void PayPlace(MissionType ranking, int group, int place, Call call)
+    /// <param name="part">How much of the festival is over.</param>
+    /// <param name="at">A time in the week that is meant.</param>
+    private static EventStandings Standings(EVENT_TABLE festival, Call call, float part, long at)
     {
-        if (Rewards(ranking, group, call).FirstOrDefault(m => place >= m.n_CONDITION_Y && place <= m.n_CONDITION_Z) is not { } prize) return;
-        (int Item, int Amount)[] things = [(prize.n_ITEMID_1, prize.n_ITEMCOUNT_1), (prize.n_ITEMID_2, prize.n_ITEMCOUNT_2), (prize.n_ITEMID_3, prize.n_ITEMCOUNT_3)];
-        MailRules.Send(call, Letter, [.. things.Where(t => t.Item > 0).Select(t => (RewardType.Item, t.Item, t.Amount))]);
+        long week = call.Period(ResetRule.WeeklyReset, at).PreResetTime;
+        Dictionary<string, int> found = EventStandings.OfNeighbours(call, week, level => (int)(part * (20 + 9 * level)));
+        foreach ((string id, int count) in call.Store.Collected(festival.n_COUNTER, week)) found[id] = count;
+        // What the player has found in this very call isn't kept yet.
+        found[call.Player.Id] = MissionRules.Counter(call, festival.n_COUNTER).Count;
+        return new(found);
     }
 
-    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call) =>
-        new() { EventRankingList = Ranked(r.EventID, call)?.Top(Math.Max(1, r.StartRanking), Math.Min(r.StopRanking, MostPlaces)) ?? [] };
+    private static EventStandings? Now(int id, Call call)
+    {
+        if (call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(id) is not { n_TYPE: (int)EventType.EVENT_STAGE, n_RANKING: > 0 } festival) return null;
+        bool hasDates = !TableTexts.IsNone(festival.s_BEGIN_TIME) && !TableTexts.IsNone(festival.s_END_TIME);
+        (long begin, long end) = hasDates ? (TableTexts.UnixTime(festival.s_BEGIN_TIME, Call.Zone), TableTexts.UnixTime(festival.s_END_TIME, Call.Zone)) : (0, 1);
+        return Standings(festival, call, Math.Clamp((float)(call.Now - begin) / Math.Max(1, end - begin), 0, 1), call.Now);
+    }
 
-    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new() { EventRanking = Ranked(r.EventID, call)?.Of(call.Player.Id) };
+    /// <summary>Seasons of sparring are events, too.</summary>
+    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call)
+    {
+        (int first, int last) = (Math.Max(1, r.StartRanking), Math.Min(r.StopRanking, MostPlaces));
+        return new() { EventRankingList = Now(r.EventID, call)?.Top(first, last) ?? SeasonRules.Places(r.EventID, first, last, call) };
+    }
 
-    private static EventStandings? Ranked(int id, Call call) =>
-        call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(id) is { n_TYPE: (int)EventType.EVENT_STAGE, n_RANKING: > 0 } festival ? EventStandings.Now(festival, call) : null;
+    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new() { EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) };
 }

@@ -1,37 +1,37 @@
 namespace Varno.LocalServer;
 
-/// <summary>Who has collected how much in a festival: all players, and the neighbours, who get there bit by bit.</summary>
+/// <summary>Who stands where in an event: players, and neighbours who get on bit by bit.</summary>
 internal sealed class EventStandings
 {
     private readonly List<EventRankingInfo> _places;
 
-    private EventStandings(EVENT_TABLE festival, Call call, float part, long week)
-    {
-        Dictionary<string, int> found = call.Community.Neighbours().ToDictionary(n => n.Id, n => (int)(part * Goal(n.Id, n.Level, week)));
-        foreach ((string id, int count) in call.Store.Collected(festival.n_COUNTER, week)) found[id] = count;
-        // What the player has found in this very call isn't kept yet.
-        found[call.Player.Id] = MissionRules.Counter(call, festival.n_COUNTER).Count;
-        _places = [.. found.Where(f => f.Value > 0).OrderByDescending(f => f.Value).ThenBy(f => f.Key, StringComparer.Ordinal)
-            .Select((f, i) => new EventRankingInfo { PlayerID = f.Key, Ranking = i + 1, Score = f.Value })];
-    }
+    /// <param name="isRace">The lowest score wins, as in a race. Otherwise the highest does.</param>
+    public EventStandings(IEnumerable<KeyValuePair<string, int>> scores, bool isRace = false) =>
+        _places = [.. scores.Where(s => s.Value > 0).OrderBy(s => isRace ? s.Value : -s.Value).ThenBy(s => s.Key, StringComparer.Ordinal)
+            .Select((s, i) => new EventRankingInfo { PlayerID = s.Key, Ranking = i + 1, Score = s.Value })];
 
-    public static EventStandings Now(EVENT_TABLE festival, Call call)
-    {
-        bool hasDates = !TableTexts.IsNone(festival.s_BEGIN_TIME) && !TableTexts.IsNone(festival.s_END_TIME);
-        (long begin, long end) = hasDates ? (TableTexts.UnixTime(festival.s_BEGIN_TIME, Call.Zone), TableTexts.UnixTime(festival.s_END_TIME, Call.Zone)) : (0, 1);
-        return new(festival, call, Math.Clamp((float)(call.Now - begin) / Math.Max(1, end - begin), 0, 1), call.Period(ResetRule.WeeklyReset).PreResetTime);
-    }
-
-    /// <summary>As it was when the player last played: since then the festival has ended.</summary>
-    public static EventStandings AtTheEnd(EVENT_TABLE festival, Call call) => new(festival, call, 1, call.Period(ResetRule.WeeklyReset, call.Player.LastCall).PreResetTime);
-
-    /// <summary>What a neighbour finds in one festival: more at higher levels, and never the same in two weeks.</summary>
-    private static int Goal(string id, int level, long week) => (20 + 9 * level) * new Random(HashCode(id, week)).Next(75, 126) / 100;
+    /// <summary>Of the neighbours at a time; more at higher levels, and never quite the same in two periods.</summary>
+    /// <param name="goal">What somebody of a level reaches in the end.</param>
+    public static Dictionary<string, int> OfNeighbours(Call call, long period, Func<int, int> goal) =>
+        call.Community.Neighbours().ToDictionary(n => n.Id, n => goal(n.Level) * new Random(Seed(n.Id, period)).Next(75, 126) / 100);
 
     // The same on every machine and after every start.
-    private static int HashCode(string id, long week) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {week}"));
+    private static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));
 
-    public int PlaceOf(string player) => Of(player)?.Ranking ?? 0;
     public EventRankingInfo? Of(string player) => _places.Find(p => p.PlayerID == player);
     public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(first - 1).Take(last - first + 1)];
+
+    /// <summary>The ranking has ended: the player gets what the place is worth.</summary>
+    public void Pay(MissionType kind, int group, Call call) => Pay(kind, group, Of(call.Player.Id)?.Ranking ?? 0, call);
+
+    /// <summary>Sends what a place is worth by mail.</summary>
+    public static void Pay(MissionType kind, int group, int place, Call call)
+    {
+        const int EventIsOver = 2;
+        MISSION_TABLE? prize = call.Tables.Of<MISSION_TABLE>().Values.FirstOrDefault(m =>
+            m.n_TYPE == (int)kind && m.n_SUB_TYPE == group && place >= m.n_CONDITION_Y && (place <= m.n_CONDITION_Z || m.n_CONDITION_Z < 0));
+        if (place == 0 || prize is null) return;
+        (int Item, int Amount)[] things = [(prize.n_ITEMID_1, prize.n_ITEMCOUNT_1), (prize.n_ITEMID_2, prize.n_ITEMCOUNT_2), (prize.n_ITEMID_3, prize.n_ITEMCOUNT_3)];
+        MailRules.Send(call, EventIsOver, [.. things.Where(t => t.Item > 0).Select(t => (RewardType.Item, t.Item, t.Amount))]);
+    }
 }

@@ -66,6 +66,7 @@ public sealed class PlayerState
     /// <summary>The box that the player is at in each festival, and what is gone from it.</summary>
     public Dictionary<int, NetBoxGachaStatus> Boxes = [];
     public List<NetBoxGachaRecord> BoxDraws = [];
+    public GlazeRun Glazes = new();
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
     public SparringState Sparring = new();
@@ -76,4 +77,13 @@ public sealed class PlayerState
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
     public long LastCall;
+}
+
+/// <summary>How long somebody has been looking for the best glazes.</summary>
+public sealed class GlazeRun
+{
+    /// <summary>The first mixture, in seconds since 1970; 0 before it.</summary>
+    public long Since;
+    /// <summary>The seconds that it took to find them all; 0 while one is missing.</summary>
+    public int Taken;
 }

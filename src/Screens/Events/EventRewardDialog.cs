@@ -2,12 +2,11 @@ using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Mosaic;
 using Varno.Screens.Recruiting;
-using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Events;
 
 /// <summary>What there is to win: the boxes of a festival, presents for whoever has collected much or stands high in a ranking, and what its stage may leave behind.</summary>
-public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
+public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen, IPrizeList
 {
     public static readonly ScreenId<EventRewardDialog> Id = new("UI_EventReward");
 
@@ -99,8 +98,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
         m_scoreRankText.Value = _ranks.GetValueOrDefault(_now, "");
         _prizes = _now == TabType.Stage
             ? [.. ExtendDataHelper.Instance.GetListGachaByGroup(m_stageTable!.n_GET_REWARD).Select(prize => prize.Reward()).Select(reward => (reward.Name(), new List<NetRewardInfo> { reward }))]
-            : [.. EventRewards.Of(RankKind, RankGroup).Select(row => (Texts.GetStr("EVENT_PLACE", EventRewards.Places(row)),
-                EventRewards.Things(row).Select(t => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = t.Item, Amount = t.Amount }).ToList()))];
+            : [.. EventRewards.Of(RankKind, RankGroup).Select(row => (Texts.GetStr("EVENT_PLACE", EventRewards.Places(row)), EventRewards.Rewards(row)))];
         list.Fill(prizeCell.SceneObject, Visible, _prizes.Count);
     }
 
@@ -117,7 +115,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     private int Found => IsRush ? MissionHelper.Instance.GetBossRushScore(m_eventTable!.n_ID) : MissionHelper.Instance.GetMissionCounter(m_eventTable!.n_COUNTER);
 
     internal MISSION_TABLE Step(int index) => _steps[index];
-    internal (string Title, List<NetRewardInfo> Things) Prize(int index) => _prizes[index];
+    (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => _prizes[index];
 
     internal void Claim(MISSION_TABLE step) => Claim([step.n_ID], andMore: false);
 
@@ -158,23 +156,5 @@ public sealed class EventStepCell : ScrollIndexCallback
         MISSION_TABLE step = dialog.Step(idx);
         row.Setup(Texts.GetStr("EVENT_COLLECT", step.n_CONDITION_Y.Grouped()), MissionHelper.Instance.GetMissionProgressCount(step.n_ID), step.n_CONDITION_Y, EventRewards.Things(step),
             MissionHelper.Instance.CheckMissionRewardRetrieved(step.n_ID), () => dialog.Claim(step));
-    }
-}
-
-/// <summary>What places in a ranking get, or what a stage may leave behind.</summary>
-public sealed class EventPrizeCell : ScrollIndexCallback
-{
-    [Bound] private Text textTitle = null!;
-    [Bound] private ItemIconWithAmount[] icons = [];
-
-    public override void ScrollCellIndex(int idx)
-    {
-        if (SceneObject.GetAbove<EventRewardDialog>()?.Prize(idx) is not { } prize) return;
-        textTitle.Value = prize.Title;
-        for (int i = 0; i < icons.Length; i++)
-        {
-            icons[i].SceneObject.IsOn = i < prize.Things.Count;
-            if (i < prize.Things.Count) icons[i].ShowReward(prize.Things[i]);
-        }
     }
 }

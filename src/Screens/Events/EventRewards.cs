@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Missions;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Events;
 
@@ -18,7 +19,41 @@ internal static class EventRewards
     public static IEnumerable<(int Item, int Amount)> Things(MISSION_TABLE row) =>
         new[] { (row.n_ITEMID_1, row.n_ITEMCOUNT_1), (row.n_ITEMID_2, row.n_ITEMCOUNT_2), (row.n_ITEMID_3, row.n_ITEMCOUNT_3) }.Where(thing => thing.Item1 > 0);
 
+    public static List<NetRewardInfo> Rewards(MISSION_TABLE row) => [.. Things(row).Select(thing => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = thing.Item, Amount = thing.Amount })];
+
     /// <summary>The places that get it: one, or from one to another.</summary>
     public static string Places(MISSION_TABLE row) => row.n_CONDITION_Y == row.n_CONDITION_Z ? row.n_CONDITION_Y.Grouped()
         : row.n_CONDITION_Z < 0 ? $"{row.n_CONDITION_Y.Grouped()}–" : $"{row.n_CONDITION_Y.Grouped()}–{row.n_CONDITION_Z.Grouped()}";
+}
+
+/// <summary>A screen with a list of prizes.</summary>
+internal interface IPrizeList { (string Title, List<NetRewardInfo> Things) Prize(int index); }
+
+/// <summary>What places in a ranking get, or what a stage may leave behind.</summary>
+public sealed class EventPrizes : Component
+{
+    [Bound] private Text textTitle = null!;
+    [Bound] private ItemIconWithAmount[] icons = [];
+
+    public void Setup(string title, List<NetRewardInfo> things)
+    {
+        textTitle.Value = title;
+        for (int i = 0; i < icons.Length; i++)
+        {
+            icons[i].SceneObject.IsOn = i < things.Count;
+            if (i < things.Count) icons[i].ShowReward(things[i]);
+        }
+    }
+}
+
+public sealed class EventPrizeCell : ScrollIndexCallback
+{
+    [Bound] private EventPrizes row = null!;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<VarnoUIBase>() is not IPrizeList list) return;
+        (string title, List<NetRewardInfo> things) = list.Prize(idx);
+        row.Setup(title, things);
+    }
 }

@@ -64,7 +64,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         EVENT_TABLE? festival = family.Event;
         textEvent.Key = festival?.w_NAME ?? $"EVENT_TAB_{family.Main}";
         bool isAlways = festival is null || VarnoGameUtility.IsResidentEvent(festival.s_BEGIN_TIME, festival.s_END_TIME);
-        m_eventTime.Value = isAlways ? "" : VarnoGameUtility.DisplayDatePeriod(festival!.s_BEGIN_TIME, festival.s_END_TIME, VarnoGameUtility.PeriodFormat.ROTATE);
+        m_eventTime.Value = isAlways ? "" : family.IsOn ? VarnoGameUtility.GetRemainTimeText(Tables.ServerDateToUTC(festival!.s_END_TIME)) : Texts.GetStr("EVENT_OUTDATE");
         m_btnShop.Show(festival is { n_SHOP: > 0 });
         m_btnTasks.Show(festival is { n_MISSION: > 0 });
         m_challengeToggleGroup.IsOn = family.Challenge is not null;

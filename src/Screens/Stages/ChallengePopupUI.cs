@@ -19,13 +19,15 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     [Bound] private SceneObject[] imgClear = [];
     [Bound] private RectTransform rewardContent = null!;
     [Bound] private ItemIconWithAmount rewardIcon = null!;
-    [Bound] private SceneObject countInfo = null!, secretInfo = null!, sweepInfo = null!;
+    [Bound] private SceneObject countInfo = null!, secretInfo = null!, sweepInfo = null!, bonusInfo = null!;
+    [Bound] private BonusInfoTag bonusTag = null!;
+    [Bound] private BonusInfoSub bonusSub = null!;
     [Bound] private Toggle scenarioInfo = null!;
     [Bound] private Button btnBossIntro = null!;
-    [Bound] private BonusInfoTag bonusTag = null!;
 
     private readonly List<ItemIconWithAmount> listReward = [];
     private STAGE_TABLE stageTable = null!;
+    private List<InfoLable> _bonuses = [];
     private int multiSweepCount;
 
     private static StageHelper Stages => StageHelper.Instance;
@@ -43,16 +45,30 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         secretInfo.IsOn = stage.n_SECRET > 0;
         sweepInfo.IsOn = Known is not null;
         btnBossIntro.Show(!stage.w_BOSS_INTRO.IsNullString() && UI.Has(StageScreens.BossIntro));
-        bonusTag.Setup(Bonuses);
-        if (bonusTag.SetActive(true)) bonusTag.StartRolling();
         string[] goals = Stages.GetStageClearMsg(stage);
         for (int i = 0; i < textClear.Length; i++)
         {
             textClear[i].Value = goals[i];
             imgClear[i].IsOn = (Stars & 1 << i) != 0;
         }
+        ShowBonuses();
         UpdateAmounts();
     }
+
+    /// <summary>What the stage has more of at the moment.</summary>
+    private void ShowBonuses()
+    {
+        _bonuses = bonusSub.SetupInfo(stageTable.n_ID);
+        bonusTag.infoSub = bonusSub;
+        bonusTag.ClearContent();
+        bonusTag.Setup(_bonuses);
+        bonusInfo.IsOn = _bonuses.Count > 0;
+        if (bonusInfo.IsOn) bonusTag.StartRolling();
+    }
+
+    public void OnClickBonus() => bonusTag.OnTagClick();
+
+    private int With(BonusType type, int amount) => (int)((long)amount * (100 + _bonuses.Where(b => b.bonusType == type).Sum(b => b.sValue)) / 100);
 
     /// <summary>What another clear brings and takes; a sweep or a refill changes it.</summary>
     private void UpdateAmounts()
@@ -61,7 +77,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         bool cleared = Known is not null;
         (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
             : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
-        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = (Raised(exp, BonusType.BONUS_EXP), Raised(money, BonusType.BONUS_GOLD), Raised(stageTable.n_PROF, BonusType.BONUS_PROF));
+        (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{With(BonusType.BONUS_EXP, exp).Grouped()}", $"+{With(BonusType.BONUS_GOLD, money).Grouped()}", $"+{With(BonusType.BONUS_PROF, stageTable.n_PROF).Grouped()}");
         textCost.Value = $"{StageEntry.Cost(stageTable)}";
         bool isLimited = StageEntry.IsLimited(stageTable);
         int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;
@@ -72,11 +88,6 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
         ShowRewards(rewards);
     }
-
-    /// <summary>What everybody has more of in this stage now.</summary>
-    private List<InfoLable> Bonuses => InfoLable.Of(stageTable.n_ID).FindAll(static bonus => bonus.IsForAll && bonus.bonusType is BonusType.BONUS_EXP or BonusType.BONUS_GOLD or BonusType.BONUS_PROF);
-
-    private string Raised(int amount, BonusType kind) => $"+{((int)(amount * (100L + Bonuses.Where(bonus => bonus.bonusType == kind).Sum(bonus => bonus.sValue)) / 100)).Grouped()}";
 
     public void OnClickBossIntroBtn() => UI.Open(StageScreens.BossIntro, intro => intro.Setup(stageTable.n_ID));
 

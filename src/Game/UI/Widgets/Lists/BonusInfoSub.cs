@@ -51,9 +51,10 @@ public sealed class BonusInfoSub : CommonSubMenu
     [Bound] private BonusInfoRow m_sample = null!;
     [Bound] private RectTransform rows = null!;
 
-    /// <summary>Tells how many there are.</summary>
+    /// <summary>Readies the list, which a tap on the strip of bonuses will open.</summary>
     public List<InfoLable> SetupInfo(int stageID)
     {
+        SceneObject.IsOn = false;
         for (int i = rows.ChildCount - 1; i >= 0; i--) RemoveNow(rows.Child(i).SceneObject);
         List<InfoLable> labels = InfoLable.Of(stageID).FindAll(label => label.IsForAll);
         foreach (InfoLable label in labels)

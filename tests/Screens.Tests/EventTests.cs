@@ -1,0 +1,107 @@
+using Varno.Game.Events;
+using Varno.Game.Stages;
+using Varno.Screens.Events;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Tests;
+
+public class EventTests : ScreenFixture
+{
+    private const int Concert = 15101, Garden = 15201, Coppers = 15011, Booth = 151011, Token = 310001;
+
+    private static string Read(VarnoUIBase page, string name) => Part<Text>(page, name).Value;
+    private static EventStageMain Open(int main) => Open<EventStageMain>("UI_EventStage", ui => ui.Setup(main));
+
+    private void Grow(int level) => Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP - Me.Exp);
+
+    [Fact]
+    public void The_page_climbs_the_steps_of_a_festival_and_remembers_where()
+    {
+        Grow(7);
+        Clear(Booth);
+        EventStageMain page = Open(0);
+        Until(() => Read(page, "m_stageTitle").Length > 0);
+        Assert.Equal(("Evening Concert", "The Ticket Booth", "Step 1 of 8"), (Read(page, "textEvent"), Read(page, "m_stageTitle"), Read(page, "textStep")));
+        Assert.True(Part<Button>(page, "SweepBtn").SceneObject.IsOn);
+        page.OnClickDifficultyMinus();
+        page.OnClickDifficultyPlus();
+        Assert.Equal(("The Singing Stairs", 2), (Read(page, "m_stageTitle"), Save.DicEventStageDifficulties[Concert]));
+        Assert.False(Part<Button>(page, "SweepBtn").SceneObject.IsOn);
+        page.OnClickDifficultyPlus();                                   // that step is for level 8
+        Shown<VarnoUIBase>("UI_Tip").OnClickCloseBtn();
+        Assert.Equal(2, Save.DicEventStageDifficulties[Concert]);
+
+        // The encore waits for somebody who has met Dorn.
+        page.OnClickChallenge(true);
+        Assert.Equal("The Bandstand", Read(page, "m_stageTitle"));
+        page.OnClickDeploy();
+        Shown<VarnoUIBase>("UI_Tip").OnClickCloseBtn();
+        page.OnClickChallenge(false);
+        page.OnClickDeploy();
+        EPRatioDialog effort = Shown<EPRatioDialog>("EPRatioDialog");
+        effort.OnClickOkBtn();
+        Shown<VarnoUIBase>("UI_GoCheck");
+        Assert.Equal((StageHelper.STAGE_END_GO.ACTIVITYEVENT, Concert), (StageHelper.Instance.nStageEndGoUI, StageHelper.Instance.activityEventStageMainID));
+    }
+
+    [Fact]
+    public void Tabs_come_and_go_with_their_festivals()
+    {
+        Save.DicEventStageDifficulties = new() { [Garden] = 3, [Coppers] = 2, [4711] = 5 };
+        EventStageMain page = Open(Coppers);
+        Until(() => Read(page, "m_stageTitle").Length > 0);
+        Assert.Equal(("Copper Rain", "Step 2 of 3", "3/3"), (Read(page, "m_stageTitle"), Read(page, "textStep"), Read(page, "m_challengeCount")));
+        Assert.Equal([Coppers], Save.DicEventStageDifficulties.Keys);
+        page.OnClickCloseBtn();
+        Gone(page);
+        WallClock.Set(new(2026, 12, 26, 12, 0, 0));
+        page = Open(Garden);
+        Until(() => Read(page, "m_stageTitle").Length > 0);
+        Assert.Equal(("Open Garden", "The Garden Gate"), (Read(page, "textEvent"), Read(page, "m_stageTitle")));
+    }
+
+    [Fact]
+    public void Presents_are_claimed_together_and_boxes_lead_to_the_next()
+    {
+        Grow(20);
+        foreach (int _ in Enumerable.Range(0, 4)) Clear(Booth);
+        Give(RewardType.Item, Token, 300);
+        EventRewardDialog dialog = Open<EventRewardDialog>("UI_EventReward", ui => ui.Setup(Data.EVENT_TABLE_DICT[Concert], Data.STAGE_TABLE_DICT[Booth], null));
+        Button all = Part<Button>(dialog, "DrawManyBtn");
+        Until(() => all.Interactable);
+        Assert.Equal(("Box 1", "80/80", "Take out ×80"), (Read(dialog, "m_phaseNumber"), Read(dialog, "m_itemsLeft"), Read(dialog, "m_captionDrawX10")));
+        BoxGachaTab box = dialog.SceneObject.GetBelow<BoxGachaTab>()!;
+        box.OnClickGachaMultiDraw();
+        RewardPopopUI won = Shown<RewardPopopUI>("UI_RewardPopup");
+        Assert.Equal("0/80", Read(dialog, "m_itemsLeft"));
+        Until(() =>
+        {
+            won.OnClickCloseBtn();
+            return !EngineObject.Exists(won);
+        });
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();                   // the box is empty
+        Until(() => Read(dialog, "m_phaseNumber") == "Box 2");
+
+        dialog.OnTab((int)EventRewardDialog.TabType.Score);
+        Assert.True(Part<Button>(dialog, "AllBtn").Interactable);
+        dialog.OnGetAllReward();
+        Shown<RewardPopopUI>("UI_RewardPopup");
+        Assert.False(Part<Button>(dialog, "AllBtn").Interactable);
+    }
+
+    [Fact]
+    public void Glazes_are_mixed_and_the_best_are_ticked()
+    {
+        foreach (int glaze in new[] { 600001, 600002 }) Give(RewardType.Item, glaze, 5);
+        Minigame01UI game = Open<Minigame01UI>("UI_Minigame01", ui => ui.Setup());
+        GlazeRow red = game.SceneObject.GetAllBelow<GlazeRow>()[0];
+        Button mix = Part<Button>(game, "MixBtn");
+        Assert.False(mix.Interactable);
+        for (int i = 0; i < 7; i++) red.OnStep(1);
+        Assert.Equal(5, red.Count);                                     // there are no more
+        game.OnImportOkClick();
+        Shown<RewardPopopUI>("UI_RewardPopup");
+        Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));
+        Assert.False(mix.Interactable);
+    }
+}
