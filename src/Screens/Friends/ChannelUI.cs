@@ -39,7 +39,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         base.OnCreated();
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         tabs[^1].SceneObject.IsOn = GuildSystem.Instance.HasGuild;
-        InputFieldText.Ended.Add(_ => { if (Keyboard.Struck("Enter") || Keyboard.Struck("KpEnter")) OnSendMessage(); });
+        InputFieldText.Ended.Add(_ => OnWritten());
     }
 
     protected override void OnEnabled()
@@ -147,6 +147,16 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         tabs[^1].SceneObject.IsOn = hasGuild;
         if (!hasGuild && CurrentChannel == ChatChannel.GuildChannel) Setup(ChatChannel.SystemChannel);
     }
+
+    /// <summary>The key sends a line, and the next one can be begun at once.</summary>
+    private void OnWritten()
+    {
+        if (!Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
+        OnSendMessage();
+        CallLater(nameof(GoOnWriting), 0);
+    }
+
+    private void GoOnWriting() => InputFieldText.Activate();
 
     public void OnSendMessage()
     {
