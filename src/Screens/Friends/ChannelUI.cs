@@ -58,12 +58,11 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
 
     public void Setup(ChatChannel first)
     {
-        int tab = Math.Max(0, Array.IndexOf(Tabs, first));
-        // The tab's own handler turns to its channel.
-        tabs[tabs[tab].SceneObject.IsOn ? tab : 0].IsOn = true;
+        int tab = Array.IndexOf(Tabs, first);
+        // A tab's own handler turns to its channel.
+        if (tab >= 0) tabs[tabs[tab].SceneObject.IsOn ? tab : 0].IsOn = true;
+        else ChangeChannel(first);
     }
-
-    public void SetupTeam() => ChangeChannel(ChatChannel.TeamChannel);
 
     public void Setup(string playerId, string name)
     {
