@@ -135,6 +135,7 @@ public class HomeTests : ScreenFixture
         var line = new SceneObject("line", new RectTransform());
         line.Transform.SetParent(o.Transform, false);
         Text text = line.Add<Text>();
+        text.RectTransform.SizeDelta = new(600, 30);
         HometopChatUI chat = line.Add<HometopChatUI>();
         chat.channelFilter = [ChatChannel.ZoneChannel, ChatChannel.FriendChannel];
         void Say(string words, ChatChannel channel = ChatChannel.ZoneChannel, int sticker = 0) =>

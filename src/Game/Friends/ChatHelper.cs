@@ -1,3 +1,5 @@
+using Varno.Game.Home;
+
 namespace Varno.Game.Friends;
 
 /// <summary>Fills the chat logs: what was said before the login, and every line as it comes.</summary>
@@ -27,6 +29,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     {
         SignalDispatcher.Instance.AddHandler(CC.RSChatGetMessage, OnRSChatGetMessageCallback);
         Community.dicChatLog.Clear();
+        Community.dicFriendChatIconFlag.Clear();
         for (ChatChannel channel = ChatChannel.SystemChannel; channel <= ChatChannel.FriendChannel; channel++) Community.dicChatLog[channel] = [];
         foreach (ChatChannel channel in Kept) AskFor(channel);
     }
@@ -86,7 +89,11 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         SocketChatLogInfo entry = Entry(line.Channel, line.PlayerID, line.TargetID, WallClock.UtcNow, line.Message);
         log.Add(entry);
         if (log.Count > CHANNEL_COUNT_MAX[line.Channel]) log.RemoveAt(0);
-        if (line.Channel == (int)ChatChannel.FriendChannel) Wrote(line.PlayerID);
+        if (line.Channel == (int)ChatChannel.FriendChannel)
+        {
+            Wrote(line.PlayerID);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
+        }
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, entry);
     }
 }

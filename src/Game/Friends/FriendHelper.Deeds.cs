@@ -1,3 +1,5 @@
+using Varno.Game.Home;
+
 namespace Varno.Game.Friends;
 
 /// <summary>What the player does about others. Each deed tells the server and asks for the lists that it changes; the server takes both in this order.</summary>
@@ -5,6 +7,12 @@ public sealed partial class FriendHelper
 {
     /// <summary>Friends, requests, gifts, those met lately or those blocked have changed.</summary>
     public event Action? ListsChanged;
+
+    private void TellChanged()
+    {
+        ListsChanged?.Invoke();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.FRIEND);
+    }
 
     private static bool Tell(SendProtocol deed) => Community.OnCheckCommunityServerConnected() && CCSocketClient.Instance.SendProtocol(deed);
 
@@ -17,7 +25,7 @@ public sealed partial class FriendHelper
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFollowDelete(id))) return;
         Community.dicFriendFollow.Remove(id);
-        ListsChanged?.Invoke();
+        TellChanged();
         RetrieveFriendList();
     }
 
@@ -26,7 +34,7 @@ public sealed partial class FriendHelper
         if (!Tell(FlatBufferCCHelper.CreateRQFriendDelete(id))) return;
         Community.dicFriend.Remove(id);
         Community.dicFriendFollow.Remove(id);
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     /// <summary>The player hears nothing more of somebody, who is no friend from now on.</summary>
@@ -42,7 +50,7 @@ public sealed partial class FriendHelper
     {
         if (!Tell(FlatBufferCCHelper.CreateRQBlackDelete(id))) return;
         Community.dicBlack.Remove(id);
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     /// <summary>Takes back a request to be friends.</summary>
@@ -50,7 +58,7 @@ public sealed partial class FriendHelper
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFriendInviteCancel(id))) return;
         Community.dicFriendInviteRequest.Remove(id);
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     public void Refuse(IEnumerable<string> ids)
@@ -58,7 +66,7 @@ public sealed partial class FriendHelper
         foreach (string id in ids)
             if (Tell(FlatBufferCCHelper.CreateRQFriendInviteDisagree(id))) Community.dicFriendInviteReceive.Remove(id);
             else break;
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     /// <summary>Accepts requests. <paramref name="full"/> hears once if somebody had no room for another friend.</summary>
@@ -89,7 +97,7 @@ public sealed partial class FriendHelper
             if (!CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendGiveRewardByList([.. ids]))) return;
             AudioManager.Instance.PlaySystemSE(SystemSE.SEND);
             foreach (string id in ids) Community.dicFriendRewardRequest[id] = new() { PlayerID = id };
-            ListsChanged?.Invoke();
+            TellChanged();
         });
     }
 }

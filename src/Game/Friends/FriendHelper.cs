@@ -47,7 +47,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
                 Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
         }
         SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.FRIEND_COUNT] = Community.dicFriend.Count;
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     private void OnRSBlackGetList(object? res)
@@ -59,7 +59,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             (string id, int busy, string hud) = (rs.BlackID(i), rs.BlackBusy(i), Hud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i));
             Community.dicBlack[id] = new() { BlackPlayerID = id, Status = (UserStatus)busy, Busy = busy, FriendPlayerHUD = hud };
         }
-        ListsChanged?.Invoke();
+        TellChanged();
         // The chat is fetched once it is known whose lines to leave out.
         if (Community.bInitChatLog) return;
         Community.bInitChatLog = true;
@@ -79,7 +79,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             string id = rs.FriendID(i);
             Community.dicFriendInviteRequest[id] = new() { TargetPlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
         }
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     private void OnRSFriendInviteGetReceiveList(object? res)
@@ -95,7 +95,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             };
         SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.INVITE_RECEIVE] = Community.dicFriendInviteReceive.Count;
         OnUpdateDisplayHint(1);
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     private void OnRSFriendGetGaveRewardList(object? res)
@@ -103,7 +103,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         if (res is not RSFriendGetGaveRewardList { Result: (int)Code.COMMUNITY_FRIEND_GET_GAVE_REWARD_LIST_SUCCESS } rs) return;
         Community.dicFriendRewardRequest.Clear();
         for (int i = 0; i < rs.FriendIDLength; i++) Community.dicFriendRewardRequest[rs.FriendID(i)] = new() { PlayerID = rs.FriendID(i) };
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     private void OnRSFriendGetRewardList(object? res)
@@ -123,7 +123,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             }
             SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.REWARD_RECEIVE] = Community.dicFriendRewardReceive.Count;
             OnUpdateDisplayHint(2);
-            ListsChanged?.Invoke();
+            TellChanged();
         });
 
         static void Clear()
@@ -143,7 +143,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
                 PlayerID = rs.PlayerID(i), PlayerHUD = Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
                 Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0,
             };
-        ListsChanged?.Invoke();
+        TellChanged();
     }
 
     /// <summary>A player's summary in a list of them, which may be shorter than the list of players. It is kept for all screens.</summary>

@@ -16,10 +16,8 @@ public interface IInviteScreen { void Setup(string playerId); }
 
 public interface IChatScreen
 {
-    /// <summary>All channels, beginning with one of them.</summary>
+    /// <summary>All channels, beginning with one of them; or the members of the player's room among themselves.</summary>
     void Setup(ChatChannel first);
-    /// <summary>The members of the player's room among themselves.</summary>
-    void SetupTeam();
     /// <summary>The player and one other.</summary>
     void Setup(string playerId, string name);
 }

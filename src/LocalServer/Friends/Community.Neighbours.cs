@@ -4,7 +4,7 @@ namespace Varno.LocalServer.Friends;
 internal sealed partial class Community
 {
     // Seconds, but for the number of friends.
-    private const int Visit = 20 * 60, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5;
+    private const int Visit = 20 * 60, Fight = 180, Round = 20, Reply = 4, FirstQuestion = 20, SecondQuestion = 300, BetweenLines = 400, BetweenAnswers = 120, EnoughFriends = 5;
 
     private List<PlayerRecord> _neighbours = [];
     /// <summary>A text in the language of a player.</summary>
@@ -124,10 +124,12 @@ internal sealed partial class Community
             int visit = Now / Visit, last = visit;
             while (!IsThere(i, last)) last--;
             PlayerRecord neighbour = _neighbours[i];
-            int status = last == visit ? (int)UserStatus.Online : (last + 1) * Visit;
+            int status = last < visit ? (last + 1) * Visit : (int)((Now / Fight + i) % 3 == 0 ? UserStatus.Fighting : UserStatus.Online);
             if (neighbour.Online == status) continue;
+            FriendMessageType news = last < visit ? FriendMessageType.FriendLogout : status == (int)UserStatus.Fighting ? FriendMessageType.FriendInQuest :
+                neighbour.Online == (int)UserStatus.Fighting ? FriendMessageType.FriendOutQuest : FriendMessageType.FriendLogin;
             neighbour.Online = status;
-            Announce(neighbour, last == visit ? FriendMessageType.FriendLogin : FriendMessageType.FriendLogout);
+            Announce(neighbour, news);
         }
     }
 

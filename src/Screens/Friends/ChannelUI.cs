@@ -39,7 +39,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         base.OnCreated();
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         tabs[^1].SceneObject.IsOn = GuildSystem.Instance.HasGuild;
-        InputFieldText.Ended.Add(_ => { if (Keyboard.Struck("Enter") || Keyboard.Struck("KpEnter")) OnSendMessage(); });
+        InputFieldText.Ended.Add(_ => OnWritten());
     }
 
     protected override void OnEnabled()
@@ -58,12 +58,11 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
 
     public void Setup(ChatChannel first)
     {
-        int tab = Math.Max(0, Array.IndexOf(Tabs, first));
-        // The tab's own handler turns to its channel.
-        tabs[tabs[tab].SceneObject.IsOn ? tab : 0].IsOn = true;
+        int tab = Array.IndexOf(Tabs, first);
+        // A tab's own handler turns to its channel.
+        if (tab >= 0) tabs[tabs[tab].SceneObject.IsOn ? tab : 0].IsOn = true;
+        else ChangeChannel(first);
     }
-
-    public void SetupTeam() => ChangeChannel(ChatChannel.TeamChannel);
 
     public void Setup(string playerId, string name)
     {
@@ -147,6 +146,16 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         tabs[^1].SceneObject.IsOn = hasGuild;
         if (!hasGuild && CurrentChannel == ChatChannel.GuildChannel) Setup(ChatChannel.SystemChannel);
     }
+
+    /// <summary>The key sends a line, and the next one can be begun at once.</summary>
+    private void OnWritten()
+    {
+        if (!Keyboard.Struck("Enter") && !Keyboard.Struck("KpEnter")) return;
+        OnSendMessage();
+        CallLater(nameof(GoOnWriting), 0);
+    }
+
+    private void GoOnWriting() => InputFieldText.Activate();
 
     public void OnSendMessage()
     {

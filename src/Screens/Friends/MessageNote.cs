@@ -17,6 +17,7 @@ public sealed class MessageNote : Component, ILoopCell
     [Bound] private Image[] _EmotionImgLR = [];
     [Bound] private Text _UserName = null!, _guildName = null!;
     [Bound] private PlayerIconBase _UserIcon = null!;
+    [Bound] private CommonSignBase SignObject = null!;
     [Bound] private CommonGuildBadge _guildBadge = null!;
     [Bound] private GuildPrivilegeHelper _guildPrivilege = null!;
     private VarnoChatText _SystemMsg => _MessageTextLR[(int)Side.Town].SceneObject.GetOrAdd<VarnoChatText>();
@@ -70,6 +71,8 @@ public sealed class MessageNote : Component, ILoopCell
         SocketPlayerHUD player = PlayerSummary.Of(id);
         _UserName.Value = Player.NameOf(nickname);
         _UserIcon.Setup(player.m_IconNumber, false, OnClickCharacterIcon);
+        SignObject.SceneObject.IsOn = player.m_TitleNumber > 0;
+        SignObject.SetupSign(player.m_TitleNumber);
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         bool isKnown = community.SocketGuildMemberInfoCache.TryGetValue(id, out SocketGuildMemberInfo? member) && community.SocketGuildInfoCache.ContainsKey(member.GuildId);
         _guildBadge.SceneObject.IsOn = _guildName.SceneObject.IsOn = _guildPrivilege.SceneObject.IsOn =

@@ -8,7 +8,7 @@ namespace Varno.Screens.Home;
 public sealed partial class HometopChatUI : Component
 {
     private const int Lines = 3;
-    private const float Height = 64, Edge = 32;
+    private const float Height = 64, Edge = 32, Tallest = 150;
     private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
     /// <summary>By channel; those beyond are not shown here.</summary>
     private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
@@ -19,7 +19,12 @@ public sealed partial class HometopChatUI : Component
 
     private readonly List<string> messageList = [];
 
-    protected override void OnStarted() => this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
+    protected override void OnStarted()
+    {
+        this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
+        // Whoever comes home finds where the talk was.
+        if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel) is [.., var last]) OnSocketNotifyNewChatMessage(last);
+    }
 
     private void OnSocketNotifyNewChatMessage(SocketChatLogInfo log)
     {
@@ -45,11 +50,16 @@ public sealed partial class HometopChatUI : Component
         return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").ReplaceLineEndings(" ");
     }
 
-    /// <summary>The bar grows with its lines.</summary>
+    /// <summary>The bar grows with its lines. Long ones leave less room for those before them.</summary>
     public void RefreshMessage()
     {
         Text text = SceneObject.Get<Text>()!;
         text.Value = string.Join('\n', messageList);
+        while (messageList.Count > 1 && text.PreferredSize.Y > Tallest)
+        {
+            messageList.RemoveAt(0);
+            text.Value = string.Join('\n', messageList);
+        }
         var bar = (RectTransform)Transform.Parent!;
         bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
     }
