@@ -505,9 +505,11 @@ public sealed partial class GuildSystem
         VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => GuildUIHelper.CloseLoadingUI(callback, LoadingFade), Scenery);
     }, LoadingFade);
 
-    public void CloseGuildLobbyScene(Callback? callback) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
+    /// <param name="left">Runs in the dark, as soon as the house is gone.</param>
+    public void CloseGuildLobbyScene(Callback? callback, Callback? left = null) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, true);
+        left.CheckTargetToInvoke();
         GuildUIHelper.CloseLoadingUI(callback, LoadingFade);
     }), LoadingFade);
 

@@ -44,13 +44,14 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         Guild.OnLeaveGuildEvent += Leave;
         Guild.OnRemoveGuildEvent += Leave;
         Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
-        UIManager.Instance.OnUILinkPrepareEvent += OnClickCloseBtn;
+        UIManager.Instance.OnUILinkPrepareEvent += GoOn;
+        this.HearAlways(EventManager.ID.BACK_TO_HOMETOP, GoHome);
         UntilRemoved(() =>
         {
             Guild.OnLeaveGuildEvent -= Leave;
             Guild.OnRemoveGuildEvent -= Leave;
             Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
-            UIManager.Instance.OnUILinkPrepareEvent -= OnClickCloseBtn;
+            UIManager.Instance.OnUILinkPrepareEvent -= GoOn;
         });
     }
 
@@ -68,6 +69,12 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     private void Refresh(Code _) => RefreshGuildInfo();
     private void Refresh(Code _, NetGuildInfo? __) => RefreshGuildInfo();
+
+    /// <summary>The player jumps to another feature, which has the music of home.</summary>
+    private static void GoOn() => Guild.CloseGuildLobbyScene(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM));
+
+    /// <summary>From any page: everything closes in the dark.</summary>
+    private static void GoHome() => Guild.CloseGuildLobbyScene(null, () => UIManager.Instance.BackToHometop(true, true));
 
     private void Leave(Code _)
     {
