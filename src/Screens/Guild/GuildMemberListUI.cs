@@ -1,4 +1,3 @@
-using Varno.Game.Friends;
 using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
