@@ -113,6 +113,10 @@ public sealed class GuildTests : ServedGame
         first.Say(Tell(new GuildEventMemberKicked { MemberId = visitor.PlayerId }));
         Assert.Contains(second.Say(), m => m is NTGuildEvent);
 
+        Assert.Equal(Code.GUILD_REMOVE_SUCCESS, Told(h => Guild.OnRemoveGuildEvent += h, Guild.ReqRemoveGuild));
+        Assert.Equal((false, null), (Guild.HasGuild, Guild.GuildInfoCache));
+        Assert.Equal(Code.GUILD_NOT_FOUND_DATA, await Try(visitor, new GuildJoinGuildReq { GuildID = guild }));
+
         static SendProtocol Tell(GuildEventDataBase news) => FlatBufferCCHelper.CreateRQGuildEvent("", JsonHelper.Serialize(news));
     }
 
