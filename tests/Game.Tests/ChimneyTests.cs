@@ -16,7 +16,7 @@ public sealed class ChimneyTests : ServedGame
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
-        Guild.ReqCreateGuild("Spare Lids", "", "", 2, 0, 0, 0);
+        Guild.ReqCreateGuild("Soot and Sons", "", "", 2, 0, 0, 0);
         Until(() => Guild.HasGuild);
         Servers.Enrich(GameServerService.Instance.ServiceToken, money, score);
         Do(done => Guild.ReqGetGuildInfo(false, done));

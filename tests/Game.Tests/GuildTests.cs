@@ -101,6 +101,14 @@ public sealed class GuildTests : ServedGame
             Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild)).Result);
         Assert.Equal(2, first.Hear<RSGetGuildPlayerIdList>(FlatBufferCCHelper.CreateRQGetGuildPlayerIdList(guild)).PlayerIDListLength);
 
+        // What is said in a guild stays there.
+        using BareClient stranger = await Visitor("stranger");
+        using Neighbour outside = new(stranger.PlayerId, stranger.Token, port);
+        outside.Say(Chat("Let me in"));
+        second.Say(Chat("Hello"));
+        Assert.Equal("Hello", JsonHelper.Deserialize<MessageStruct>(Assert.Single(first.Say().OfType<NTChatMessage>()).Message)!.RichText);
+        Assert.DoesNotContain(outside.Say(), m => m is NTChatMessage);
+
         GuildEventDataBase[] lies =
         [
             new GuildEventGuildRemoved(), new GuildEventMemberKicked { MemberId = leader }, new GuildEventGuildRankup { GuildRank = 7 }, new GuildEventHeaderPowerChanged { NewHeaderPower = 63 },
@@ -113,6 +121,11 @@ public sealed class GuildTests : ServedGame
         first.Say(Tell(new GuildEventMemberKicked { MemberId = visitor.PlayerId }));
         Assert.Contains(second.Say(), m => m is NTGuildEvent);
 
+        Assert.Equal(Code.GUILD_REMOVE_SUCCESS, Told(h => Guild.OnRemoveGuildEvent += h, Guild.ReqRemoveGuild));
+        Assert.Equal((false, null), (Guild.HasGuild, Guild.GuildInfoCache));
+        Assert.Equal(Code.GUILD_NOT_FOUND_DATA, await Try(visitor, new GuildJoinGuildReq { GuildID = guild }));
+
+        static SendProtocol Chat(string text) => FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.GuildChannel, 1, "", JsonHelper.Serialize(new MessageStruct { RichText = text }), "");
         static SendProtocol Tell(GuildEventDataBase news) => FlatBufferCCHelper.CreateRQGuildEvent("", JsonHelper.Serialize(news));
     }
 

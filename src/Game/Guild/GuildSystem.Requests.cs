@@ -63,6 +63,8 @@ public sealed partial class GuildSystem
         ListenToServer();
         Ask(new GuildCheckGuildStateReq(), Code.GUILD_CHECK_GUILD_STATE_SUCCESS, answer =>
         {
+            // The player may have been sent away while nobody was there to hear of it.
+            if (answer.GuildId == GUILD_ID_UNDEFINED && GuildInfoCache is not null) ClearCacheData();
             EnterGuild(answer.GuildId);
             (HasInviteGuild, HasZuquakReward) = (answer.HasInviteGuild > 0, answer.HasZuquakReward > 0);
             SendSocketSetGuildIdReq(GuildId, false);

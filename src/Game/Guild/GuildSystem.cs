@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Varno.Game.Friends;
 
 namespace Varno.Game.Guild;
 

@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
 

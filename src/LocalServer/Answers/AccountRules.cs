@@ -82,6 +82,7 @@ internal sealed class AccountRules : AnswerRules
     public DeleteAccountRes Answer(DeleteAccountReq _, Call call)
     {
         if (call.Guilds.Of(call.Player.Id) is { } guild) GuildRules.Leave(call.Guilds, guild, call.Player.Id);
+        call.Guilds.All.ForEach(g => g.Forget(call.Player.Id));
         call.Store.Delete(call.Player, call.ChangedGuilds());
         call.Community.Forget(call.Player.Id);
         call.IsGone = true;

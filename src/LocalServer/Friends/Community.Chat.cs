@@ -54,6 +54,7 @@ internal sealed partial class Community
             case ChatChannel.GuildChannel when GuildOf(player.Id) is { } guild:
                 _store.Add(line with { Zone = guild.Id });
                 Tell(player, Known(guild.Members.Select(m => m.MemberId)), line);
+                Speak(guild, player, $"NEIGHBOUR_ANSWERS_{Random.Shared.Next(1, 4)}");
                 break;
             case ChatChannel.SeasonTeamChannel or ChatChannel.FriendChannel when Find(target) is { } other:
                 if (channel == ChatChannel.FriendChannel && !other.Blocked.Contains(player.Id)) _store.Add(line);

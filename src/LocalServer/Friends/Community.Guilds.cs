@@ -8,6 +8,9 @@ namespace Varno.LocalServer.Friends;
 /// </summary>
 internal sealed partial class Community
 {
+    /// <summary>Seconds for which a member is new.</summary>
+    private const int NewHere = 60;
+
     private GuildStore? _guilds;
     /// <summary>Players who wait for the answer of a neighbours' guild.</summary>
     private readonly HashSet<string> _applicants = [];
@@ -27,8 +30,11 @@ internal sealed partial class Community
         switch (request)
         {
             case RQSetGuildId { GuildID: var id }:
-                bool isTrue = (GuildOf(player.Id)?.Id ?? 0) == id;
+                Guild? own = GuildOf(player.Id);
+                bool isTrue = (own?.Id ?? 0) == id;
                 if (isTrue) player.Guild = id;
+                if (isTrue && own?.Log.FindLast(l => l.PlayerID == player.Id) is { LogType: (sbyte)GuildLogType.GuildLogAdd } entry && Now < entry.LogTime + NewHere)
+                    Speak(own, player, GuildLife.TextPrefix + "WELCOME");
                 return FlatBufferCCHelper.CreateRSSetGuildId((int)(isTrue ? Code.COMMUNITY_SET_GUILD_ID_SUCCESS : Code.COMMUNITY_SET_GUILD_ID_FAIL));
             case RQSetGuildInfo { GuildInfoJSON: var json }:
                 bool isMine = JsonHelper.TryDeserialize(json, out SocketGuildInfo? told) && GuildOf(player.Id)?.Id == told.GuildId;
@@ -55,6 +61,14 @@ internal sealed partial class Community
             default:
                 return null;
         }
+    }
+
+    /// <summary>A neighbour in the guild says something to a player there. Nobody has to say everything.</summary>
+    private void Speak(Guild guild, PlayerRecord player, string key)
+    {
+        if (_neighbours.Find(n => guild.Find(n.Id) is not null && Now >= _wrote.GetValueOrDefault(n) + BetweenAnswers) is not { } speaker || _neighbours.Contains(player)) return;
+        _wrote[speaker] = Now;
+        Plan(player, Reply, () => Say(speaker, ChatChannel.GuildChannel, "", Line(speaker, player, key), ""));
     }
 
     /// <summary>Tells players who have come into a neighbours' guild that it has said yes. Other leaders' games do so themselves.</summary>

@@ -9,7 +9,7 @@ internal sealed record GuildNeighbour(string Id, int Level, int Power);
 internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbour> neighbours)
 {
     // Seconds.
-    private const int Day = 24 * 3600, Thought = 20, FirstKnock = 90, BetweenKnocks = 4 * 3600, LongestMemory = 30 * Day;
+    private const int Day = 24 * 3600, Thought = 20, FirstKnock = 90, BetweenKnocks = 4 * 3600, LongestMemory = 30 * Day, LongestWayBack = 7 * Day;
     /// <summary>Coppers that make a point of the guild's score.</summary>
     public const int CoppersAPoint = 100;
 
@@ -52,6 +52,8 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
     {
         foreach (Guild guild in all)
         {
+            // The clock had been ahead when this was written: nobody waits until it gets there again.
+            if (guild.LivedUntil > now + LongestWayBack) (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
             if (IsNeighbour(guild.Leader.MemberId)) AnswerApplications(guild, all, now);
             else
             {
@@ -72,7 +74,7 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
     }
 
     private bool IsNeighbour(string player) => neighbours.Any(n => n.Id == player);
-    private static List<GuildLetter> Due(List<GuildLetter> letters, int now) => letters.FindAll(letter => letter.Time + Thought <= now);
+    private static List<GuildLetter> Due(List<GuildLetter> letters, int now) => letters.FindAll(letter => letter.Time + Thought <= now || letter.Time > now);
 
     private void AnswerApplications(Guild guild, List<Guild> all, int now)
     {
@@ -90,7 +92,7 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
         else guild.Forget(letter.Player);
     }
 
-    public bool HasRoom(Guild guild) => guild.Members.Count < (tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_GUILD_NUMBER ?? 0);
+    private bool HasRoom(Guild guild) => guild.Members.Count < (tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_GUILD_NUMBER ?? 0);
 
     /// <summary>Neighbours without a guild hear of a new one, and come or ask, one after the other.</summary>
     private void Knock(Guild guild, List<Guild> all, int now)

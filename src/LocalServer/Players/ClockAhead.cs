@@ -11,6 +11,7 @@ internal static class ClockAhead
     {
         if (player.Info is { } info)
             (info.ActionPointTimer, info.EventActionPointTimer) = (Math.Min(info.ActionPointTimer, now), Math.Min(info.EventActionPointTimer, now));
+        player.LeftGuild = Math.Min(player.LeftGuild, now);
         if (player.Mosaic is { } run) run.Info.ActionPointTimer = Math.Min(run.Info.ActionPointTimer, now);
         foreach (NetResearchInfo table in player.Benches.Values.Where(b => b.StartTime > now))
             (table.StartTime, table.FinishTime) = (now, now + table.FinishTime - table.StartTime);

@@ -85,7 +85,7 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
     private void Ask(string question, Callback yes) => Leave(() => UI.Open(CommonUI.Id, box => box.SetupQuestion(question, yes, null, _playerName)));
 
     /// <summary>The menu has done its part, and what comes next makes its own sound.</summary>
-    private void Leave(Callback next)
+    protected void Leave(Callback next)
     {
         if (IsLock) return;
         CloseSE = SystemSE.NONE;

@@ -51,8 +51,7 @@ public sealed class GuildChangePrivilegeUI : VarnoUIBase
     {
         NetMemberInfo? holder = _selected == GuildPrivilege.GuildMember ? null : Guild.MemberInfoListCache.Find(m => m.Privilege == (int)_selected && m != _member);
         if (holder is null) Change();
-        else UI.Open(CommonUI.Id, box => box.SetupYesNO(Texts.GetStr("COMMON_TIP"), Texts.GetStr("GUILD_HALL_RANKREMOVE", GuildTexts.NameOf(holder.MemberId)),
-            Texts.GetStr("COMMON_OK"), Texts.GetStr("COMMON_CANCEL"), Change, null));
+        else UI.Open(CommonUI.Id, box => box.SetupQuestion("GUILD_HALL_RANKREMOVE", Change, null, GuildTexts.NameOf(holder.MemberId)));
     }
 
     private void Change() => Guild.ReqChangeMemberPrivilege(_member.MemberId, (int)_selected);
@@ -104,8 +103,8 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
         if (member != Guild.SelfMemberInfo) row.SetButton(0, "GUILD_CROWN", () => Ask(member.MemberId));
     }
 
-    private static void Ask(string playerId) => UI.Open(CommonUI.Id, box => box.SetupYesNO(Texts.GetStr("COMMON_TIP"), Texts.GetStr("GUILD_CROWN_ASK", GuildTexts.NameOf(playerId)),
-        Texts.GetStr("GUILD_CROWN"), Texts.GetStr("COMMON_CANCEL"), () => Guild.ReqChangeMemberPrivilege(playerId, (int)GuildPrivilege.GuildLeader), null));
+    private static void Ask(string playerId) => UI.Open(CommonUI.Id, box =>
+        box.SetupQuestion("GUILD_CROWN_ASK", () => Guild.ReqChangeMemberPrivilege(playerId, (int)GuildPrivilege.GuildLeader), null, GuildTexts.NameOf(playerId)));
 
     private void OnChangeMemberPrivilegeEvent(Code _) => OnClickCloseBtn();
 }

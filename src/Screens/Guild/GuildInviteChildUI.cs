@@ -12,7 +12,7 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
     [Bound] private InputField _inputSearchId = null!;
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildMemberCell _scrollCell = null!;
-    [Bound] private SceneObject _emptyHint = null!;
+    [Bound] private SceneObject _emptyHint = null!, _forAll = null!;
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
@@ -42,7 +42,7 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
     private void RefreshList()
     {
         int count = Guild.InvitePlayerListCache.Count;
-        _emptyHint.IsOn = count == 0;
+        (_emptyHint.IsOn, _forAll.IsOn) = (count == 0, count > 0);
         _textInviteCount.Value = $"{count}/{VarnoConst.GUILD_HALLINVITE_MAX}";
         _scrollRect.Fill(_scrollCell.SceneObject, Visible, count);
     }

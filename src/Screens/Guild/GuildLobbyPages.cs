@@ -11,6 +11,8 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildMemberCell _scrollCell = null!;
     [Bound(Optional = true)] private SceneObject? _emptyHint;
+    /// <summary>Answers everybody at once.</summary>
+    [Bound(Optional = true)] private SceneObject? _forAll;
 
     protected static GuildSystem Guild => GuildSystem.Instance;
     protected static int MemberLimit => Guild.GuildSetting?.MemberLimit ?? 0;
@@ -24,6 +26,7 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
         if (!Exists(this) || Guild.GuildInfoCache is null) return;
         _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{MemberLimit}");
         if (_emptyHint is not null) _emptyHint.IsOn = Count == 0;
+        if (_forAll is not null) _forAll.IsOn = Count > 0;
         _scrollRect.Fill(_scrollCell.SceneObject, Visible, Count);
     }
 

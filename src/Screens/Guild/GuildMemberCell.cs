@@ -34,6 +34,7 @@ public sealed class GuildPerson : Component
     [Bound] private Text _playerName = null!, _playerLevel = null!, _message = null!, _donateScore = null!;
     [Bound] private OnlineStatusHelper _onlineStatus = null!;
     [Bound] private GuildPrivilegeHelper _privilegeHelper = null!;
+    [Bound] private CommonSignBase _playerSign = null!;
     [Bound] private SceneObject _donation = null!, _newChatFlag = null!;
     [Bound] private Button _chatButton = null!;
     [Bound] private Button[] _buttons = [];
@@ -58,6 +59,7 @@ public sealed class GuildPerson : Component
         GuildUIHelper.SetOnlineStatus(playerId, _onlineStatus);
         _message.Value = "";
         (_privilegeHelper.SceneObject.IsOn, _donation.IsOn, _chatButton.SceneObject.IsOn) = (false, false, false);
+        _playerSign.SetupSign(0);
         SetButton(0, "", null);
         SetButton(1, "", null);
     }
@@ -69,6 +71,9 @@ public sealed class GuildPerson : Component
         _privilegeHelper.SceneObject.IsOn = true;
         _privilegeHelper.Setup((GuildPrivilege)privilege);
     }
+
+    /// <summary>Shows the title that the player wears.</summary>
+    public void ShowSign() => _playerSign.SetupSign(Community.dicHUD.GetValueOrDefault(PlayerId)?.m_TitleNumber ?? 0);
 
     /// <summary>What the player has given into the donation box.</summary>
     public void ShowDonation(int coppers)

@@ -1,4 +1,3 @@
-using Varno.Game.Friends;
 using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
@@ -48,6 +47,7 @@ public sealed class GuildMemberListUI : VarnoUIBase, IGuildPeople
         if (MemberInfoListCache.ElementAtOrDefault(index) is not { } member) return;
         row.Setup(member.PlayerId);
         row.ShowPost(member.GuildPrivilege);
+        row.ShowSign();
         row.ShowChat();
     }
 }

@@ -1,5 +1,4 @@
 using Varno.Game.Events;
-using Varno.Game.Shop;
 
 namespace Varno.Game;
 
