@@ -57,8 +57,6 @@ internal sealed class SeasonRules : AnswerRules
     }
 
     /// <summary>The places of a season, from one to another.</summary>
-    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call) =>
-        new() { EventRankingList = Present(call) is { } season && season.SeasonID == r.EventID ? [.. SeasonStandings.Of(season, call).Skip(r.StartRanking - 1).Take(r.StopRanking - r.StartRanking + 1)] : [] };
 
     public RetrievePVPRecordRes Answer(RetrievePVPRecordReq _, Call call)
     {
