@@ -5,8 +5,10 @@ namespace Varno.Screens.Tests;
 /// <summary>A new player who has just come home.</summary>
 public abstract class ScreenFixture : ServedGame
 {
-    protected ScreenFixture()
+    /// <param name="day">How many days after the usual Tuesday.</param>
+    protected ScreenFixture(int day = 0)
     {
+        WallClock.Set(WallClock.UtcNow.AddDays(day));
         Start();
         LoginManager.Instance.IsSwitchAccount = false;             // the title logs in by itself
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });

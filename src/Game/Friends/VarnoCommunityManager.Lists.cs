@@ -3,19 +3,6 @@ namespace Varno.Game.Friends;
 /// <summary>What the client knows of other players. The helpers of friends, chat, rankings and guilds fill it, the screens read it.</summary>
 public sealed partial class VarnoCommunityManager
 {
-    /// <summary>The row that the player touched last in a ranking.</summary>
-    public sealed class TargetRankingInfo
-    {
-        public string m_PlayerId = "", m_Name = "";
-        public int m_Level, m_StandbyCharID, m_Rank, m_Score, m_MainWeaponID, m_BastWeaponID, m_StandbyCharSkin, m_MainWeaponSkin, m_BastWeaponSkin;
-    }
-
-    static VarnoCommunityManager() => Statics.OnReset(() => (m_RankingInfo, m_TargetRankingInfo) = ([], new()));
-
-    /// <summary>The list that the ranking screen shows.</summary>
-    public static List<SocketRankingInfo> m_RankingInfo { get; set; } = [];
-    public static TargetRankingInfo m_TargetRankingInfo { get; set; } = new();
-
     // By the player's id.
     public readonly Dictionary<string, SocketPlayerHUD> dicHUD = [];
     public readonly Dictionary<string, SocketFriendInfo> dicFriend = [];

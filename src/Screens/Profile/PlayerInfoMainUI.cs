@@ -39,6 +39,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     private string _id = "";
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
+    private static GuildSystem Guild => GuildSystem.Instance;
     private static string Self => GameServerService.Instance.PlayerIdentify;
 
     protected override void OnCreated()
@@ -194,9 +195,28 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         VarnoGameManager.ShowTipDialog(Texts.GetStr("COPY_ID"), SystemSE.OK, SystemSE.NONE);
     }
 
-    // Whoever is brought to a guild's house leaves the page behind.
-    protected override void OnEnabled() => GuildSystem.Instance.OnConfirmChangeSceneEvent += OnClickCloseBtn;
-    protected override void OnDisabled() => GuildSystem.Instance.OnConfirmChangeSceneEvent -= OnClickCloseBtn;
+    // Whoever is brought to a guild's house leaves the page behind, and so does whoever has lost the guild in whose chat it was opened.
+    protected override void OnEnabled()
+    {
+        if (!Guild.HasGuild) Guild.OnConfirmChangeSceneEvent += OnClickCloseBtn;
+        else if (UI.Find(FriendScreens.Chat) is not null)
+        {
+            Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
+            Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        Guild.OnConfirmChangeSceneEvent -= OnClickCloseBtn;
+        Guild.OnSocketGuildRemovedEvent -= OnClickCloseBtn;
+        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
+    }
+
+    private void OnSocketMemberKickedEvent(string memberId, bool isSelf)
+    {
+        if (isSelf) OnClickCloseBtn();
+    }
 
     public override void SetCanvas(bool enable)
     {

@@ -30,7 +30,9 @@ internal static class RankingBoards
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static string Self => GameServerService.Instance.PlayerIdentify;
-    private static IEnumerable<EVENT_TABLE> Open => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
+    /// <summary>What is over stays to be looked at for a while, if the table says so.</summary>
+    private static IEnumerable<EVENT_TABLE> Open => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e =>
+        Tables.IsOpeningDate(e.s_BEGIN_TIME, TableTexts.IsNone(e.s_REMAIN_TIME) ? e.s_END_TIME : e.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
 
     public static List<EVENT_TABLE> Seasons => [.. Open.Where(e => e.n_TYPE == (int)EventType.EVENT_PVPSEASON)];
     public static List<EVENT_TABLE> Events => [.. Open.Where(e => e.n_RANKING > 0 && e.n_TYPE is not ((int)EventType.EVENT_PVPSEASON or (int)EventType.EVENT_CRUSADE))];

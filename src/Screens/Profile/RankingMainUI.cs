@@ -53,7 +53,12 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
         VarnoCommunityManager.Instance.UpdateRankingInfo();
     }
 
-    protected override void OnEnabled() => RankingHelper.Instance.Renewed += Renew;
+    protected override void OnEnabled()
+    {
+        RankingHelper.Instance.Renewed += Renew;
+        this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnBackToHometop);
+    }
+
     protected override void OnDisabled() => RankingHelper.Instance.Renewed -= Renew;
 
     /// <summary>Places may change while the player looks at them.</summary>

@@ -1,0 +1,41 @@
+using Varno.Game.Friends;
+using Varno.Screens.Profile;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>On a Saturday, when the garden is open.</summary>
+public class RankingPageTests() : ScreenFixture(day: 4)
+{
+    private const int Garden = 15201, Gate = 152011;
+
+    private static string[] Texts(VarnoUIBase page, string name) => [.. page.SceneObject.GetAllBelow<RankingScrollCell>().Select(row => row.SceneObject.GetAllBelow<Text>().First(t => t.SceneObject.Name == name).Value)];
+
+    private static string Own(VarnoUIBase page, string name) =>
+        Part<Transform>(page, "ownRow").SceneObject.GetAllBelow<Text>().First(t => t.SceneObject.Name == name).Value;
+
+    [Fact]
+    public void A_festival_has_a_board_and_the_player_a_place_on_it_once_something_is_found()
+    {
+        Until(() => VarnoCommunityManager.Instance.RankingUIFlag, 60);
+        RankingMainUI page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
+        Until(() => Texts(page, "textName") is [.., _]);
+        Assert.Equal(("1", "–"), (Texts(page, "textRank")[0], Own(page, "textRank")));
+        Assert.DoesNotContain(Texts(page, "textName"), name => name.All(char.IsDigit));        // everybody is known by name
+        page.OnClickCloseBtn();
+        Gone(page);
+
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[20].n_TOTAL_RANKEXP);
+        Clear(Gate);
+        page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
+        Until(() => Own(page, "textRank") is not ("" or "–"));
+        int place = int.Parse(Own(page, "textRank"));
+        Part<Toggle>(page, "where", 1).IsOn = true;
+        Until(() => Texts(page, "textRank").Contains($"{place}") && Texts(page, "textRank")[0] != "1");
+        Assert.Equal(Own(page, "textValue"), Texts(page, "textValue")[Array.IndexOf(Texts(page, "textRank"), $"{place}")]);
+
+        // A friend's boards have no festivals: the board of power comes, and the player stands there alone.
+        Part<Toggle>(page, "who", 1).IsOn = true;
+        Until(() => Texts(page, "textRank") is ["1"]);
+        Assert.Equal(Player.GetBattlePower().Grouped(), Own(page, "textValue"));
+    }
+}
