@@ -192,10 +192,12 @@ public abstract class RoomUI : VarnoUIBase
     protected override void OnFrame()
     {
         bool isIn = VarnoBattleServerManager.Instance.IsMultiply;
-        // Turned away at the stage's door.
-        if (_isLeaving && _wasIn && !isIn) OnClickCloseBtn();
+        if (_isLeaving && _wasIn && !isIn) TurnedAway();
         _wasIn = isIn;
     }
+
+    /// <summary>The battle's room has closed, or its stage.</summary>
+    protected virtual void TurnedAway() => OnClickCloseBtn();
 
     /// <summary>Another hero, or other weapons.</summary>
     public void GoToGoCheck() => UI.Open(StageScreens.GoCheck, check =>
