@@ -10,11 +10,10 @@ namespace Varno.Screens.Rooms;
 public sealed class CoopStageInfo : Component
 {
     [Bound] private Text textStageTile = null!, textLvReq = null!, textCp = null!, textRewardCount = null!;
-    [Bound] private SceneObject hard = null!;
+    [Bound] private SceneObject hard = null!, rewardIcon = null!;
     [Bound] private SceneObject[] imgClear = [];
     [Bound] private Text[] textClear = [];
     [Bound] private RectTransform rewardParent = null!, extraParent = null!;
-    [Bound] private ItemIconWithAmount rewardIcon = null!;
     [Bound] private CoopMissionRow textExtra = null!;
 
     public void Setup(STAGE_TABLE stage)
@@ -41,9 +40,9 @@ public sealed class CoopStageInfo : Component
         Empty(rewardParent);
         foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(group))
         {
-            ItemIconWithAmount icon = rewardIcon.SceneObject.Copy(rewardParent).Get<ItemIconWithAmount>()!;
-            icon.SceneObject.IsOn = true;
-            icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+            SceneObject place = rewardIcon.Copy(rewardParent);
+            place.IsOn = true;
+            place.GetBelow<ItemIconWithAmount>()!.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
         }
     }
 

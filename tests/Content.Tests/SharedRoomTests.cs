@@ -1,0 +1,60 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Rooms;
+using Varno.Screens.Rooms;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Two real games find each other at the match server.</summary>
+public sealed class SharedRoomTests : ServedGame
+{
+    private const int Shared = 50011;
+    private Guest? _guest;
+
+    private void Both(Func<bool> done, float within = 60)
+    {
+        for (float left = within; !done(); left -= 1 / 60f)
+        {
+            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(20))}\nthere: {_guest!.Now}\n{_guest.Said}");
+            _guest!.Frame(() => Frames());
+        }
+    }
+
+    [Fact]
+    public void They_meet_in_a_room_and_begin_together()
+    {
+        foreach (string part in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(part);
+        string content = CopyContent("content");
+        ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE) = (1, ""));
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        Login();
+        _guest = new Guest(Servers.Address, Folder + "-guest");
+        Do("see PlayerBtn within 200");
+
+        VarnoMatchManager match = VarnoMatchManager.Instance;
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Shared];
+        match.UseListedServer();
+        match.MatchServerLogin(() => match.CraeteCoopRoom(stage, true, "1,", "Come in", 2, answer => match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
+        Both(() => UI.IsOpen(RoomScreens.CoopRoom) && match.ListMemberInfo.Count == 1);
+        foreach (string line in new[] { "open UI_CoopStageSelectUI", "click RoomsBtn", "read Come in", "click JoinBtn", "see UI_CoopRoomMain", "wait 1", "click MemberBtn" }) Do(line);
+        Both(() => match.ListMemberInfo is [_, { bPrepared: true }]);
+
+        ((CoopRoomMainUI)UI.Find(RoomScreens.CoopRoom)!).OnClickBtnStart();
+        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest.Now.State.StartsWith("guest", StringComparison.Ordinal));
+    }
+
+    private void Do(string line)
+    {
+        _guest!.Say(line);
+        Both(() => _guest.Now.Task == "idle", 200);
+    }
+
+    public override void Dispose()
+    {
+        _guest?.Dispose();
+        base.Dispose();
+        if (Directory.Exists(Folder + "-guest")) Directory.Delete(Folder + "-guest", recursive: true);
+    }
+}
