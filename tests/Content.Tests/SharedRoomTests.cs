@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 /// <summary>Two real games find each other at the match server.</summary>
 public sealed class SharedRoomTests : ServedGame
 {
-    private const int Shared = 50011;
+    private const int Shared = 50011, Courtyard = 900011;
     private Guest? _guest;
 
     private void Both(Func<bool> done, float within = 60)
@@ -20,29 +20,54 @@ public sealed class SharedRoomTests : ServedGame
         }
     }
 
-    [Fact]
-    public void They_meet_in_a_room_and_begin_together()
+    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
+
+    /// <summary>Brings both home, in a world where these stages are open to everybody.</summary>
+    private void Begin()
     {
         foreach (string part in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(part);
         string content = CopyContent("content");
-        ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE) = (1, ""));
+        ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE, stages[Courtyard].n_RANK) = (1, "", 1));
         StartServers(content);
         Boot();
         UntilTitle();
         Login();
         _guest = new Guest(Servers.Address, Folder + "-guest");
         Do("see PlayerBtn within 200");
+        Match.UseListedServer();
+    }
 
-        VarnoMatchManager match = VarnoMatchManager.Instance;
+    private void BeginTogether(string guest) => Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest!.Now.State.StartsWith(guest, StringComparison.Ordinal));
+
+    [Fact]
+    public void They_meet_in_a_room_and_begin_together()
+    {
+        Begin();
         STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Shared];
-        match.UseListedServer();
-        match.MatchServerLogin(() => match.CraeteCoopRoom(stage, true, "1,", "Come in", 2, answer => match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
-        Both(() => UI.IsOpen(RoomScreens.CoopRoom) && match.ListMemberInfo.Count == 1);
+        Match.MatchServerLogin(() => Match.CraeteCoopRoom(stage, true, "1,", "Come in", 2, answer => Match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
+        Both(() => UI.IsOpen(RoomScreens.CoopRoom) && Match.ListMemberInfo.Count == 1);
         foreach (string line in new[] { "open UI_CoopStageSelectUI", "click RoomsBtn", "read Come in", "click JoinBtn", "see UI_CoopRoomMain", "wait 1", "click MemberBtn" }) Do(line);
-        Both(() => match.ListMemberInfo is [_, { bPrepared: true }]);
+        Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
 
         ((CoopRoomMainUI)UI.Find(RoomScreens.CoopRoom)!).OnClickBtnStart();
-        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest.Now.State.StartsWith("guest", StringComparison.Ordinal));
+        BeginTogether("guest");
+    }
+
+    [Fact]
+    public void A_code_leads_to_a_friend_who_wants_to_spar()
+    {
+        Begin();
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Courtyard]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        Both(() => UI.IsOpen(RoomScreens.FriendRoom) && Match.ListMemberInfo.Count == 1);
+        var room = (FriendPVPRoomMain)(object)UI.Find(RoomScreens.FriendRoom)!;
+        foreach (string line in new[] { $"open UI_FriendBattle {Courtyard}", "click inputCode", $"type {room.InviteCode.ToLowerInvariant()}", "click ConfirmBtn", "see UI_FriendPVPRoomMain", "wait 1", "click MemberBtn" }) Do(line);
+        Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
+        room.OnClickBtnStart();
+        BeginTogether("guest");
     }
 
     private void Do(string line)

@@ -20,15 +20,16 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     private readonly float[] _calledUntil = new float[2];
     private CommonUI? _waitForConnection;
     private int _timeout, _return;
-    private string _inviteCode = "";
     private Tab _tab;
+
+    public string InviteCode { get; private set; } = "";
 
     protected override bool IsDuel => true;
     protected override (NetCBData, CallbackObj)[] MoreHandlers => [(Match.OnNTPVPFriendRoomStartCB, OnStart), (Match.OnNTInviteCodeChangeCB, OnCode)];
 
     public void Setup(bool isHost, string roomID, string inviteCode, STAGE_TABLE stage, bool isContinue)
     {
-        _inviteCode = inviteCode;
+        InviteCode = inviteCode;
         textCode.Value = inviteCode;
         textStage.Value = Stages.StageTexts.Name(stage);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
@@ -126,14 +127,14 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     private void OnCode(object? message)
     {
         if (!Exists(this)) return;
-        if (message is NTInviteCodeChange change) _inviteCode = change.Invitecode;
-        else if (message is RSPVPPrepareRoomInfo { Result: (int)Code.MATCH_APPLY_SUCCESS } room) _inviteCode = room.Invitecode;
-        textCode.Value = _inviteCode;
+        if (message is NTInviteCodeChange change) InviteCode = change.Invitecode;
+        else if (message is RSPVPPrepareRoomInfo { Result: (int)Code.MATCH_APPLY_SUCCESS } room) InviteCode = room.Invitecode;
+        textCode.Value = InviteCode;
     }
 
     public void OnClickCopyRoomID()
     {
-        Device.Copy(_inviteCode);
+        Device.Copy(InviteCode);
         VarnoGameManager.ShowTipDialogByKey("COPY_ROOMID");
     }
 
@@ -142,7 +143,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     {
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         if (!community.OnCheckCommunityServerConnected()) return;
-        string text = Texts.GetStr(StageTable.n_SUB == FirstYard ? "PVP_FRIEND_NUMBERSHOW1" : "PVP_FRIEND_NUMBERSHOW2", _inviteCode);
+        string text = Texts.GetStr(StageTable.n_SUB == FirstYard ? "PVP_FRIEND_NUMBERSHOW1" : "PVP_FRIEND_NUMBERSHOW2", InviteCode);
         if (everywhere == 0) Say(ChatChannel.ZoneChannel, "");
         else if (Player.GetItemValue(VarnoConst.ITEMID_CHANNEL_SERVER) == 0)
         {
