@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Desktop;
+using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Screens.Rooms;
 
@@ -68,6 +69,23 @@ public sealed class SharedRoomTests : ServedGame
         Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
         room.OnClickBtnStart();
         BeginTogether("guest");
+    }
+
+    [Fact]
+    public void An_invitation_leads_home_and_into_the_room()
+    {
+        Begin();
+        foreach (string line in new[] { "open UI_CoopStageSelectUI", "click CreateBtn", "see UI_CreateRoom", "click ConfirmBtn", "see UI_CoopRoomMain" }) Do(line);
+        string room = "";
+        SignalDispatcher.Instance.AddHandler(CM.RSPVEPrepareRoomList, list => room = ((RSPVEPrepareRoomList)list!).Roomid(0), isOnce: true);
+        Match.MatchServerLogin(() => Match.SearchCoopRoomList(Data.STAGE_TABLE_DICT[Shared]));
+        Both(() => room != "");
+        // Where the room is says the match server, whatever stands in the invitation.
+        FriendHelper.Instance.DoBattleInviteEvent(new() { InviterName = "Nori", Host = "elsewhere", Port = 1, RoomId = room, StageId = Shared, Capacity = 2 }, false);
+        Both(() => UI.Find(RoomScreens.Invitation) is VarnoUIBase { IsLock: false });
+        ((BattleInviteUI)UI.Find(RoomScreens.Invitation)!).OnClickGoCoop();
+        Both(() => UI.IsOpen(RoomScreens.CoopRoom) && Match.ListMemberInfo.Count == 2);
+        Assert.False(UI.IsOpen(RoomScreens.Invitation));
     }
 
     private void Do(string line)

@@ -15,12 +15,14 @@ public sealed class CoopStageInfo : Component
     [Bound] private Text[] textClear = [];
     [Bound] private RectTransform rewardParent = null!, extraParent = null!;
     [Bound] private CoopMissionRow textExtra = null!;
+    [Bound] private BonusInfoTag bonusTag = null!;
 
     public void Setup(STAGE_TABLE stage)
     {
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
         textStageTile.Value = StageTexts.Name(stage);
         hard.IsOn = stage.n_DIFFICULTY > 1;
+        ShowBonuses(stage.n_ID);
         textLvReq.Value = stage.n_RANK.Grouped();
         textCp.Value = stage.n_CP.Grouped();
         textRewardCount.Value = $"{StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
@@ -33,6 +35,14 @@ public sealed class CoopStageInfo : Component
         // The first prizes are for whoever has no star here yet.
         ShowRewards(stars > 0 ? stage.n_FIRST_REWARD : stage.n_GET_REWARD);
         ShowMissions(stage.n_ID);
+    }
+
+    /// <summary>What there is more of while something is celebrated.</summary>
+    private void ShowBonuses(int stage)
+    {
+        bonusTag.ClearContent();
+        bonusTag.Setup(InfoLable.Of(stage).Where(label => label.IsForAll));
+        if (bonusTag.SetActive(true)) bonusTag.StartRolling();
     }
 
     private void ShowRewards(int group)

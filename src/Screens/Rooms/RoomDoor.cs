@@ -1,5 +1,6 @@
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Screens.Home;
 
 namespace Varno.Screens.Rooms;
 
@@ -77,7 +78,7 @@ public sealed class RoomDoor : SceneSingleton<RoomDoor>
             StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
             Screens.CloseAllUI();
             scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.WHITE);
-            while (scenes.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP || scenes.IsLoading || Screens.IsLoading) yield return Wait.EndOfFrame;
+            while (scenes.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP || scenes.IsLoading || !UI.IsOpen(HometopUI.Id)) yield return Wait.EndOfFrame;
         }
         Screens.BackToHometop(true, false, then);
     }
