@@ -7,7 +7,7 @@ public class FirstArmorController : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("ring_start").Starts(Duck).Each(() =>
         {
             if (!_refEntity.PreBelow) Rise();

@@ -5,7 +5,7 @@ public class VOULTQELController : HeroController
 {
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         Release(1, () => ShootBuster(1, Voice.SKILL2));
     }
 

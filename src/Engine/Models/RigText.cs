@@ -5,6 +5,8 @@ namespace Varno.Engine;
 /// <summary>Reads rigs from text. A rig takes over the nodes of its base and changes some.</summary>
 internal static class RigText
 {
+    private const int HoopPieces = 10;
+
     /// <summary>Reads a file; a rig with a fault is left out, and the fault is told.</summary>
     public static List<Rig> Read(string file, string text, Func<string, Rig?> known, Action<string> fault)
     {
@@ -118,9 +120,9 @@ internal static class RigText
     }
 
     /// <summary>
-    /// box W H D | ball RX [RY RZ] | tube R LENGTH | cone R LENGTH | glow SIZE, then a colour, then @ X Y Z, turn X Y Z, round R, taper T.
+    /// box W H D | ball RX [RY RZ] | tube R LENGTH | cone R LENGTH | hoop R WIDTH | glow SIZE, then a colour, then @ X Y Z, turn X Y Z, round R, taper T.
     /// "sole @ X Y Z" is a point that it stands on, "swing STIFFNESS DAMPING @ X Y Z" lets the node trail behind with that end.
-    /// Tubes and cones hang down from their place. "seam WIDTH COLOUR" with two longitudes and latitudes runs over the solid before it.
+    /// Tubes and cones hang down from their place, hoops face ahead. "seam WIDTH COLOUR" with two longitudes and latitudes runs over the solid before it.
     /// </summary>
     private static void Shape(TextLine line, RigNode node, int side)
     {
@@ -166,19 +168,22 @@ internal static class RigText
             ("ball", 1) => new(size[0]),
             ("ball", 3) => new(size[0], size[1], size[2]),
             ("tube" or "cone", 2) => new(size[0], size[1] / 2, size[0]),
+            ("hoop", 2) => new(size[1] / 2, size[0] * MathF.Tan(MathF.PI / HoopPieces) * 1.1f, size[1] / 2),
             _ => throw line.Fault($"\"{line[0]}\" with {size.Length} sizes is no solid"),
         };
         float thin = MathF.Min(half.X, MathF.Min(half.Y, half.Z));
         if (thin <= 0) throw line.Fault("a solid needs sizes above 0");
         Vector3 round = line[0] switch
         {
-            "box" => new(MathF.Min(thin, roundOption ?? thin * 0.38f)),
+            "box" or "hoop" => new(MathF.Min(thin, roundOption ?? thin * 0.38f)),
             "ball" => half,
             _ => new(half.X, MathF.Min(half.Y, roundOption ?? half.X * (line[0] == "cone" ? 0.3f : 0.7f)), half.X),
         };
         Matrix4x4 m = Matrix4x4.CreateFromQuaternion(Rotations.Euler(turn.X, side * turn.Y, side * turn.Z)) * Matrix4x4.CreateTranslation(place3);
         if (line[0] is "tube" or "cone") m = Matrix4x4.CreateTranslation(0, -half.Y, 0) * m;
-        node.Solids.Add(new(half, round, taperOption ?? (line[0] == "cone" ? 0.04f : 1), m, color));
+        if (line[0] == "hoop")
+            for (int i = 0; i < HoopPieces; i++) node.Solids.Add(new(half, round, 1, Matrix4x4.CreateTranslation(size[0], 0, 0) * Matrix4x4.CreateRotationZ(i * 2 * MathF.PI / HoopPieces) * m, color));
+        else node.Solids.Add(new(half, round, taperOption ?? (line[0] == "cone" ? 0.04f : 1), m, color));
     }
 
     private static Vector3 Option(TextLine line, string key) =>

@@ -56,6 +56,13 @@ public abstract partial class HeroController
         Link(slot, row, from, way);
     }
 
+    /// <summary>The same from a place, straight ahead.</summary>
+    protected void Shoot(Vector3 from)
+    {
+        _refEntity.Shots.PushBulletDetail(Row, Running.weaponStatus, from, Running.SkillLV, Ahead);
+        if (_now?.Cost == Cost.AtShot) Pay();
+    }
+
     /// <summary>Rows that hang on the one that was fired fly with it.</summary>
     private void Link(WeaponStruct slot, SKILL_TABLE row, Transform from, Vector3? way)
     {
@@ -97,10 +104,10 @@ public abstract partial class HeroController
     }
 
     /// <summary>A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.</summary>
-    protected void Buster(int slot, Voice voice, ChargeSounds own, ChargeSounds others)
+    protected void Buster(int slot, Voice voice, ChargeSounds sounds)
     {
         VarnoCharacter hero = _refEntity;
-        hero.Charge.Dress(slot, hero.IsLocalPlayer ? own : others);
+        DressCharge(slot, sounds);
         Press(slot, () =>
         {
             UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
@@ -113,6 +120,10 @@ public abstract partial class HeroController
             if (hero.PlayerSetting.AutoCharge == 0) hero.Charge.ShootChargeBuster(slot, false, true);
         });
     }
+
+    /// <summary>Others hear a common, quieter charge.</summary>
+    private void DressCharge(int slot, ChargeSounds sounds) =>
+        _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
@@ -140,7 +151,13 @@ public abstract partial class HeroController
     }
 
     /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
-    protected void EnableColliderBullet()
+    protected internal void EnableColliderBullet() => EnableColliderBullet(_refEntity.TargetMask);
+
+    /// <summary>The layers on which he and his friends stand.</summary>
+    protected static int Friends => BulletScriptableObject.Instance.BulletLayerMaskPlayer;
+
+    /// <summary>The same for whoever stands on these layers.</summary>
+    protected void EnableColliderBullet(int layers)
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
@@ -148,7 +165,7 @@ public abstract partial class HeroController
         body.UpdateBulletData(Row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
         body.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         body.BulletLevel = slot.SkillLV;
-        body.Active(hero.TargetMask);
+        body.Active(layers);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
@@ -168,7 +185,7 @@ public abstract partial class HeroController
             }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
-    protected void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();
+    protected internal void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();
 
     /// <summary>Holds him still for a moment. A second one changes nothing.</summary>
     protected void StartHitPause(float seconds)

@@ -16,7 +16,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
     private readonly List<string> _clips = [], _aimed = [];
     private SkillPhase? _now;
-    private int _since, _done, _ends;
+    private int _since, _done, _ends, _charge;
     private bool _crouches, _paid, _isBroken;
 
     /// <summary>Lists what his keys do.</summary>
@@ -31,8 +31,8 @@ public abstract partial class HeroController : CharacterControlBase
     protected bool WalkedBack { get; private set; }
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
-    /// <summary>The row in use: the slot's own, or that of the combo step that is open.</summary>
-    protected SKILL_TABLE Row => Running is { Reload_index: > 0 and var step } slot && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : Running.BulletData!;
+    /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
+    protected SKILL_TABLE Row => Running is var slot && Math.Max(slot.Reload_index, _charge) is > 0 and var step && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : slot.BulletData!;
 
     protected override void Setup() => PartAttribute.Fill(this);
 
@@ -77,10 +77,41 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>A skill that its key starts when it goes down. A combo step of its own replaces the skill while that step is open.</summary>
     protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)
     {
-        int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
-        SkillPhase first = new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+        SkillPhase first = First(slot);
         _keys[(slot, step, onRelease)] = () => Start(slot, first);
         return first;
+    }
+
+    private SkillPhase First(int slot)
+    {
+        int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
+        return new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+    }
+
+    /// <summary>A skill that is held back first, and begins with the charge that it has reached. By the player's setting its key is held, or pressed twice.</summary>
+    protected SkillPhase HeldSkill(int slot, ChargeSounds sounds)
+    {
+        VarnoCharacter hero = _refEntity;
+        DressCharge(slot, sounds);
+        SkillPhase first = First(slot);
+        Press(slot, () =>
+        {
+            UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
+            if (!clock.IsStarted()) clock.TimerStart();
+            else if (hero.PlayerSetting.AutoCharge != 0) LetGo();
+        });
+        Release(slot, () =>
+        {
+            if (hero.PlayerSetting.AutoCharge == 0 && hero.PlayerSkills[slot].ChargeTimer.IsStarted()) LetGo();
+        });
+        return first;
+
+        void LetGo()
+        {
+            int charge = hero.PlayerSkills[slot].ChargeLevel;
+            hero.Charge.StopCharge(slot);
+            Start(slot, first, charge);
+        }
     }
 
     /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
@@ -111,10 +142,11 @@ public abstract partial class HeroController : CharacterControlBase
 
     // How a skill runs.
 
-    private void Start(int slot, SkillPhase first)
+    private void Start(int slot, SkillPhase first, int charge = 0)
     {
         VarnoCharacter hero = _refEntity;
         if (first.NeedsGround && !Grounded) return;
+        _charge = charge;
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);

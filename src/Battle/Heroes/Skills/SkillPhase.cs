@@ -137,6 +137,15 @@ public sealed class SkillPhase
         return this;
     }
 
+    /// <summary>His body hits whoever it touches in this phase, by the skill's row.</summary>
+    public SkillPhase Hits() => Starts(Owner.EnableColliderBullet).Leaves(Owner.DisableColliderBullet);
+
+    /// <summary>He flies along for so long, whatever he weighs, and stops. In units a second.</summary>
+    public SkillPhase Flies(float ahead, float up, float seconds) => Starts(Owner.TakeOff).Each(() => Owner.Fly(ahead, up)).Ends(seconds).Leaves(Owner.Stop);
+
+    /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
+    public SkillPhase ClosesIn() => Starts(Owner.CloseIn).Ends(0).Leaves(Owner.Stop);
+
     /// <summary>When it is over, however it ends.</summary>
     public SkillPhase Leaves(Action action)
     {
