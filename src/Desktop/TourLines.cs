@@ -39,7 +39,8 @@ internal sealed class TourLines(Servers? servers, string assets)
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Travel.To(line[1]);
-            case "stage": return Travel.To(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}"), servers);
+            case "stage": return Travel.To(Stage(line), servers);
+            case "lead": return Travel.Lead(Stage(line), servers);
             case "play":
                 // He remembers what he has tried in a stage when several lines let him play it.
                 if (_tourist is null || _played != StageResManager.GetStageUpdate()) (_tourist, _played) = (new(assets), StageResManager.GetStageUpdate());
@@ -116,6 +117,8 @@ internal sealed class TourLines(Servers? servers, string assets)
             default: return null;
         }
     }
+
+    private static STAGE_TABLE Stage(TextLine line) => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}");
 
     private void Give(TextLine line, RewardType type, int id, int amount)
     {

@@ -14,14 +14,21 @@ internal static class Travel
     /// <summary>Asks the server into a stage and begins it. Whatever must be cleared before it is, for this player.</summary>
     public static bool To(STAGE_TABLE row, Servers? servers)
     {
-        if (IsBusy) return false;
-        foreach (NetStageInfo cleared in servers?.LeadTo(GameServerService.Instance.ServiceToken, row.n_ID) ?? []) Net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
+        if (!Lead(row, servers)) return false;
         StageHelper.Instance.nLastStageID = row.n_ID;
         Net.StageStartReq(row.n_ID, row.s_STAGE, StageHelper.Instance.GetStageCrc(row.n_ID), key =>
         {
             UIManager.Instance.CloseAllUI();
             StageDoor.Enter(row, key);
         });
+        return true;
+    }
+
+    /// <summary>Clears whatever must be cleared before a stage.</summary>
+    public static bool Lead(STAGE_TABLE row, Servers? servers)
+    {
+        if (IsBusy) return false;
+        foreach (NetStageInfo cleared in servers?.LeadTo(GameServerService.Instance.ServiceToken, row.n_ID) ?? []) Net.dicStage.Value(cleared.StageID).netStageInfo = cleared;
         return true;
     }
 

@@ -11,7 +11,7 @@ public static class RoomScreens
     /// <summary>The sparring season. It takes the loading page away itself.</summary>
     public static readonly ScreenId Season = new("UI_Qualifing");
     public static readonly ScreenId FriendBattle = new("UI_FriendBattle");
-    public static readonly ScreenId FriendRoom = new("UI_FriendPVPRoomMain");
+    public static readonly ScreenId<IDuelRoomScreen> FriendRoom = new("UI_FriendPVPRoomMain");
     public static readonly ScreenId<IInvitationScreen> Invitation = new("UI_BattleInvite");
     /// <summary>News of the battle: who comes, goes and falls.</summary>
     public static readonly ScreenId<IBattleReport> Report = new("UI_PvpReport");
@@ -35,6 +35,13 @@ public interface ICoopRoomScreen
     /// <param name="own">What the player brings, if he has just opened the room.</param>
     /// <param name="refresh">Told when the player has left again.</param>
     void Setup(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own, Callback? refresh);
+}
+
+/// <summary>The room in which two friends meet to fight each other.</summary>
+public interface IDuelRoomScreen
+{
+    /// <param name="isContinue">It waits for the last opponent.</param>
+    void Setup(bool isHost, string roomID, string inviteCode, STAGE_TABLE stage, bool isContinue);
 }
 
 /// <summary>The page on which a player waits for an opponent.</summary>

@@ -53,5 +53,7 @@ public interface IGoCheckScreen
     void SetOccasion(StageOccasion occasion);
     /// <summary>The battle begins elsewhere: the screen only asks who goes, and <paramref name="chosen"/> goes on from there. Whoever turns back hears nothing.</summary>
     void LetChoose(Action chosen);
+    /// <summary>Rooms for two friends open in place of the door.</summary>
+    void FriendBattleMode();
     void RenderTextureCB(SceneObject? template);
 }

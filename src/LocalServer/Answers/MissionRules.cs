@@ -62,9 +62,9 @@ internal sealed class MissionRules : AnswerRules
         return answer;
     }
 
-    // The presents of the day are given, not asked for. Festival energy beyond the limit would be lost, so the reward waits.
+    // The presents of the day are given, not asked for, and so is what comes for playing together. Festival energy beyond the limit would be lost, so the reward waits.
     private static bool CanReceive(MISSION_TABLE mission, Call call, Belongings player) =>
-        mission.n_TYPE != (int)MissionType.LoginBouns && player.Mission(mission.n_ID) is not { Received: > 0 } &&
+        (MissionType)mission.n_TYPE is not (MissionType.LoginBouns or MissionType.MultiPlayer) && player.Mission(mission.n_ID) is not { Received: > 0 } &&
         call.IsOpen(mission.s_BEGIN_TIME, mission.s_END_TIME) && MissionGoals.IsComplete(player, mission) &&
         (TableTexts.IsNone(mission.s_CREATE_TIME) || call.Info.PlayerCreateTime >= TableTexts.UnixTime(mission.s_CREATE_TIME, Call.Zone)) &&
         IsPaidFor(mission, call) && (mission.n_EP == 0 || call.Info.EventActionPoint + mission.n_EP <= call.Tables["EP_MAX"]);
@@ -75,6 +75,19 @@ internal sealed class MissionRules : AnswerRules
         if (mission.n_TYPE != (int)MissionType.MonthActivity || mission.n_CONDITION_X == 0) return true;
         EVENT_TABLE? month = call.Tables.Of<EVENT_TABLE>().Values.FirstOrDefault(e => e.n_COUNTER == mission.n_COUNTER && e.n_TYPE == (int)EventType.EVENT_MONTHLY_ACTIVITY);
         return month is not null && call.Player.Bought.TryGetValue(month.n_TYPE_X, out NetShopRecord? plate) && plate.LastShopTime >= call.Period(ResetRule.MonthlyReset).PreResetTime;
+    }
+
+    /// <summary>Pays what there is for clearing a stage together, so many times each. The server knows itself who was there.</summary>
+    public static void PayTogether(Call call, OpenRun run, NetRewardsEntity rewards)
+    {
+        foreach (MISSION_TABLE mission in Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION == (int)MissionCondition.TeamStartWithMultiPlayer))
+        {
+            if (run.Members < 2 || mission.n_SUB_TYPE != 0 && mission.n_SUB_TYPE != run.Stage || run.Members < mission.n_CONDITION_X || mission.n_CONDITION_Y == 1 && !run.IsChallenge) continue;
+            NetMissionProgressInfo paid = Counter(call, mission.n_COUNTER);
+            if (mission.n_LIMIT > 0 && paid.Count >= mission.n_LIMIT) continue;
+            paid.Count++;
+            Pay(mission, call, rewards);
+        }
     }
 
     private static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)

@@ -23,6 +23,10 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
 
     public void AddFirstClear() => Add(1, stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_FIRST_REWARD, Common);
 
+    /// <summary>A stage that was shared. Its first prizes are for whoever had no star there yet, and none are left after so many clears a day.</summary>
+    public void AddShared(bool isFirst, bool hadStars, bool paysThings) => Add(1, isFirst ? stage.n_FIRST_EXP : stage.n_GET_EXP, isFirst ? stage.n_FIRST_MONEY : stage.n_GET_MONEY,
+        !paysThings ? 0 : hadStars ? stage.n_FIRST_REWARD : stage.n_GET_REWARD, Common);
+
     /// <summary>Clears after the first one; the percentage is for those that nobody fought. Floors of the Hot Stairs name their daily stones in the place of things.</summary>
     public void AddClears(int count, int percent = Common) => Add(count, stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_TYPE == (int)StageType.Tower ? 0 : stage.n_GET_REWARD, percent);
 

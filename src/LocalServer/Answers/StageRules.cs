@@ -9,12 +9,12 @@ internal sealed class StageRules : AnswerRules
 
     private static STAGE_TABLE Row(int id, Call call) => call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(id) ?? throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
 
-    /// <summary>Limited stages can be played anew.</summary>
+    /// <summary>Stages whose clears count for a time can be played anew.</summary>
     public override void Begin(ResetRule period, Call call)
     {
         Dictionary<int, STAGE_TABLE> stages = call.Tables.Of<STAGE_TABLE>();
         foreach (NetStageInfo record in call.Player.Stages.Values)
-            if (stages.TryGetValue(record.StageID, out STAGE_TABLE? stage) && StageEntry.IsLimited(stage) && stage.n_RESET_RULE == (int)period)
+            if (stages.TryGetValue(record.StageID, out STAGE_TABLE? stage) && stage.n_RESET_RULE == (int)period)
                 (record.ClearCount, record.ExtraResetCount) = (0, 0);
     }
 
@@ -28,12 +28,18 @@ internal sealed class StageRules : AnswerRules
     {
         if (r.RoomID == "") return Enter(r, call);
         BattleRooms battles = call.Sessions.Battles;
-        lock (battles)
-            if (battles.FindShort(r.RoomID)?.IsFor(call.Player.Id, r.StageID) != true) throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
-        try { return Enter(r, call); }
+        BattleRoom? room;
+        lock (battles) room = battles.FindShort(r.RoomID);
+        if (room?.IsFor(call.Player.Id, r.StageID) != true) throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
+        try
+        {
+            StageStartRes answer = Enter(r, call);
+            (call.Player.Run!.Members, call.Player.Run.IsChallenge) = (room.Seats.Count, room.IsChallenge);
+            return answer;
+        }
         catch (Refusal)
         {
-            lock (battles) battles.FindShort(r.RoomID)?.Leave(call.Player.Id);
+            lock (battles) room.Leave(call.Player.Id);
             throw;
         }
     }
@@ -79,13 +85,19 @@ internal sealed class StageRules : AnswerRules
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
         MissionRules.Count(call, MissionCondition.StageClearAccumulated);
         record.ClearCount++;
+        bool hadStars = record.Star > 0;
         record.Star |= (sbyte)(r.Star & AllStars);
         record.Score = Math.Max(record.Score, r.Score);
         (record.LastCharacterID, record.LastMainWeaponID, record.LastSubWeaponID) = (run.Hero, run.MainWeapon, run.SubWeapon);
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
-        if (isFirst) pay.AddFirstClear();
-        pay.AddClears(isFirst ? run.Ratio - 1 : run.Ratio);
+        if (stage.n_TYPE == (int)StageType.TeamUp) pay.AddShared(isFirst, hadStars, PaysShared(call));
+        else
+        {
+            if (isFirst) pay.AddFirstClear();
+            pay.AddClears(isFirst ? run.Ratio - 1 : run.Ratio);
+        }
         pay.Give();
+        MissionRules.PayTogether(call, run, pay.Rewards);
         // The Shelf asks how many stages each of them has cleared.
         List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
         heroes.ForEach(own => own.PveCount++);
@@ -97,6 +109,13 @@ internal sealed class StageRules : AnswerRules
         };
         ChallengeRules.End(r, run, stage, true, won, call);
         return won;
+    }
+
+    /// <summary>All shared stages together give their prizes so many times a day.</summary>
+    private static bool PaysShared(Call call)
+    {
+        Dictionary<int, STAGE_TABLE> stages = call.Tables.Of<STAGE_TABLE>();
+        return call.Player.Stages.Values.Where(s => stages.TryGetValue(s.StageID, out STAGE_TABLE? row) && row.n_TYPE == (int)StageType.TeamUp).Sum(s => s.ClearCount) <= call.Tables["CORP_REWARD_COUNT"];
     }
 
     /// <summary>Keeps the secrets that were found for the first time, and tells them.</summary>

@@ -7,6 +7,9 @@ public sealed class OpenRun
     /// <summary>How many times its energy was paid.</summary>
     public int Ratio = 1;
     public string Room = "";
+    /// <summary>How many play together, and whether by harder rules.</summary>
+    public int Members = 1;
+    public bool IsChallenge;
     /// <summary>In seconds since 1970.</summary>
     public long Since;
     public int Hero, MainWeapon, SubWeapon;

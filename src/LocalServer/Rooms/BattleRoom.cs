@@ -17,6 +17,8 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     public bool IsPvp => isPvp;
     public int Stage => stage;
     public IReadOnlyList<Seat> Seats => seats;
+    /// <summary>All have agreed to harder rules.</summary>
+    public bool IsChallenge { get; set; }
     /// <summary>Who decides for the foes.</summary>
     public string Host { get; private set; } = seats.Count > 0 ? seats[0].Player : "";
 

@@ -20,10 +20,10 @@ internal sealed class BattleRooms(TimeProvider clock)
     public static string NewId(bool isPvp) => $"{(isPvp ? "PVP" : "PVE")}[{RandomNumberGenerator.GetHexString(12)}]";
 
     /// <summary>Opens a room for those who have gathered, the first of them as host, and returns its id. They may know it by the id under which they gathered.</summary>
-    public string Open(bool isPvp, int stage, IReadOnlyList<Seat> seats, string? id = null)
+    public string Open(bool isPvp, int stage, IReadOnlyList<Seat> seats, string? id = null, bool isChallenge = false)
     {
         id ??= NewId(isPvp);
-        _rooms[id] = new(this, isPvp, stage, seats);
+        _rooms[id] = new(this, isPvp, stage, seats) { IsChallenge = isChallenge };
         return id;
     }
 

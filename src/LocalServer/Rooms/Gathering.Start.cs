@@ -39,7 +39,7 @@ internal sealed partial class Gathering
                 owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY));
                 return;
             }
-            if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Link.Name, Team(room.IsPvp, i), m.Setting))], room.Id);
+            if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Link.Name, Team(room.IsPvp, i), m.Setting))], room.Id, room.IsChallenge);
             owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_SUCCESS));
             room.TellAll(room.IsPvp
                 ? FlatBufferCMHelper.CreateNTPVPFriendRoomStart(Host, BattlePort)

@@ -28,8 +28,8 @@ internal sealed class PrepareRoom(string id, bool isPvp)
 
     public List<Member> Members { get; } = [];
     public bool IsFull => Members.Count >= Capacity;
-    /// <summary>The part between the brackets: players read it to each other.</summary>
-    public string Code => id[4..^1];
+    /// <summary>Short enough to be read to a friend.</summary>
+    public string Code => id[4..10];
 
     public Member? Find(MatchLink link) => Members.Find(m => m.Link == link);
     public bool IsOwner(MatchLink link) => Members.Count > 0 && Members[0].Link == link;

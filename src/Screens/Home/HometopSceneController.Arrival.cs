@@ -5,6 +5,7 @@ using Varno.Game.Rooms;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Guide;
+using Varno.Screens.Rooms;
 using STAGE_END_GO = Varno.Game.Stages.StageHelper.STAGE_END_GO;
 
 namespace Varno.Screens.Home;

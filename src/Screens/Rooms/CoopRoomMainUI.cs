@@ -88,6 +88,14 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         StageDoor.Enter(stage, stage.s_STAGE);
     }
 
+    /// <summary>Whoever puts the game away would keep the others waiting.</summary>
+    protected override void OnAppPaused(bool paused)
+    {
+        if (!paused || IsLeaving) return;
+        Leave();
+        VarnoGameManager.Instance.ShowConfirmMsg("ROOM_KICKED", OnClickCloseBtn);
+    }
+
     public void OnClickChat() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.TeamChannel));
 
     protected override void Leave()

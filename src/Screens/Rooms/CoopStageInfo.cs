@@ -10,18 +10,19 @@ namespace Varno.Screens.Rooms;
 public sealed class CoopStageInfo : Component
 {
     [Bound] private Text textStageTile = null!, textLvReq = null!, textCp = null!, textRewardCount = null!;
-    [Bound] private SceneObject hard = null!;
+    [Bound] private SceneObject hard = null!, rewardIcon = null!;
     [Bound] private SceneObject[] imgClear = [];
     [Bound] private Text[] textClear = [];
     [Bound] private RectTransform rewardParent = null!, extraParent = null!;
-    [Bound] private ItemIconWithAmount rewardIcon = null!;
     [Bound] private CoopMissionRow textExtra = null!;
+    [Bound] private BonusInfoTag bonusTag = null!;
 
     public void Setup(STAGE_TABLE stage)
     {
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
         textStageTile.Value = StageTexts.Name(stage);
         hard.IsOn = stage.n_DIFFICULTY > 1;
+        ShowBonuses(stage.n_ID);
         textLvReq.Value = stage.n_RANK.Grouped();
         textCp.Value = stage.n_CP.Grouped();
         textRewardCount.Value = $"{StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
@@ -36,14 +37,22 @@ public sealed class CoopStageInfo : Component
         ShowMissions(stage.n_ID);
     }
 
+    /// <summary>What there is more of while something is celebrated.</summary>
+    private void ShowBonuses(int stage)
+    {
+        bonusTag.ClearContent();
+        bonusTag.Setup(InfoLable.Of(stage).Where(label => label.IsForAll));
+        if (bonusTag.SetActive(true)) bonusTag.StartRolling();
+    }
+
     private void ShowRewards(int group)
     {
         Empty(rewardParent);
         foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(group))
         {
-            ItemIconWithAmount icon = rewardIcon.SceneObject.Copy(rewardParent).Get<ItemIconWithAmount>()!;
-            icon.SceneObject.IsOn = true;
-            icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+            SceneObject place = rewardIcon.Copy(rewardParent);
+            place.IsOn = true;
+            place.GetBelow<ItemIconWithAmount>()!.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
         }
     }
 

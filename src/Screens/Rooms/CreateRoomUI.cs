@@ -27,7 +27,7 @@ public sealed class CreateRoomUI : VarnoUIBase
     private STAGE_TABLE NowStage => listStageData[selectStageIdx];
 
     /// <summary>The name of a room that its owner didn't name.</summary>
-    public static string DefaultName => Texts.GetStr("ROOM_TITLE", Net.playerInfo.netPlayerInfo?.Nickname ?? "", "");
+    public static string DefaultName => Texts.GetStr("ROOM_TITLE", Player.NameOf(Net.playerInfo.netPlayerInfo?.Nickname ?? ""), "");
 
     public void SetupRoomTypeDouble(List<STAGE_TABLE> p_listStageData, int p_selectStageIdx)
     {

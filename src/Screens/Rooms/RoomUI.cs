@@ -20,13 +20,15 @@ public abstract class RoomUI : VarnoUIBase
     private (NetCBData Slot, CallbackObj Handler)[] _handlers = [];
     private int otherCharacterID = -1;
     private float _asked = -StartLock;
-    // The battle has begun; its server has taken the player in.
-    private bool _isLeaving, _wasIn;
+    // The battle's server has taken the player in.
+    private bool _wasIn;
 
     protected static VarnoMatchManager Match => VarnoMatchManager.Instance;
     protected static CMSocketClient Client => CMSocketClient.Instance;
     protected static string Me => GameServerService.Instance.PlayerIdentify;
 
+    /// <summary>The player is on the way out, or into the battle.</summary>
+    protected bool IsLeaving { get; private set; }
     public STAGE_TABLE StageTable { get; protected set; } = null!;
     public string RoomId { get; private set; } = "";
     public bool IsRoomMaster { get; private set; }
@@ -150,7 +152,7 @@ public abstract class RoomUI : VarnoUIBase
 
     private void OnLost()
     {
-        if (_isLeaving || !Exists(this)) return;
+        if (IsLeaving || !Exists(this)) return;
         VarnoGameManager.Instance.ShowConfirmMsg("ROOM_LOST");
         OnClickCloseBtn();
     }
@@ -185,17 +187,19 @@ public abstract class RoomUI : VarnoUIBase
     protected void Go()
     {
         PlayUISE(SystemSE.GO);
-        _isLeaving = true;
+        IsLeaving = true;
         MasterBtn.Interactable = MemberBtn.Interactable = settingBtn.Interactable = false;
     }
 
     protected override void OnFrame()
     {
         bool isIn = VarnoBattleServerManager.Instance.IsMultiply;
-        // Turned away at the stage's door.
-        if (_isLeaving && _wasIn && !isIn) OnClickCloseBtn();
+        if (IsLeaving && _wasIn && !isIn) TurnedAway();
         _wasIn = isIn;
     }
+
+    /// <summary>The battle's room has closed, or its stage.</summary>
+    protected virtual void TurnedAway() => OnClickCloseBtn();
 
     /// <summary>Another hero, or other weapons.</summary>
     public void GoToGoCheck() => UI.Open(StageScreens.GoCheck, check =>
@@ -221,8 +225,8 @@ public abstract class RoomUI : VarnoUIBase
 
     protected virtual void Leave()
     {
-        if (!_isLeaving) Client.SendProtocol(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
-        _isLeaving = true;
+        if (!IsLeaving) Client.SendProtocol(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        IsLeaving = true;
     }
 
     public override void OnClickCloseBtn()

@@ -38,6 +38,7 @@ public abstract class Street : EngineFixture
         GlobalServerService.Instance.ServerUrl = ServerConfig.Instance.ServerSetting!.Global;
     }
 
+    protected Servers Servers => _servers;
     protected static GameServerService Game => GameServerService.Instance;
     protected static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     protected static LoadBalanceInfo CommunityServer => ServerConfig.Instance.ServerSetting!.Community;

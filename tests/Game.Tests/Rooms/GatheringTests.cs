@@ -51,4 +51,59 @@ public sealed class GatheringTests : Street
 
         SendProtocol Room(string setting) => FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(1, stage, "Umi", true, "1,", "Room of Umi", 2, setting);
     }
+
+    private const int Shared = 50011;
+
+    /// <summary>Comes as somebody who may enter the first shared stage.</summary>
+    private RoomMate ComeTrained(string name)
+    {
+        RoomMate mate = Come(name);
+        Servers.LeadTo(Game.ServiceToken, Shared);
+        Servers.Give(Game.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Shared].n_RANK].n_TOTAL_RANKEXP);
+        return mate;
+    }
+
+    private static T Ask<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse, new()
+    {
+        T? answer = null;
+        Net.Send(request, got => answer = got);
+        Until(() => answer is not null);
+        return answer!;
+    }
+
+    private static StageEndRes Win(sbyte stars) => Ask(new StageEndReq { StageID = Shared, Result = 1, Star = stars });
+    private static int[] Prizes(StageEndRes end) => [.. end.RewardEntities!.RewardList.Select(r => r.RewardID).Order()];
+    private static int[] Group(int group) => [.. Data.GACHA_TABLE_DICT.Values.Where(g => g.n_GROUP == group && g.n_VALUE == 0).Select(g => g.n_REWARD_ID).Order()];
+
+    private static SendProtocol Room(short seats, string setting) => FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(5, Shared, "", true, "1,", "", seats, setting);
+
+    [Fact]
+    public void A_room_for_one_begins_the_stage_by_itself()
+    {
+        using RoomMate umi = ComeTrained("Umi");
+        umi.Ask<RSCreatePVEPrepareRoom>(Room(1, umi.Setting));
+        int energy = Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint;
+        Assert.Equal(Shared, umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Stageid);
+        Assert.Equal(energy - Data.STAGE_TABLE_DICT[Shared].n_AP, Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint);
+        // The first prizes are for whoever has no star yet. Nobody else was there.
+        Assert.Equal(Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD), Prizes(Win(1)));
+    }
+
+    [Fact]
+    public void Who_brings_somebody_along_is_paid_for_it()
+    {
+        using RoomMate nori = ComeTrained("Nori"), umi = ComeTrained("Umi");
+        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
+        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
+
+        bool isOver = false;
+        Net.Send(new StageStartReq { StageID = Shared, RoomID = "another" }, completed: isIn => isOver = !isIn);
+        Until(() => isOver);
+        Ask(new StageStartReq { StageID = Shared, RoomID = room[4..^1] });
+        int[] prizes = Prizes(Win(7));
+        MISSION_TABLE together = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION_Y == 0);
+        Assert.Equal([.. Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD).Append(together.n_ITEMID_1).Append(together.n_ITEMID_2).Order()], prizes);
+    }
 }

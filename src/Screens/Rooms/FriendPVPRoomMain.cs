@@ -1,0 +1,205 @@
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>The room in which two friends meet to fight each other. Its code lets others find it.</summary>
+public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
+{
+    private const int Seats = 2, FirstYard = 1;
+    private enum Tab { Friends, Guild, Street }
+
+    [Bound] private Text textCode = null!, textStage = null!;
+    [Bound] private SceneObject street = null!, chatBtn = null!;
+    [Bound] private Toggle[] tabs = [];
+    [Bound] private Button[] callBtns = [];
+    [Bound] private Text[] callTimes = [];
+
+    private readonly float[] _calledUntil = new float[2];
+    private CommonUI? _waitForConnection;
+    private int _timeout, _return;
+    private Tab _tab;
+
+    public string InviteCode { get; private set; } = "";
+
+    protected override bool IsDuel => true;
+    protected override (NetCBData, CallbackObj)[] MoreHandlers => [(Match.OnNTPVPFriendRoomStartCB, OnStart), (Match.OnNTInviteCodeChangeCB, OnCode)];
+
+    public void Setup(bool isHost, string roomID, string inviteCode, STAGE_TABLE stage, bool isContinue)
+    {
+        InviteCode = inviteCode;
+        textCode.Value = inviteCode;
+        textStage.Value = Stages.StageTexts.Name(stage);
+        chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
+        Enter(stage, isHost, roomID, VarnoMatchManager.GetSelfNetSealBattleSettingInfo());
+        GuildSystem.Instance.OnGetMemberInfoListEvent += OnMembers;
+        if (isContinue) WaitForReturn();
+        if (!isHost)
+        {
+            SignalDispatcher.Instance.AddHandler(CM.RSPVPPrepareRoomInfo, OnCode, isOnce: true);
+            Client.SendProtocol(FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo(roomID));
+        }
+        OnTab((int)Tab.Friends);
+    }
+
+    protected override void ShowMembers()
+    {
+        base.ShowMembers();
+        bool isFull = Match.ListMemberInfo.Count >= Seats;
+        MasterBtn.Interactable = isFull;
+        tabs[(int)Tab.Street].Show(IsRoomMaster && !isFull);
+        if (isFull && _tab == Tab.Street) tabs[0].IsOn = true;
+        if (isFull) StopWaiting();
+        StartTimeout();
+    }
+
+    // Rooms don't wait for ever
+
+    /// <summary>Whenever somebody comes or goes, the host has some time to begin.</summary>
+    private void StartTimeout()
+    {
+        Tweens.Cancel(_timeout);
+        if (IsRoomMaster && _waitForConnection is null) _timeout = Tweens.Call(this, VarnoConst.PVP_FRIEND_READYTIME, () => Close("PVP_FRIEND_READYOVER")).Id;
+    }
+
+    private void Close(string why)
+    {
+        VarnoGameManager.Instance.ShowConfirmMsg(why);
+        OnClickCloseBtn();
+    }
+
+    /// <summary>The last opponent is on the way back.</summary>
+    private void WaitForReturn()
+    {
+        UI.Open(CommonUI.Id, box =>
+        {
+            _waitForConnection = box;
+            Tweens.Cancel(_timeout);
+            box.SetupConfirmByKey("COMMON_TIP", "PVP_FRIEND_PLAYERBACK", "COMMON_CANCEL", () =>
+            {
+                _waitForConnection = null;
+                if (Exists(this) && Match.ListMemberInfo.Count < Seats) OnClickCloseBtn();
+            });
+        });
+        _return = Tweens.Call(this, VarnoConst.PVP_RETURN_TIME, () =>
+        {
+            StopWaiting();
+            Close("PVP_FRIEND_ROOMCLOSED");
+        }).Id;
+    }
+
+    private void StopWaiting()
+    {
+        Tweens.Cancel(_return);
+        if (_waitForConnection is not { } box) return;
+        _waitForConnection = null;
+        if (Exists(box)) box.CloseUIBase();
+    }
+
+    // Who may be asked
+
+    public void OnTab(int tab)
+    {
+        _tab = (Tab)tab;
+        street.IsOn = _tab == Tab.Street;
+        invites.SceneObject.IsOn = !street.IsOn;
+        if (_tab == Tab.Street) return;
+        invites.Source = _tab == Tab.Guild ? Members : () => VarnoCommunityManager.Instance.dicFriend.Values;
+        invites.UpdateInviteInfo();
+        if (_tab == Tab.Guild && GuildSystem.Instance.HasGuild) GuildSystem.Instance.ReqGetMemberInfoList();
+    }
+
+    private static IEnumerable<SocketFriendInfo> Members()
+    {
+        GuildSystem guild = GuildSystem.Instance;
+        return guild.HasGuild ? guild.MemberInfoListCache.Where(m => m.MemberId != Me).Select(m => new SocketFriendInfo { FriendPlayerID = m.MemberId, Busy = guild.PlayerBusyStatusCache.GetValueOrDefault(m.MemberId) }) : [];
+    }
+
+    private void OnMembers(Code result)
+    {
+        if (result == Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS && _tab == Tab.Guild) invites.UpdateInviteInfo();
+    }
+
+    // The code
+
+    private void OnCode(object? message)
+    {
+        if (!Exists(this)) return;
+        if (message is NTInviteCodeChange change) InviteCode = change.Invitecode;
+        else if (message is RSPVPPrepareRoomInfo { Result: (int)Code.MATCH_APPLY_SUCCESS } room) InviteCode = room.Invitecode;
+        textCode.Value = InviteCode;
+    }
+
+    public void OnClickCopyRoomID()
+    {
+        Device.Copy(InviteCode);
+        VarnoGameManager.ShowTipDialogByKey("COPY_ROOMID");
+    }
+
+    /// <summary>Tells the code to everybody in the street (0), or in all towns (1), which takes a flag.</summary>
+    public void OnSendInvite(int everywhere)
+    {
+        VarnoCommunityManager community = VarnoCommunityManager.Instance;
+        if (!community.OnCheckCommunityServerConnected()) return;
+        string text = Texts.GetStr(StageTable.n_SUB == FirstYard ? "PVP_FRIEND_NUMBERSHOW1" : "PVP_FRIEND_NUMBERSHOW2", InviteCode);
+        if (everywhere == 0) Say(ChatChannel.ZoneChannel, "");
+        else if (Player.GetItemValue(VarnoConst.ITEMID_CHANNEL_SERVER) == 0)
+        {
+            VarnoGameManager.ShowTipDialogByKey("CHANNEL_NO_FLAG");
+            return;
+        }
+        else Net.Send(new RetrieveUseChatItemReq { Channel = (sbyte)ChatChannel.CrossZoneChannel }, answer => Say(ChatChannel.CrossZoneChannel, answer.Token));
+        _calledUntil[everywhere] = GameTime.RealSinceStart + VarnoConst.PVP_NUMBERSHOW_TIME;
+
+        void Say(ChatChannel channel, string token) => CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQChatSendMessage((int)channel, GameServerService.Instance.ServiceZoneID, "",
+            JsonHelper.Serialize(new MessageStruct { NickName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", EmotionPkgID = -1, EmotionIconID = -1, RichText = text }), token));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        for (int i = 0; i < callBtns.Length; i++)
+        {
+            int left = (int)MathF.Ceiling(_calledUntil[i] - GameTime.RealSinceStart);
+            callBtns[i].Interactable = left <= 0;
+            callTimes[i].Value = left > 0 ? left.Grouped() : "";
+        }
+    }
+
+    // The fight
+
+    protected override void SendStart()
+    {
+        SignalDispatcher.Instance.AddHandler(CM.RSPVPFriendRoomStart, message =>
+        {
+            if (message is RSPVPFriendRoomStart answer && Exists(this)) Started(answer.Result);
+        }, isOnce: true);
+        Client.SendProtocol(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, StageTable.n_ID));
+    }
+
+    private void OnStart(object? message)
+    {
+        if (message is not NTPVPFriendRoomStart start) return;
+        Go();
+        Tweens.Cancel(_timeout);
+        // Both find each other again by whoever owned the room.
+        Save.Setting.FriendPVPHostID = IsRoomMaster ? Me : Match.ListMemberInfo.Find(m => m.PlayerId != Me)?.PlayerId ?? "";
+        VarnoPlayerLocalData.Instance.Save();
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.PVPROOMSELECT;
+        (Match.StageID, Match.PvpMatchType, Match.PvpGameType) = (StageTable.n_ID, PVPMatchType.FriendOneVSOne, PVPGameType.OneVSOneBattle);
+        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.FriendOneVSOne, start.Ip, start.Port, RoomId, _ => OnClickCloseBtn(), null);
+    }
+
+    protected override void TurnedAway() => Close("PVP_FRIEND_ROOMCLOSED");
+
+    public void OnClickChat() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.TeamChannel));
+
+    protected override void OnRemoved()
+    {
+        StopWaiting();
+        GuildSystem.Instance.OnGetMemberInfoListEvent -= OnMembers;
+        base.OnRemoved();
+    }
+}

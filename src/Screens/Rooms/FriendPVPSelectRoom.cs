@@ -1,0 +1,110 @@
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Rooms;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>The rooms in which somebody waits for a friendly fight: all, or those of friends or of the guild.</summary>
+public sealed class FriendPVPSelectRoom : VarnoUIBase
+{
+    public static readonly ScreenId<FriendPVPSelectRoom> Id = new("UI_FriendPVPSelectRoom");
+
+    private enum Filter { All, Friends, Guild }
+
+    [Bound] private LoopScroll roomList = null!;
+    [Bound] private FriendPVPRoomUnit roomUnit = null!;
+    [Bound] private SceneObject canvasNoResultMsg = null!;
+
+    private STAGE_TABLE _stageTable = null!;
+    private Filter _filter;
+    private bool _isJoining;
+
+    internal List<RoomData> Rooms { get; } = [];
+
+    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
+
+    public void Setup(STAGE_TABLE stageTable)
+    {
+        (_EscapeEvent, _stageTable, Match.StageID) = (EscapeEvent.CLOSE_UI, stageTable, stageTable.n_ID);
+        canvasNoResultMsg.IsOn = false;
+        if (Match.Disconnect) Match.UseListedServer();
+        Match.MatchServerLogin(() =>
+        {
+            if (Exists(this)) OnClickBtnRefresh();
+        }, autoSealBattleSetting: true);
+    }
+
+    protected override void OnEnabled()
+    {
+        SignalDispatcher.Instance.AddHandler(CM.RSPVPPrepareRoomList, OnRooms);
+        SignalDispatcher.Instance.AddHandler(CM.RSPVPPrepareTargetRoomList, OnRooms);
+    }
+
+    protected override void OnDisabled()
+    {
+        SignalDispatcher.Instance.RemoveHandler(CM.RSPVPPrepareRoomList, OnRooms);
+        SignalDispatcher.Instance.RemoveHandler(CM.RSPVPPrepareTargetRoomList, OnRooms);
+    }
+
+    public void OnFilter(int filter)
+    {
+        _filter = (Filter)filter;
+        OnClickBtnRefresh();
+    }
+
+    public void OnClickBtnRefresh()
+    {
+        if (_filter == Filter.All) Match.SearchFriendPVPRoomList(_stageTable, 0, PVPMatchType.FriendOneVSOne);
+        else
+            Match.SearchFriendPVPTargetRoomList(_stageTable, 0, PVPMatchType.FriendOneVSOne,
+                _filter == Filter.Friends ? VarnoCommunityManager.Instance.dicFriend.Keys : GuildSystem.Instance.HasGuild ? GuildSystem.Instance.MemberInfoListCache.Select(m => m.MemberId) : []);
+    }
+
+    private void OnRooms(object? message)
+    {
+        Rooms.Clear();
+        if (message is RSPVPPrepareRoomList all)
+            for (int i = 0; i < all.Roomcount; i++) Rooms.Add(new(all.Roomid(i), "", "", all.Roomname(i), all.Capacity(i), all.Current(i), all.Ip(i), all.Port(i)));
+        else if (message is RSPVPPrepareTargetRoomList some)
+            for (int i = 0; i < some.Roomcount; i++) Rooms.Add(new(some.Roomid(i), "", "", some.Roomname(i), some.Capacity(i), some.Current(i), some.Ip(i), some.Port(i)));
+        roomList.Fill(roomUnit.SceneObject, 5, Rooms.Count);
+        canvasNoResultMsg.IsOn = Rooms.Count == 0;
+    }
+
+    internal void Join(RoomData room)
+    {
+        if (_isJoining) return;
+        _isJoining = true;
+        PlayUISE(SystemSE.OK);
+        RoomDoor.Instance.Enter(room.RoomId, () =>
+        {
+            if (!Exists(this)) return;
+            _isJoining = false;
+            OnClickBtnRefresh();
+        });
+    }
+
+    public void OnClickBtnJoinRoom() => UI.Open(FriendBattleUI.Id, dialog => dialog.Setup(_stageTable));
+
+    public void OnClickBtnCreateRoom() => UI.Open(FriendPVPCreateRoom.Id, dialog =>
+    {
+        dialog.createRoomCB += OnClickCloseBtn;
+        dialog.Setup(_stageTable);
+    });
+}
+
+/// <summary>Somebody who waits for an opponent.</summary>
+public sealed class FriendPVPRoomUnit : Component, ILoopCell
+{
+    [Bound] private Text textRoomName = null!;
+
+    private int _index;
+
+    private FriendPVPSelectRoom Page => SceneObject.GetAbove<FriendPVPSelectRoom>(includeOff: true)!;
+
+    public void ScrollCellIndex(int p_idx) => textRoomName.Value = Page.Rooms[_index = p_idx].RoomName;
+    public void OnClickBtnJoinRoomBtn() => Page.Join(Page.Rooms[_index]);
+    public void RefreshCell() => ScrollCellIndex(_index);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}

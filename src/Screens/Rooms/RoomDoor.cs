@@ -1,0 +1,85 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Home;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>The way into a room that somebody has told the player of, from wherever he is.</summary>
+public sealed class RoomDoor : SceneSingleton<RoomDoor>
+{
+    private const float FadeIn = 0.5f, FadeOut = 0.3f;
+
+    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
+    private static UIManager Screens => UIManager.Instance;
+
+    /// <summary>
+    /// Goes into a room. Where it is says the player's own match server: whoever invites could name any, and the login would go there.
+    /// Whoever isn't let in hears why, then <paramref name="refused"/> is told.
+    /// </summary>
+    public void Enter(string roomId, Callback? refused)
+    {
+        if (Match.Disconnect) Match.UseListedServer();
+        Match.MatchServerLogin(() => Ask(CM.RSPVPPrepareRoomInfo, FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo(roomId), message =>
+        {
+            if (message is not RSPVPPrepareRoomInfo { Result: (int)Code.MATCH_APPLY_SUCCESS } room || !Data.STAGE_TABLE_DICT.TryGetValue(room.Stageid, out STAGE_TABLE? stage))
+            {
+                Refuse("PVP_FRIEND_ROOMERROR", refused);
+                return;
+            }
+            (Match.SelectStageData, Match.StageID, Match.PvpMatchType) = (stage, stage.n_ID, (PVPMatchType)room.Pvptype);
+            SignalDispatcher.Instance.AddHandler(CM.RSJoinPrepareRoom, Joined, isOnce: true);
+            if (Match.JoinRoom(room.Ip, room.Port, roomId, room.Capacity)) return;
+            SignalDispatcher.Instance.RemoveHandler(CM.RSJoinPrepareRoom, Joined);
+            refused.CheckTargetToInvoke();
+
+            void Joined(object? answer)
+            {
+                if (answer is not RSJoinPrepareRoom { Result: (int)Code.MATCH_JOINROOM_SUCCESS } joined) Refuse("ROOM_CANNOT_JOIN", refused);
+                else Open(stage, roomId, joined.Ischallenge);
+            }
+        }), autoSealBattleSetting: true);
+    }
+
+    private static void Ask(CM answer, SendProtocol request, Action<object?> heard)
+    {
+        SignalDispatcher.Instance.AddHandler(answer, heard, isOnce: true);
+        CMSocketClient.Instance.SendProtocol(request);
+    }
+
+    private static void Refuse(string why, Callback? refused)
+    {
+        VarnoGameManager.Instance.ShowConfirmMsg(why);
+        refused.CheckTargetToInvoke();
+    }
+
+    private void Open(STAGE_TABLE stage, string roomId, bool isChallenge)
+    {
+        VarnoBattleServerManager.Instance.bCurrentCoopChallengeMode = isChallenge;
+        Match.SingleMatch = false;
+        Screens.OpenLoadingUI(() => StartRoutine(GoHome(() =>
+        {
+            if (stage.n_TYPE == (int)StageType.TeamUp) UI.Open(RoomScreens.CoopRoom, room => Show(() => room.Setup(stage, false, roomId, null, null)));
+            else UI.Open(RoomScreens.FriendRoom, room => Show(() => room.Setup(false, roomId, "", stage, false)));
+        })), VarnoSceneManager.LoadingType.WHITE, FadeIn);
+    }
+
+    private static void Show(Action setup)
+    {
+        setup();
+        Screens.CloseLoadingUI(null, FadeOut);
+    }
+
+    /// <summary>Rooms lie over the home screen, also for those who are in the guild's house.</summary>
+    private static IEnumerator<Wait?> GoHome(Callback then)
+    {
+        VarnoSceneManager scenes = VarnoSceneManager.Instance;
+        if (scenes.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP)
+        {
+            StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+            Screens.CloseAllUI();
+            scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.WHITE);
+            while (scenes.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP || scenes.IsLoading || !UI.IsOpen(HometopUI.Id)) yield return Wait.EndOfFrame;
+        }
+        Screens.BackToHometop(true, false, then);
+    }
+}
