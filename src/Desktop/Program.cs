@@ -99,5 +99,7 @@ internal static class Program
     private sealed class TourClock : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => new(WallClock.UtcNow);
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+        public override long GetTimestamp() => WallClock.UtcNow.Ticks;
     }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
+using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.LocalServer;
@@ -15,6 +16,7 @@ internal sealed class TourLines(Servers? servers, string assets)
     private StageUpdate? _played;
     /// <summary>The hero that the server has been asked for.</summary>
     private int _wanted;
+    private bool _founds;
 
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
@@ -59,6 +61,9 @@ internal sealed class TourLines(Servers? servers, string assets)
                 AppEvents.Pause(true);
                 AppEvents.Pause(false);
                 return true;
+            case "date":
+                WallClock.Set(DateTime.Parse(line[1], CultureInfo.InvariantCulture).AddHours(12));
+                return true;
             case "intro":
                 servers?.StartsAtHome = false;
                 return true;
@@ -83,6 +88,16 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (!VarnoDataManager.Instance.EXP_TABLE_DICT.TryGetValue((int)line.Number(1) - 1, out EXP_TABLE? below)) throw line.Fault($"there is no level {line[1]}");
                 Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Exp ?? 0));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
+                return true;
+            case "guild":
+                if (!GuildSystem.Instance.HasGuild)
+                {
+                    if (!_founds) GuildSystem.Instance.ReqCreateGuild("The Menders", "", "", 0, 0, 0, 0);
+                    return !(_founds = true);
+                }
+                if (servers is null) throw line.Fault("only the local server gives things away");
+                servers.Enrich(GameServerService.Instance.ServiceToken, (int)line.Number(1), line.Count > 2 ? (int)line.Number(2) : 0);
+                GuildSystem.Instance.ReqGetGuildInfo(false);
                 return true;
             case "language":
                 LocalizationManager.Instance.ChooseLanguage(TourTexts.Language(line[1]) ?? throw line.Fault($"there is no language \"{line[1]}\""));

@@ -80,6 +80,9 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Clears all stages that must be cleared before one, and tells which. No request leads here: it is for tours and tests, which begin anywhere.</summary>
     public List<NetStageInfo> LeadTo(string token, int stage) => _answers.LeadTo(token, stage);
 
+    /// <summary>Adds to what the player's guild has. No request leads here: it is for tours and tests.</summary>
+    public void Enrich(string token, int money, int score) => _answers.Enrich(token, money, score);
+
     /// <summary>Opens a battle's room for players with what they have had sealed, and tells where it is. No request leads here: it is for tests that need no gathering.</summary>
     public (string Room, int Port) OpenRoom(bool isPvp, int stage, params (string Player, string Name, string Sealed)[] members) => _gathering.Open(isPvp, stage, members);
 

@@ -8,6 +8,7 @@ internal sealed class Guest : IDisposable
 {
     private readonly Process _game;
     private readonly List<string> _said = [];
+    private bool _isGone;
 
     public Guest(string server, string profile)
     {
@@ -63,8 +64,11 @@ internal sealed class Guest : IDisposable
         }
     }
 
+    /// <summary>Ends it as a power cut would.</summary>
     public void Dispose()
     {
+        if (_isGone) return;
+        _isGone = true;
         if (!_game.HasExited) _game.Kill(entireProcessTree: true);
         _game.WaitForExit();
         _game.Dispose();

@@ -22,6 +22,8 @@ public sealed class PlayedStageTests : ServedGame
     public void A_stage_can_be_played_to_its_end_in_time(string name)
     {
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
+        // A Saturday: some festivals are on only then.
+        WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Start();
         Login();
         STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == name);

@@ -15,29 +15,31 @@ public sealed class SharedStageTests : ServedGame
     {
         for (float left = within; !done(); left -= 1 / 60f)
         {
-            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere: {FightState.Now()}\nthere: {_guest!.Now.State}\n{string.Join('\n', Said.TakeLast(20))}\nthere: {_guest.Said}");
+            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere: {FightState.Now()}\nthere: {_guest!.Now.State}\n{string.Join('\n', Said.TakeLast(60))}\nthere: {_guest.Said}");
             _guest!.Frame(() => Frames());
         }
     }
 
-    private void Meet()
+    private void Meet(bool guestLeads = false)
     {
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         _guest = new Guest(Servers.Address, Folder + "-guest");
-        for (int i = 0; i < 300 && !_guest.Now.State.StartsWith("hometop", StringComparison.Ordinal); i++) _guest.Frames(60);
+        _guest.Say("see PlayerBtn within 200");
+        Both(() => _guest.Now.Task == "idle", 200);
         _guest.Say("seal");
         string mine = "";
         Net.SealBattleSettingReq(Me.StandbyChara, text => mine = text);
         Both(() => mine.Length > 0 && _guest.Now.State.Split(' ', 3) is [_, _, { Length: > 0 }]);
         VarnoMatchManager.Instance.SelfSealedBattleSetting = mine;
         string[] other = _guest.Now.State.Split(' ', 3);
-        (string room, int port) = Servers.OpenRoom(false, Stage, (GameServerService.Instance.PlayerIdentify, "Umi", mine), (other[1], "Nori", other[2]));
+        (string, string, string) umi = (GameServerService.Instance.PlayerIdentify, "Umi", mine), nori = (other[1], "Nori", other[2]);
+        (string room, int port) = Servers.OpenRoom(false, Stage, guestLeads ? nori : umi, guestLeads ? umi : nori);
         STAGE_TABLE row = Data.STAGE_TABLE_DICT[Stage];
         VarnoBattleServerManager.Instance.ReadyToGoPVE("127.0.0.1", port, room, (short)row.n_TYPE, Stage, null);
         _guest.Say($"room {room} {port} {Stage}");
-        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest.Now.State.StartsWith("guest", StringComparison.Ordinal) && _guest.Now.State.Count(c => c == '@') >= 2);
+        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest.Now.State.StartsWith(guestLeads ? "host" : "guest", StringComparison.Ordinal) && _guest.Now.State.Count(c => c == '@') >= 2);
     }
 
     /// <summary>Lets everything come to rest, and compares.</summary>
@@ -56,6 +58,34 @@ public sealed class SharedStageTests : ServedGame
         _guest!.Say("hold Right");
         Both(() => false is var _ && _guest.Now.State.Contains("@8", StringComparison.Ordinal), 20);
         _guest.Say("release Right");
+        AssertAlike();
+    }
+
+    [Fact]
+    public void Whoever_is_left_leads_and_reaches_the_end()
+    {
+        Meet(guestLeads: true);
+        var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
+        Both(() => tourist.Go(5), 10);
+        Assert.False(StageUpdate.bIsHost);
+        _guest!.Dispose();
+        Until(() => StageUpdate.bIsHost, 15);
+        for (int i = 0; i < 400 * 60 && !tourist.Go(300); i++) Frames();
+        Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
+    }
+
+    [Fact]
+    public void Whoever_starts_the_game_anew_is_back_in_the_battle()
+    {
+        Meet();
+        var tourist = new Tourist(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
+        Both(() => tourist.Go(8), 10);
+        _guest!.Dispose();
+        for (int i = 0; i < 6 * 60; i++) tourist.Go(8);
+        Frames(60);
+        _guest = new Guest(Servers.Address, Folder + "-guest");
+        Both(() => _guest.Now.State.StartsWith("guest", StringComparison.Ordinal) && _guest.Now.State.Count(c => c == '@') >= 2 && !StageUpdate.bWaitReconnect, 200);
+        for (int i = 0; i < 300; i++) _guest.Frame(() => Frames());
         AssertAlike();
     }
 

@@ -100,7 +100,7 @@ public class DialogTests : ScreenFixture
         int closed = 0;
         EPRatioDialog dialog = Open<EPRatioDialog>("EPRatioDialog", ui => ui.Setup(new() { n_AP = cost }, () => closed++));
         Button go = Part<Button>(dialog, "m_confirmBtn");
-        Assert.False(go.Interactable);
+        Assert.Equal($"{owned - cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
         for (int i = 0; i < 5; i++) dialog.OnClickPlusBtn();
         Assert.Equal($"{owned - 2 * cost}", Part<Text>(dialog, "m_itemValueAfter").Value);
         dialog.OnClickMinusBtn();

@@ -1,4 +1,4 @@
-using Varno.Screens.Events;
+using Varno.Screens.Challenges;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Tests;

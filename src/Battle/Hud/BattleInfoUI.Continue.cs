@@ -127,6 +127,7 @@ public partial class BattleInfoUI
         var report = new StageEndReq
         {
             StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Power = helper.nLastOCPower, Score = room.GetMainPlayerPower(), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            TowerBossInfoList = room.GetTowerBossInfoList(),
         };
         if (helper.nLastStageID == 0) Leave();
         else VarnoGameManager.Instance.StageEndReq(report, _ => Leave());

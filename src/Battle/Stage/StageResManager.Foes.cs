@@ -42,9 +42,17 @@ public static partial class StageResManager
     public static EnemyControllerBase? CreateEnemyByMob(MOB_TABLE? mob)
     {
         if (mob is null || !LoadEnemy(mob)) return null;
+        int? left = VarnoBattleServerManager.Instance.FindTowerBossHP(mob.n_ID);
+        // A helper who was beaten in an earlier try stays away.
+        if (left < 1) return null;
         if (PoolManager.Instance.GetPoolObj<EnemyControllerBase>(mob.s_MODEL) is not { } foe) return null;
         foe.UpdateEnemyID(mob.n_ID);
         (foe.HealHp, foe.DmgHp) = (0, 0);
+        if (left is { } health)
+        {
+            (foe.Hp, foe.DmgHp) = (health, foe.MaxHp - health);
+            foe.HurtActions += static boss => VarnoBattleServerManager.Instance.UpdateTowerBossInfo(((EnemyControllerBase)boss).EnemyID, boss.Hp);
+        }
         ShowHealth(foe, mob);
         foe.selfBuffManager.ClearBuff();
         return foe;

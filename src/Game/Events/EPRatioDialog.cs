@@ -25,6 +25,8 @@ public class EPRatioDialog : VarnoUIBase
     {
         (m_stageTable, m_epCost, m_callback) = (stage, stage.n_AP, callback);
         UpdateEPRatio();
+        // Once is what most people want.
+        m_valueSlider.Value = Math.Min(1, m_valueSlider.Max);
     }
 
     private void UpdateEPRatio()
@@ -45,7 +47,7 @@ public class EPRatioDialog : VarnoUIBase
     public void OnChangeSlider()
     {
         UpdateEPRatio();
-        PlayUISE(m_btnSE);
+        if (!IsLock) PlayUISE(m_btnSE);
     }
 
     public void OnClickOkBtn()

@@ -26,7 +26,7 @@ public sealed partial class GuildSystem
     public event Action? OnConfirmChangeSceneEvent;
 
     /// <summary>Sends a request. Every code but the expected one is explained to the player before <paramref name="otherwise"/> hears of it.</summary>
-    private static void Ask<T>(VarnoGameRequest<T> request, Code expected, Action<T> done, Action<Code>? otherwise = null, Action? failed = null,
+    internal static void Ask<T>(VarnoGameRequest<T> request, Code expected, Action<T> done, Action<Code>? otherwise = null, Action? failed = null,
         [CallerMemberName] string operation = "") where T : VarnoGameResponse
     {
         bool isAnswered = false;
@@ -476,6 +476,11 @@ public sealed partial class GuildSystem
             Code.GUILD_INVITED_FAIL => "GUILD_HALL_INVITEING",
             Code.GUILD_DATA_LOCKED => "SYSTEM_BUSY",
             Code.GUILD_LEVEL_UP_MATERIAL_ERROR => "GUILD_MONEY_LACK",
+            Code.GUILD_NOT_ENOUGHT_MATERIAL => "GUILD_MONEY_LACK",
+            Code.GUILD_PILLAR_OPEN_ORE_LEVEL_ERROR or Code.GUILD_ORE_LEVEL_UP_ORE_LEVEL_ERROR => "GUILD_ORE_LISTRENEW",
+            Code.GUILD_PILLAR_USED_ERROR => "GUILD_POWERPILLAR_TURNON",
+            Code.GUILD_ORE_OPENING_ERROR => "GUILD_ORE_TURNON",
+            Code.GUILD_PILLAR_NOT_USED_ERROR or Code.GUILD_ORE_NOT_OPENING_ERROR => "GUILD_POWERPILLAR_TURNOFF",
             Code.GUILD_HALLINVITE_MAX_ERROR => "GUILD_HALL_INVITEOVER",
             _ => null,
         };

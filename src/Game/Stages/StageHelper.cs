@@ -59,6 +59,12 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public bool HasAllStars(STAGE_TABLE stage) => StarsOf(stage) >= AllStars;
     public int GetExtraResetCount(int stageID) => _player.Stage(stageID)?.ExtraResetCount ?? 0;
 
+    /// <summary>Whether the player has won a stage: who has lost gets no record.</summary>
+    public bool IsCleared(STAGE_TABLE stage) => _player.Stage(stage.n_ID) is not null;
+
+    /// <summary>The hot stones that the stairs bring each day.</summary>
+    public int DailyStones => Towers.DailyStones(_player);
+
     /// <summary>Whether a cleared stage may tell its story again: the easy ones that can be played at will.</summary>
     public static bool CanRepeatStory(STAGE_TABLE stage) => !StageEntry.IsLimited(stage) && (stage.n_TYPE != (int)StageType.Scenario || stage.n_DIFFICULTY < 2);
 

@@ -31,7 +31,8 @@ internal sealed class BoxRules : AnswerRules
         if (!Open(r.EventID, box, call).Box.IsDone || PrizeBox.After(box, call.Tables.Of<BOXGACHA_TABLE>().Values) is not { } next) throw new Refusal(Code.BOXGACHA_RESET_NOT_REACH_CONDITION);
         if (next.n_ID == box.n_ID) status.CycleCounts++;
         status.CurrentBoxGachaID = next.n_ID;
-        call.Player.BoxDraws.RemoveAll(d => d.EventID == r.EventID);
+        // What was drawn from the boxes before stays known; one that comes again is full.
+        call.Player.BoxDraws.RemoveAll(d => d.EventID == r.EventID && d.BoxGachaID == next.n_ID);
         call.Player.Boxes[r.EventID] = status;
         return new() { Code = (int)Code.BOXGACHA_RESET_SUCCESS, BoxGachaStatus = status };
     }

@@ -182,11 +182,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         }
     }
 
-    /// <summary>The day, week or month around now, as the server's wall clock counts them.</summary>
-    public NetResetTimeInfo Period(ResetRule rule)
+    /// <summary>The day, week or month around now or another time, as the server's wall clock counts them.</summary>
+    public NetResetTimeInfo Period(ResetRule rule, long? at = null)
     {
         int zone = Zone, hour = tables["CHANGEDAY_HOUR"];
-        DateTime local = DateTimeOffset.FromUnixTimeSeconds(now).UtcDateTime.AddHours(zone - hour), start = rule switch
+        DateTime local = DateTimeOffset.FromUnixTimeSeconds(at ?? now).UtcDateTime.AddHours(zone - hour), start = rule switch
         {
             ResetRule.WeeklyReset => local.Date.AddDays(-(((int)local.DayOfWeek + 6) % 7)),
             ResetRule.MonthlyReset => new DateTime(local.Year, local.Month, 1),

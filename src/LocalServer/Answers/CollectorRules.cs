@@ -25,7 +25,7 @@ internal sealed class CollectorRules : AnswerRules
 
     public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
     {
-        StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp, GalleryCardList = call.Player.CardGallery,
+        StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, TowerBossInfoList = call.Player.TowerBosses, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp, GalleryCardList = call.Player.CardGallery,
         ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
         FreeResearchInfoList = [.. call.Player.FreeTests.Values],
         CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)MailRules.Open(call).Count,
@@ -35,7 +35,7 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new()
     {
         ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values],
-        BoxGachaStatusList = [.. call.Player.Boxes.Values], MultiPlayGachaRecordList = call.Player.Sparring.Draws,
+        BoxGachaStatusList = [.. call.Player.Boxes.Values], MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = WeeklyEvents.Told(call.Tables),
     };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };

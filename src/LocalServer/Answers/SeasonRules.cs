@@ -56,9 +56,8 @@ internal sealed class SeasonRules : AnswerRules
         return SeasonStandings.Of(season, call).Where(p => Rank(p.Score, call).n_MAIN_RANK == rank).TakeWhile(p => p.PlayerID != call.Player.Id).Count() + 1;
     }
 
-    /// <summary>The places of a season, from one to another.</summary>
-    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call) =>
-        new() { EventRankingList = Present(call) is { } season && season.SeasonID == r.EventID ? [.. SeasonStandings.Of(season, call).Skip(r.StartRanking - 1).Take(r.StopRanking - r.StartRanking + 1)] : [] };
+    /// <summary>Who is best in the present season; none for any other event.</summary>
+    public static IEnumerable<EventRankingInfo> Ranking(int id, Call call) => Now(call)?.n_ID == id && Present(call) is { } season ? SeasonStandings.Of(season, call) : [];
 
     public RetrievePVPRecordRes Answer(RetrievePVPRecordReq _, Call call)
     {

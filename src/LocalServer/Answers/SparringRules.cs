@@ -25,9 +25,9 @@ internal sealed class SparringRules : AnswerRules
             if (hasWon || steps.First().n_CONDITION == (int)MissionCondition.PVPAccumulated) MissionRules.Counter(call, steps.Key).Count++;
         MissionRules.Count(call, MissionCondition.PVPAccumulated);
         if (hasWon) MissionRules.Count(call, MissionCondition.PVPWinAccumulated);
-        var pay = new StagePay(call, stage);
+        var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         if (hasWon) pay.AddClears(1);
-        pay.Give(run.MainWeapon, run.SubWeapon);
+        pay.Give();
         // The Shelf asks how often each of them has fought.
         List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
         heroes.ForEach(own => own.PvpCount++);

@@ -1,7 +1,7 @@
 namespace Varno.LocalServer;
 
-/// <summary>What clearing a stage brings: experience, coppers, practice and things, more of them while a festival doubles something.</summary>
-internal sealed class StagePay(Call call, STAGE_TABLE stage)
+/// <summary>What clearing a stage brings: experience, coppers, practice and things, more of them while a festival doubles something, or favours who was there.</summary>
+internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params int[] weapons)
 {
     /// <summary>A drop's chance counts in ten thousandths.</summary>
     private const int Always = 10000, Common = 100;
@@ -10,7 +10,7 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage)
     private readonly List<EVENT_TABLE> _festivals =
     [
         .. call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_BONUS && e.n_TYPE_X == stage.n_TYPE && (e.n_TYPE_Y == 0 || e.n_TYPE_Y == stage.n_MAIN) &&
-            call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME)),
+            call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME) && (SpType)e.n_SP_TYPE switch { SpType.Weapon => weapons.Contains(e.n_SP_ID), SpType.Character => e.n_SP_ID == hero, _ => true }),
     ];
     private long _exp, _money, _practice;
 
@@ -23,8 +23,8 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage)
 
     public void AddFirstClear() => Add(1, stage.n_FIRST_EXP, stage.n_FIRST_MONEY, stage.n_FIRST_REWARD, Common);
 
-    /// <summary>Clears after the first one; the percentage is for those that nobody fought.</summary>
-    public void AddClears(int count, int percent = Common) => Add(count, stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_GET_REWARD, percent);
+    /// <summary>Clears after the first one; the percentage is for those that nobody fought. Floors of the Hot Stairs name their daily stones in the place of things.</summary>
+    public void AddClears(int count, int percent = Common) => Add(count, stage.n_GET_EXP, stage.n_GET_MONEY, stage.n_TYPE == (int)StageType.Tower ? 0 : stage.n_GET_REWARD, percent);
 
     private void Add(int count, int exp, int money, int drops, int percent)
     {
@@ -47,7 +47,7 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage)
         Math.Max(0, Common + _festivals.Where(e => e.n_BONUS_TYPE == (int)type && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => e.n_BONUS_RATE - Common));
 
     /// <summary>Hands everything over. Practice goes to each weapon that was there.</summary>
-    public void Give(params ReadOnlySpan<int> weapons)
+    public void Give()
     {
         call.AddExp(Exp);
         Items.Add(call.Change(call.Tables["ITEMID_MONEY"], Money));
@@ -57,7 +57,11 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage)
             weapon.Prof = Limit((long)weapon.Prof + Practice);
             Weapons.Add(weapon);
         }
-        foreach (((RewardType type, int id), long amount) in _drops) call.Give(Rewards, type, id, Limit(amount));
+        foreach (((RewardType type, int id), long amount) in _drops)
+        {
+            call.Give(Rewards, type, id, Limit(amount));
+            if (type == RewardType.Item) EventRules.Collect(stage, id, Limit(amount), call);
+        }
     }
 
     private static int Limit(long value) => (int)Math.Min(value, int.MaxValue);

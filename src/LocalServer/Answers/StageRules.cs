@@ -45,7 +45,8 @@ internal sealed class StageRules : AnswerRules
         if (!StageEntry.IsUnlocked(player, stage)) throw new Refusal(Code.STAGE_START_PRESTAGE_NOT_COMPLETE);
         if (call.Level < stage.n_RANK) throw new Refusal(Code.STAGE_START_PLAYERLEVEL_NOT_ENOUGH);
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
-        if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
+        if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
+        ChallengeRules.Check(stage, call);
         call.Rest();
         int ratio = Ratio(stage, r.EPRatio, call), cost = StageEntry.Cost(stage) * ratio;
         ref int energy = ref Energy(stage, call);
@@ -69,26 +70,33 @@ internal sealed class StageRules : AnswerRules
         if (StageEntry.IsDuel(stage)) return SparringRules.End(r, run, stage, call);
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
         bool isFirst = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
-        if (r.Result != Won) return new() { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = new() };
+        if (r.Result != Won)
+        {
+            var lost = new StageEndRes { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = new() };
+            ChallengeRules.End(r, run, stage, false, lost, call);
+            return lost;
+        }
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
         MissionRules.Count(call, MissionCondition.StageClearAccumulated);
         record.ClearCount++;
         record.Star |= (sbyte)(r.Star & AllStars);
         record.Score = Math.Max(record.Score, r.Score);
         (record.LastCharacterID, record.LastMainWeaponID, record.LastSubWeaponID) = (run.Hero, run.MainWeapon, run.SubWeapon);
-        var pay = new StagePay(call, stage);
+        var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         if (isFirst) pay.AddFirstClear();
         pay.AddClears(isFirst ? run.Ratio - 1 : run.Ratio);
-        pay.Give(run.MainWeapon, run.SubWeapon);
+        pay.Give();
         // The Shelf asks how many stages each of them has cleared.
         List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
         heroes.ForEach(own => own.PveCount++);
         pay.Weapons.ForEach(weapon => weapon.PveCount++);
-        return new()
+        var won = new StageEndRes
         {
             Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,
             DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = heroes,
         };
+        ChallengeRules.End(r, run, stage, true, won, call);
+        return won;
     }
 
     /// <summary>Keeps the secrets that were found for the first time, and tells them.</summary>
@@ -118,20 +126,20 @@ internal sealed class StageRules : AnswerRules
         bool needsStars = (StageType)stage.n_TYPE is StageType.Scenario or StageType.BossChallenge, needsItem = (StageType)stage.n_TYPE is StageType.Activity or StageType.Event;
         if (!needsStars && !needsItem || r.SweepCount is < 1 or > MostSweeps) throw new Refusal(Code.STAGE_SWEEP_STAGEDATA_ERROR);
         var player = new KeptBelongings(call);
-        if (player.Stage(r.StageID) is not { } record || needsStars && (record.Star & AllStars) != AllStars || call.Level < stage.n_RANK || !call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME))
+        if (player.Stage(r.StageID) is not { } record || needsStars && (record.Star & AllStars) != AllStars || call.Level < stage.n_RANK || !call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call))
             throw new Refusal(Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE);
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < r.SweepCount) throw new Refusal(Code.STAGE_SWEEP_COUNT_REACH_LIMIT);
         call.Rest();
         long cost = (long)StageEntry.Cost(stage) * r.SweepCount;
         ref int energy = ref Energy(stage, call);
         if (energy < cost) throw new Refusal(Code.STAGE_SWEEP_PLAYERAP_NOT_ENOUGH);
-        var pay = new StagePay(call, stage);
+        var pay = new StagePay(call, stage, call.Info.StandbyChara, call.Info.MainWeaponID, call.Info.SubWeaponID);
         if (needsItem) pay.Items.Add(call.Pay(call.Tables["ITEMID_SWEEP"], r.SweepCount, Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE));
         energy -= (int)cost;
         record.ClearCount += r.SweepCount;
         MissionRules.Count(call, MissionCondition.StageClearAccumulated, r.SweepCount);
         pay.AddClears(r.SweepCount, needsItem ? call.Tables["EVENT_SWEEP_PERCENTAGE"] : 100);
-        pay.Give(call.Info.MainWeaponID, call.Info.SubWeaponID);
+        pay.Give();
         return new()
         {
             Code = (int)Code.STAGE_SWEEP_SUCCESS, PlayerInfo = call.Info, StageInfo = record, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons,

@@ -17,12 +17,6 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) _community.Settle(people, text);
     }
 
-    /// <summary>The people who play along, with their levels.</summary>
-    internal List<(string Id, int Level)> Neighbours()
-    {
-        lock (_community) return _community.Neighbours();
-    }
-
     /// <summary>Whether a player got something from another today.</summary>
     public bool HasGift(string player, string giver)
     {
@@ -33,6 +27,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
     public bool AreFriends(string player, string other)
     {
         lock (_community) return _community.AreFriends(player, other);
+    }
+
+    /// <summary>The neighbours and their levels.</summary>
+    internal List<(string Id, int Level)> Neighbours()
+    {
+        lock (_community) return _community.Levels();
     }
 
     /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>

@@ -20,6 +20,8 @@ internal sealed class Neighbours(ServerTables tables)
     // Real players are numbered from 1.
     private const int FirstId = 900001, Portraits = 900000, Title = 1;
 
+    public static IEnumerable<(string Id, string Name, int Level, int Hero)> All => People.Select((person, i) => ($"{FirstId + i}", person.Name, person.Level, person.Hero));
+
     private Dictionary<int, EXP_TABLE> Steps => tables.Of<EXP_TABLE>();
 
     /// <summary>Their records, the lowest level first. Those who are known keep their friends, and all that lies between them and others.</summary>

@@ -7,7 +7,7 @@ internal sealed class GuildRules : AnswerRules
 
     // Who asks, and what they may do.
 
-    private static Guild Mine(Call call) => call.Guilds.Of(call.Player.Id) ?? throw new GuildRefusal(Code.GUILD_NOT_FOUND_DATA);
+    public static Guild Mine(Call call) => call.Guilds.Of(call.Player.Id) ?? throw new GuildRefusal(Code.GUILD_NOT_FOUND_DATA);
 
     private static Guild Led(Call call)
     {

@@ -34,6 +34,24 @@ internal sealed class MosaicFloor
 
     public RECORDGRID_TABLE? this[NetCommonCoordinateInfo place] => _tiles.GetValueOrDefault((place.X, place.Y));
 
+    /// <summary>A way over the whole floor: always on from a tile that was finished before, those near the corner first.</summary>
+    public IEnumerable<NetCommonCoordinateInfo> Way(int corner, int seed)
+    {
+        var random = new Random(seed);
+        NetCommonCoordinateInfo begin = Corner(corner);
+        List<(NetCommonCoordinateInfo Place, double Order)> left =
+            [.. _tiles.Keys.Select(t => new NetCommonCoordinateInfo { X = t.X, Y = t.Y }).Select(place => (place, Mosaics.Distance(begin, place) + 2 * Disorder * random.NextDouble()))];
+        List<NetCommonCoordinateInfo> done = [];
+        while (left.Count > 0)
+        {
+            var next = done.Count == 0 ? left.Find(t => Mosaics.Distance(t.Place, begin) == 0) : left.Where(t => done.Exists(d => Mosaics.Distance(d, t.Place) == 1)).MinBy(t => t.Order);
+            if (next.Place is null) yield break;
+            left.Remove(next);
+            done.Add(next.Place);
+            yield return next.Place;
+        }
+    }
+
     public NetRecordGridMapInfo Tell(int resetTime, IEnumerable<NetRecordGridMapEventInfo> held) => new()
     {
         ID = _row.n_ID, ResetTime = resetTime, EventList = [.. held],

@@ -90,24 +90,25 @@ internal sealed class MosaicRules : AnswerRules
         (own.ActionPoint, long since) = Recovery.At(call.Now, own.ActionPoint, own.ActionPointTimer, run.StepLimit, call.Tables["RECORD_RECOVER_MOVE"]);
         own.ActionPointTimer = (int)since;
         own.RandomEventList = [.. run.Surprises.Where(s => s.Count > 0).Select(s => new NetRecordGridRandomEventInfo { ID = s.RandomEventID, Count = s.Count })];
-        List<PlayerState> others = Fellows(run, call);
+        MosaicFloor floor = FloorOf(run, call);
+        List<Fellow> others = Fellows(run, call).ConvertAll(player => new Fellow(player));
+        IEnumerable<int> free = Enumerable.Range(0, MosaicFloor.Corners).Except(others.Select(o => o.Run.Corner).Append(run.Corner));
+        others.AddRange(Fellow.Neighbours(run, floor, free, call.Level, call.Period(ResetRule.WeeklyReset).PreResetTime, call.Now));
         own.Rank = RankOf(run);
         IEnumerable<NetRecordGridMapEventInfo> held =
-            from player in others.Append(call.Player)
-            from tile in player.Mosaic!.Held
+            from player in others.Append(new(call.Player))
+            from tile in player.Run.Held
             group (tile, player) by (tile.X, tile.Y) into claims
             let last = claims.MaxBy(c => c.tile.Since)
             select new NetRecordGridMapEventInfo { X = last.tile.X, Y = last.tile.Y, Value = last.tile.Value, PlayerID = last.player.Id };
-        MosaicFloor floor = FloorOf(run, call);
-        return new(own, others.ConvertAll(p => new NetRecordGridOtherPlayerInfo
+        return new(own, others.ConvertAll(o => new NetRecordGridOtherPlayerInfo
         {
-            PlayerID = p.Id, NickName = p.Info?.Nickname ?? "", CharacterID = p.Mosaic!.Info.CharacterList[0],
-            CurrentPositionInfo = p.Mosaic.Info.CurrentPositionInfo, Rank = RankOf(p.Mosaic),
+            PlayerID = o.Id, NickName = o.Name, CharacterID = o.Run.Info.CharacterList[0], CurrentPositionInfo = o.Run.Info.CurrentPositionInfo, Rank = RankOf(o.Run),
         }), floor.Tell(run.ResetTime, held), floor);
 
         // Whoever has finished more tiles stands before the others.
         sbyte RankOf(MosaicRun one) =>
-            (sbyte)(1 + others.Append(call.Player).Count(p => p.Mosaic!.Info.FinishPositionList.Count > one.Info.FinishPositionList.Count));
+            (sbyte)(1 + others.Select(o => o.Run).Append(run).Count(other => other.Info.FinishPositionList.Count > one.Info.FinishPositionList.Count));
     }
 
     public ChallengeRecordGridRes Answer(ChallengeRecordGridReq r, Call call)

@@ -27,12 +27,14 @@ internal sealed class AnswerDesk
     private readonly Sessions _sessions;
     private readonly CommunityServer _community;
     private readonly TimeProvider _clock;
+    private readonly WeeklyEvents _weekly;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
     public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
     {
         (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
+        _weekly = new(tables);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             var owner = (AnswerRules)Activator.CreateInstance(type)!;
@@ -49,6 +51,7 @@ internal sealed class AnswerDesk
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
         long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _weekly.GoTo(now);
         try
         {
             byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
@@ -143,15 +146,22 @@ internal sealed class AnswerDesk
         return cleared;
     });
 
+    public void Enrich(string token, int money, int score) => Change(token, call =>
+    {
+        Guilds.Guild guild = call.Guilds.Of(call.Player.Id) ?? throw new Refusal(Code.GUILD_NOT_FOUND_DATA);
+        guild.Earn(money, score, call.Tables);
+        return guild;
+    });
+
     private T Change<T>(string token, Func<Call, T> change)
     {
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         session.Turn.Wait();
         try
         {
-            var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
+            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), _clock.GetUtcNow().ToUnixTimeSeconds());
             T result = change(call);
-            _store.Save(call.Player);
+            _store.Save(call.Player, call.ChangedGuilds());
             return result;
         }
         finally { session.Turn.Release(); }

@@ -36,6 +36,10 @@ public sealed class PlayerState
     public Dictionary<int, NetBenchInfo> Rack = [];
     public Dictionary<int, NetStageInfo> Stages = [];
     public List<NetStageSecretInfo> Secrets = [];
+    /// <summary>What bosses of the Hot Stairs have left on floors that aren't cleared yet.</summary>
+    public List<NetTowerBossInfo> TowerBosses = [];
+    /// <summary>The player's best times in this week's Candle Run; null until somebody looks.</summary>
+    public NetTAStageInfo? CandleRun;
     /// <summary>Null while the player is in no stage.</summary>
     public OpenRun? Run;
     public Dictionary<int, NetMissionInfo> Missions = [];

@@ -58,6 +58,20 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
+    /// <summary>What players have on a counter, of those who have played since a time.</summary>
+    public List<(string Id, int Count)> Collected(int counter, long since)
+    {
+        lock (_gate)
+        {
+            const string Query = "SELECT id, json_extract(state, $c) FROM players WHERE json_extract(state, $c) > 0 AND json_extract(state, '$.LastCall') >= $t";
+            using SqliteCommand command = _db.Command(Query, ("$c", $"$.Counters.\"{counter}\".Count"), ("$t", since));
+            using SqliteDataReader row = command.ExecuteReader();
+            List<(string, int)> found = [];
+            while (row.Read()) found.Add((row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetInt32(1)));
+            return found;
+        }
+    }
+
     private PlayerState Read(string where, string key)
     {
         using SqliteCommand command = _db.Command($"SELECT id, account, state FROM players WHERE {where}", ("$k", key));

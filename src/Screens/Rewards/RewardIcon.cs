@@ -7,6 +7,16 @@ internal static class RewardIcon
 {
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
 
+    /// <summary>Shows what a group of prizes holds, in as many icons as there are.</summary>
+    public static void ShowPrizes(this ItemIconWithAmount[] icons, List<GACHA_TABLE> prizes)
+    {
+        for (int i = 0; i < icons.Length; i++)
+        {
+            icons[i].Show(i < prizes.Count);
+            if (i < prizes.Count) icons[i].ShowReward(new() { RewardType = (sbyte)prizes[i].n_REWARD_TYPE, RewardID = prizes[i].n_REWARD_ID, Amount = prizes[i].n_AMOUNT_MAX });
+        }
+    }
+
     /// <summary>Tells the reward's rarity.</summary>
     public static int ShowReward(this ItemIconWithAmount icon, NetRewardInfo reward, Action? clicked = null)
     {

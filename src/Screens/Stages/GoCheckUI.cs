@@ -1,9 +1,11 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Cards;
+using Varno.Screens.GuildWorks;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Stages;
@@ -20,7 +22,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
-    [Bound] private SceneObject noCards = null!, cost = null!, wanted = null!;
+    [Bound] private SceneObject noCards = null!, cost = null!, wanted = null!, _goGuildBuffButton = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
     [Bound] private Button btnGo = null!;
@@ -29,8 +31,10 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private STAGE_TABLE _stage = null!;
     private StageMode _stageMode;
     private StageOccasion? _occasion;
-    /// <summary>Who and what is stronger in this stage while a festival lasts.</summary>
-    private List<EVENT_TABLE> _festivals = [];
+    /// <summary>The guild's fires that help in this stage.</summary>
+    private List<PowerPillarInfoData> _powerPillarInfoDataList = [];
+    /// <summary>What the stage has more of while a festival lasts.</summary>
+    private List<InfoLable> _bonuses = [];
     private int epRatio = 1;
     private bool _isStarting;
 
@@ -44,9 +48,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public void Setup(STAGE_TABLE stage, StageMode mode)
     {
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
-        VarnoBattleServerManager.Instance.bTowerBase = stage.n_TYPE == (int)StageType.Tower;
-        _festivals = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
-        _festivals.RemoveAll(e => e.n_BONUS_TYPE != (int)BonusType.BONUS_SPFORCES || e.n_TYPE_X != stage.n_TYPE || e.n_TYPE_Y != stage.n_MAIN);
+        VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
+        _bonuses = InfoLable.Of(stage.n_ID);
         Stages.nLastStageID = stage.n_ID;
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
         textStage.Value = StageTexts.NumberAndName(stage);
@@ -57,6 +60,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         if (IsSeason) Season.ReadSeasonTeam();
         ShowTeam();
         Choose(SelectMode.HERO);
+        RefreshGuildBuffInfo();
         ShowRule();
     }
 
@@ -75,15 +79,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
 
-    /// <summary>Marks a hero or a weapon whom a festival makes stronger here.</summary>
-    internal void MarkBonus(CommonIconBase icon, int id, bool isHero)
-    {
-        const int Weapon = 2, Hero = 3;
-        icon.SetBonusInfoEnabled(false);
-        foreach (EVENT_TABLE festival in _festivals)
-            if (festival.n_SP_ID == id && festival.n_SP_TYPE == (isHero ? Hero : Weapon)) icon.AddBonusInfo(festival.n_BONUS_TYPE, festival.n_BONUS_RATE - 100);
-        icon.SetBonusInfoEnabled(_festivals.Count > 0);
-    }
+    /// <summary>Marks a hero or a weapon that a festival favours here.</summary>
+    internal void MarkBonus(CommonIconBase icon, int id, bool isHero) => InfoLable.Mark(icon, _bonuses, isHero ? SpType.Character : SpType.Weapon, id);
 
     /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
     private void ShowRule()
@@ -92,7 +89,32 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", rule.s_TIP, "COMMON_OK", null));
     }
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
+        PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
+        UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
+    }
+
+    /// <summary>Shows whether fires of the guild help here, and asks anew as soon as one of them has burnt down.</summary>
+    private void RefreshGuildBuffInfo()
+    {
+        if (_stage is null) return;
+        CancelCalls(nameof(CheckGuildBuffs));
+        _powerPillarInfoDataList = PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(_stage);
+        _goGuildBuffButton.IsOn = _powerPillarInfoDataList.Count > 0;
+        UI.Find(GuildBuffFloatInfoUI.Id)?.RefreshGuildBuffList(_powerPillarInfoDataList);
+        if (_goGuildBuffButton.IsOn) CallLater(nameof(CheckGuildBuffs), 1, 1);
+    }
+
+    private void CheckGuildBuffs()
+    {
+        if (VarnoGameManager.Instance.ServerTimeNowUTC < _powerPillarInfoDataList.Min(fire => fire.ExpireTime)) return;
+        CancelCalls(nameof(CheckGuildBuffs));
+        PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
+    }
+
+    public void OnClickGuildBuffBtn() => UI.Open(GuildBuffFloatInfoUI.Id, list => list.Setup(_powerPillarInfoDataList, _goGuildBuffButton.Transform.Position));
 
     private void ShowLineUp()
     {
@@ -218,7 +240,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
             return;
         }
         if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
-        if (_stage.n_TYPE == (int)StageType.Tower && Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue > VarnoConst.FATIGUE_RANGE_3)
+        if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
             return;

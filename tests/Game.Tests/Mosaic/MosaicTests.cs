@@ -49,7 +49,7 @@ public sealed class MosaicTests : ServedGame
         Assert.Equal((int)Code.RECORDGRID_MAP_DATA_NOT_MATCH, Ask<InitializeRecordGridRes>(done => Net.Send(new InitializeRecordGridReq { CharacterList = [1], WeaponList = [99] }, refused: done)).Code);
 
         InitializeRecordGridRes begin = SendOut();
-        Assert.Equal((81, 1, 1), (begin.MapInfo.GridPositionList.Count, begin.PlayerInfo.FinishPositionList.Count, begin.PlayerInfo.Rank));
+        Assert.Equal((81, 1, 3), (begin.MapInfo.GridPositionList.Count, begin.PlayerInfo.FinishPositionList.Count, begin.OtherPlayerList.Count));
         int steps = begin.PlayerInfo.ActionPoint, coppers = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_MONEY);
         Assert.Equal(CrewSum(CharacterHelper.SortType.ACTION), steps);
 

@@ -17,8 +17,10 @@ public sealed class SharedFloorTests : Street
     {
         string[] names = ["Umi", "Nori", "Ren", "Aki", "Sora"];
         List<InitializeRecordGridRes> all = [.. names.Select(SendOut)];
-        Assert.Equal([0, 1, 2, 3, 0], all.Select(r => r.OtherPlayerList.Count));
+        Assert.Equal([0, 1, 2, 3, 0], all.Select(r => r.OtherPlayerList.Count(p => names.Contains(p.NickName))));
         Assert.Equal(["Aki", "Nori", "Ren", "Umi"], all[3].OtherPlayerList.Select(p => p.NickName).Append("Aki").Order());
+        // Neighbours have the corners that nobody took.
+        Assert.All(all, r => Assert.Equal(3, r.OtherPlayerList.Select(p => p.PlayerID).Distinct().Count()));
         Assert.Equal(4, all.Take(4).Select(r => (r.PlayerInfo.CurrentPositionInfo.X, r.PlayerInfo.CurrentPositionInfo.Y)).Distinct().Count());
     }
 }

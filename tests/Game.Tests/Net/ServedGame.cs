@@ -110,5 +110,7 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
     private sealed class GameClock : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => new(WallClock.UtcNow);
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+        public override long GetTimestamp() => WallClock.UtcNow.Ticks;
     }
 }

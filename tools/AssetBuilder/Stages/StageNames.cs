@@ -25,9 +25,13 @@ internal sealed class StageNames(Build build)
     /// <summary>Whether the stage's row names a boss who is introduced.</summary>
     public bool Introduces(string stage) => _introducing.Contains(stage);
 
+    /// <summary>Floors of the Hot Stairs name the rows of their bosses, whom everybody knows by then.</summary>
+    public static HashSet<int> Floors(TableRows? rows) => [.. rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.n_TYPE) && c.Value == $"{(int)StageType.Tower}").Select(c => c.Id) ?? []];
+
     private static HashSet<string> Introducing(TableRows? rows)
     {
         HashSet<int> named = [.. rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.w_BOSS_INTRO) && !TableTexts.IsNone(c.Value)).Select(c => c.Id) ?? []];
+        named.ExceptWith(Floors(rows));
         return [.. rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.s_STAGE) && named.Contains(c.Id)).Select(c => c.Value) ?? []];
     }
 

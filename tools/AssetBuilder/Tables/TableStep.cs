@@ -164,8 +164,12 @@ internal sealed partial class TableStep : IAssetStep
         {
             // Tables without texts of their own take them from the interface's.
             string table = TextTables.FirstOrDefault(t => t.NamesOf == namesOf).Table ?? "LOCALIZATION_TABLE";
+            HashSet<int> floors = namesOf == nameof(STAGE_TABLE) ? StageNames.Floors(named) : [];
             foreach ((int id, string column, string key) in named.Texts)
-                if (column == nameof(STAGE_TABLE.w_BOSS_INTRO)) CheckBoss(id, key, build);
+                if (column == nameof(STAGE_TABLE.w_BOSS_INTRO))
+                {
+                    if (!floors.Contains(id)) CheckBoss(id, key, build);
+                }
                 else if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
                     build.Unwritten.Add($"{namesOf} {id}: {column}={key} has no text in {table}");
         }

@@ -50,6 +50,7 @@ public static class HeroGear
 
         int attack = Stage.StatusCorrection(main.nATK + sub.nATK + chips.nATK + player.nATK, Rule.ATK);
         if (isOwn && Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID) is { n_TYPE: (int)StageType.RaidBoss }) attack = (int)((1 + PlayerHelper.Instance.GetRaidBossBounes() * 0.0001f) * attack);
+        if (isOwn) attack = VarnoBattleServerManager.Instance.PowerCorrection(attack);
         // Skills are as good as the main weapon.
         ReadOnlySpan<(WeaponStruct Slot, WeaponStatus From, int Bit)> slots =
         [
@@ -67,6 +68,7 @@ public static class HeroGear
         }
 
         int health = Stage.StatusCorrection(main.nHP + sub.nHP + player.nHP + chips.nHP, Rule.HP);
+        if (isOwn) health = VarnoBattleServerManager.Instance.PowerCorrection(health);
         RefPassiveskill passives = hero.tRefPassiveskill!;
         health = passives.GetAddStatus(HealthPassives, MainWeapon | SubWeapon) + (int)MathF.Floor(passives.GetRatioStatus(HealthPassives, MainWeapon | SubWeapon) * health);
         if (StageRun.Current.IsPvp) health = (int)((long)health * (VarnoConst.PVP_HP_MODIFY + 100) / 100);

@@ -1,3 +1,5 @@
+using Varno.Game.Guild;
+
 namespace Varno.Battle;
 
 /// <summary>Collects all that works for a hero by itself: from his weapons, chips, cards, gear and skills, and from the stage's rule.</summary>
@@ -5,6 +7,8 @@ internal static class PassiveSources
 {
     /// <summary>The slots that a source counts for, as bits.</summary>
     private const int Suits = 64, Everything = 0xFFFF, OwnSkills = 0xFFFFFF;
+    /// <summary>A skill that lets the hero use each Moonstrike more often.</summary>
+    private const int MoreMoonstrikes = 101;
 
     private static STAGE_RULE_TABLE? Rule => Data.STAGE_RULE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageRuleID_Status);
 
@@ -80,10 +84,24 @@ internal static class PassiveSources
     {
         RefPassiveskill all = hero.tRefPassiveskill!;
         if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
+        if (isOwn) AddGuildFires(hero, all);
         all.ReCalcuPassiveskillSelf();
         all.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), effect => StageResManager.LoadFx(effect, 10));
         ShowChip(hero, all.tMainPassiveskillStatus, 0);
         ShowChip(hero, all.tSubPassiveskillStatus, 1);
+    }
+
+    /// <summary>What burns in the guild's chimney helps its members in the stages that the ores are for.</summary>
+    private static void AddGuildFires(VarnoCharacter hero, RefPassiveskill all)
+    {
+        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        foreach (SKILL_TABLE skill in PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(stage).SelectMany(fire => fire.OreInfo!.SkillAttrDataList))
+        {
+            if (skill.n_EFFECT != MoreMoonstrikes) Add(all, Suits, skill.n_ID);
+            else
+                foreach (WeaponStruct strike in hero.PlayerFSkills)
+                    if (strike.MagazineRemainMax > 0) strike.MagazineRemainMax += skill.f_EFFECT_X;
+        }
     }
 
     private static void ShowChip(VarnoCharacter hero, PassiveskillStatus? chip, int slot)

@@ -24,6 +24,7 @@ internal readonly struct Defence(VarnoCharacter hero)
     public int Armour(int weapon)
     {
         int own = Ruled((Gear.tPlayerStatus?.nDEF ?? 0) + (Gear.chipStatus?.nDEF ?? 0), STAGE_RULE_STATUS.DEF);
+        if (hero.IsLocalPlayer) own = VarnoBattleServerManager.Instance.PowerCorrection(own);
         return (int)MathF.Floor((hero.tRefPassiveskill?.GetRatioStatus((int)Stat.Defence, Bits(weapon)) ?? 1) * own) + Added(Stat.Defence, weapon);
     }
 

@@ -54,6 +54,10 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     public int GetEventStamina() => Net.playerInfo.netPlayerInfo is { } player
         ? Recovered(player.EventActionPoint, player.EventActionPointTimer, VarnoConst.EP_MAX, VarnoConst.EP_RECOVER_TIME) : 0;
 
+    /// <summary>When the next point of festival energy comes back, in seconds since 1970.</summary>
+    public long NextEventStamina() => Net.playerInfo.netPlayerInfo is { } player
+        ? Recovery.At(VarnoGameManager.Instance.ServerUnixTimeNowUTC, player.EventActionPoint, player.EventActionPointTimer, VarnoConst.EP_MAX, VarnoConst.EP_RECOVER_TIME).Since + VarnoConst.EP_RECOVER_TIME * 60L : 0;
+
     private static int Recovered(int points, int since, int limit, int minutes) =>
         Recovery.At(VarnoGameManager.Instance.ServerUnixTimeNowUTC, points, since, limit, minutes).Points;
 

@@ -79,7 +79,7 @@ public sealed partial class CommonIconBase
     {
         if (FatiguedImageRoot is null) return;
         FatiguedImageRoot.IsOn = VarnoBattleServerManager.Instance.bTowerBase;
-        int level = FatiguedValue <= VarnoConst.FATIGUE_RANGE_1 ? 0 : FatiguedValue <= VarnoConst.FATIGUE_RANGE_2 ? 1 : FatiguedValue <= VarnoConst.FATIGUE_RANGE_3 ? 2 : 3;
+        int level = Towers.Tiredness(FatiguedValue, VarnoConst.Of);
         for (int i = 0; i < FatiguedImages.Length; i++) FatiguedImages[i].Show(i == level);
     }
 

@@ -9,14 +9,26 @@ public sealed class BonusInfoTag : Component
     /// <summary>Tells more when the strip is clicked.</summary>
     public CommonSubMenu? infoSub { get; set; }
 
-    /// <summary>Adds a bonus by its kind. A lower price has its own sign; the others are always more.</summary>
+    /// <summary>The bonuses of a stage.</summary>
+    public void Setup(IEnumerable<InfoLable> labels)
+    {
+        foreach (InfoLable label in labels) AddBonusTag((int)label.bonusType, label.sValue);
+    }
+
+    /// <summary>Adds a bonus by its kind.</summary>
     public void AddBonusTag(int type, int value)
     {
         if (type < 1 || type > sampleObj.Length) return;
-        bool keepsSign = (BonusType)type is BonusType.BONUS_GOLD or BonusType.BONUS_PROF or BonusType.BONUS_APREDUCE or BonusType.BONUS_DROPRATE;
         SceneObject tag = sampleObj[type - 1].Copy(rollingContent.m_sample);
         tag.IsOn = true;
-        tag.GetBelow<Text>(includeOff: true)!.Value = keepsSign && value < 0 ? $"{value}%" : $"+{value}%";
+        tag.GetBelow<Text>(includeOff: true)!.Value = Signed(type, value);
+    }
+
+    /// <summary>A lower price has its own sign; the others are always more.</summary>
+    internal static string Signed(int type, int value)
+    {
+        bool keepsSign = (BonusType)type is BonusType.BONUS_GOLD or BonusType.BONUS_PROF or BonusType.BONUS_APREDUCE or BonusType.BONUS_DROPRATE;
+        return keepsSign && value < 0 ? $"{value}%" : $"+{value}%";
     }
 
     public bool SetActive(bool act)

@@ -1,0 +1,80 @@
+using Varno.Game.Events;
+using Varno.Game.Shop;
+
+namespace Varno.Game;
+
+/// <summary>A bonus that a stage has now, from a festival or from a service that the player has bought.</summary>
+/// <param name="remainTime">When it ends, in seconds since 1970; 0 for never.</param>
+/// <param name="eventTable">None for a service.</param>
+public sealed record InfoLable(BonusType bonusType, int sValue, long remainTime, EVENT_TABLE? eventTable)
+{
+    private const int Common = 100;
+
+    /// <summary>Those of festivals come first.</summary>
+    public static List<InfoLable> Of(int stageID)
+    {
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(stageID, out STAGE_TABLE? stage)) return [];
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        List<InfoLable> found = [];
+        foreach (EVENT_TABLE row in ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, now))
+            if (row.n_TYPE_X == stage.n_TYPE && (row.n_TYPE_Y == stage.n_MAIN || row.n_TYPE_Y == 0))
+                found.Add(new((BonusType)row.n_BONUS_TYPE, Value(row.n_BONUS_TYPE, row.n_BONUS_RATE), TableTexts.IsNone(row.s_END_TIME) ? 0 : Tables.ServerDateToUTC(row.s_END_TIME), row));
+        const int StageBonus = 4;
+        foreach (ServiceInfo bought in Net.dicService.Values)
+            if (bought.netServiceInfo is { } own && own.ExpireTime >= now && Data.SERVICE_TABLE_DICT.TryGetValue(own.ServiceID, out SERVICE_TABLE? row) && row.n_TYPE == StageBonus && row.n_TYPE_1 == stage.n_TYPE)
+                found.Add(new((BonusType)row.n_TYPE_3, Value(row.n_TYPE_3, row.n_TYPE_4), own.ExpireTime, null));
+        return found;
+    }
+
+    /// <summary>Tables have a new price as its change, everything else in percent of the usual.</summary>
+    private static int Value(int type, int rate) => type == (int)BonusType.BONUS_APREDUCE ? rate : rate - Common;
+
+    /// <summary>Whether it is for this hero or weapon alone.</summary>
+    public bool Favours(SpType kind, int id) => eventTable is { } row && row.n_SP_TYPE == (int)kind && row.n_SP_ID == id;
+
+    /// <summary>Whether everybody has it.</summary>
+    public bool IsForAll => eventTable is not { n_SP_TYPE: > 0 };
+
+    /// <summary>Marks a hero's or weapon's icon with what they have more of.</summary>
+    public static void Mark(CommonIconBase icon, IEnumerable<InfoLable> labels, SpType kind, int id)
+    {
+        icon.SetBonusInfoEnabled(false);
+        InfoLable[] own = [.. labels.Where(label => label.Favours(kind, id))];
+        foreach (InfoLable label in own) icon.AddBonusInfo((int)label.bonusType, label.sValue);
+        if (own.Length > 0) icon.SetBonusInfoEnabled(true);
+    }
+}
+
+/// <summary>Lists the bonuses that everybody has in a stage, and how long they last.</summary>
+public sealed class BonusInfoSub : CommonSubMenu
+{
+    [Bound] private BonusInfoRow m_sample = null!;
+    [Bound] private RectTransform rows = null!;
+
+    /// <summary>Tells how many there are.</summary>
+    public List<InfoLable> SetupInfo(int stageID)
+    {
+        for (int i = rows.ChildCount - 1; i >= 0; i--) RemoveNow(rows.Child(i).SceneObject);
+        List<InfoLable> labels = InfoLable.Of(stageID).FindAll(label => label.IsForAll);
+        foreach (InfoLable label in labels)
+        {
+            SceneObject row = m_sample.SceneObject.Copy(rows);
+            row.IsOn = true;
+            row.Get<BonusInfoRow>()!.Setup(label);
+        }
+        return labels;
+    }
+}
+
+/// <summary>A bonus with its size and its end.</summary>
+public sealed class BonusInfoRow : Component
+{
+    [Bound] private Text m_bonusTitle = null!, m_bonusTimeLimit = null!, textValue = null!;
+
+    public void Setup(InfoLable label)
+    {
+        m_bonusTitle.Value = Tables.dicBonusIcon.TryGetValue(label.bonusType, out VarnoTableHelper.BonusInfoDef? def) ? Texts.GetStr(def.m_localization) : "";
+        textValue.Value = BonusInfoTag.Signed((int)label.bonusType, label.sValue);
+        m_bonusTimeLimit.Value = label.remainTime == 0 ? "" : VarnoGameUtility.GetRemainTimeText(label.remainTime);
+    }
+}

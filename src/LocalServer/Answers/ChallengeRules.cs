@@ -1,0 +1,117 @@
+using Varno.LocalServer.Friends;
+
+namespace Varno.LocalServer;
+
+/// <summary>The Hot Stairs tire heroes and remember what their bosses have lost; the Candle Run remembers who was fastest this week.</summary>
+internal sealed class ChallengeRules : AnswerRules
+{
+    /// <summary>How tired a fight on the stairs makes: the fifth has to wait for another hero, or for the next day.</summary>
+    private const int Tiring = 25;
+    private const int NoTime = int.MaxValue, Runners = 7, Day = 24 * 3600;
+
+    /// <summary>Everybody has slept, and another day's stones have cooled. A new week has a new course.</summary>
+    public override void Begin(ResetRule period, Call call)
+    {
+        if (period == ResetRule.WeeklyReset) call.Player.CandleRun = null;
+        if (period != ResetRule.DailyReset) return;
+        foreach (NetCharacterInfo hero in call.Player.Heroes.Values) hero.FatiguedValue = 0;
+        if (call.Player.Info is not null && Towers.DailyStones(new KeptBelongings(call)) is > 0 and var stones) call.Change(call.Tables["TOWER_DAILY_REWARD_DUMMY"], stones);
+    }
+
+    /// <summary>Refuses a hero who has to rest, and a course of another week.</summary>
+    public static void Check(STAGE_TABLE stage, Call call)
+    {
+        if (stage.n_TYPE == (int)StageType.Tower && call.Player.Heroes.TryGetValue(call.Info.StandbyChara, out NetCharacterInfo? hero) &&
+            Towers.Tiredness(hero.FatiguedValue, name => call.Tables[name]) == Towers.Exhausted) throw new Refusal(Code.STAGE_START_FATIGUED_CHARACTER);
+        if (stage.n_TYPE == (int)StageType.TimeAttack && stage.n_SUB != Course(call).n_SUB) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
+    }
+
+    /// <summary>A fight is over, however it ended: tires its hero, and keeps what bosses have left or how long it took.</summary>
+    public static void End(StageEndReq r, OpenRun run, STAGE_TABLE stage, bool isWon, StageEndRes answer, Call call)
+    {
+        if (stage.n_TYPE == (int)StageType.TimeAttack && isWon) KeepTime(stage, r.Duration, call);
+        if (stage.n_TYPE != (int)StageType.Tower) return;
+        if (call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero))
+        {
+            hero.FatiguedValue += Tiring;
+            if (!answer.CharacterInfoList.Contains(hero)) answer.CharacterInfoList.Add(hero);
+        }
+        if (call.Player.Stages.ContainsKey(stage.n_ID)) call.Player.TowerBosses.RemoveAll(b => b.TowerStageID == stage.n_ID);
+        else answer.TowerBossInfoList = KeepBosses(r.TowerBossInfoList, stage, call);
+    }
+
+    /// <summary>Nobody gets health back between two tries. The boss who ends the floor always has some left, or nobody could end it.</summary>
+    private static List<NetTowerBossInfo> KeepBosses(List<NetTowerBossInfo> told, STAGE_TABLE floor, Call call)
+    {
+        List<NetTowerBossInfo> kept = call.Player.TowerBosses;
+        int least = 1;
+        foreach (int id in Towers.Bosses(floor))
+        {
+            if (told.Find(b => b.TowerBossID == id) is { } news && call.Tables.Of<MOB_TABLE>().TryGetValue(id, out MOB_TABLE? boss))
+            {
+                NetTowerBossInfo? known = kept.Find(b => b.TowerStageID == floor.n_ID && b.TowerBossID == id);
+                if (known is null) kept.Add(known = new() { TowerStageID = floor.n_ID, TowerBossID = id, DeductedHP = boss.n_HP });
+                known.DeductedHP = Math.Clamp(news.DeductedHP, Math.Min(least, known.DeductedHP), known.DeductedHP);
+            }
+            least = 0;
+        }
+        return kept.FindAll(b => b.TowerStageID == floor.n_ID);
+    }
+
+    /// <summary>Turns hot stones into what they are worth.</summary>
+    public TransferBackupItemRes Answer(TransferBackupItemReq _, Call call)
+    {
+        var answer = new TransferBackupItemRes { RewardEntities = new() };
+        int stone = call.Tables["TOWER_DAILY_REWARD_DUMMY"], amount = call.Count(stone);
+        if (amount == 0) return answer;
+        answer.ItemList.Add(call.Change(stone, -amount));
+        call.Give(answer.RewardEntities, RewardType.Item, call.Tables["TOWER_DAILY_REWARD"], amount);
+        return answer;
+    }
+
+    // The Candle Run.
+
+    /// <summary>This week's course; the weeks go through all of them in turn.</summary>
+    private static STAGE_TABLE Course(Call call)
+    {
+        STAGE_TABLE[] courses = [.. call.Tables.Of<STAGE_TABLE>().Values.Where(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_DIFFICULTY == 1).OrderBy(s => s.n_SUB)];
+        return courses[call.Period(ResetRule.WeeklyReset).PreResetTime / (7 * Day) % courses.Length];
+    }
+
+    private static void KeepTime(STAGE_TABLE course, int duration, Call call)
+    {
+        if (duration <= 0) return;
+        NetTAStageInfo own = call.Player.CandleRun ??= Runner(call.Player.Id, course);
+        if (course.n_DIFFICULTY == 1) own.NormalDuration = Math.Min(own.NormalDuration, duration);
+        else own.ChallengeDuration = Math.Min(own.ChallengeDuration, duration);
+    }
+
+    private static NetTAStageInfo Runner(string id, STAGE_TABLE course, int normal = NoTime, int challenge = NoTime) =>
+        new() { PlayerID = id, StageMainID = course.n_MAIN, NormalDuration = normal, ChallengeDuration = challenge };
+
+    public RetrieveTAStageInfoRes Answer(RetrieveTAStageInfoReq _, Call call)
+    {
+        STAGE_TABLE course = Course(call);
+        NetTAStageInfo? own = call.Player.CandleRun;
+        List<NetTAStageInfo> group = [Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime), .. Neighbours.All.OrderBy(n => Math.Abs(n.Level - call.Level)).Take(Runners).Select(n => Run(n.Id, course, call))];
+        foreach (NetTAStageInfo one in group) (one.NormalRank, one.ChallengeRank) = (Rank(one, r => r.NormalDuration), Rank(one, r => r.ChallengeDuration));
+        return new() { StageID = course.n_ID, GroupRecordList = group };
+
+        // Who has no time has no place either.
+        sbyte Rank(NetTAStageInfo one, Func<NetTAStageInfo, int> time) => time(one) == NoTime ? (sbyte)0 : (sbyte)(1 + group.Count(other => time(other) < time(one)));
+    }
+
+    /// <summary>A neighbour's times. They follow from the week, so that everybody sees the same; some run late in it.</summary>
+    private static NetTAStageInfo Run(string id, STAGE_TABLE course, Call call)
+    {
+        int week = call.Period(ResetRule.WeeklyReset).PreResetTime, today = (int)(call.Now - week) / Day;
+        return Runner(id, course, Time(1), Time(2));
+
+        int Time(int mode)
+        {
+            uint luck = (uint)(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture) * 31 + week / Day + 7 * mode) * 2654435761u >> 8;
+            int fastest = course.n_CLEAR_VALUE1 * 950, slowest = course.n_CLEAR_VALUE3 * 1100;
+            return luck % 5 > today ? NoTime : fastest + (int)(luck / 5 % (uint)(slowest - fastest));
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Varno.Game.Events;
+using Varno.Game.Mosaic;
+using Varno.Game.Rooms;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Challenges;
+
+/// <summary>The ways to measure oneself: Rematch, the Hot Stairs and the Candle Run, a page each. The Mosaic lies next door.</summary>
+public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
+{
+    private const int Song = 41;
+
+    [Bound] private Toggle[] tabs = [];
+    [Bound] private ChallengePage[] pages = [];
+    [Bound] private TabMark[] marks = [];
+    [Bound] private TabMark mosaicMark = null!;
+
+    private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
+
+    /// <summary>The page of Rematch is remembered, also for the next game.</summary>
+    public int NowPage { set => ((RematchPage)pages[0]).Turn(value); }
+
+    protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+        AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Show(pages[i].IsThere);
+            marks[i].Show(OpensAt(pages[i].Level), false);
+        }
+        mosaicMark.Show(OpensAt(VarnoConst.RECORD_OPEN_LV), false);
+        // Whoever comes back from a battle finds the page that led there.
+        int tab = Math.Clamp(Battle.CurrentChallengeTab, 0, pages.Length - 1);
+        if (!pages[tab].IsThere || OpensAt(pages[tab].Level) is not null) tab = 0;
+        for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == tab);
+        OnTab(tab);
+    }
+
+    private static string? OpensAt(int level) => Player.GetLV() < level ? Texts.GetStr("RESTRICT_PLAYER_RANK", level) : null;
+
+    public void OnTab(int tab)
+    {
+        Battle.CurrentChallengeTab = tab;
+        for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = i == tab;
+        pages[tab].Open();
+    }
+
+    public void OnClickDeepRecordBtn() => DeepRecordHelper.Instance.RetrieveRecordGridInfoReq(true);
+
+    protected override void OnRemoved()
+    {
+        VarnoPlayerLocalData.Instance.Save();
+        base.OnRemoved();
+    }
+}
+
+/// <summary>One of the challenges.</summary>
+public abstract class ChallengePage : Component
+{
+    /// <summary>Whether there is such a challenge at all just now.</summary>
+    public virtual bool IsThere => true;
+    /// <summary>The player's level that opens it.</summary>
+    public virtual int Level => 0;
+
+    /// <summary>The player has turned to this page, or comes back to it.</summary>
+    public abstract void Open();
+}

@@ -1,0 +1,24 @@
+using Varno.Game.Events;
+using Varno.Game.Missions;
+
+namespace Varno.Screens.Events;
+
+/// <summary>What a festival gives to whoever has collected enough, and to the first in its ranking.</summary>
+internal static class EventRewards
+{
+    private static MissionHelper Tasks => MissionHelper.Instance;
+
+    public static List<MISSION_TABLE> Of(MissionType type, int group) => Tasks.GetMissionByTypeAndSubType(type, group);
+
+    public static bool CanClaim(MISSION_TABLE step) => Tasks.CheckMissionCompleted(step.n_ID) && !Tasks.CheckMissionRewardRetrieved(step.n_ID);
+
+    /// <summary>Whether the player could claim something now.</summary>
+    public static bool Waits(EVENT_TABLE? festival) => festival is { n_POINT: > 0 } && Of(MissionType.EventScoreReward, festival.n_POINT).Exists(CanClaim);
+
+    public static IEnumerable<(int Item, int Amount)> Things(MISSION_TABLE row) =>
+        new[] { (row.n_ITEMID_1, row.n_ITEMCOUNT_1), (row.n_ITEMID_2, row.n_ITEMCOUNT_2), (row.n_ITEMID_3, row.n_ITEMCOUNT_3) }.Where(thing => thing.Item1 > 0);
+
+    /// <summary>The places that get it: one, or from one to another.</summary>
+    public static string Places(MISSION_TABLE row) => row.n_CONDITION_Y == row.n_CONDITION_Z ? row.n_CONDITION_Y.Grouped()
+        : row.n_CONDITION_Z < 0 ? $"{row.n_CONDITION_Y.Grouped()}–" : $"{row.n_CONDITION_Y.Grouped()}–{row.n_CONDITION_Z.Grouped()}";
+}

@@ -1,0 +1,286 @@
+using Varno.Game.Events;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
+using Varno.Screens.Recruiting;
+using Varno.Screens.Rewards;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Events;
+
+/// <summary>The festivals that are on, and the chores of the day: their stages step by step, what has been collected, and the ways to what that brings.</summary>
+public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
+{
+    private const int MarketSong = 36;
+
+    [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
+    [Bound] private Image picture = null!, iconFound = null!;
+    [Bound] private Image[] energyIcons = [];
+    [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!;
+    [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEngergyCount = null!, textRecover = null!;
+    [Bound] private Countdown m_limitedEventCountdown = null!;
+    [Bound] private Text[] textClear = [];
+    [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
+    [Bound] private SceneObject m_eventReport = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
+    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnRules = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, btnGo = null!;
+    [Bound] private Toggle m_toggleNormal = null!, m_toggleChallenge = null!, imgScenarioOn = null!;
+    [Bound] private ItemIconWithAmount m_rewardIcon = null!;
+
+    private readonly List<ItemIconWithAmount> m_listReward = [];
+    private List<StageFamily> _families = [];
+    private StageFamily _family = null!;
+    private bool _isChallenge, _isChanging;
+    private EventRankingInfo? m_eventRankingInfo;
+
+    private static StageHelper Stages => StageHelper.Instance;
+    private STAGE_TABLE Stage => _isChallenge ? _family.Challenge! : _family.Steps[_family.Chosen - 1];
+    private int Level => Player.GetLV();
+
+    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
+
+    /// <summary>Opens at a family of stages; 0 is the first.</summary>
+    public void Setup(int mainId)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        _families = StageFamily.All();
+        if (_families.Count == 0) return;
+        RemoveExpiredTimedEventDifficultyData();
+        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)))];
+        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot);
+    }
+
+    /// <summary>What the player has chosen in festivals that are gone is forgotten.</summary>
+    private void RemoveExpiredTimedEventDifficultyData()
+    {
+        foreach (int main in Save.DicEventStageDifficulties.Keys.Where(main => !_families.Exists(f => f.Main == main)).ToArray()) Save.DicEventStageDifficulties.Remove(main);
+    }
+
+    private void Turn(StageFamily family)
+    {
+        if (family == _family) return;
+        (_family, _isChallenge, _isChanging) = (family, false, true);
+        EVENT_TABLE? festival = family.Event;
+        textEvent.Key = festival?.w_NAME ?? $"EVENT_TAB_{family.Main}";
+        bool isAlways = festival is null || VarnoGameUtility.IsResidentEvent(festival.s_BEGIN_TIME, festival.s_END_TIME);
+        m_eventTime.Value = isAlways ? "" : VarnoGameUtility.DisplayDatePeriod(festival!.s_BEGIN_TIME, festival.s_END_TIME, VarnoGameUtility.PeriodFormat.ROTATE);
+        m_btnShop.Show(festival is { n_SHOP: > 0 });
+        m_btnTasks.Show(festival is { n_MISSION: > 0 });
+        m_challengeToggleGroup.IsOn = family.Challenge is not null;
+        m_difficultyGroup.IsOn = family.Steps.Count > 1;
+        m_toggleNormal.IsOn = true;
+        _isChanging = false;
+        PlaySong(festival);
+        UpdateReport();
+        ShowStage();
+    }
+
+    /// <summary>A festival may bring its own music.</summary>
+    private static void PlaySong(EVENT_TABLE? festival)
+    {
+        // The rows that the server tells have none; it stands in the client's own.
+        if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) AudioManager.Instance.PlayBGM(sheet, cue);
+        else AudioManager.Instance.PlayBGM(AudioManager.BGM01, MarketSong);
+    }
+
+    private void ShowStage()
+    {
+        STAGE_TABLE stage = Stage;
+        picture.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, stage.s_ICON, Color.White);
+        m_stageTitle.Value = StageTexts.Name(stage);
+        int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
+        string[] goals = Stages.GetStageClearMsg(stage);
+        for (int i = 0; i < textClear.Length; i++) (textClear[i].Value, imgClear[i].IsOn) = (goals[i], (stars & 1 << i) != 0);
+        imgScenarioOn.SetQuietly(Save.LastRepeatScenario);
+        storyAgain.IsOn = StageHelper.CanRepeatStory(stage) && Net.dicStage.ContainsKey(stage.n_ID);
+        m_btnReward.Show(IsRewardAvailable());
+        m_btnSweep.Show(!_isChallenge && !_family.IsRush && Net.dicStage.ContainsKey(stage.n_ID));
+        cost.IsOn = StageEntry.Cost(stage) > 0;
+        m_energyUseCount.Value = $"{StageEntry.Cost(stage)}";
+        RefreshDifficultyMeter();
+        UpdateEnergyValue();
+        DisplayRewardList();
+    }
+
+    // The steps.
+
+    private void RefreshDifficultyMeter()
+    {
+        int now = _family.Chosen, all = _family.Steps.Count;
+        textStep.Value = _isChallenge ? Texts.GetStr("SPEEDRUN_CHALLENGE") : Texts.GetStr("EVENT_STEP", now, all);
+        for (int i = 0; i < m_difficultyBarMeter.Length; i++) (m_difficultyBarMeter[i].IsOn, m_difficultyBarLock[i].IsOn) = (i < now, i < all);
+        m_difficultyMinus.Interactable = !_isChallenge && now > 1;
+        m_difficultyPlus.Interactable = !_isChallenge && now < all;
+        STAGE_TABLE? next = _isChallenge ? null : _family.Steps.ElementAtOrDefault(now);
+        bool isReady = next is { n_RANK: > 0, n_CP: > 0 } && Stages.IsUnlocked(next) && Level >= next.n_RANK && Player.GetBattlePower() >= next.n_CP;
+        m_difficultyDialog.Value = isReady ? Texts.GetStr("RECOMMEND_NEW_DIFFICULTY") : "";
+    }
+
+    public void OnClickDifficultyPlus()
+    {
+        if (_family.Steps.ElementAtOrDefault(_family.Chosen) is not { } next) return;
+        if (Level < next.n_RANK) VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", next.n_RANK));
+        else Step(1);
+    }
+
+    public void OnClickDifficultyMinus()
+    {
+        if (_family.Chosen > 1) Step(-1);
+    }
+
+    private void Step(int by)
+    {
+        PlayUISE(SystemSE.SELECT);
+        _family.Chosen += by;
+        ShowStage();
+    }
+
+    public void OnClickChallenge(bool isChallenge)
+    {
+        if (_isChanging || isChallenge == _isChallenge) return;
+        PlayUISE(SystemSE.CURSOR);
+        _isChallenge = isChallenge;
+        ShowStage();
+    }
+
+    // Energy and tries.
+
+    private void NotifyChargeStamina()
+    {
+        if (_family is null) return;
+        UpdateEnergyValue();
+        UpdateReport();
+    }
+
+    /// <summary>Festivals take their own energy, everything else a number of tries.</summary>
+    private void UpdateEnergyValue()
+    {
+        STAGE_TABLE stage = Stage;
+        bool isLimited = StageEntry.IsLimited(stage), isFestival = StageEntry.IsFestival(stage);
+        m_dailyChallengeCountGroup.IsOn = isLimited;
+        m_challengeCount.Value = isLimited ? $"{(Net.dicStage.ContainsKey(stage.n_ID) || !isFestival ? Stages.GetAvailableChallengeCount(stage) : stage.n_PLAY_COUNT)}/{stage.n_PLAY_COUNT}" : "";
+        m_energyUseGroup.IsOn = isFestival;
+        foreach (Image icon in energyIcons) icon.ShowItem(isFestival ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_AP);
+        if (!isFestival) return;
+        int energy = Player.GetEventStamina();
+        m_reportEngergyCount.Value = $"{energy}/{VarnoConst.EP_MAX}";
+        m_reportEngergyCount.Color = Theme.Color(energy > VarnoConst.EP_MAX ? "mint" : "porcelain");
+        bool isFull = energy >= VarnoConst.EP_MAX;
+        textRecover.Show(!isFull);
+        if (isFull) m_limitedEventCountdown.Stop();
+        else m_limitedEventCountdown.Begin(Player.NextEventStamina(), UpdateEnergyValue);
+    }
+
+    public void OnClickAddEventEP()
+    {
+        if (_family.IsOn) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.EventActionPoint, 0), closed: NotifyChargeStamina);
+        else VarnoGameManager.ShowTipDialogByKey("CANNOT_BUY_EVENT_STAMINA");
+    }
+
+    // What has been collected.
+
+    private void UpdateReport()
+    {
+        if (!Exists(this) || _family.Event is not { } festival)
+        {
+            m_eventReport.IsOn = false;
+            return;
+        }
+        m_eventReport.IsOn = true;
+        int coin = _family.Coin;
+        foundRow.IsOn = festival.n_COUNTER > 0;
+        m_limitedEventScore.Value = Game.Missions.MissionHelper.Instance.GetMissionCounter(festival.n_COUNTER).Grouped();
+        heldRow.IsOn = coin > 0;
+        if (coin > 0) iconFound.ShowItem(coin);
+        textHeld.Value = Player.GetItemValue(coin).Grouped();
+        rankRow.IsOn = festival.n_RANKING > 0;
+        m_limitedEventRank.Value = "–";
+        rewardHint.IsOn = EventRewards.Waits(festival);
+        m_eventRankingInfo = null;
+        if (festival.n_RANKING > 0) Net.Send(new RetrievePersonnelEventRankingReq { EventID = festival.n_ID }, answer =>
+        {
+            if (!Exists(this) || _family.Event != festival) return;
+            m_eventRankingInfo = answer.EventRanking;
+            if (answer.EventRanking is { Ranking: > 0 } own) m_limitedEventRank.Value = own.Ranking.Grouped();
+        });
+    }
+
+    /// <summary>What another clear brings.</summary>
+    private void DisplayRewardList()
+    {
+        foreach (ItemIconWithAmount old in m_listReward) Remove(old.SceneObject);
+        m_listReward.Clear();
+        foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(Stage.n_GET_REWARD)) AddReward((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, prize.n_AMOUNT_MAX);
+        AddReward(RewardType.Item, VarnoConst.ITEMID_MONEY, Stage.n_GET_MONEY);
+        AddReward(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Stage.n_GET_EXP);
+    }
+
+    private void AddReward(RewardType type, int id, int amount)
+    {
+        if (amount == 0) return;
+        ItemIconWithAmount icon = m_rewardIcon.SceneObject.Copy(rewardContent).Get<ItemIconWithAmount>()!;
+        icon.SceneObject.IsOn = true;
+        icon.ShowReward(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
+        m_listReward.Add(icon);
+    }
+
+    private bool IsRewardAvailable() =>
+        _family.Event is { } festival && (festival.n_BOXGACHA != 0 || festival.n_POINT != 0 || festival.n_RANKING != 0 || ExtendDataHelper.Instance.GetFirstGachaTableByGroup(Stage.n_GET_REWARD, out _));
+
+    // Ways on.
+
+    public void OnClickRules()
+    {
+        if (_family.Event is null) UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr($"EVENT_RULE_{_family.Main}")));
+        else UI.Open(RuleBonusDialog.Id, dialog => dialog.Setup(Stage));
+    }
+
+    public void OnClickReward() => UI.Open(EventRewardDialog.Id, dialog => dialog.Setup(_family.Event!, Stage, m_eventRankingInfo), closed: UpdateReport);
+    public void OnClickShop() => UILinkHelper.LoadUI(_family.Event!.n_SHOP, UpdateReport);
+    public void OnClickMission() => UILinkHelper.LoadUI(_family.Event!.n_MISSION, null);
+
+    public void OnClickRepeatScenario(bool on)
+    {
+        PlayUISE(SystemSE.SELECT);
+        Save.LastRepeatScenario = on;
+    }
+
+    /// <summary>Says why a stage can't be played now.</summary>
+    private bool CheckBeforeStart()
+    {
+        if (!_family.IsOn)
+        {
+            VarnoGameManager.ShowTipDialogByKey("EVENT_OUTDATE");
+            return false;
+        }
+        if (Stages.IsStageConditionOK(Stage, out StageHelper.StageJoinCondition why, 1)) return true;
+        Stages.DisplayConditionInfo(Stage, why, NotifyChargeStamina);
+        return false;
+    }
+
+    public void OnClickDeploy()
+    {
+        if (!CheckBeforeStart()) return;
+        Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = 0;
+        STAGE_TABLE stage = Stage;
+        if (StageEntry.IsFestival(stage) && StageEntry.Cost(stage) > 0) UI.Open(EPRatioDialog.Id, dialog => dialog.Setup(stage, null));
+        else UI.Open(StageScreens.GoCheck, check =>
+        {
+            check.Setup(stage, StageMode.Normal);
+            (Stages.nStageEndGoUI, Stages.activityEventStageMainID) = (StageHelper.STAGE_END_GO.ACTIVITYEVENT, stage.n_MAIN);
+        });
+    }
+
+    public void OnClickSweep()
+    {
+        if (!CheckBeforeStart() || Game.Rooms.VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
+        if (Net.dicStage.ContainsKey(Stage.n_ID)) UI.Open(SweepDialog.Id, dialog => dialog.Setup(Stage, NotifyChargeStamina));
+        else VarnoGameManager.ShowTipDialogByKey("SWEEP_CORP_RESTRICT");
+    }
+
+    /// <summary>The steps that were chosen are remembered.</summary>
+    protected override void OnRemoved()
+    {
+        VarnoPlayerLocalData.Instance.Save();
+        base.OnRemoved();
+    }
+}

@@ -1,0 +1,40 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Guild;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What burns in the guild's chimney is felt in a fight.</summary>
+public sealed class GuildFireTests : ServedGame
+{
+    private const int Stage = 111, Chalk = 23, Crumbs = 61;
+
+    private VarnoCharacter Fight()
+    {
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        return hero;
+    }
+
+    [Fact]
+    public void Chalk_gives_health_and_crumbs_another_moonstrike()
+    {
+        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, 410001, 100);
+        Ask(new FSUnlockReq { TableDataID = Tables.GetFinalStrikeTable(1, 1)!.n_ID });
+        Ask(new FSSetupReq { WieldPart = 1, FinalStrikeID = 1 });
+        VarnoCharacter plain = Fight();
+        DateTime end = WallClock.UtcNow.AddDays(1);
+        PowerTowerSystem.Instance.PowerPillarInfoDataListCache.AddRange(
+            [new(new PowerPillarState { PillarID = 1, OreID = Chalk, ExpireTime = end }), new(new PowerPillarState { PillarID = 2, OreID = Crumbs, ExpireTime = end })]);
+        VarnoCharacter warm = Fight();
+        Assert.InRange(warm.MaxHp, plain.MaxHp * 1.15f, plain.MaxHp * 1.17f);
+        Assert.Equal((1, 2, 0), (plain.PlayerFSkills[0].MagazineRemainMax, warm.PlayerFSkills[0].MagazineRemainMax, warm.PlayerFSkills[1].MagazineRemainMax));
+    }
+}

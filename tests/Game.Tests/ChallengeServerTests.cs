@@ -1,0 +1,86 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Game.Tests;
+
+/// <summary>The Hot Stairs and the Candle Run, between client and server.</summary>
+public sealed class ChallengeServerTests : ServedGame
+{
+    private const int TurtleFloor = 60031, First = 60011, Turtle = 81081;
+    private const StageResult Win = StageResult.Win, Lose = StageResult.Lose;
+
+    private static bool IsLetIn(int stage) => Ask<bool>(done => Net.StageStartReq(stage, "", 0, null, completed: done));
+    private static StageEndRes End(int stage, StageResult result, int duration = 1000, params List<NetTowerBossInfo> bosses) =>
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)result, Star = 1, Duration = duration, TowerBossInfoList = bosses }, done));
+
+    private void Begin()
+    {
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Servers.LeadTo(GameServerService.Instance.ServiceToken, TurtleFloor);
+        Login();
+    }
+
+    [Fact]
+    public void Bosses_keep_their_wounds_and_heroes_need_a_night()
+    {
+        Begin();
+        STAGE_TABLE floor = Data.STAGE_TABLE_DICT[TurtleFloor];
+        MOB_TABLE turtle = Data.MOB_TABLE_DICT[Turtle];
+        VarnoBattleServerManager battle = VarnoBattleServerManager.Instance;
+        int full = battle.PowerCorrection(1000);
+        // A lost try, one that tells of a boss in better health, and one that leaves him nothing.
+        foreach ((int told, int left) in new[] { (5000, 5000), (turtle.n_HP, 5000), (0, 1) })
+        {
+            Assert.True(IsLetIn(TurtleFloor));
+            End(TurtleFloor, Lose, 1000, new NetTowerBossInfo { TowerStageID = TurtleFloor, TowerBossID = Turtle, DeductedHP = told });
+            Assert.Equal(left, VarnoBattleServerManager.GetTowerBossHP(TurtleFloor, turtle));
+        }
+        Login();
+        Assert.Equal(1, VarnoBattleServerManager.GetTowerBossHP(TurtleFloor, turtle));
+        battle.SetCurrentTowerInfo(floor);
+        Assert.Equal((1000, 800, 1), (full, battle.PowerCorrection(1000), battle.FindTowerBossHP(Turtle)));
+
+        Assert.True(IsLetIn(TurtleFloor));
+        End(TurtleFloor, Win);
+        battle.SetCurrentTowerInfo(floor);
+        Assert.Null(battle.FindTowerBossHP(Turtle));
+        Assert.False(IsLetIn(First));
+
+        // A night later he is fresh, and the stones of the highest floor have come.
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Login();
+        Assert.True(IsLetIn(First));
+        int crystals = Player.GetTotalJewel();
+        Assert.Equal(floor.n_GET_REWARD, Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY));
+        Ask(new TransferBackupItemReq());
+        Assert.Equal((0, crystals + floor.n_GET_REWARD), (Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY), Player.GetTotalJewel()));
+    }
+
+    [Fact]
+    public void The_best_time_of_the_week_counts_on_this_weeks_course()
+    {
+        Begin();
+        RetrieveTAStageInfoRes before = Ask(new RetrieveTAStageInfoReq());
+        int course = before.StageID;
+        Assert.Equal(int.MaxValue, Own(before).NormalDuration);
+        Assert.False(IsLetIn(Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.TimeAttack && s.n_SUB != Data.STAGE_TABLE_DICT[course].n_SUB).n_ID));
+        foreach ((StageResult result, int time) in new[] { (Win, 50000), (Win, 42000), (Win, 60000), (Lose, 1000) })
+        {
+            Assert.True(IsLetIn(course));
+            End(course, result, time);
+        }
+        NetTAStageInfo own = Own(Ask(new RetrieveTAStageInfoReq()));
+        Assert.Equal((42000, int.MaxValue, 0), (own.NormalDuration, own.ChallengeDuration, own.ChallengeRank));
+        Assert.True(own.NormalRank > 0);
+
+        WallClock.Set(WallClock.UtcNow.AddDays(7));
+        Login();
+        RetrieveTAStageInfoRes next = Ask(new RetrieveTAStageInfoReq());
+        Assert.NotEqual(course, next.StageID);
+        Assert.Equal(int.MaxValue, Own(next).NormalDuration);
+
+        static NetTAStageInfo Own(RetrieveTAStageInfoRes res) => res.GroupRecordList.Single(r => r.PlayerID == GameServerService.Instance.PlayerIdentify);
+    }
+}
