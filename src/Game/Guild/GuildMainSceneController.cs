@@ -1,10 +1,184 @@
 namespace Varno.Game.Guild;
 
-/// <summary>The guild's house.</summary>
-public class GuildMainSceneController : Component
+/// <summary>The guild's square: its houses, which grow with the guild, and the ways into them. It lies over the home scene for as long as the player is there.</summary>
+public sealed class GuildMainSceneController : VarnoSceneController
 {
+    public enum BuildingType { Lobby, GuildBoss, PowerTower, Wanted }
+
+    private const string Growing = "fx_guild_building_levelup";
+    private const float GrowTime = 0.5f, MoveTime = 0.57f, FadeOut = 0.5f;
+    /// <summary>The square is as wide as the screen, whatever its shape.</summary>
+    private const float HalfWidth = 8;
+    /// <summary>How near the camera comes to a house on the way in.</summary>
+    private static readonly Vector3 Doorstep = new(0, 1.5f, -11);
+
+    [Bound] private Camera _modelCamera = null!;
+    [Bound] private GuildMainSceneNPCController _npcController = null!;
+    /// <summary>In the order of their kinds.</summary>
+    [Bound] private Transform[] houses = [];
+
+    private Vector3 _eye;
+    private (int, int) _screen;
+    private IGuildSquareScreen? _page;
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    public Camera Camera => _modelCamera;
+    public SceneObject HouseOf(BuildingType which) => houses[(int)which].SceneObject;
+
+    protected override void OnEnabled()
+    {
+        _eye = _modelCamera.Transform.LocalPosition;
+        Guild.MainSceneController = this;
+        Guild.OnRankupGuildEvent += OnRankup;
+        Guild.OnSocketGuildRankupEvent += RefreshCityModel;
+        UntilOff(() =>
+        {
+            Guild.OnRankupGuildEvent -= OnRankup;
+            Guild.OnSocketGuildRankupEvent -= RefreshCityModel;
+            Guild.MainSceneController = null;
+        });
+    }
+
+    protected override void SceneInit()
+    {
+        if (_page is not null || !VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN)) return;
+        FxManager.Instance.PreloadFx(Growing, houses.Length);
+        Guild.SearchHUD([.. Guild.MemberInfoListCache.Select(m => m.MemberId)], () => _npcController.Begin());
+        UI.Open(GuildScreens.Square, page =>
+        {
+            _page = page;
+            page.Setup(this);
+            RefreshCityModel();
+        }, closed: () => Guild.CloseGuildLobbyScene(null));
+    }
+
+    /// <summary>The window may change its shape at any time.</summary>
+    protected override void OnFrame()
+    {
+        if (_screen == (Screen.Width, Screen.Height)) return;
+        _screen = (Screen.Width, Screen.Height);
+        _modelCamera.FieldOfView = 2 * MathF.Atan(HalfWidth * Screen.Height / Screen.Width / -_eye.Z) * 180 / MathF.PI;
+    }
+
+    private void OnRankup(Code code, NetGuildInfo? _)
+    {
+        if (code == Code.GUILD_RANK_UP_SUCCESS) RefreshCityModel();
+    }
+
+    /// <summary>Shows the houses as they are at the guild's rank. What has grown since the player's last look grows before his eyes.</summary>
+    private void RefreshCityModel()
+    {
+        if (Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
+        if (!GuildSetting.TryGetSettingByGuildRank(Guild.GuildRankRead, out GuildSetting? seen, false)) seen = now;
+        bool hasGrown = false;
+        foreach (BuildingType which in Enum.GetValues<BuildingType>()) hasGrown |= Show(houses[(int)which], ModelOf(now, which), ModelOf(seen, which));
+        if (Guild.GuildRankRead >= guild.Rank) return;
+        if (!hasGrown) UI.Open(TipResultUI.Id, tip => tip.Setup(Texts.GetStr("GUILD_LEVELUP_BULLETIN", GuildSystem.GetGuildRankString(guild.Rank))));
+        Guild.ReqSetGuildRankRead();
+    }
+
+    private static string ModelOf(GuildSetting rank, BuildingType which) => which switch
+    {
+        BuildingType.Lobby => rank.ModelNameLobby,
+        BuildingType.GuildBoss => rank.ModelNameGuildBoss,
+        BuildingType.PowerTower => rank.ModelNamePowerTower,
+        _ => rank.ModelNameWanted,
+    };
+
+    /// <returns>Whether it grows.</returns>
+    private bool Show(Transform house, string look, string before)
+    {
+        bool grows = look != before && house.Find(look) is not null && house.Find(before) is not null;
+        Take(grows ? before : look);
+        if (!grows) return false;
+        FxManager.Instance.Play(Growing, house.Position, Quaternion.Identity);
+        Tweens.Call(this, GrowTime, () => Take(look));
+        return true;
+
+        void Take(string name)
+        {
+            for (int i = 0; i < house.ChildCount; i++) house.Child(i).SceneObject.IsOn = house.Child(i).SceneObject.Name == name;
+        }
+    }
+
+    public void OnClickGuildLobbyBtn() => Enter(BuildingType.Lobby, GuildScreens.Hall, (got, failed) =>
+    {
+        Guild.OnGetMemberInfoListEvent += Hear;
+        Guild.ReqGetMemberInfoList();
+
+        void Hear(Code code)
+        {
+            Guild.OnGetMemberInfoListEvent -= Hear;
+            if (code == Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS) got();
+            else failed();
+        }
+    });
+
+    public void OnClickPowerTowerBtn() => Enter(BuildingType.PowerTower, GuildScreens.Chimney, (got, failed) =>
+        PowerTowerSystem.Instance.ReqGetPowerPillarInfo(() => PowerTowerSystem.Instance.ReqGetOreInfo(got, failed), failed));
+
+    public void OnClickWantedBtn() => TriggerWantedBtnAction(false);
+    public void OnClickGuildBossBtn() => TriggerGuildBossBtnAction(false);
+
     /// <summary>Opens the way to the errands, at once if asked.</summary>
-    public void TriggerWantedBtnAction(bool isDirect) => Later.Call();
+    public void TriggerWantedBtnAction(bool isDirect) => Enter(BuildingType.Wanted, GuildScreens.Errands, (got, _) => got(), isDirect);
+
     /// <summary>Opens the way to the siege, at once if asked.</summary>
-    public void TriggerGuildBossBtnAction(bool isDirect) => Later.Call();
+    public void TriggerGuildBossBtnAction(bool isDirect) => Enter(BuildingType.GuildBoss, GuildScreens.Siege, (got, failed) => CrusadeSystem.Instance.RetrieveCrusadeInfo(() =>
+    {
+        if (CrusadeSystem.Instance.HasEvent) got();
+        else failed();
+    }, failed), isDirect);
+
+    /// <summary>Fetches what a house shows, goes up to its door while the screen turns dark, and opens its page there.</summary>
+    private void Enter(BuildingType which, ScreenId screen, Action<Action, Action> ask, bool isDirect = false)
+    {
+        // Nobody walks up to a door that isn't there yet.
+        if (!UI.Has(screen))
+        {
+            UI.Open(screen);
+            return;
+        }
+        UIManager.Instance.Block(true);
+        GuildUIHelper.LockState(() => ask(() =>
+        {
+            if (isDirect) Open(screen);
+            else
+            {
+                Transform eye = _modelCamera.Transform;
+                Tweens.Value(this, eye.LocalPosition, houses[(int)which].LocalPosition + Doorstep, MoveTime, (Vector3 place) => eye.LocalPosition = place).With(Ease.QuadIn);
+                GuildUIHelper.OpenLoadingUI(() => Open(screen), MoveTime);
+            }
+        }, Unlock));
+    }
+
+    private void Open(ScreenId screen) => UI.Open(new ScreenId<VarnoUIBase>(screen.Layout), page =>
+    {
+        if (Guild.HasGuild) page.Setup();
+        else page.loadedCB += page.OnClickCloseBtn;
+        SetRender(false);
+        Tweens.CancelOwner(this);
+        _modelCamera.Transform.LocalPosition = _eye;
+        GuildUIHelper.CloseLoadingUI(Unlock, FadeOut);
+    }, closed: () =>
+    {
+        if (!Exists(this) || !Guild.HasGuild) return;
+        SetRender(true);
+        _page?.RefreshGuildInfo();
+        RefreshCityModel();
+    });
+
+    private static void Unlock()
+    {
+        GuildUIHelper.UnlockState();
+        UIManager.Instance.Block(false);
+    }
+
+    /// <summary>Pages cover the square; nobody needs to draw it meanwhile.</summary>
+    private void SetRender(bool isSeen)
+    {
+        _modelCamera.ComponentEnabled = isSeen;
+        _npcController.IsPaused = !isSeen;
+    }
 }

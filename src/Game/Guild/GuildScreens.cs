@@ -2,6 +2,9 @@ namespace Varno.Game.Guild;
 
 public static class GuildScreens
 {
+    /// <summary>What stands around the guild's square.</summary>
+    public static readonly ScreenId<IGuildSquareScreen> Square = new("UI_GuildMain");
+    public static readonly ScreenId Chimney = new("UI_PowerTower");
     public static readonly ScreenId Siege = new("UI_GuildBossMain");
     public static readonly ScreenId Errands = new("UI_WantedMain");
     /// <summary>The hall, with members and rules.</summary>
@@ -12,4 +15,11 @@ public static class GuildScreens
     public static readonly ScreenId Invitations = new("UI_GuildInviteGuildList");
     /// <summary>Founds a guild.</summary>
     public static readonly ScreenId Found = new("UI_GuildCreate");
+}
+
+/// <summary>Shows the guild around its square, and the doors of its houses.</summary>
+public interface IGuildSquareScreen
+{
+    void Setup(GuildMainSceneController square);
+    void RefreshGuildInfo();
 }

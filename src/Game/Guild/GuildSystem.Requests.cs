@@ -6,7 +6,8 @@ namespace Varno.Game.Guild;
 public sealed partial class GuildSystem
 {
     private const float LoadingFade = GuildUIHelper.LOADING_FADE_TIME;
-    private static readonly string[] HouseEffects = ["fx_guild_teleport_in", "fx_guild_teleport_out", "fx_guild_building_showup", "fx_guild_building_levelup"];
+    /// <summary>What stands on the guild's square.</summary>
+    private static readonly string[] Scenery = ["texture/2d/ui/guildworks"];
 
     // Each tells how the server has answered; the screens decide what that means to them.
     public event Action<Code>? OnGetCheckGuildStateEvent, OnGetGuildInfoEvent, OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
@@ -501,12 +502,14 @@ public sealed partial class GuildSystem
     public void OpenGuildLobbyScene(Callback? callback) => GuildUIHelper.OpenLoadingUI(() =>
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, false);
-        VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => GuildUIHelper.CloseLoadingUI(callback, LoadingFade), HouseEffects);
+        VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => GuildUIHelper.CloseLoadingUI(callback, LoadingFade), Scenery);
     }, LoadingFade);
 
-    public void CloseGuildLobbyScene(Callback? callback) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
+    /// <param name="left">Runs in the dark, as soon as the house is gone.</param>
+    public void CloseGuildLobbyScene(Callback? callback, Callback? left = null) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, true);
+        left.CheckTargetToInvoke();
         GuildUIHelper.CloseLoadingUI(callback, LoadingFade);
     }), LoadingFade);
 

@@ -1,3 +1,4 @@
+using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Tutorial;
@@ -141,7 +142,8 @@ public sealed partial class UIManager
     public void UILinkPrepare(Callback? callback)
     {
         int page = ActiveUIList.FindLastIndex(ui => ui.EnableTopResident && ui.EnableBackground);
-        List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page)];
+        // The guild's square ends, and with it what stands around it.
+        List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page && ui is not IGuildSquareScreen)];
         ActiveUIList.RemoveAll(kept.Contains);
         OnUILinkPrepareEvent?.Invoke();
         CloseAllUI();

@@ -14,6 +14,8 @@ internal sealed class Guild
     public List<NetGuildLog> Log = [];
     public List<NetOreInfo> Ores = [];
     public List<NetPowerPillarInfo> Pillars = [];
+    /// <summary>The donation boxes of the last days, the newest last.</summary>
+    public List<GuildBox> Boxes = [];
     public int Founded;
     /// <summary>Until when the neighbours' doings are in here.</summary>
     public int LivedUntil;

@@ -59,6 +59,13 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
                     if (IsNeighbour(invitation.Player)) Enter(guild, all, invitation);
                 Knock(guild, all, now);
             }
+            guild.LivedUntil = Math.Max(guild.LivedUntil, now - LongestMemory);
+            for (int dusk = WorksBox.NextDay(guild.LivedUntil, tables); dusk <= now; dusk += Day)
+            {
+                BringCoppers(guild, dusk);
+                WorksBox.Open(guild, dusk, tables);
+                guild.LivedUntil = dusk;
+            }
             BringCoppers(guild, now);
             guild.LivedUntil = Math.Max(guild.LivedUntil, now);
         }
@@ -104,7 +111,7 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
     /// <summary>Each neighbour gives something on about every second day, at an hour of their own.</summary>
     private void BringCoppers(Guild guild, int now)
     {
-        int from = Math.Max(guild.LivedUntil, now - LongestMemory);
+        int from = guild.LivedUntil;
         for (int day = from / Day; day <= now / Day; day++)
             foreach (NetMemberInfo member in guild.Members.Where(m => IsNeighbour(m.MemberId)))
             {
@@ -113,6 +120,8 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
                 if (chance % 2 == 0 || time <= from || time > now) continue;
                 int coppers = 500 * (1 + (int)(chance / 7 % 6));
                 guild.Earn(coppers, coppers / CoppersAPoint, tables);
+                guild.Info.ZuquakMoney += coppers;
+                member.ZuquakMoney += coppers;
                 guild.Note(GuildLogType.GuildLogMoney, member.MemberId, time, coppers, coppers / CoppersAPoint);
             }
     }

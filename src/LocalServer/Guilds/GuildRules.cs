@@ -80,7 +80,8 @@ internal sealed class GuildRules : AnswerRules
     {
         Guild? guild = call.Guilds.Of(call.Player.Id);
         if (guild is null && call.Player.Info is not null && call.Level >= call.Tables["OPENRANK_GUILD"]) Welcome(call);
-        return new() { Code = (int)Code.GUILD_CHECK_GUILD_STATE_SUCCESS, GuildId = guild?.Id ?? 0, HasInviteGuild = (sbyte)(guild is null && Invited(call).Count > 0 ? 1 : 0) };
+        return new() { Code = (int)Code.GUILD_CHECK_GUILD_STATE_SUCCESS, GuildId = guild?.Id ?? 0, HasInviteGuild = (sbyte)(guild is null && Invited(call).Count > 0 ? 1 : 0),
+            HasZuquakReward = (sbyte)(WorksBox.HasPrize(guild, call.Player.Id) ? 1 : 0) };
     }
 
     /// <summary>The guild that takes everybody writes to whoever is new in town, once.</summary>

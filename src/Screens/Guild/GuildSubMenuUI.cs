@@ -8,6 +8,7 @@ public sealed class GuildSubMenuUI : CommonFloatUIBase
 {
     public static readonly ScreenId<GuildSubMenuUI> Id = new("UI_GuildSubMenu");
 
+    [Bound] private Text _textName = null!;
     [Bound] private SceneObject _buttonInviteFriend = null!, _buttonChangeGuildPrivilege = null!, _buttonKickMember = null!;
 
     private NetMemberInfo? _target;
@@ -22,6 +23,7 @@ public sealed class GuildSubMenuUI : CommonFloatUIBase
     {
         Setup(tarPos);
         _playerId = playerId;
+        _textName.Value = GuildTexts.NameOf(playerId);
         bool isSelf = Player.CheckPlayerIsSelf(playerId);
         // Posts count down: the leader's is the lowest number.
         bool isBelow = Guild.TryGetMemberInfo(playerId, out _target) && Guild.SelfMemberInfo is { } self && self.Privilege < _target.Privilege;

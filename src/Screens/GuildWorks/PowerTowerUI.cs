@@ -6,7 +6,7 @@ namespace Varno.Screens.GuildWorks;
 /// <summary>The Great Chimney: how high it is, the fires in it, and the ores that the guild can burn.</summary>
 public sealed class PowerTowerUI : VarnoUIBase
 {
-    public static readonly ScreenId Id = new("UI_PowerTower");
+    public static readonly ScreenId Id = GuildScreens.Chimney;
 
     private enum TabIndex { PowerPillar, Ore }
 

@@ -124,6 +124,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         stars.SetActiveStar(record.Star);
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
+        heroIcon.UpdateFatiguedImage(record.FatiguedValue);
         MarkBonus(heroIcon, hero.n_ID, true);
         GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));

@@ -3,6 +3,8 @@ namespace Varno.Game;
 /// <summary>Chooses how many: by a slider, one by one, faster while a button is held, or all at once.</summary>
 public sealed class AmountChooser : Component
 {
+    /// <summary>What one press adds or takes.</summary>
+    [TemplateField] public int Unit = 1;
     [Bound] private Slider slider = null!;
     [Bound] private Text textAmount = null!;
     [Bound] private ButtonHoldingHelper btnLess = null!, btnMore = null!;
@@ -31,7 +33,7 @@ public sealed class AmountChooser : Component
     public void OnLeast() => slider.Value = slider.Min;
     public void OnMost() => slider.Value = slider.Max;
 
-    private static float Step(object? told) => told is float value ? value : 1;
+    private float Step(object? told) => Unit * (told is float value ? value : 1);
 
     private void Show()
     {

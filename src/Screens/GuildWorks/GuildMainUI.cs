@@ -1,0 +1,138 @@
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using BuildingType = Varno.Game.Guild.GuildMainSceneController.BuildingType;
+
+namespace Varno.Screens.GuildWorks;
+
+/// <summary>What stands around the guild's square: who the guild is, its donation box, its chat, and the doors of its houses.</summary>
+public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
+{
+    [Bound] private Text _guildName = null!, _guildAnnouncement = null!, _guildMoney = null!, _guildDonate = null!;
+    [Bound] private CommonGuildBadge _guildBadge = null!;
+    [Bound] private GuildRankInfoHelper _guildRankInfoHelper = null!;
+    [Bound] private GuildZuquakRewardProgressHelper _zuquakRewardProgressHelper = null!;
+    [Bound] private SceneObject _chatUIObj = null!;
+    /// <summary>In the order of the houses' kinds.</summary>
+    [Bound] private GUITrackingHelper[] doors = [];
+    [Bound] private Countdown siegeTime = null!;
+    [Bound] private Button siegeBtn = null!;
+
+    private GuildMainSceneController _square = null!;
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    public void Setup(GuildMainSceneController square)
+    {
+        (_square, _EscapeEvent) = (square, EscapeEvent.CLOSE_UI);
+        for (int i = 0; i < doors.Length; i++) (doors[i].SourceCamera, doors[i].TrackingObject, doors[i].KeepTracking) = (square.Camera, square.HouseOf((BuildingType)i), true);
+        AudioManager.Instance.PlayBGM("BGM02", "bgm_sys_guild");
+        _chatUIObj.IsOn = Save.Setting.Community;
+        RefreshGuildInfo();
+        CheckCrusadeEvent();
+        // The guild may have been lost on the way here.
+        if (!Guild.HasGuild) loadedCB += OnClickCloseBtn;
+    }
+
+    protected override void OnStarted()
+    {
+        Listen(h => Guild.OnGetGuildInfoEvent += h, h => Guild.OnGetGuildInfoEvent -= h);
+        Listen(h => Guild.OnRankupGuildEvent += h, h => Guild.OnRankupGuildEvent -= h);
+        Listen(h => Guild.OnChangeGuildNameEvent += h, h => Guild.OnChangeGuildNameEvent -= h);
+        Listen(h => Guild.OnChangeGuildAnnouncementEvent += h, h => Guild.OnChangeGuildAnnouncementEvent -= h);
+        Listen(h => Guild.OnEditBadgeEvent += h, h => Guild.OnEditBadgeEvent -= h);
+        Listen(h => Guild.OnZuquakDonateEvent += h, h => Guild.OnZuquakDonateEvent -= h);
+        Guild.OnLeaveGuildEvent += Leave;
+        Guild.OnRemoveGuildEvent += Leave;
+        Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
+        UIManager.Instance.OnUILinkPrepareEvent += GoOn;
+        this.HearAlways(EventManager.ID.BACK_TO_HOMETOP, GoHome);
+        UntilRemoved(() =>
+        {
+            Guild.OnLeaveGuildEvent -= Leave;
+            Guild.OnRemoveGuildEvent -= Leave;
+            Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
+            UIManager.Instance.OnUILinkPrepareEvent -= GoOn;
+        });
+    }
+
+    private void Listen(Action<Action<Code>> begin, Action<Action<Code>> end)
+    {
+        begin(Refresh);
+        UntilRemoved(() => end(Refresh));
+    }
+
+    private void Listen(Action<Action<Code, NetGuildInfo?>> begin, Action<Action<Code, NetGuildInfo?>> end)
+    {
+        begin(Refresh);
+        UntilRemoved(() => end(Refresh));
+    }
+
+    private void Refresh(Code _) => RefreshGuildInfo();
+    private void Refresh(Code _, NetGuildInfo? __) => RefreshGuildInfo();
+
+    /// <summary>The player jumps to another feature, which has the music of home.</summary>
+    private static void GoOn() => Guild.CloseGuildLobbyScene(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM));
+
+    /// <summary>From any page: everything closes in the dark.</summary>
+    private static void GoHome() => Guild.CloseGuildLobbyScene(null, () => UIManager.Instance.BackToHometop(true, true));
+
+    private void Leave(Code _)
+    {
+        if (!Guild.HasGuild) OnClickCloseBtn();
+    }
+
+    public void RefreshGuildInfo()
+    {
+        if (Guild.GuildInfoCache is not { } guild || Guild.GuildSetting is not { } setting) return;
+        (_guildName.Value, _guildAnnouncement.Value, _guildMoney.Value) = (guild.GuildName, guild.Board, guild.Money.Grouped());
+        _guildAnnouncement.Transform.Parent!.SceneObject.IsOn = guild.Board.Length > 0;
+        _guildBadge.Setup(guild.Badge, guild.BadgeColor / 360f);
+        _guildRankInfoHelper.Setup(guild, setting, Guild.SelfMemberInfo?.Privilege == (int)GuildPrivilege.GuildLeader);
+        _guildDonate.Value = Texts.GetStr("GUILD_BOX_TODAY", guild.ZuquakMoney.Grouped());
+        _zuquakRewardProgressHelper.Setup(guild.ZuquakMoney, setting.ZuquakDonateSettings);
+    }
+
+    // The siege's door tells when it opens.
+
+    private void CheckCrusadeEvent()
+    {
+        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        EVENT_TABLE? next = Data.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_CRUSADE && Tables.ServerDateToUTC(e.s_REMAIN_TIME) > now).OrderBy(e => Tables.ServerDateToUTC(e.s_BEGIN_TIME)).FirstOrDefault();
+        siegeBtn.Interactable = next is not null;
+        if (next is null)
+        {
+            siegeTime.Stop();
+            siegeTime.SceneObject.Get<Text>()!.Key = "GUILD_CRUSADE_COMINGSOON";
+            return;
+        }
+        (string key, string time) = new[] { ("GUILD_CRUSADE_START", next.s_BEGIN_TIME), ("GUILD_CRUSADE_END", next.s_END_TIME), ("GUILD_CRUSADE_SETTLEMENT", next.s_RANKING_TIME), ("GUILD_CRUSADE_KEEP", next.s_REMAIN_TIME) }
+            .First(phase => Tables.ServerDateToUTC(phase.Item2) > now);
+        siegeBtn.Interactable = time != next.s_BEGIN_TIME;
+        siegeTime.Key = key;
+        siegeTime.Begin(Tables.ServerDateToUTC(time), CheckCrusadeEvent);
+    }
+
+    public void OnClickGuildLobbyBtn() => _square.OnClickGuildLobbyBtn();
+    public void OnClickGuildBossBtn() => _square.OnClickGuildBossBtn();
+    public void OnClickPowerTowerBtn() => _square.OnClickPowerTowerBtn();
+    public void OnClickWantedBtn() => _square.OnClickWantedBtn();
+
+    public void OnClickChannelBtn() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.GuildChannel));
+
+    public void OnClickZuquakDonateBtn() => UI.Open(GuildZuquakDonateUI.Id, window => window.Setup(Math.Min(Player.GetMadoun(), VarnoConst.GUILD_BOX_ZUQUAKDONATEMAX), Player.GetMadoun()));
+
+    public void OnClickZuquakRewardBtn() => Guild.ReqGetZuquakBoxGachaRecord();
+
+    private static void ShowBox(Code code, int rank, int donated, List<NetZuquakBoxGachaRecord>? draws, string mvp)
+    {
+        if (code == Code.GUILD_GET_ZUQUAK_BOX_GACHA_RECORD_SUCCESS && draws is not null)
+            Guild.SearchHUD([.. draws.Select(d => d.PlayerID).Distinct()], () => UI.Open(GuildZuquakRewardUI.Id, box => box.Setup(rank, donated, draws, mvp)));
+    }
+
+    /// <summary>The way home begins in the dark.</summary>
+    public override void OnClickCloseBtn() => GuildUIHelper.OpenLoadingUI(() =>
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+        base.OnClickCloseBtn();
+    }, GuildUIHelper.LOADING_FADE_TIME);
+}
