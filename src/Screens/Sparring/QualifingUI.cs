@@ -163,14 +163,15 @@ internal static class ScoreText
 /// <summary>One of the best in the season.</summary>
 public sealed class SeasonPlaceCell : ScrollIndexCallback
 {
-    [Bound] private RankingRow row = null!;
+    [Bound] private RankPanelMiniUnit place = null!;
+    [Bound] private Text textScore = null!;
+    [Bound] private SceneObject own = null!;
 
     public override void ScrollCellIndex(int idx)
     {
-        if (SceneObject.GetAbove<QualifingUI>()?.Places.ElementAtOrDefault(idx) is not { } place) return;
-        bool isOwn = place.PlayerID == GameServerService.Instance.PlayerIdentify;
-        NetPlayerInfo? me = isOwn ? Net.playerInfo.netPlayerInfo : null;
-        SocketPlayerHUD? other = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(place.PlayerID);
-        row.Setup(place.Ranking, me?.Nickname ?? other?.m_Name ?? "---", me?.PortraitID ?? other?.m_IconNumber ?? 0, place.Score.Grouped(), isOwn);
+        if (SceneObject.GetAbove<QualifingUI>()?.Places.ElementAtOrDefault(idx) is not { } told) return;
+        place.Show(told);
+        textScore.Value = told.Score.Grouped();
+        own.IsOn = told.PlayerID == GameServerService.Instance.PlayerIdentify;
     }
 }
