@@ -23,6 +23,8 @@ public enum SystemSE
     SLIDE = 30,
     ERROR = 31,
     BACK = 32,
+    ACCESS_LOOP = 33,
+    RESULT_ROW = 35,
     WINDOW_OPEN = 36,
     WINDOW_CLOSE = 37,
     SIDE_OPEN = 38,
@@ -47,5 +49,7 @@ public enum SystemSE
     STAR = 84,
     UNLOCK = 86,
     REWARD = 93,
+    RANK_UP = 95,
+    RANK_DOWN = 96,
     RESULT = 97,
 }

@@ -17,12 +17,6 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) _community.Settle(people, text);
     }
 
-    /// <summary>The people who play along, with their levels.</summary>
-    internal List<(string Id, int Level)> Neighbours()
-    {
-        lock (_community) return _community.Neighbours();
-    }
-
     /// <summary>Whether a player got something from another today.</summary>
     public bool HasGift(string player, string giver)
     {

@@ -10,7 +10,7 @@ internal sealed partial class Gathering
     {
         /// <summary>The game server will let him in.</summary>
         public bool IsWelcome { get; set; }
-        public bool Fits(Seeker other) => IsWelcome && other.IsWelcome && (Stage, Type, Tier) == (other.Stage, other.Type, other.Tier);
+        public bool Fits(Seeker other) => IsWelcome && other.IsWelcome && Link != other.Link && (Stage, Type, Tier) == (other.Stage, other.Type, other.Tier);
     }
 
     /// <summary>Who has waited longest comes first.</summary>

@@ -16,7 +16,8 @@ public sealed class SeasonMember : Component
     {
         _place = idx;
         CHARACTER_TABLE? hero = Tables.GetCharacterTable(cid);
-        figure.SceneObject.IsOn = btnRemove.IsOn = hero is not null;
+        figure.SceneObject.IsOn = hero is not null;
+        btnRemove.IsOn = hero is not null && SceneObject.GetAbove<GoCheckUI>() is not null;
         free.IsOn = hero is null;
         textName.Value = hero is null ? Texts.GetStr("SEASON_FREE_PLACE") : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
         if (hero is not null) figure.Show(cid, Net.playerInfo.netPlayerInfo!.MainWeaponID);

@@ -64,6 +64,9 @@ public abstract class Street : EngineFixture
         Until(() => known);
     }
 
+    /// <summary>Gives something to whoever has logged in last, as a reward would.</summary>
+    protected void Give(RewardType type, int id, int amount = 1) => _servers.Give(Game.ServiceToken, type, id, amount);
+
     /// <summary>Logs in to the community server, as the game does it.</summary>
     protected static void EnterCommunity()
     {

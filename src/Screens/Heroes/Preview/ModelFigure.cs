@@ -13,6 +13,9 @@ public sealed class ModelFigure : Component
     /// <summary>The hero shows off instead of standing with a weapon in hand.</summary>
     [TemplateField] public bool cheers;
 
+    /// <summary>It stays while scenes change.</summary>
+    [TemplateField] public bool stays;
+
     /// <summary>Where the player turns the figure, if anywhere.</summary>
     public ModelRotateDrag? Turner { get; set; }
 
@@ -74,6 +77,7 @@ public sealed class ModelFigure : Component
             if (_preview is null) return;
             _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
             _preview.OnlyDebut = cheers;
+            if (stays) _preview.SceneObject.KeepAcrossScenes();
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);
         });

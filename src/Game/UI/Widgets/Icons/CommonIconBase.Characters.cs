@@ -73,11 +73,13 @@ public sealed partial class CommonIconBase
         if (bWeapon) ShowWeaponBadges(idx == 0, idx != 0, false);
     }
 
+    private static readonly string[] SeasonPlaces = ["PVP_RANKING_CHARA1", "PVP_RANKING_CHARA2", "PVP_RANKING_CHARA3"];
+
     /// <summary>A hero's place in the season team, from 1 on; 0 for who isn't in it.</summary>
     public void SetSeasonPlace(int place)
     {
         imgPlaying.Show(place > 0);
-        if (place > 0) textPlaying.Value = Texts.GetStr("PVP_RANKING_CHARA" + place);
+        if (place > 0) textPlaying.Value = Texts.GetStr(SeasonPlaces[place - 1]);
     }
 
     /// <summary>A look of a hero; -1 is the one that the hero came with.</summary>

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>The heading of a tier of season rewards, in the tier's colour, above a grid for what it gives.</summary>
 public sealed class RankScrollCell : Component
 {
-    /// <summary>Of the tiers, from the lowest to gold.</summary>
+    /// <summary>Of the tiers, from clay to the moon.</summary>
     [TemplateField] public Color[] colors = [];
     [Bound] private Text RankText = null!;
     [Bound] private Image IconImg = null!;
@@ -17,7 +17,6 @@ public sealed class RankScrollCell : Component
         IconImg.Color = RankText.Color;
     }
 
-    /// <summary>The two lowest ranks share a tier.</summary>
     internal static int Tier(int rank, int count) => Math.Clamp(rank - 1, 0, count - 1);
 }
 

@@ -1,0 +1,225 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// Lives, health and time of both sides in a fight between players. It is the referee as well: it lets the fallen come back, or the next hero of their team, and says who has won. The host's word counts.
+/// </summary>
+public sealed class PvpBarUI : VarnoUIBase, IDuelBar
+{
+    private const int StageEvents = 3, CountDown = 4, Bar = 8, NextHero = 9;
+    private const int SeasonDefeats = 3;
+    private const float LongestMatch = 300;
+
+    [Bound] private readonly Text textTime = null!;
+    [Bound] private readonly PvpBarUnit unitBlue = null!, unitRed = null!;
+
+    /// <summary>Who lies on the ground and will be back.</summary>
+    private readonly HashSet<string> _waiting = [];
+    private double _ends;
+    private float _shown = -1;
+    private int _told = -1;
+    private bool _isSeason, _isEnd;
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    private static string Me => GameServerService.Instance.PlayerIdentify;
+    private static bool IsBlueOwn => Room.GetMainPlayerTeam() == 1;
+    private static bool IsPaused => VarnoGameManager.Instance.IsGamePause;
+
+    private float Left => (float)(_ends - GameTime.Now);
+    private PvpBarUnit SideOf(string player) => Room.GetPlayerTeam(player) == 1 ? unitBlue : unitRed;
+    private PvpBarUnit Against(PvpBarUnit side) => side == unitBlue ? unitRed : unitBlue;
+
+    public void Setup(int bluelife, int redlife, float settime)
+    {
+        STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+        _isSeason = stage is not null && StageEntry.IsSeason(stage);
+        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
+        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
+        foreach (Raw_MemberInfo member in Room.ListMemberInfo) member.nLifePercent = 100;
+        SetTime(settime > 0 ? settime : stage?.n_TIME ?? LongestMatch);
+        UpdatePlayer();
+        this.HearAlways(EventManager.ID.STAGE_UPDATE_PLAYER_LIST, UpdatePlayer);
+        this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
+    }
+
+    // The time.
+
+    public void SetTime(float fTimeSet) => _ends = GameTime.Now + fTimeSet;
+
+    protected override void OnLateFrame()
+    {
+        float left = Left;
+        if (_isEnd || left == _shown) return;
+        _shown = left;
+        // Every other second the others hear from the host how late it is.
+        int second = (int)left;
+        if (second % 2 == 0 && second != _told)
+        {
+            _told = second;
+            StageUpdate.SyncStageObj(StageEvents, CountDown, (left - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
+        }
+        Write(Math.Max(0, left));
+        if (left <= 0) BattleEnd(Judge());
+    }
+
+    private void Write(float left) => textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left / 60 % 60:00}:{(int)left % 60:00}:{(int)(left * 100) % 100:00}");
+
+    /// <summary>The time is over: more lives win, then more health. Whoever has lost nothing has drawn.</summary>
+    private int Judge()
+    {
+        if (unitBlue.Lives != unitRed.Lives) return ResultOf(unitBlue.Lives > unitRed.Lives);
+        return unitBlue.IsUnhurt && unitRed.IsUnhurt ? BattleInfoUI.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
+    }
+
+    private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? BattleInfoUI.Won : BattleInfoUI.Lost;
+
+    // For somebody who comes back.
+
+    public void SyncPlayerLife() => StageUpdate.SyncStageObj(StageEvents, Bar, string.Create(CultureInfo.InvariantCulture, $"{unitBlue.Lives},{unitRed.Lives},{Left}"));
+
+    public void UpdageLifeByNet(int bluelife, int redlife, float settime)
+    {
+        if (bluelife > 0 && redlife > 0) _isEnd = false;
+        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
+        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
+        SetTime(settime);
+        unitBlue.ShowHealth();
+        unitRed.ShowHealth();
+    }
+
+    // Who stands and who has fallen.
+
+    private void UpdatePlayer()
+    {
+        if (_isEnd || StageUpdate.runPlayers.Count == 0) return;
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers.ToArray())
+        {
+            hero.HurtActions -= Hurt;
+            if (!Room.HasPlayer(hero.sPlayerID)) continue;
+            if (hero.Hp > 0)
+            {
+                SideOf(hero.sPlayerID).SetHp(hero.sPlayerID, hero.Hp, hero.MaxHp);
+                hero.HurtActions += Hurt;
+            }
+            else if (hero.sPlayerID == Me) LetBack(hero);
+        }
+        unitBlue.ShowHealth();
+        unitRed.ShowHealth();
+        if (unitBlue.Lives <= 0 || unitRed.Lives <= 0) BattleEnd(unitBlue.Lives == unitRed.Lives ? BattleInfoUI.Drawn : ResultOf(unitBlue.Lives > 0));
+    }
+
+    private void Hurt(StageObjBase who)
+    {
+        var hero = (VarnoCharacter)who;
+        PvpBarUnit side = SideOf(hero.sPlayerID);
+        if (hero.Hp <= 0)
+        {
+            hero.HurtActions -= Hurt;
+            if (Room.ListMemberInfo.Find(m => m.PlayerId == hero.sPlayerID) is { } member) member.nLifePercent = (side.Lives * 100 - 100) / VarnoConst.PVP_1VS1_CONTINUE;
+            if (!_isSeason || CountsForSeason(hero, side)) side.ReducedLife();
+        }
+        side.SetHp(hero.sPlayerID, hero.Hp, hero.MaxHp);
+        side.ShowHealth();
+    }
+
+    /// <summary>Notes a defeat for the server, from the local player's side. After the third one of a player nothing counts any more.</summary>
+    private bool CountsForSeason(VarnoCharacter fallen, PvpBarUnit side)
+    {
+        int own = side.Lost + 1, other = Against(side).Lost;
+        (int kills, int defeats) = fallen.sPlayerID == Me ? (other, own) : (own, other);
+        if (!Room.bSeasonCmdFlag || kills >= SeasonDefeats && defeats >= SeasonDefeats) return false;
+        Room.listCmdSeasonBattleInfoReq.Add(new() { PlayerID = fallen.sPlayerID, CharacterId = fallen.CharacterID, HP = fallen.Hp, KillCount = kills, BeKilledCount = defeats });
+        Room.OnSetSeasonKillCount(kills, defeats);
+        if (kills >= SeasonDefeats || defeats >= SeasonDefeats) Room.bSeasonCmdFlag = false;
+        return true;
+    }
+
+    private void UnRegisterPlayer(VarnoCharacter fallen, bool leaves)
+    {
+        if (!leaves) LetBack(fallen);
+    }
+
+    private void LetBack(VarnoCharacter fallen)
+    {
+        if (_isEnd || SideOf(fallen.sPlayerID).Lives < 1 || !_waiting.Add(fallen.sPlayerID)) return;
+        StartRoutine(_isSeason ? ChangeHero(fallen) : Rise(fallen));
+    }
+
+    /// <summary>He comes back by himself. If another player's game doesn't say so in time, this one helps.</summary>
+    private IEnumerator<Wait?> Rise(VarnoCharacter fallen)
+    {
+        for (float left = VarnoConst.PVP_1VS1_CONTINUE_TIME; left > 0; left -= IsPaused ? 0 : GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        if (fallen.sPlayerID != Me)
+            for (float left = VarnoConst.PVP_3VS3_CONTINUE_TIME - VarnoConst.PVP_1VS1_CONTINUE_TIME; left > 0 && Exists(fallen) && fallen.Hp <= 0; left -= GameTime.Delta)
+                yield return CoroutineDefine._waitForEndOfFrame;
+        _waiting.Remove(fallen.sPlayerID);
+        if (Exists(fallen) && fallen.Hp <= 0 && !_isEnd) Fight.Now.Room.RebornPlayer(fallen);
+    }
+
+    /// <summary>The next hero of his team takes over.</summary>
+    private IEnumerator<Wait?> ChangeHero(VarnoCharacter fallen)
+    {
+        string player = fallen.sPlayerID;
+        yield return CoroutineDefine._waitForEndOfFrame;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, fallen, true);
+        for (float left = VarnoConst.PVP_1VS1_CONTINUE_TIME; left > 0; left -= IsPaused ? 0 : GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        _waiting.Remove(player);
+        if (Exists(fallen)) fallen.SetActiveFalse();
+        Fight.Now.Room.ChangeNextCharacter(player);
+        if (player == Me) StageUpdate.SyncStageObj(StageEvents, NextHero, player, bNoCheckHost: true);
+    }
+
+    /// <summary>It is decided; the first word counts.</summary>
+    public void BattleEnd(int nWinType)
+    {
+        if (_isEnd) return;
+        _isEnd = true;
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers) hero.HurtActions -= Hurt;
+        // Whoever leads when the host is gone decides by this.
+        Room.nWinType = nWinType;
+        BattleInfoUI.Instance?.BattleEnd(nWinType);
+    }
+}
+
+/// <summary>One side: its lives, and the health of all who fight for it.</summary>
+public sealed class PvpBarUnit : Component
+{
+    [Bound] private readonly HealthBar health = null!;
+    [Bound] private readonly Image[] lives = null!;
+
+    private readonly Dictionary<string, (int Now, int Max)> _players = [];
+    private int _most;
+
+    public int Lives { get; private set; }
+    public int Lost => _most - Lives;
+    public int Health => _players.Values.Sum(p => p.Now);
+    public bool IsUnhurt => Lives == _most && Health == _players.Values.Sum(p => p.Max);
+
+    /// <param name="now">-1 for all lives.</param>
+    public void Init(bool isOwn, int most, int now)
+    {
+        (_most, Lives) = (most, now < 0 ? most : now);
+        health.Color = Theme.Color(isOwn ? "porcelain" : "ember");
+        health.Jump(1, 1);
+        ShowLives();
+    }
+
+    public void SetHp(string player, int now, int max) => _players[player] = (Math.Max(0, now), max);
+
+    public void ShowHealth()
+    {
+        if (_players.Count > 0) health.Show(Health, _players.Values.Sum(p => p.Max));
+    }
+
+    public void ReducedLife()
+    {
+        Lives--;
+        ShowLives();
+    }
+
+    private void ShowLives()
+    {
+        for (int i = 0; i < lives.Length; i++) lives[i].Color = i < Lives ? Theme.Color("gold") : Theme.Color("ink").Fade(0.6f);
+    }
+}

@@ -1,0 +1,101 @@
+using Varno.Game.Friends;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Sparring;
+
+/// <summary>A side after the fight: who played, and each of its fighters.</summary>
+public sealed class DuelSide : Component
+{
+    private const int Lost = 0, Won = 1, Drawn = 2;
+
+    [Bound] private Text textName = null!, textKills = null!;
+    [Bound] private PlayerIconBase portrait = null!;
+    [Bound] private RankIconBase rank = null!;
+    [Bound] private DuelRow[] rows = [];
+    [Bound] private CommonIconBase[] weapons = [];
+    [Bound] private ModelFigure hero = null!;
+    [Bound] private SceneObject winner = null!;
+    [Bound] private Button AddFriendBtn = null!;
+
+    private string _player = "";
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+
+    /// <param name="result">The local player's: 0 lost, 1 won, 2 a draw.</param>
+    public void Setup(List<Raw_MemberInfo> players, bool isSeason, int result)
+    {
+        SceneObject.IsOn = players.Count > 0;
+        if (players is not [{ netSealBattleSettingInfo: { } settings } first, ..]) return;
+        bool isOwn = players.Exists(p => Player.CheckPlayerIsSelf(p.PlayerId));
+        _player = first.PlayerId;
+        winner.IsOn = result != Drawn && isOwn == (result == Won);
+        textName.Value = first.Nickname;
+        textKills.Value = players.Sum(p => p.nKillNum).Grouped();
+        portrait.Setup(settings.PlayerInfo.PortraitID, false);
+        rank.SceneObject.IsOn = isSeason;
+        if (isSeason && Room.GetHunterRankTable(isOwn && !Room.bSeasonExpired ? Room.CurrentScore : settings.PVPScore) is { } step) rank.Setup(step.n_MAIN_RANK, step.n_SUB_RANK);
+        AddFriendBtn.SceneObject.IsOn = !Player.CheckPlayerIsSelf(_player) && !FriendHelper.Instance.IsFriend(_player) && UI.Has(FriendScreens.Invite);
+        Duelists.Show(weapons[0], settings.MainWeaponInfo);
+        Duelists.Show(weapons[1], settings.SubWeaponInfo);
+        if (isSeason) ShowTeam(first, settings.CharacterList, isBeaten: isOwn ? result == Lost : result == Won);
+        else ShowPlayers(players);
+        hero.SceneObject.IsOn = !isSeason && players.Count == 1;
+        if (hero.SceneObject.IsOn) Duelists.Show(hero, settings.CharacterList[0], settings.MainWeaponInfo);
+    }
+
+    /// <summary>Each hero of a season team: his share of the damage, and the health that he has left.</summary>
+    private void ShowTeam(Raw_MemberInfo player, List<NetCharacterInfo> team, bool isBeaten)
+    {
+        const double Whole = 300;
+        int member = Room.ListMemberInfo.IndexOf(player);
+        double left = Whole;
+        for (int i = 0; i < rows.Length; i++)
+        {
+            rows[i].SceneObject.IsOn = i < team.Count;
+            if (i >= team.Count || Room.FindSeasonHero(member, team[i].CharacterID) is not { } fared) continue;
+            // Together they can't have done more than there was to beat.
+            fared.m_Percent = Math.Min(fared.m_Percent, left);
+            left -= fared.m_Percent;
+            bool isGone = isBeaten || i < player.nNowCharacterID;
+            rows[i].Show(team[i], "", Texts.GetStr("PERCENT", fared.m_Percent.ToString("0.0", System.Globalization.CultureInfo.CurrentCulture)), isGone ? 0 : (float)fared.m_HP / Math.Max(1, fared.m_MHP), false);
+        }
+    }
+
+    /// <summary>Alone a player reads the health that is left, in a team the share of the damage; the best one has a star.</summary>
+    private void ShowPlayers(List<Raw_MemberInfo> players)
+    {
+        long all = players.Sum(p => (long)p.nALLDMG);
+        Raw_MemberInfo best = players.MaxBy(p => p.nALLDMG)!;
+        for (int i = 0; i < rows.Length; i++)
+        {
+            rows[i].SceneObject.IsOn = i < players.Count;
+            if (i >= players.Count) continue;
+            float health = IBattle.Current.Find(players[i].PlayerId) is { MaxHp: > 0 } fighter ? Math.Max(0, (float)fighter.Hp / fighter.MaxHp) : 0;
+            int value = players.Count == 1 ? (int)MathF.Round(health * 100) : all < 1 ? 0 : (int)(players[i].nALLDMG * 100L / all);
+            rows[i].Show(players[i].netSealBattleSettingInfo!.CharacterList[0], players.Count == 1 ? "" : players[i].Nickname, value.Percent(), health, players.Count > 1 && players[i] == best);
+        }
+    }
+
+    public void OnFriendInvite() => UI.Open(FriendScreens.Invite, invite => invite.Setup(_player));
+}
+
+/// <summary>One fighter of a side.</summary>
+public sealed class DuelRow : Component
+{
+    [Bound] private CommonIconBase icon = null!;
+    [Bound] private Text textName = null!, textValue = null!;
+    [Bound] private Gauge health = null!;
+    [Bound] private SceneObject best = null!;
+
+    /// <param name="name">Empty for the hero's own.</param>
+    public void Show(NetCharacterInfo hero, string name, string value, float part, bool isBest)
+    {
+        icon.SetupSeasonIcon(hero.CharacterID, hero.Star, hero.Skin, 0, false);
+        textName.Value = name.Length > 0 ? name : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Tables.GetCharacterTable(hero.CharacterID)?.w_NAME ?? "");
+        textValue.Value = value;
+        health.Amount = part;
+        best.IsOn = isBest;
+    }
+}

@@ -1,0 +1,19 @@
+using Varno.Game.Rooms;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Sparring;
+
+/// <summary>Those who fight each other, with what they have brought.</summary>
+internal static class Duelists
+{
+    /// <summary>Those of a team, from 0 on.</summary>
+    public static List<Raw_MemberInfo> Of(int team) => VarnoBattleServerManager.Instance.ListMemberInfo.FindAll(m => (m.Team == 0 ? 0 : 1) == team);
+
+    public static void Show(ModelFigure figure, NetCharacterInfo hero, NetWeaponInfo weapon) => figure.Show(hero.CharacterID, weapon.WeaponID, hero.Skin > 0 ? hero.Skin : ModelFigure.Plain);
+
+    public static void Show(CommonIconBase icon, NetWeaponInfo weapon)
+    {
+        icon.SceneObject.IsOn = weapon.WeaponID > 0;
+        if (icon.SceneObject.IsOn) icon.SetDeepRecordWepaonInfo(weapon);
+    }
+}

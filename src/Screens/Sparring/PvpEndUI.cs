@@ -1,0 +1,105 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Sparring;
+
+/// <summary>How a fight between players has ended: both sides, what the season makes of it, and the ways on.</summary>
+public sealed class PvpEndUI : VarnoUIBase, IDuelResult
+{
+    private const int Lost = 0, Won = 1;
+    private const int WinSong = 44, OtherSong = 37;
+    private const float Height = 800, Drop = .35f, Side = 1500, Slide = .4f, UntilRank = 1.6f;
+
+    private static readonly string[] Words = ["SPARRING_LOST", "SPARRING_WON", "SPARRING_DRAWN"];
+
+    [Bound] private DuelSide[] sides = [];
+    [Bound] private Text textResult = null!, SeasonScoreText = null!, SeasonNextRankInfoText = null!, BackToPVPRoomCountdown = null!;
+    [Bound] private SceneObject banner = null!, seasonRoot = null!, ContinueBtn = null!, BackToPVPRoomBtn = null!;
+    [Bound] private Gauge SeasonNextRankBar = null!;
+    [Bound] private RankChange rankChange = null!;
+
+    private int _result;
+    private bool _isSeason, _isFriend, _isHost, _isLeaving;
+    /// <summary>A rank changes; nobody leaves meanwhile.</summary>
+    private bool _isBusy;
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    private static StageHelper Stages => StageHelper.Instance;
+
+    public void Setup(int nWinType)
+    {
+        (_result, _EscapeEvent) = (nWinType, EscapeEvent.CLOSE_UI);
+        _isSeason = Data.STAGE_TABLE_DICT.TryGetValue(Stages.nLastStageID, out STAGE_TABLE? stage) && StageEntry.IsSeason(stage);
+        AudioManager.Instance.PlayBGM(AudioManager.BGM01, nWinType == Won ? WinSong : OtherSong);
+        textResult.Key = Words[nWinType];
+        for (int i = 0; i < sides.Length; i++) sides[i].Setup(Duelists.Of(i), _isSeason, nWinType);
+        if (Room.ListMemberInfo.Count == 0) VarnoGameManager.Instance.ShowConfirmMsg("NETWORK_NOT_REACHABLE_TITLE");
+        seasonRoot.IsOn = _isSeason;
+        if (_isSeason) ShowSeason();
+        ShowFriendWays();
+        Room.BattleServerLogout();
+        // Nobody is asked to come back into a battle that is over.
+        Save.RecoveryNetGameData = "";
+        VarnoPlayerLocalData.Instance.Save();
+        Enter();
+    }
+
+    private void Enter()
+    {
+        PlayUISE(SystemSE.RESULT);
+        banner.Transform.LocalPosition = new(0, Height, 0);
+        Tweens.Value(this, Height, 0, Drop, y => banner.Transform.LocalPosition = new(0, y, 0)).With(Ease.CubicOut).IgnoreTimeScale();
+        for (int i = 0; i < sides.Length; i++)
+        {
+            Transform side = sides[i].Transform;
+            (float home, float from) = (side.LocalPosition.X, i == 0 ? -Side : Side);
+            side.LocalPosition = side.LocalPosition with { X = home + from };
+            Tweens.Value(this, from, 0, Slide, x => side.LocalPosition = side.LocalPosition with { X = home + x }).Delay(Drop).With(Ease.CubicOut).IgnoreTimeScale();
+        }
+        Tweens.Call(this, Drop, () => PlayUISE(SystemSE.RESULT_ROW)).IgnoreTimeScale();
+    }
+
+    /// <summary>Points, and how far it is to the next rank.</summary>
+    private void ShowSeason()
+    {
+        int score = Room.CurrentScore;
+        HUNTERRANK_TABLE? now = Room.GetHunterRankTable(score), before = Room.CurrentHunterRankTable;
+        int change = Room.bSeasonExpired || before is null ? 0 : _result == Won ? before.n_PT_WIN : before.n_PT_LOSE;
+        SeasonScoreText.Value = change > 0 ? $"+{change}" : $"{change}";
+        ScoreText.Show(SeasonNextRankInfoText, SeasonNextRankBar, score);
+        Room.CurrentHunterRankTable = now;
+        if (Room.bSeasonExpired) VarnoGameManager.Instance.ShowConfirmMsg("RANKING_SEASON_END");
+        if (now is null || before is null || now == before) return;
+        _isBusy = true;
+        Tweens.Call(this, UntilRank, () => rankChange.Play(before, now, SeasonRanks.Coloured(now), () => _isBusy = false)).IgnoreTimeScale();
+    }
+
+    /// <summary>Two friends go back into their room, unless they take too long.</summary>
+    private void ShowFriendWays()
+    {
+        _isFriend = VarnoMatchManager.Instance.PvpMatchType == PVPMatchType.FriendOneVSOne;
+        _isHost = Player.CheckPlayerIsSelf(Save.Setting.FriendPVPHostID);
+        (ContinueBtn.IsOn, BackToPVPRoomBtn.IsOn) = (!_isFriend, _isFriend);
+        if (_isFriend) Tweens.Value(this, VarnoConst.PVP_RETURN_TIME, 0, VarnoConst.PVP_RETURN_TIME, left => BackToPVPRoomCountdown.Value = $"{(int)left}").IgnoreTimeScale().OnComplete(OnClickCloseBtn);
+    }
+
+    // The ways on.
+
+    public override void OnClickCloseBtn() => Leave(_isSeason ? StageHelper.STAGE_END_GO.SEASON : StageHelper.STAGE_END_GO.PVPROOMSELECT, SystemSE.HOME, VarnoSceneManager.LoadingType.DEFAULT);
+
+    public void OnClickReMathBtn() => Leave(_isSeason ? StageHelper.STAGE_END_GO.SEASONRANDOMMATCHING : StageHelper.STAGE_END_GO.PVPRANDOMMATCHING, SystemSE.OK, VarnoSceneManager.LoadingType.TIP);
+
+    public void OnClickBackToPVPRoom() =>
+        Leave(_isHost ? StageHelper.STAGE_END_GO.FRIENDPVPCREATEPRIVATEROOM : StageHelper.STAGE_END_GO.FRIENDPVPJOINPRIVATEROOM, SystemSE.OK, VarnoSceneManager.LoadingType.DEFAULT);
+
+    private void Leave(StageHelper.STAGE_END_GO target, SystemSE sound, VarnoSceneManager.LoadingType page)
+    {
+        if (_isBusy || _isLeaving) return;
+        _isLeaving = true;
+        Tweens.CancelOwner(this);
+        PlayUISE(sound);
+        Stages.nStageEndGoUI = target;
+        StageRun.Current.IsResultShown = false;
+        VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, page, clearSE: true);
+    }
+}

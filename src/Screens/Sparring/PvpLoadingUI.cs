@@ -1,0 +1,124 @@
+using System.Globalization;
+using Varno.Game.Rooms;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Sparring;
+
+/// <summary>Who fights whom, shown while the battle loads. The load begins once both sides have been seen.</summary>
+public sealed class PvpLoadingUI : Component, ILoadingState
+{
+    private const int Song = 43;
+    private const float Drop = .5f, Fade = 1, Height = 900;
+
+    [Bound] private DuelLoadingSide[] sides = [];
+    [Bound] private SceneObject versus = null!;
+    [Bound] private Image whiteMask = null!;
+
+    private int _loading;
+
+    public bool IsComplete { get; set; }
+    public object[]? Params { get; set; }
+
+    protected override void OnStarted()
+    {
+        versus.Transform.LocalPosition = new(0, Height, 0);
+        _loading = sides.Length;
+        for (int i = 0; i < sides.Length; i++) sides[i].Setup(Duelists.Of(i), () =>
+        {
+            if (--_loading == 0 && Exists(this)) Clash();
+        });
+    }
+
+    private void Clash()
+    {
+        VarnoUIBase.PlayUISE(SystemSE.RESULT);
+        Tweens.Value(this, Height, 0, Drop, y => versus.Transform.LocalPosition = new(0, y, 0)).With(Ease.QuadIn).IgnoreTimeScale().OnComplete(() =>
+        {
+            AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
+            Tweens.Value(this, 1, 0, Fade, alpha => whiteMask.Color = Color.White.Fade(alpha)).IgnoreTimeScale().OnComplete(() => IsComplete = true);
+        });
+    }
+}
+
+/// <summary>One side before the fight: the heroes, their player, his weapons, and how far his game has loaded.</summary>
+public sealed class DuelLoadingSide : Component
+{
+    private const float Far = 1000, Slide = .3f;
+
+    [Bound] private ModelFigure[] heroes = [];
+    [Bound] private RectTransform stage = null!;
+    [Bound] private Text textName = null!;
+    [Bound] private CommonIconBase[] weapons = [];
+    [Bound] private CommonSignBase sign = null!;
+    [Bound] private PvpPlayerLoadingProgress progress = null!;
+    [Bound] private SceneObject about = null!;
+    /// <summary>From where the heroes come: -1 is the left.</summary>
+    [TemplateField] public float From = -1;
+
+    public void Setup(List<Raw_MemberInfo> players, Action ready)
+    {
+        about.IsOn = players.Count > 0;
+        NetCharacterInfo[] team = [.. players.SelectMany(p => players.Count > 1 ? p.netSealBattleSettingInfo!.CharacterList.Take(1) : p.netSealBattleSettingInfo!.CharacterList).Take(heroes.Length)];
+        for (int i = 0; i < heroes.Length; i++)
+        {
+            heroes[i].SceneObject.IsOn = i < team.Length;
+            // The right side looks back.
+            heroes[i].Transform.LocalScale = new(-From, 1, 1);
+            if (i < team.Length) Duelists.Show(heroes[i], team[i], players[0].netSealBattleSettingInfo!.MainWeaponInfo);
+        }
+        Tweens.Value(this, From * Far, 0, Slide, x => stage.LocalPosition = new(x, 0, 0)).Delay(Slide).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(ready);
+        if (players.Count == 0) return;
+        Raw_MemberInfo first = players[0];
+        textName.Value = string.Join(", ", players.Select(p => p.Nickname));
+        Duelists.Show(weapons[0], first.netSealBattleSettingInfo!.MainWeaponInfo);
+        Duelists.Show(weapons[1], first.netSealBattleSettingInfo.SubWeaponInfo);
+        if (Player.CheckPlayerIsSelf(first.PlayerId)) sign.SetupSign(Net.playerInfo.netPlayerInfo?.TitleID ?? 0);
+        else sign.SetupSignFromHUD(first.PlayerId);
+        progress.Setup(first.PlayerId);
+    }
+}
+
+/// <summary>How far a player has loaded. Each game tells the others about its own.</summary>
+public sealed class PvpPlayerLoadingProgress : Component
+{
+    private const string Begins = "progress";
+    private const float Period = .3f, Half = .5f;
+
+    [Bound] private Text text = null!;
+
+    private string _uid = "";
+    private float _scene, _stage, _total;
+
+    public void Setup(string uid)
+    {
+        _uid = uid;
+        Show(0);
+        if (!Player.CheckPlayerIsSelf(uid)) return;
+        this.Hear<float>(EventManager.ID.UPDATE_SCENE_PROGRESS, part => _scene = Math.Max(_scene, part));
+        this.Hear<float>(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, part => _stage = Math.Max(_stage, part));
+        CallLater(nameof(Tell), Period, Period);
+    }
+
+    protected override void OnEnabled() => SignalDispatcher.Instance.AddHandler(CB.NTBroadcastToRoom, Listen);
+    protected override void OnDisabled() => SignalDispatcher.Instance.RemoveHandler(CB.NTBroadcastToRoom, Listen);
+
+    private void Show(float part)
+    {
+        _total = part;
+        text.Value = ((int)(part * 100)).Percent();
+    }
+
+    private void Tell()
+    {
+        float now = _scene * Half + _stage * Half;
+        if (now == _total) return;
+        Show(now);
+        VarnoBattleServerManager.Instance.BroadcastToRoom(string.Create(CultureInfo.InvariantCulture, $"{Begins}#{_uid}#{now}"));
+    }
+
+    private void Listen(object? message)
+    {
+        if (_total >= 1 || message is not NTBroadcastToRoom { Action: { } told } || !told.StartsWith(Begins, StringComparison.Ordinal) || told.Split('#') is not [_, var who, var part] || who != _uid) return;
+        Show(float.TryParse(part, CultureInfo.InvariantCulture, out float value) ? Math.Clamp(value, 0, 1) : 0);
+    }
+}

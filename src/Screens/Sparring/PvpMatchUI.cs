@@ -1,0 +1,134 @@
+using System.Globalization;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+
+namespace Varno.Screens.Sparring;
+
+/// <summary>Waits for somebody to fight. After a while it says that nobody has come, and the player may go.</summary>
+public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
+{
+    private const float Pause = 2;
+
+    [Bound] private Text connectTime = null!;
+
+    private bool _isAgain;
+    private int _seconds, _start, _end;
+
+    /// <summary>Somebody was found; the battle takes over.</summary>
+    public bool matchSucess { get; set; }
+
+    private static VarnoMatchManager Matches => VarnoMatchManager.Instance;
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        Match();
+        CallLater(nameof(UpdateConnectting), 1, 1);
+    }
+
+    private void Match()
+    {
+        // The first search has begun with the button that led here.
+        if (_isAgain) PlayUISE(SystemSE.OK);
+        _isAgain = !_isAgain;
+        _seconds = 0;
+        ShowTime();
+        _start = Tweens.Call(this, Pause, OnStartMatch).IgnoreTimeScale().Id;
+        _end = Tweens.Call(this, VarnoConst.PVP_MATCHING_TIME, MatchTimeoutDialog).IgnoreTimeScale().Id;
+        PlayUISE(SystemSE.ACCESS_LOOP);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+    }
+
+    private void OnStartMatch()
+    {
+        _start = 0;
+        if (IsLock) return;
+        SignalDispatcher.Instance.AddHandler(CM.RSPVPPersonnelStartMatching, OnRSPVPPersonnelStartMatching, isOnce: true);
+        bool isSeason = Matches.PvpGameType == PVPGameType.OneVSOneSeason;
+        StageHelper.Instance.nStageEndGoUI = isSeason ? StageHelper.STAGE_END_GO.SEASONRANDOMMATCHING : StageHelper.STAGE_END_GO.PVPRANDOMMATCHING;
+        Matches.LastRqPvpMatchType = Matches.PvpMatchType;
+        CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(
+            isSeason ? PlayerHelper.Instance.GetSeasonTier() : 0, (int)Matches.PvpMatchType, Matches.StageID, Matches.SelfSealedBattleSetting));
+    }
+
+    private void OnRSPVPPersonnelStartMatching(object? res)
+    {
+        if (!Exists(this) || res is not RSPVPPersonnelStartMatching { Result: not (int)Code.MATCH_APPLY_SUCCESS } answer) return;
+        StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        RemoveHandler();
+        VarnoGameManager.Instance.ShowErrorMsg(answer.Result, false);
+    }
+
+    private void UpdateConnectting()
+    {
+        _seconds++;
+        ShowTime();
+    }
+
+    private void ShowTime() => connectTime.Value = (_seconds % 60).ToString("00", CultureInfo.InvariantCulture);
+
+    private void MatchTimeoutDialog()
+    {
+        _end = 0;
+        if (!Matches.Disconnect) StopAsking();
+        else
+        {
+            Matches.UseListedServer();
+            Matches.MatchServerLogin(null, autoSealBattleSetting: true);
+        }
+        PlayUISE(SystemSE.ACCESS_STOP);
+        VarnoGameManager.Instance.ShowCommonMsg("PVP_REMATCH", Match, RemoveHandler);
+    }
+
+    private static void StopAsking() => CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQStopPVPMatching());
+
+    private void StopTimers()
+    {
+        Tweens.Cancel(_start);
+        Tweens.Cancel(_end);
+        _start = _end = 0;
+    }
+
+    /// <summary>Ends the search. When it has found somebody the page stays until the battle covers it.</summary>
+    public void RemoveHandler()
+    {
+        StopTimers();
+        StopAsking();
+        if (matchSucess) PlayUISE(SystemSE.ACCESS_STOP);
+        else OnClickCloseBtn();
+    }
+
+    /// <summary>The player doesn't want to wait any more.</summary>
+    public void OnClickCloseBtnSE()
+    {
+        if (IsLock) return;
+        PlayUISE(SystemSE.BACK);
+        if (!matchSucess) StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        RemoveHandler();
+    }
+
+    /// <summary>Also the escape key ends here: nobody is found any more for who has gone.</summary>
+    public override void OnClickCloseBtn()
+    {
+        if (_start + _end > 0)
+        {
+            StopTimers();
+            StopAsking();
+            StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        }
+        base.OnClickCloseBtn();
+        PlayUISE(SystemSE.ACCESS_STOP);
+    }
+
+    /// <summary>Whoever puts the window away isn't found meanwhile.</summary>
+    protected override void OnAppPaused(bool paused)
+    {
+        if (matchSucess) return;
+        if (paused)
+        {
+            StopTimers();
+            StopAsking();
+        }
+        else Match();
+    }
+}

@@ -1,0 +1,83 @@
+using Varno.Game.Missions;
+
+namespace Varno.Game.Tests;
+
+/// <summary>Players who look for somebody to fight, and what the season makes of it.</summary>
+public sealed class SparringTests : Street
+{
+    private static readonly int[] Team = [1, 2, 3];
+    private static STAGE_TABLE Stage => Data.STAGE_TABLE_DICT.Values.First(StageEntry.IsSeason);
+
+    private static NetSealBattleSettingInfo Line => new()
+    {
+        CharacterList = [.. Team.Select(id => new NetCharacterInfo { CharacterID = id })], MainWeaponInfo = new() { WeaponID = Net.playerInfo.netPlayerInfo!.MainWeaponID },
+    };
+
+    private RoomMate Come(string name, bool isReady = true)
+    {
+        BeginAs(name);
+        if (isReady) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        foreach (int hero in Team) Give(RewardType.Character, hero);
+        string setting = Ask(new SealBattleSettingReq { BattleSetting = Line }).SealedBattleSetting;
+        return new(Game.PlayerIdentify, Game.ServiceToken, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port);
+    }
+
+    private static T Ask<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse
+    {
+        T? said = null;
+        bool isOver = false;
+        Net.Send(request, answer => said = answer, refused: answer => said = answer, completed: _ => isOver = true);
+        Until(() => isOver);
+        return said ?? throw new InvalidOperationException("refused");
+    }
+
+    private static int Seek(RoomMate who, int tier) =>
+        who.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(tier, (int)PVPMatchType.OneVSOne, Stage.n_ID, who.Setting)).Result;
+
+    [Fact]
+    public void Two_who_want_the_same_meet_and_the_season_counts_their_match()
+    {
+        using RoomMate small = Come("Small", isReady: false), umi = Come("Umi"), nori = Come("Nori");
+        Assert.Equal((int)Code.STAGE_START_PLAYERLEVEL_NOT_ENOUGH, Seek(small, 1));
+        Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, Seek(umi, 1));
+        Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, Seek(nori, 2));
+        // Nobody meets himself, or somebody of another rank.
+        nori.Ask<RSStopPVPMatching>(FlatBufferCMHelper.CreateRQStopPVPMatching());
+        Seek(nori, 1);
+        string room = nori.Next<NTPVPPersonnelMatched>().Roomid;
+        Assert.Equal(room, umi.Next<NTPVPPersonnelMatched>().Roomid);
+
+        Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
+        Assert.Throws<InvalidOperationException>(() => Start("PVP[none]"));
+        Assert.Throws<InvalidOperationException>(() => Report(3));
+        Start(room);
+        HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
+        Assert.Equal(clay.n_PT_WIN, Report(3)!.Score);
+        Assert.Equal((int)Code.STAGE_END_SUCCESS, Ask(new StageEndReq { StageID = Stage.n_ID, Result = 1 }).Code);
+
+        // A match and a win open two boxes, each with another prize.
+        const sbyte Box = (sbyte)MultiPlayGachaType.ARENA_DAILY;
+        Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 3 }));
+        Assert.Equal(2, Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 2 }).RewardEntities!.RewardList.DistinctBy(r => r.RewardID).Count());
+        Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 1 }));
+        Assert.Equal(2, Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList.Count);
+
+        // Who walks out of a match has lost it.
+        Start(room);
+        Start(room);
+        RetrievePVPRecordRes records = Ask(new RetrievePVPRecordReq());
+        Assert.Equal((1, 2, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
+
+        // The next season begins anew, and what the last one has earned comes by mail.
+        Clock.Ahead = TimeSpan.FromDays(95);
+        int mails = Ask(new RetrieveMailListReq()).MailList.Count;
+        Assert.Equal((int)Code.SEASON_INFO_NOT_RUNNING, Ask(new SeasonBattleInfoV3Req { KillCount = 3 }).Code);
+        RetrieveSeasonInfoRes next = Ask(new RetrieveSeasonInfoReq());
+        Assert.Equal((2, 0, 1), (next.SeasonInfoList.Count, next.SeasonInfoList[^1].Score, next.IsNew));
+        Assert.Equal(mails + 1, Ask(new RetrieveMailListReq()).MailList.Count);
+        Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).IsNew);
+
+        void Start(string id) => Ask(new SeasonBattleStartReq { PlayerBattleSetting = Line, RivalBattleSetting = Line, RoomID = id[4..^1] });
+        NetSeasonInfo? Report(int kills) => Ask(new SeasonBattleInfoV3Req { KillCount = kills }).SeasonInfo;
+    }
+}
