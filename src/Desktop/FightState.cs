@@ -12,7 +12,7 @@ internal static class FightState
     public static string Now()
     {
         if (!VarnoSceneManager.HasInstance) return "";
-        if (StageResManager.GetStageUpdate() is null) return $"{VarnoSceneManager.Instance.NowScene} {GameServerService.Instance.PlayerIdentify} {VarnoMatchManager.Instance.SelfSealedBattleSetting}";
+        if (StageResManager.GetStageUpdate() is null) return $"{VarnoSceneManager.Instance.NowScene} {GameServerService.Instance.PlayerIdentify} {GameServerService.Instance.ServiceToken} {VarnoMatchManager.Instance.SelfSealedBattleSetting}";
         IEnumerable<string> heroes = StageUpdate.runPlayers.OrderBy(p => p.sPlayerID, StringComparer.Ordinal).Select(p => Of(p, p.Controller));
         IEnumerable<string> foes = StageUpdate.runEnemys.Select(e => e.mEnemy).OfType<EnemyControllerBase>().Where(e => e.Hp > 0).OrderBy(e => e.sNetSerialID, StringComparer.Ordinal).Select(e => Of(e, e.Controller));
         return $"{(StageRun.Current.IsHost ? "host" : "guest")} {string.Join(' ', heroes)} | {string.Join(' ', foes)}";

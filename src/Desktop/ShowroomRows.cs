@@ -30,7 +30,7 @@ internal sealed class ShowroomRows : Component
         _values.Show(new() { nATK = 1200, nHP = 900, nBattlePower = 9000 }, new() { nATK = 1850, nHP = 900, nHIT = 12, nBattlePower = 11250 });
         _amount.Setup(1, 99, 30);
         _stars.SetActiveStar(3, next: true);
-        for (int i = 0; i < _ranks.Length; i++) _ranks[i].Setup(i == 3 ? 128 : i + 1, "Mirela", 900002 + i, (1_284_500 - i * 93_000).Grouped(), i == 3);
+        for (int i = 0; i < _ranks.Length; i++) _ranks[i].Setup(i == 3 ? 128 : i + 1, new() { m_Name = "Mirela", m_IconNumber = 900002 + i, m_TitleNumber = i }, (1_284_500 - i * 93_000).Grouped(), i == 3);
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         for (int i = 0; i < _clocks.Length; i++) _clocks[i].Begin(now + (i == 0 ? 200_000 : i == 1 ? 7_500 : 45));
     }

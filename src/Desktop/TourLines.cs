@@ -18,6 +18,18 @@ internal sealed class TourLines(Servers? servers, string assets)
     private int _wanted;
     private bool _founds;
 
+    /// <summary>Enters a battle's room that was opened without a gathering.</summary>
+    internal static void EnterRoom(string room, int port, STAGE_TABLE stage)
+    {
+        if (!room.StartsWith("PVP", StringComparison.Ordinal))
+        {
+            VarnoBattleServerManager.Instance.ReadyToGoPVE("127.0.0.1", port, room, (short)stage.n_TYPE, stage.n_ID, null);
+            return;
+        }
+        (VarnoMatchManager.Instance.StageID, VarnoMatchManager.Instance.PvpMatchType) = (stage.n_ID, PVPMatchType.OneVSOne);
+        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.OneVSOne, "127.0.0.1", port, room, null, null);
+    }
+
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
     {
@@ -54,8 +66,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 PlayerNetManager.Instance.SealBattleSettingReq(PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara, sealed_ => VarnoMatchManager.Instance.SelfSealedBattleSetting = sealed_);
                 return true;
             case "room":
-                STAGE_TABLE shared = VarnoDataManager.Instance.STAGE_TABLE_DICT[(int)line.Number(3)];
-                VarnoBattleServerManager.Instance.ReadyToGoPVE("127.0.0.1", (int)line.Number(2), line[1], (short)shared.n_TYPE, shared.n_ID, null);
+                EnterRoom(line[1], (int)line.Number(2), VarnoDataManager.Instance.STAGE_TABLE_DICT[(int)line.Number(3)]);
                 return true;
             case "away":
                 AppEvents.Pause(true);

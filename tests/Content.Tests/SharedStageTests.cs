@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 /// <summary>Two real games share a battle on the real servers.</summary>
 public sealed class SharedStageTests : ServedGame
 {
-    private const int Stage = 111;
+    private const int Street = 111, Courtyard = 900011;
     private Guest? _guest;
 
     private void Both(Func<bool> done, float within = 60)
@@ -20,7 +20,7 @@ public sealed class SharedStageTests : ServedGame
         }
     }
 
-    private void Meet(bool guestLeads = false)
+    private void Meet(int stage = Street, bool guestLeads = false)
     {
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
@@ -28,17 +28,18 @@ public sealed class SharedStageTests : ServedGame
         _guest = new Guest(Servers.Address, Folder + "-guest");
         _guest.Say("see PlayerBtn within 200");
         Both(() => _guest.Now.Task == "idle", 200);
+        if (stage == Courtyard)
+            foreach (string token in new[] { GameServerService.Instance.ServiceToken, _guest.Now.State.Split(' ', 4)[2] }) Servers.Give(token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[30].n_TOTAL_RANKEXP);
         _guest.Say("seal");
         string mine = "";
         Net.SealBattleSettingReq(Me.StandbyChara, text => mine = text);
-        Both(() => mine.Length > 0 && _guest.Now.State.Split(' ', 3) is [_, _, { Length: > 0 }]);
+        Both(() => mine.Length > 0 && _guest.Now.State.Split(' ', 4) is [_, _, _, { Length: > 0 }]);
         VarnoMatchManager.Instance.SelfSealedBattleSetting = mine;
-        string[] other = _guest.Now.State.Split(' ', 3);
-        (string, string, string) umi = (GameServerService.Instance.PlayerIdentify, "Umi", mine), nori = (other[1], "Nori", other[2]);
-        (string room, int port) = Servers.OpenRoom(false, Stage, guestLeads ? nori : umi, guestLeads ? umi : nori);
-        STAGE_TABLE row = Data.STAGE_TABLE_DICT[Stage];
-        VarnoBattleServerManager.Instance.ReadyToGoPVE("127.0.0.1", port, room, (short)row.n_TYPE, Stage, null);
-        _guest.Say($"room {room} {port} {Stage}");
+        string[] other = _guest.Now.State.Split(' ', 4);
+        (string, string, string) umi = (GameServerService.Instance.PlayerIdentify, "Umi", mine), nori = (other[1], "Nori", other[3]);
+        (string room, int port) = Servers.OpenRoom(stage == Courtyard, stage, guestLeads ? nori : umi, guestLeads ? umi : nori);
+        TourLines.EnterRoom(room, port, Data.STAGE_TABLE_DICT[stage]);
+        _guest.Say($"room {room} {port} {stage}");
         Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && _guest.Now.State.StartsWith(guestLeads ? "host" : "guest", StringComparison.Ordinal) && _guest.Now.State.Count(c => c == '@') >= 2);
     }
 
@@ -86,6 +87,18 @@ public sealed class SharedStageTests : ServedGame
         _guest = new Guest(Servers.Address, Folder + "-guest");
         Both(() => _guest.Now.State.StartsWith("guest", StringComparison.Ordinal) && _guest.Now.State.Count(c => c == '@') >= 2 && !StageUpdate.bWaitReconnect, 200);
         for (int i = 0; i < 300; i++) _guest.Frame(() => Frames());
+        AssertAlike();
+    }
+
+    [Fact]
+    public void Two_players_fight_each_other()
+    {
+        Meet(Courtyard);
+        AssertAlike();
+        _guest!.Say("put 9 3");
+        _guest.Say("hold A");
+        Both(() => StageUpdate.GetMainPlayerVC() is { } own && own.Hp < own.MaxHp, 60);
+        _guest.Say("release A");
         AssertAlike();
     }
 

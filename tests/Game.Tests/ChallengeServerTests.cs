@@ -6,7 +6,7 @@ namespace Varno.Game.Tests;
 /// <summary>The Hot Stairs and the Candle Run, between client and server.</summary>
 public sealed class ChallengeServerTests : ServedGame
 {
-    private const int TurtleFloor = 60031, First = 60011, Turtle = 81081;
+    private const int TurtleFloor = 60031, First = 60011, Turtle = 91081;
     private const StageResult Win = StageResult.Win, Lose = StageResult.Lose;
 
     private static bool IsLetIn(int stage) => Ask<bool>(done => Net.StageStartReq(stage, "", 0, null, completed: done));

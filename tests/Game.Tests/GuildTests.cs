@@ -26,7 +26,7 @@ public sealed class GuildTests : ServedGame
         Start();
         Login();
         Grow(GameServerService.Instance.ServiceToken, VarnoConst.GUILD_FOUND_LEVEL);
-        Assert.Equal(Code.GUILD_CREATE_SUCCESS, Told(h => Guild.OnCreateGuildEvent += h, () => Guild.ReqCreateGuild("Spare Lids", "", "", 2, 0.5f, (int)door, 0)));
+        Assert.Equal(Code.GUILD_CREATE_SUCCESS, Told(h => Guild.OnCreateGuildEvent += h, () => Guild.ReqCreateGuild("Round Table", "", "", 2, 0.5f, (int)door, 0)));
     }
 
     private async Task<BareClient> Visitor(string account)
@@ -43,7 +43,7 @@ public sealed class GuildTests : ServedGame
     public async Task The_server_judges_every_right()
     {
         FoundGuild(GuildApplyType.Apply);
-        Assert.Equal((true, "Spare Lids", 180, 1), (Guild.HasGuild, Guild.GuildInfoCache!.GuildName, Guild.GuildInfoCache.BadgeColor, Guild.GuildSetting!.GuildRank));
+        Assert.Equal((true, "Round Table", 180, 1), (Guild.HasGuild, Guild.GuildInfoCache!.GuildName, Guild.GuildInfoCache.BadgeColor, Guild.GuildSetting!.GuildRank));
         Guild.CheckGuildPrivilege(out bool leads, out bool isOfficer, out _);
         Assert.Equal((true, true), (leads, isOfficer));
 
@@ -84,6 +84,73 @@ public sealed class GuildTests : ServedGame
         Assert.Equal((guild, (int)GuildPrivilege.GuildMember), (Guild.GuildId, Guild.SelfMemberInfo!.Privilege));
 
         async Task<Code> Ask(VarnoGameRequest request) => (Code)(await visitor.Ask<AnyAnswer>(_number++, request)).Answer!.Code;
+    }
+
+    [Fact]
+    public async Task News_are_handed_on_only_if_they_are_true()
+    {
+        FoundGuild(GuildApplyType.Free);
+        int guild = Guild.GuildId, port = ServerConfig.Instance.ServerSetting!.Community.Port;
+        string leader = GameServerService.Instance.PlayerIdentify;
+        using BareClient visitor = await Visitor("visitor");
+        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = guild }));
+
+        using Neighbour first = new(leader, GameServerService.Instance.ServiceToken, port), second = new(visitor.PlayerId, visitor.Token, port);
+        Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_FAIL, second.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild + 1)).Result);
+        foreach (Neighbour member in new[] { first, second })
+            Assert.Equal((int)Code.COMMUNITY_SET_GUILD_ID_SUCCESS, member.Hear<RSSetGuildId>(FlatBufferCCHelper.CreateRQSetGuildId(guild)).Result);
+        Assert.Equal(2, first.Hear<RSGetGuildPlayerIdList>(FlatBufferCCHelper.CreateRQGetGuildPlayerIdList(guild)).PlayerIDListLength);
+
+        GuildEventDataBase[] lies =
+        [
+            new GuildEventGuildRemoved(), new GuildEventMemberKicked { MemberId = leader }, new GuildEventGuildRankup { GuildRank = 7 }, new GuildEventHeaderPowerChanged { NewHeaderPower = 63 },
+            new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = leader, NewPrivilege = 1024 }] },
+        ];
+        foreach (GuildEventDataBase lie in lies) second.Say(Tell(lie));
+        Assert.DoesNotContain(first.Say(), m => m is NTGuildEvent);
+
+        Told(h => Guild.OnKickMemberEvent += (code, _) => h(code), () => Guild.ReqKickMember(visitor.PlayerId));
+        first.Say(Tell(new GuildEventMemberKicked { MemberId = visitor.PlayerId }));
+        Assert.Contains(second.Say(), m => m is NTGuildEvent);
+
+        static SendProtocol Tell(GuildEventDataBase news) => FlatBufferCCHelper.CreateRQGuildEvent("", JsonHelper.Serialize(news));
+    }
+
+    [Fact]
+    public void Neighbours_answer_letters_and_come_to_new_guilds()
+    {
+        const string Friend = "900016";
+        FoundGuild(GuildApplyType.Apply);
+        Assert.Equal(Code.GUILD_INVITE_SUCCESS, Told(h => Guild.OnInvitePlayerEvent += h, () => Guild.ReqInvitePlayer(Friend, "Tea?")));
+        Later(minutes: 2);
+        Assert.Equal((2, 0), (Guild.MemberInfoListCache.Count, Guild.InvitePlayerListCache.Count));
+        string applicant = Assert.Single(Guild.ApplyPlayerListCache).PlayerID;
+        Told(h => Guild.OnRefusePlayerApplyEvent += h, () => Guild.ReqRefusePlayerApply(applicant));
+
+        // What they bring comes out the same whenever somebody looks.
+        Later(minutes: 10 * 24 * 60);
+        int money = Guild.GuildInfoCache!.Money;
+        Assert.True(money > 0);
+        Assert.DoesNotContain(Guild.ApplyPlayerListCache, a => a.PlayerID == applicant);
+        Later(minutes: 0);
+        Assert.Equal(money, Guild.GuildInfoCache.Money);
+
+        // A neighbour leads what a player has left, and answers who applies.
+        int guild = Guild.GuildId;
+        Assert.Equal(Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS, Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild));
+        Later(minutes: 60 * VarnoConst.GUILD_INVITE_TIME);
+        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(guild, 0, "Me again")));
+        Assert.False(Guild.HasGuild);
+        Later(minutes: 1);
+        Assert.Equal((guild, Friend), (Guild.GuildId, Guild.GuildInfoCache!.LeaderPlayerID));
+    }
+
+    private static void Later(int minutes)
+    {
+        WallClock.Set(WallClock.UtcNow.AddMinutes(minutes));
+        bool answered = false;
+        Guild.ReqGetGuildInfo(false, () => answered = true);
+        Until(() => answered, 60);
     }
 
     private sealed class AnyAnswer : VarnoGameResponse;

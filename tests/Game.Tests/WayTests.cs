@@ -21,6 +21,8 @@ public class WayTests : StarterContent
         Link.GACHA => item == VarnoConst.GACHA_CHARA_CHANGE_ITEM || item == VarnoConst.GACHA_WEAPON_CHANGE_ITEM
             || Data.GACHALIST_TABLE_DICT.Values.Any(l => l.n_TYPE == Opening && (Holds(l.n_GACHAID_1, item) || Holds(l.n_GACHAID_2, item))),
         Link.RESEARCH => item == VarnoConst.ITEMID_RESEARCH_EXP || item == VarnoConst.ITEMID_AP || Data.RESEARCH_TABLE_DICT.Values.Any(r => r.n_RESEARCH_LV == way.n_VALUE_X && r.n_ITEMID == item),
+        Link.EVENT => Data.STAGE_TABLE_DICT.Values.Any(s => s.n_MAIN == way.n_VALUE_X && Holds(s.n_GET_REWARD, item)) || Data.EVENT_TABLE_DICT.TryGetValue(way.n_VALUE_X, out EVENT_TABLE? festival)
+            && Data.BOXGACHA_TABLE_DICT.Values.Any(box => box.n_GROUP == festival.n_BOXGACHA && Data.BOXGACHACONTENT_TABLE_DICT.Values.Any(prize => prize.n_GROUP == box.n_GACHA && prize.n_REWARD_ID == item)),
         _ => false,
     };
 

@@ -15,6 +15,8 @@ public sealed class StageBattle : IBattle
         }
     }
 
+    public (int Hero, int Hp, int MaxHp)? Find(string player) => StageUpdate.GetPlayerByID(player) is { } hero ? (hero.CharacterID, hero.Hp, hero.MaxHp) : null;
+
     public void Init() => StageSyncManager.Instance.InitStageEvents();
     public void Freeze(bool frozen) => StageUpdate.LockAllAnimator(frozen);
     public void LetGo() => StageUpdate.SetMainPlayerVCNotLocalPlayer();

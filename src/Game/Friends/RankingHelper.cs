@@ -6,13 +6,16 @@ namespace Varno.Game.Friends;
 /// </summary>
 public sealed class RankingHelper : ManagedSingleton<RankingHelper>
 {
-    private const int LastPlace = 99, RestingPace = 1000, FriendsOnly = 0;
+    private const int LastPlace = 99, PassPace = 100, RestingPace = 1000, FriendsOnly = 0;
     private const RankType LAST_RANK_TYPE = RankType.TopPVETop;
 
     private readonly Dictionary<RankType, List<SocketRankingInfo>> dicRankingList = [], dicFriendRankingList = [], dicPersonalRankingList = [];
     private readonly Dictionary<RankType, SocketRankingTypeInfo> dicPlayerRank = [], dicPlayerFriendRank = [];
     private RankType CurrentRankType, CurrentPersonalRankType;
     private bool FriendFlag;
+
+    /// <summary>A pass has brought new places.</summary>
+    public event Action? Renewed;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static int Zone => GameServerService.Instance.ServiceZoneID;
@@ -30,6 +33,7 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     public void RetrieveRankingList()
     {
         Listen();
+        CCSocketClient.Instance.SetSyncNetworkFrequency(PassPace);
         (FriendFlag, CurrentRankType) = (false, RankType.TopID);
         dicRankingList.Clear();
         dicPlayerRank.Clear();
@@ -54,9 +58,10 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
         }
         (Community.dicRankingList, Community.dicPlayerRank) = (new(dicRankingList), new(dicPlayerRank));
         (Community.dicFriendRankingList, Community.dicPlayerFriendRank) = (new(dicFriendRankingList), new(dicPlayerFriendRank));
-        // The rush after the login is over.
+        // The rush is over.
         CCSocketClient.Instance.SetSyncNetworkFrequency(RestingPace);
         Community.RankingUIFlag = true;
+        Renewed?.Invoke();
     }
 
     private void OnCreateRSTopRankGetListCallback(object? res)

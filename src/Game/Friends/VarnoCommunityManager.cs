@@ -191,9 +191,11 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         if (!IsCallPending(nameof(UpdateRankingInfo))) CallLater(nameof(UpdateRankingInfo), FirstRankings, RankingPeriod);
     }
 
+    /// <summary>Tells how strong the player is, then asks for all places: those of a moment ago would leave out what has just been won.</summary>
     public void UpdateRankingInfo()
     {
         if (!Client.Connected()) return;
+        UpdateCommunityPlayerInfo();
         RankingHelper.Instance.RetrieveRankingList();
         RankingHelper.Instance.RetrievePersonalRankingList();
     }

@@ -44,7 +44,10 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>A hit. Between players only hits on players count.</summary>
     public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer)
     {
-        if (id.Length > 0 && (bPlayer || !StageRun.Current.IsPvp)) Doer(id).nALLDMG += nDmg;
+        if (id.Length == 0 || !bPlayer && StageRun.Current.IsPvp) return;
+        Raw_MemberInfo doer = Doer(id);
+        doer.nALLDMG += nDmg;
+        if (bPlayer && IsSeason) SeasonAddPlayerDMG(ListMemberInfo.IndexOf(doer), nRealDmg);
     }
 
     public void AddPlayerKillNum(string id)

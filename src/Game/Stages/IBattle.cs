@@ -18,6 +18,9 @@ public interface IBattle
 
     /// <summary>Begins to listen to what stages and their players tell; once, at the start of the game.</summary>
     void Init() { }
+    /// <summary>A player's hero and his health; none while he isn't there.</summary>
+    (int Hero, int Hp, int MaxHp)? Find(string player) => null;
+
     /// <summary>Freezes or frees every figure and effect of the stage.</summary>
     void Freeze(bool frozen) { }
     /// <summary>The player's figure no longer follows the player's hands.</summary>

@@ -51,5 +51,7 @@ public interface IGoCheckScreen
     void SetEPRatio(int ratio);
     /// <summary>The event that the stage belongs to; it is told after the set-up.</summary>
     void SetOccasion(StageOccasion occasion);
+    /// <summary>The battle begins elsewhere: the screen only asks who goes, and <paramref name="chosen"/> goes on from there. Whoever turns back hears nothing.</summary>
+    void LetChoose(Action chosen);
     void RenderTextureCB(SceneObject? template);
 }

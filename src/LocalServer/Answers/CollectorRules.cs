@@ -32,8 +32,11 @@ internal sealed class CollectorRules : AnswerRules
         ReservedMailList = call.Player.KeptMails,
     };
 
-    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) =>
-        new() { ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values], BoxGachaStatusList = [.. call.Player.Boxes.Values], ExEventList = WeeklyEvents.Told(call.Tables) };
+    public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new()
+    {
+        ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values],
+        BoxGachaStatusList = [.. call.Player.Boxes.Values], MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = WeeklyEvents.Told(call.Tables),
+    };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }

@@ -67,6 +67,7 @@ internal sealed class StageRules : AnswerRules
         call.Player.Run = null;
         call.Player.Power = r.Power;
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
+        if (StageEntry.IsDuel(stage)) return SparringRules.End(r, run, stage, call);
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
         bool isFirst = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
         if (r.Result != Won)

@@ -17,6 +17,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) _community.Settle(people, text);
     }
 
+    /// <summary>The people who play along, with their levels.</summary>
+    internal List<(string Id, int Level)> Neighbours()
+    {
+        lock (_community) return _community.Neighbours();
+    }
+
     /// <summary>Whether a player got something from another today.</summary>
     public bool HasGift(string player, string giver)
     {
@@ -33,12 +39,6 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
     public sbyte? StarsOf(string player, int hero)
     {
         lock (_community) return _community.StarsOf(player, hero);
-    }
-
-    /// <summary>The neighbours and their levels.</summary>
-    internal List<(string Id, int Level)> Neighbours()
-    {
-        lock (_community) return _community.Levels();
     }
 
     /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>

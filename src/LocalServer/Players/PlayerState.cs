@@ -68,6 +68,7 @@ public sealed class PlayerState
     public List<NetBoxGachaRecord> BoxDraws = [];
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
+    public SparringState Sparring = new();
     /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
     public long LeftGuild;
     public int GuildRankRead;

@@ -41,12 +41,16 @@ internal sealed class PlayerStore : IDisposable
     }
 
     /// <summary>Everybody whose crew is on the Mosaic until this time.</summary>
-    public List<PlayerState> OnMosaic(int resetTime)
+    public List<PlayerState> OnMosaic(int resetTime) => With("$.Mosaic.ResetTime", resetTime);
+
+    /// <summary>Everybody who takes part in a sparring season.</summary>
+    public List<PlayerState> InSeason(int season) => With("$.Sparring.Seasons[#-1].SeasonID", season);
+
+    private List<PlayerState> With(string path, int value)
     {
         lock (_gate)
         {
-            const string Query = "SELECT id, account, state FROM players WHERE json_extract(state, '$.Mosaic.ResetTime') = $t";
-            using SqliteCommand command = _db.Command(Query, ("$t", resetTime));
+            using SqliteCommand command = _db.Command("SELECT id, account, state FROM players WHERE json_extract(state, $p) = $v", ("$p", path), ("$v", value));
             using SqliteDataReader row = command.ExecuteReader();
             List<PlayerState> found = [];
             while (row.Read()) found.Add(Read(row));

@@ -33,8 +33,8 @@ public sealed class StairsPage : ChallengePage
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
 
     /// <summary>The floors of the column that is shown, the highest first.</summary>
-    internal List<STAGE_TABLE> Floors { get; private set; } = [];
-    internal STAGE_TABLE? Chosen { get; private set; }
+    public List<STAGE_TABLE> Floors { get; private set; } = [];
+    public STAGE_TABLE? Chosen { get; private set; }
 
     public override bool IsThere => TowerMain != 0;
     public override int Level => VarnoConst.OPENRANK_TOWER;

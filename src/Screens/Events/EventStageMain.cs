@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Friends;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Recruiting;
@@ -10,7 +11,7 @@ namespace Varno.Screens.Events;
 /// <summary>The festivals that are on, and the chores of the day: their stages step by step, what has been collected, and the ways to what that brings.</summary>
 public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
 {
-    private const int MarketSong = 36;
+    private const int MarketSong = 36, Leaders = 10;
 
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!;
@@ -24,6 +25,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnRules = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, btnGo = null!;
     [Bound] private Toggle m_toggleNormal = null!, m_toggleChallenge = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
+    [Bound] private RankPanelMini rankPanel = null!;
 
     private readonly List<ItemIconWithAmount> m_listReward = [];
     private List<StageFamily> _families = [];
@@ -70,6 +72,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_toggleNormal.IsOn = true;
         _isChanging = false;
         PlaySong(festival);
+        rankPanel.SceneObject.IsOn = false;
         UpdateReport();
         ShowStage();
     }
@@ -196,11 +199,18 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_limitedEventRank.Value = "–";
         rewardHint.IsOn = EventRewards.Waits(festival);
         m_eventRankingInfo = null;
-        if (festival.n_RANKING > 0) Net.Send(new RetrievePersonnelEventRankingReq { EventID = festival.n_ID }, answer =>
+        if (festival.n_RANKING <= 0) return;
+        Net.Send(new RetrievePersonnelEventRankingReq { EventID = festival.n_ID }, answer =>
         {
             if (!Exists(this) || _family.Event != festival) return;
             m_eventRankingInfo = answer.EventRanking;
             if (answer.EventRanking is { Ranking: > 0 } own) m_limitedEventRank.Value = own.Ranking.Grouped();
+        });
+        Net.Send(new RetrieveEventRankingReq { EventID = festival.n_ID, StartRanking = 1, StopRanking = Leaders }, answer =>
+        {
+            if (!Exists(this) || _family.Event != festival) return;
+            rankPanel.SceneObject.IsOn = true;
+            rankPanel.Setup(answer.EventRankingList, festival.n_ID);
         });
     }
 

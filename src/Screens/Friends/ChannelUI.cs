@@ -129,7 +129,9 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
     {
         string[] strangers = [.. SocketChatLogCache.Where(line => !line.RequestedHUD && line.PlayerID.Length > 0).Select(line => line.PlayerID).Distinct()];
         foreach (SocketChatLogInfo line in SocketChatLogCache) line.RequestedHUD = true;
-        if (strangers.Length > 0) CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerHUDList(strangers));
+        if (strangers.Length == 0) return;
+        CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerHUDList(strangers));
+        GuildSystem.Instance.RefreshCommunityPlayerGuildInfoCache([.. strangers], () => { if (Exists(this)) ScrollRect.Refresh(); }, isChargeMode: true);
     }
 
     private void TakeSummaries(object? message)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 
 namespace Varno.Screens.Friends;
 
@@ -16,6 +17,8 @@ public sealed class MessageNote : Component, ILoopCell
     [Bound] private Image[] _EmotionImgLR = [];
     [Bound] private Text _UserName = null!, _guildName = null!;
     [Bound] private PlayerIconBase _UserIcon = null!;
+    [Bound] private CommonGuildBadge _guildBadge = null!;
+    [Bound] private GuildPrivilegeHelper _guildPrivilege = null!;
     private VarnoChatText _SystemMsg => _MessageTextLR[(int)Side.Town].SceneObject.GetOrAdd<VarnoChatText>();
 
     private int m_idx;
@@ -68,8 +71,9 @@ public sealed class MessageNote : Component, ILoopCell
         _UserName.Value = Player.NameOf(nickname);
         _UserIcon.Setup(player.m_IconNumber, false, OnClickCharacterIcon);
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
-        _guildName.Value = community.SocketGuildMemberInfoCache.TryGetValue(id, out SocketGuildMemberInfo? member) &&
-            community.SocketGuildInfoCache.TryGetValue(member.GuildId, out SocketGuildInfo? guild) ? guild.GuildName : "";
+        bool isKnown = community.SocketGuildMemberInfoCache.TryGetValue(id, out SocketGuildMemberInfo? member) && community.SocketGuildInfoCache.ContainsKey(member.GuildId);
+        _guildBadge.SceneObject.IsOn = _guildName.SceneObject.IsOn = _guildPrivilege.SceneObject.IsOn =
+            isKnown && GuildUIHelper.SetCommunitySocketGuildInfo(id, _guildBadge, _guildName, _guildPrivilege);
     }
 
     /// <summary>Today's lines need no date.</summary>

@@ -98,6 +98,6 @@ public sealed class GuildPerson : Component
     {
         Community.dicFriendChatIconFlag[PlayerId] = false;
         ShowChat();
-        UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.FriendChannel));
+        UI.Open(FriendScreens.Chat, chat => chat.Setup(PlayerId, _playerName.Value));
     }
 }

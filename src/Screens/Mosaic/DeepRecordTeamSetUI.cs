@@ -25,7 +25,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     private static DeepRecordHelper Mosaic => DeepRecordHelper.Instance;
 
     /// <summary>The crew, in the order in which it was put together; the first hero leads.</summary>
-    internal List<int> SetHeroes { get; } = [];
+    public List<int> SetHeroes { get; } = [];
     internal List<int> SetWeapons { get; } = [];
     internal bool ChoosesWeapons { get; private set; }
     /// <summary>Who or what could come, the best first.</summary>
@@ -98,7 +98,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     }
 
     /// <summary>Takes somebody in, or out again.</summary>
-    internal void Toggle(int id, bool isWeapon)
+    public void Toggle(int id, bool isWeapon)
     {
         if (!_isEdit) return;
         List<int> set = isWeapon ? SetWeapons : SetHeroes;

@@ -24,6 +24,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     [Bound] private Gauge ExpBar = null!;
     [Bound] private PlayerIconBase PlayerIcon = null!;
     [Bound] private CommonSignBase PlayerSign = null!;
+    [Bound] private GuildLine GuildObject = null!;
     [Bound] private CommonIconBase StandbyCharIcon = null!, MainWeaponIcon = null!, SubWeaponIcon = null!;
     /// <summary>In the order of the rows.</summary>
     [Bound] private Text[] stats = [];
@@ -100,6 +101,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         ShowLevel(hud.m_Level, hud.m_Exp);
         PlayerIcon.Setup(hud.m_IconNumber, false);
         PlayerSign.SetupSign(hud.m_TitleNumber);
+        GuildObject.Ask(hud.m_PlayerId);
 
         CharacterInfo? leader = player.Heroes.Find(hero => hero.netInfo!.CharacterID == hud.m_StandbyCharID) ?? player.Heroes.Find(hero => hero.netInfo!.CharacterID == FirstHero);
         int look = leader?.netInfo!.Skin ?? NoLook;

@@ -18,7 +18,7 @@ public sealed class SignPage : LooksPage, ISortedPage
     [Bound] private CollectionTools tools = null!;
     [Bound] private SceneObject emptyNote = null!;
 
-    internal CUSTOMIZE_TABLE[] Shown { get; private set; } = [];
+    public CUSTOMIZE_TABLE[] Shown { get; private set; } = [];
 
     private static EquipHelper Gear => EquipHelper.Instance;
     private static IEnumerable<CUSTOMIZE_TABLE> All => Data.CUSTOMIZE_TABLE_DICT.Values.Where(row => row.n_TYPE == Title);

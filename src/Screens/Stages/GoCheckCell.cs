@@ -1,3 +1,5 @@
+using Varno.Game.Rooms;
+
 namespace Varno.Screens.Stages;
 
 /// <summary>A hero or a weapon that could come along; the chosen one has a golden ring.</summary>
@@ -19,7 +21,8 @@ public sealed class GoCheckCell : Component, ILoopCell
             if (check.IsTired(id, true)) icon.SetOtherInfo(hero, id == own.StandbyChara, bUsed: true);
             icon.UpdateFatiguedImage(hero.FatiguedValue);
             check.MarkBonus(icon, id, true);
-            chosen.IsOn = id == own.StandbyChara;
+            if (check.IsSeason) icon.SetSeasonPlace(VarnoBattleServerManager.Instance.CheckSeasonCharaterNum(id));
+            chosen.IsOn = check.IsSeason ? VarnoBattleServerManager.Instance.CheckSeasonCharaterNum(id) > 0 : id == own.StandbyChara;
             return;
         }
         CommonIconBase.WeaponEquipType hand = id == own.MainWeaponID ? CommonIconBase.WeaponEquipType.Main

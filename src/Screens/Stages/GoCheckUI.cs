@@ -11,7 +11,7 @@ using Varno.Screens.Heroes;
 namespace Varno.Screens.Stages;
 
 /// <summary>The last look before a battle: who goes, with which weapons, and whether that is strong enough. Then the door opens.</summary>
-public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
+public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 {
     public enum SelectMode { HERO = 0, MAIN = 1, SUB = 2 }
 
@@ -22,7 +22,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
-    [Bound] private SceneObject noCards = null!;
+    [Bound] private SceneObject noCards = null!, cost = null!, wanted = null!;
     [Bound] private SceneObject _goGuildBuffButton = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
@@ -55,8 +55,11 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
         textStage.Value = StageTexts.NumberAndName(stage);
         textWanted.Value = stage.n_CP.Grouped();
+        wanted.IsOn = stage.n_CP > 0;
         SetEPRatio(1);
         figure.Turner = objDrag;
+        if (IsSeason) Season.ReadSeasonTeam();
+        ShowTeam();
         Choose(SelectMode.HERO);
         RefreshGuildBuffInfo();
         ShowRule();
@@ -66,6 +69,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         epRatio = Math.Clamp(ratio, 0, VarnoConst.EPCOST_RATIO_MAX);
         textCost.Value = $"{StageEntry.Cost(_stage) * Math.Max(1, epRatio)}";
+        cost.IsOn = StageEntry.Cost(_stage) > 0;
     }
 
     public void SetOccasion(StageOccasion occasion)
@@ -115,12 +119,13 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private void ShowLineUp()
     {
-        if (!Exists(this) || _stage is null || Tables.GetCharacterTable(Own.StandbyChara) is not { } hero) return;
+        if (!Exists(this) || _stage is null || Tables.GetCharacterTable(Leader) is not { } hero) return;
         NetCharacterInfo record = Net.dicCharacter[hero.n_ID].netInfo!;
         textHero.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
         stars.SetActiveStar(record.Star);
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);
+        heroIcon.UpdateFatiguedImage(record.FatiguedValue);
         MarkBonus(heroIcon, hero.n_ID, true);
         GoCheckCell.ShowWeapon(mainIcon, Own.MainWeaponID, CommonIconBase.WeaponEquipType.Main, IsTired(Own.MainWeaponID, false), _ => OnClickSlot(SelectMode.MAIN));
         GoCheckCell.ShowWeapon(subIcon, Own.SubWeaponID, CommonIconBase.WeaponEquipType.Sub, IsTired(Own.SubWeaponID, false), _ => OnClickSlot(SelectMode.SUB));
@@ -133,13 +138,14 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
             if (cards[i] is { } card) CardIcons.Show(cardIcons[i].GetBelow<CommonIconBase>()!, card);
         }
         noCards.IsOn = cards.Places.All(card => card == 0);
+        if (IsSeason) ShowTeam();
         int power = Player.GetBattlePower();
         textPower.Value = power.Grouped();
         textPower.Color = Theme.Color(power < _stage.n_CP ? "copper" : "porcelain");
     }
 
     /// <summary>Gives the hero another deck.</summary>
-    public void OnClickCards() => UI.Open(CardDeployChoiceUI.Id, decks => decks.Setup(Own.StandbyChara), closed: Taken);
+    public void OnClickCards() => UI.Open(CardDeployChoiceUI.Id, decks => decks.Setup(Leader), closed: Taken);
 
     private void OnClickSlot(SelectMode mode)
     {
@@ -155,7 +161,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     /// <summary>A second click leads to the hero's cards, or to where a weapon gets stronger.</summary>
     private void Improve(SelectMode mode)
     {
-        if (mode == SelectMode.HERO) UI.Open(HeroScreens.Hero, page => page.Setup(Own.StandbyChara, HeroPage.Cards), closed: Taken);
+        if (mode == SelectMode.HERO) UI.Open(HeroScreens.Hero, page => page.Setup(Leader, HeroPage.Cards), closed: Taken);
         int weapon = mode switch { SelectMode.MAIN => Own.MainWeaponID, SelectMode.SUB => Own.SubWeaponID, _ => 0 };
         if (weapon != 0 && UI.Has(WeaponScreens.Weapon)) UI.Open(WeaponScreens.Weapon, page => page.Setup(weapon, WeaponPage.Level), closed: Taken);
     }
@@ -172,7 +178,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         }
         ShowLineUp();
         // Whoever has many sees at once who or what is chosen now.
-        scrollRect.Fill(goCheckCell.SceneObject, Columns, Choices.Count, Math.Max(0, Choices.IndexOf(mode switch { SelectMode.HERO => Own.StandbyChara, SelectMode.MAIN => Own.MainWeaponID, _ => Own.SubWeaponID })));
+        scrollRect.Fill(goCheckCell.SceneObject, Columns, Choices.Count, Math.Max(0, Choices.IndexOf(mode switch { SelectMode.HERO => Leader, SelectMode.MAIN => Own.MainWeaponID, _ => Own.SubWeaponID })));
     }
 
     /// <summary>Takes a hero or a weapon along; the server and the home screen follow at once.</summary>
@@ -180,6 +186,7 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         switch (NowSelectMode)
         {
+            case SelectMode.HERO when IsSeason: OnSetCharacter(id); break;
             case SelectMode.HERO when id != Own.StandbyChara:
                 PlayUISE(SystemSE.PICK);
                 VarnoGameManager.Instance.CharacterStandby(id, Greet);
@@ -196,7 +203,12 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private void Greet()
     {
         Taken();
-        if (Tables.GetCharacterTable(Own.StandbyChara) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting); });
+        Greet(Own.StandbyChara);
+    }
+
+    private void Greet(int who)
+    {
+        if (Tables.GetCharacterTable(who) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting); });
     }
 
     public void OnExchangeWeapon()
@@ -233,6 +245,16 @@ public sealed class GoCheckUI : VarnoUIBase, IGoCheckScreen
         if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
+            return;
+        }
+        if (IsSeason && !VarnoBattleServerManager.Instance.CheckSeasonCharaterList())
+        {
+            VarnoGameManager.ShowTipDialogByKey("RANKING_PREPARE_FAILED");
+            return;
+        }
+        if (_chosen is not null)
+        {
+            GoOnElsewhere();
             return;
         }
         // Who came to look for an item comes back to the same area.

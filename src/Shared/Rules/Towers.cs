@@ -12,7 +12,7 @@ public static class Towers
     public static IEnumerable<int> Bosses(STAGE_TABLE floor) =>
         floor.w_BOSS_INTRO.Split(',').Select(id => int.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out int boss) ? boss : 0).Where(boss => boss > 0);
 
-    /// <summary>The group by which texts know a foe: on the stairs everybody has the number from elsewhere, with 80000 added.</summary>
+    /// <summary>The group by which texts know a foe: on the stairs everybody has the number from elsewhere, with 90000 added.</summary>
     public static int Namesake(MOB_TABLE foe) => foe.n_GROUP % 10000;
 
     /// <summary>The hot stones that come every day: those of the highest cleared floor in each of the first two columns.</summary>

@@ -62,7 +62,7 @@ public sealed class GrowthTests : ServedGame
         CharacterUnlockReq join = new() { CharacterId = Basalt };
         Refuses(join);
         Give(RewardType.Item, Shard, 400);
-        Pays(join, [(Shard, row.n_UNLOCK_COUNT)]);
+        Pays(join, [(Shard, row.n_UNLOCK_COUNT), (900000 + Basalt, -1)]);     // he brings his portrait
         Refuses(join);
 
         // Levels: one, then several at once; not past the cap of the player's level, and not on credit.

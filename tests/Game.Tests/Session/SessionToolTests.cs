@@ -52,13 +52,16 @@ public sealed class SessionToolTests : ServedGame
     }
 
     [Fact]
-    public void A_player_without_a_guild_hears_so_and_finds_none()
+    public void A_player_without_a_guild_hears_so_and_finds_those_of_the_neighbours()
     {
         Start();
         Login();
         Assert.False(GuildSystem.Instance.HasGuild);
         Assert.Equal((int)Code.GUILD_GET_INFO_SUCCESS, Ask(new GuildGetGuildInfoReq()).Code);
-        Assert.Empty(Ask(new GuildSearchGuildReq { SearchName = "", TotalPower = 100 }).GuildInfoList);
+        GuildSearchGuildRes all = Ask(new GuildSearchGuildReq { TotalPower = 100 });
+        Assert.Equal((3, 3, (int)GuildApplyType.Free), (all.TotalCount, all.GuildInfoList.Count, all.GuildInfoList[0].ApplyType));
+        Assert.Equal("Slow Kettle", Assert.Single(Ask(new GuildSearchGuildReq { SearchName = " kettle" }).GuildInfoList).GuildName);
+        Assert.Empty(Ask(new GuildSearchGuildReq { Offset = 3 }).GuildInfoList);
         Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);
         Assert.Empty(Ask(new RetrieveWantedInfoReq()).WantedInfoList);
     }

@@ -41,8 +41,7 @@ public sealed partial class PlayerHelper
     {
         VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
         season.CurrentScore = score;
-        Dictionary<int, HUNTERRANK_TABLE>.ValueCollection ranks = Data.HUNTERRANK_TABLE_DICT.Values;
-        season.MatchHunterRankTable = ranks.FirstOrDefault(row => row.n_PT_MAX >= score) ?? ranks.LastOrDefault() ?? season.MatchHunterRankTable;
+        season.MatchHunterRankTable = season.GetHunterRankTable(score) ?? season.MatchHunterRankTable;
     }
 
     public int GetSeasonTier() => VarnoBattleServerManager.Instance.MatchHunterRankTable?.n_MAIN_RANK ?? 1;

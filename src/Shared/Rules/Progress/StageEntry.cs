@@ -22,6 +22,9 @@ public static class StageEntry
     /// <summary>Whether it is the stage of the sparring season.</summary>
     public static bool IsSeason(STAGE_TABLE stage) => stage is { n_MAIN: 90000, n_SUB: 1 };
 
+    /// <summary>Whether players fight each other there.</summary>
+    public static bool IsDuel(STAGE_TABLE stage) => (StageType)stage.n_TYPE is StageType.Season or StageType.PVP;
+
     /// <summary>Whether the stage can be played only so many times a period.</summary>
     public static bool IsLimited(STAGE_TABLE stage) => stage.n_PLAY_COUNT != Unlimited;
 

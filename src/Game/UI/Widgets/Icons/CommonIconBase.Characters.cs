@@ -73,6 +73,13 @@ public sealed partial class CommonIconBase
         if (bWeapon) ShowWeaponBadges(idx == 0, idx != 0, false);
     }
 
+    /// <summary>A hero's place in the season team, from 1 on; 0 for who isn't in it.</summary>
+    public void SetSeasonPlace(int place)
+    {
+        imgPlaying.Show(place > 0);
+        if (place > 0) textPlaying.Value = Texts.GetStr("PVP_RANKING_CHARA" + place);
+    }
+
     /// <summary>A look of a hero; -1 is the one that the hero came with.</summary>
     public void SetupSkin(CharacterInfo chinfo, NetCharacterInfo info, int skinID, int idx = 0, CallbackIdx? clickCB = null)
     {

@@ -1,25 +1,42 @@
-using System.Globalization;
+using Varno.Game.Guild;
 
 namespace Varno.Game;
 
-/// <summary>A place in a ranking: the first three have a medal, the player's own row is marked.</summary>
+/// <summary>A place in a ranking: the first three have a medal, the player's own row is marked, and the chosen one has a ring.</summary>
 public sealed class RankingRow : Component
 {
-    [Bound] private Text textRank = null!, textName = null!, textValue = null!;
+    private const int Counted = 999;
+
+    [Bound] private Text textRank = null!, textName = null!, textNote = null!, textValue = null!;
     [Bound] private Image medal = null!;
     [Bound] private PlayerIconBase portrait = null!;
-    [Bound] private SceneObject own = null!;
+    [Bound] private CommonSignBase sign = null!;
+    [Bound] private GuildLine guild = null!;
+    [Bound] private SceneObject own = null!, chosen = null!;
     /// <summary>Of the first three places.</summary>
     [TemplateField] public Color[] medals = [];
 
-    /// <summary>A rank below 1 stands for somebody who has none yet.</summary>
-    public void Setup(int rank, string name, int portraitId, string value, bool isOwn, Callback? clicked = null)
+    private Callback? _clicked;
+
+    /// <param name="rank">From 1; below it for somebody who has none yet.</param>
+    /// <param name="thing">What is ranked instead of the player; then the player stands below it, else the guild or the level.</param>
+    public void Setup(int rank, SocketPlayerHUD player, string value, bool isOwn, bool isChosen = false, string? thing = null, Callback? clicked = null)
     {
-        textRank.Value = rank < 1 ? "–" : rank.ToString(CultureInfo.CurrentCulture);
-        (textName.Value, textValue.Value) = (name, value);
+        string name = Player.NameOf(player.m_Name);
+        _clicked = clicked;
+        (textRank.Value, textName.Value, textNote.Value, textValue.Value) = (RankText(rank), thing ?? name, thing is null ? Texts.GetStr("HOME_LEVEL", player.m_Level) : name, rank < 1 ? RankText(0) : value);
         medal.Show(rank >= 1 && rank <= medals.Length);
         if (rank >= 1 && rank <= medals.Length) medal.Color = medals[rank - 1];
-        portrait.Setup(portraitId, false, clicked);
-        own.IsOn = isOwn;
+        portrait.Setup(player.m_IconNumber, false);
+        sign.Show(player.m_TitleNumber > 0);
+        sign.SetupSign(player.m_TitleNumber);
+        guild.SceneObject.IsOn = false;
+        if (thing is null) guild.Show(player.m_PlayerId);
+        textNote.SceneObject.IsOn = !guild.SceneObject.IsOn;
+        (own.IsOn, chosen.IsOn) = (isOwn, isChosen);
     }
+
+    public static string RankText(int rank) => rank < 1 ? "–" : rank > Counted ? $"{Counted}+" : rank.Grouped();
+
+    public void OnClick() => _clicked.CheckTargetToInvoke();
 }

@@ -1,0 +1,126 @@
+using Varno.LocalServer.Rooms;
+
+namespace Varno.LocalServer;
+
+/// <summary>Keeps the sparring seasons: who fights whom, the points for it, ranks, and what a season leaves.</summary>
+internal sealed class SeasonRules : AnswerRules
+{
+    private const int Heroes = 3, KeptSeasons = 2, KeptRecords = 30, SeasonType = 1;
+
+    /// <summary>The season of a time; there is always one.</summary>
+    public static EVENT_TABLE? Now(Call call) =>
+        call.Tables.Of<EVENT_TABLE>().Values.FirstOrDefault(e => e.n_TYPE == (int)EventType.EVENT_PVPSEASON && call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME));
+
+    private static HUNTERRANK_TABLE Rank(int score, Call call) => SparringRanks.Of(call.Tables.Of<HUNTERRANK_TABLE>().Values, score)!;
+
+    /// <summary>The player's record of the present season. The first look into a new one begins it, and brings what the last one has earned.</summary>
+    private static NetSeasonInfo? Present(Call call)
+    {
+        if (Now(call) is not { } season) return null;
+        SparringState own = call.Player.Sparring;
+        if (own.Seasons is [.., var last])
+        {
+            if (last.SeasonID == season.n_ID) return last;
+            Pay(last, call);
+            own.HasNewSeason = true;
+        }
+        int score = own.Seasons is [.., var before] ? Math.Max(0, Rank(before.Score, call).n_RESET) : 0;
+        own.Seasons.Add(new() { SeasonID = season.n_ID, Score = score, SeasonHighestScore = score });
+        if (own.Seasons.Count > KeptSeasons) own.Seasons.RemoveAt(0);
+        return own.Seasons[^1];
+    }
+
+    /// <summary>A finished season pays for the highest rank in it, if the player has fought at all.</summary>
+    private static void Pay(NetSeasonInfo season, Call call)
+    {
+        if (season.HaveReward == 0) return;
+        season.HaveReward = 0;
+        int rank = Rank(season.SeasonHighestScore, call).n_ID;
+        foreach (MISSION_TABLE reward in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.PVPSeasonReward && m.n_CONDITION_Z <= rank && rank <= m.n_CONDITION_Y))
+            MailRules.Send(call, reward.n_MAILID, [.. new[] { (reward.n_ITEMID_1, reward.n_ITEMCOUNT_1), (reward.n_ITEMID_2, reward.n_ITEMCOUNT_2), (reward.n_ITEMID_3, reward.n_ITEMCOUNT_3) }
+                .Where(thing => thing.Item1 != 0).Select(thing => (RewardType.Item, thing.Item1, thing.Item2))]);
+    }
+
+    public RetrieveSeasonInfoRes Answer(RetrieveSeasonInfoReq _, Call call)
+    {
+        if (Present(call) is not { } season) return new();
+        SparringState own = call.Player.Sparring;
+        var answer = new RetrieveSeasonInfoRes { SeasonInfoList = own.Seasons, RankingInTier = PlaceInRank(season, call), IsNew = (sbyte)(own.HasNewSeason ? 1 : 0) };
+        own.HasNewSeason = false;
+        return answer;
+    }
+
+    private static int PlaceInRank(NetSeasonInfo season, Call call)
+    {
+        int rank = Rank(season.Score, call).n_MAIN_RANK;
+        return SeasonStandings.Of(season, call).Where(p => Rank(p.Score, call).n_MAIN_RANK == rank).TakeWhile(p => p.PlayerID != call.Player.Id).Count() + 1;
+    }
+
+    /// <summary>The places of a season, from one to another.</summary>
+    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call) =>
+        new() { EventRankingList = Present(call) is { } season && season.SeasonID == r.EventID ? [.. SeasonStandings.Of(season, call).Skip(r.StartRanking - 1).Take(r.StopRanking - r.StartRanking + 1)] : [] };
+
+    public RetrievePVPRecordRes Answer(RetrievePVPRecordReq _, Call call)
+    {
+        SparringState own = call.Player.Sparring;
+        return new() { PVPRecordList = own.Records, TotalWins = own.Wins, TotalRecordCount = own.Matches };
+    }
+
+    /// <summary>Opens a match. Whoever has walked out of the last one has lost it.</summary>
+    public SeasonBattleStartRes Answer(SeasonBattleStartReq r, Call call)
+    {
+        if (call.Player.Sparring.Match is { } left) End(left, false, call);
+        if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
+        STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);
+        BattleRooms battles = call.Sessions.Battles;
+        lock (battles)
+            if (stage is null || battles.FindShort(r.RoomID)?.IsFor(call.Player.Id, stage.n_ID) != true) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
+        NetSealBattleSettingInfo line = r.PlayerBattleSetting;
+        if (line.CharacterList.Count != Heroes || line.CharacterList.Exists(hero => !call.Player.Heroes.ContainsKey(hero.CharacterID))) throw new Refusal(Code.SEASON_INFO_TARGET_DATA_ERROR);
+        NetCharacterInfo[] heroes = [.. line.CharacterList.Select(hero => call.Player.Heroes[hero.CharacterID])];
+        NetWeaponInfo[] weapons = [.. new[] { line.MainWeaponInfo, line.SubWeaponInfo }.Select(weapon => call.Player.Weapons.GetValueOrDefault(weapon.WeaponID)).OfType<NetWeaponInfo>()];
+        call.Player.Sparring.Match = new()
+        {
+            PVPType = SeasonType, BattleStartTime = (int)call.Now,
+            CharacterIDList = [.. heroes.Select(h => h.CharacterID)], CharacterStarList = [.. heroes.Select(h => (int)h.Star)], CharacterSkinList = [.. heroes.Select(h => h.Skin)],
+            WeaponIDList = [.. weapons.Select(w => w.WeaponID)], WeaponStarList = [.. weapons.Select(w => (int)w.Star)], WeaponSkinList = [.. weapons.Select(w => w.Skin)],
+        };
+        // The battle ends as any other stage does.
+        call.Player.Run = new() { Stage = stage.n_ID, Room = r.RoomID, Since = call.Now, Hero = heroes[0].CharacterID, MainWeapon = line.MainWeaponInfo.WeaponID, SubWeapon = line.SubWeaponInfo.WeaponID };
+        return new();
+    }
+
+    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win.</summary>
+    public SeasonBattleInfoV3Res Answer(SeasonBattleInfoV3Req r, Call call)
+    {
+        if (call.Player.Sparring.Match is not { } match) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
+        (match.KillCount, match.BeKilledCount) = (Math.Clamp(r.KillCount, 0, Heroes), Math.Clamp(r.BeKilledCount, 0, Heroes));
+        // A season that has ended meanwhile takes no more points.
+        if (call.Player.Sparring.Seasons is not [.., var season] || season.SeasonID != Now(call)?.n_ID)
+        {
+            call.Player.Sparring.Match = null;
+            return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
+        }
+        End(match, match.KillCount == Heroes && match.BeKilledCount < Heroes, call);
+        return new() { SeasonInfo = season };
+    }
+
+    private static void End(NetPVPRecord match, bool hasWon, Call call)
+    {
+        SparringState own = call.Player.Sparring;
+        own.Match = null;
+        match.Result = hasWon ? 1 : 0;
+        own.Records.Insert(0, match);
+        if (own.Records.Count > KeptRecords) own.Records.RemoveAt(KeptRecords);
+        own.Matches++;
+        if (hasWon) own.Wins++;
+        if (own.Seasons is not [.., var season]) return;
+        HUNTERRANK_TABLE rank = Rank(season.Score, call);
+        season.Score = Math.Max(0, season.Score + (hasWon ? rank.n_PT_WIN : rank.n_PT_LOSE));
+        season.SeasonHighestScore = Math.Max(season.SeasonHighestScore, season.Score);
+        season.HaveReward = 1;
+    }
+
+    /// <summary>All has been said with the report.</summary>
+    public SeasonBattleEndRes Answer(SeasonBattleEndReq _, Call call) => new();
+}

@@ -1,0 +1,72 @@
+using Google.FlatBuffers;
+
+namespace Varno.LocalServer.Rooms;
+
+/// <summary>Finds opponents for players who don't care whom they meet: the first two who want the same go into battle.</summary>
+internal sealed partial class Gathering
+{
+    /// <param name="Tier">The player's rank of the season; 0 elsewhere.</param>
+    private sealed record Seeker(MatchLink Link, string Setting, int Stage, int Type, int Tier)
+    {
+        /// <summary>The game server will let him in.</summary>
+        public bool IsWelcome { get; set; }
+        public bool Fits(Seeker other) => IsWelcome && other.IsWelcome && (Stage, Type, Tier) == (other.Stage, other.Type, other.Tier);
+    }
+
+    /// <summary>Who has waited longest comes first.</summary>
+    private readonly List<Seeker> _seekers = [];
+
+    partial void AnswerMatch(MatchLink link, IFlatbufferObject request)
+    {
+        if (request is RQPVPPersonnelStartMatching wish) Seek(link, wish);
+        if (request is not RQStopPVPMatching) return;
+        LeaveMatch(link);
+        link.Tell(FlatBufferCMHelper.CreateRSStopPVPMatching());
+    }
+
+    partial void LeaveMatch(MatchLink link) => _seekers.RemoveAll(s => s.Link == link);
+
+    private void Seek(MatchLink link, RQPVPPersonnelStartMatching wish)
+    {
+        Leave(link);
+        bool isDuel = tables.Of<STAGE_TABLE>().TryGetValue(wish.Stageid, out STAGE_TABLE? stage) && StageEntry.IsDuel(stage);
+        string? setting = seals.Open(link.Player, wish.Unsealedbattlesetting);
+        // So far all matches are for two.
+        if (!isDuel || wish.Pvptype != (int)PVPMatchType.OneVSOne) Refuse(Code.MATCH_APPLY_REDIS_ADD_FAIL);
+        else if (setting is null) Refuse(Code.MATCH_JOINROOM_UNSEAL_BATTLESETTING_FAIL);
+        else
+        {
+            var seeker = new Seeker(link, setting, wish.Stageid, wish.Pvptype, wish.Pvptier);
+            _seekers.Add(seeker);
+            string player = link.Player;
+            _ = Task.Run(() => Welcome(seeker, player));
+        }
+
+        void Refuse(Code why) => link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)why));
+    }
+
+    /// <summary>Nobody is matched whom the game server would turn away. It is asked while the rooms are free.</summary>
+    private async Task Welcome(Seeker seeker, string player)
+    {
+        Code entry = await enter(player, seeker.Stage, false);
+        lock (battles)
+        {
+            // He may have changed his mind meanwhile.
+            if (!_seekers.Contains(seeker)) return;
+            seeker.IsWelcome = entry == Code.STAGE_START_SUCCESS;
+            seeker.Link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)(seeker.IsWelcome ? Code.MATCH_APPLY_SUCCESS : entry)));
+            if (!seeker.IsWelcome) _seekers.Remove(seeker);
+            else if (_seekers.Find(seeker.Fits) is { } rival) Match(rival, seeker);
+        }
+    }
+
+    private void Match(params Seeker[] both)
+    {
+        string room = battles.Open(true, both[0].Stage, [.. both.Select((s, i) => new Seat(s.Link.Player, s.Link.Name, Team(true, i), s.Setting))]);
+        foreach (Seeker seeker in both)
+        {
+            _seekers.Remove(seeker);
+            seeker.Link.Tell(FlatBufferCMHelper.CreateNTPVPPersonnelMatched(Host, BattlePort, room));
+        }
+    }
+}

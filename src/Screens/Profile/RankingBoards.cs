@@ -1,0 +1,78 @@
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+
+namespace Varno.Screens.Profile;
+
+/// <summary>A place on a board.</summary>
+/// <param name="Rank">From 1; 0 for none yet.</param>
+/// <param name="Weapon">Where weapons are ranked: the one that counts.</param>
+internal sealed record RankingPlace(int Rank, SocketPlayerHUD Player, string Value, int Weapon = 0)
+{
+    public void Show(RankingRow row, string chosen, Callback clicked) => row.Setup(Rank, Player, Value, Player.m_PlayerId == GameServerService.Instance.PlayerIdentify, Player.m_PlayerId == chosen,
+        Tables.GetWeaponTable(Weapon) is { } weapon ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, weapon.w_NAME) : null, clicked);
+}
+
+/// <param name="Tip">The key of what it is about.</param>
+/// <param name="Own">Where the player stands.</param>
+internal sealed record RankingBoard(string Tip, List<RankingPlace> Places, RankingPlace? Own)
+{
+    public static readonly RankingBoard Empty = new("", [], null);
+}
+
+/// <summary>Brings the boards. Those of players are known already; those of seasons and events are asked for.</summary>
+internal static class RankingBoards
+{
+    /// <summary>Places on either side of the player, and how many a board shows without them.</summary>
+    private const int Near = 10, Top = 100;
+    /// <summary>Whoever needs longer hasn't finished.</summary>
+    private const int LongestTime = 100 * 24 * 3600;
+
+    private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
+    private static string Self => GameServerService.Instance.PlayerIdentify;
+    private static IEnumerable<EVENT_TABLE> Open => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
+
+    public static List<EVENT_TABLE> Seasons => [.. Open.Where(e => e.n_TYPE == (int)EventType.EVENT_PVPSEASON)];
+    public static List<EVENT_TABLE> Events => [.. Open.Where(e => e.n_RANKING > 0 && e.n_TYPE is not ((int)EventType.EVENT_PVPSEASON or (int)EventType.EVENT_CRUSADE))];
+
+    public static void Load(RankType type, bool amongFriends, bool aroundPlayer, Action<RankingBoard> loaded)
+    {
+        bool isWeapon = type == RankType.TopWeapon;
+        List<SocketRankingInfo> rows = (amongFriends ? Community.dicFriendRankingList : aroundPlayer ? Community.dicPersonalRankingList : Community.dicRankingList).GetValueOrDefault(type) ?? [];
+        List<RankingPlace> places = [.. rows.Select(r => new RankingPlace(r.m_Rank + 1, HudOf(r.m_PlayerId), r.m_Score.Grouped(), isWeapon ? Math.Max(r.m_BestWeaponModelID, r.m_MainWeaponModelID) : 0))];
+        SocketRankingTypeInfo? own = (amongFriends ? Community.dicPlayerFriendRank : Community.dicPlayerRank).GetValueOrDefault(type);
+        loaded(new($"RANKING_TIP_{(int)type}", places, new((own?.m_Rank ?? -1) + 1, HudOf(Self), (own?.m_Score ?? 0).Grouped(), isWeapon ? Community.OnGetBestWeaponID(false) : 0)));
+    }
+
+    public static void Load(EVENT_TABLE what, bool aroundPlayer, Action<RankingBoard> loaded)
+    {
+        bool isLab = what.n_TYPE == (int)EventType.EVENT_LABO, isRush = what.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
+        STAGE_TABLE? stage = isRush ? Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.n_MAIN == what.n_ID) : null;
+        if (isLab) Net.Send(new GetPersonnelLaboEventRankingReq { LaboEventID = what.n_ID }, answer => AskForPlaces(answer.EventRanking));
+        else Net.Send(new RetrievePersonnelEventRankingReq { EventID = what.n_ID }, answer => AskForPlaces(answer.EventRanking));
+
+        void AskForPlaces(EventRankingInfo? own)
+        {
+            int rank = own?.Ranking ?? 0;
+            (int first, int last) = !aroundPlayer || rank <= 0 ? (1, Top) : rank < Near ? (1, Near + 1) : (rank - Near + 1, rank + Near + 1);
+            if (isLab) Net.Send(new GetLaboEventRankingReq { LaboEventID = what.n_ID, RankingStart = first, RankingStop = last }, answer => Describe(own, answer.EventRankingList));
+            else Net.Send(new RetrieveEventRankingReq { EventID = what.n_ID, StartRanking = first, StopRanking = last }, answer => Describe(own, answer.EventRankingList));
+        }
+
+        void Describe(EventRankingInfo? own, List<EventRankingInfo> ranking) => GuildSystem.Instance.SearchHUD([.. ranking.Select(r => r.PlayerID)], () =>
+            loaded(new(isLab || isRush ? "RANKING_TIP_14" : "RANKING_TIP_13", [.. ranking.Select(Place)], Place(own ?? new() { PlayerID = Self }))));
+
+        RankingPlace Place(EventRankingInfo r) => new(Math.Max(r.Ranking, 0), HudOf(r.PlayerID.Length > 0 ? r.PlayerID : Self), r.Ranking < 1 ? "" : isLab ? RestOf(r.Score) : isRush ? TimeOf(r.Score, stage) : r.Score.Grouped());
+    }
+
+    private static string RestOf(int seconds) => seconds > LongestTime ? "–" : VarnoGameUtility.GetRemainTimeTextDetail(seconds);
+
+    /// <summary>The score is what was left of the stage's time, in milliseconds.</summary>
+    private static string TimeOf(int score, STAGE_TABLE? stage)
+    {
+        TimeSpan time = TimeSpan.FromMilliseconds(stage is null ? score : stage.n_TIME * 1000 - score);
+        return $"{(int)time.TotalMinutes:00}:{time.Seconds:00}.{time.Milliseconds / 10:00}";
+    }
+
+    private static SocketPlayerHUD HudOf(string player) => Community.dicHUD.GetValueOrDefault(player) ?? new() { m_PlayerId = player, m_Name = player };
+}

@@ -1,0 +1,210 @@
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Screens.Heroes;
+
+namespace Varno.Screens.Profile;
+
+/// <summary>The rankings: the boards at the left, the places of one board, and whoever holds the chosen place.</summary>
+public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
+{
+    private const int Visible = 8, FirstWeapon = 1;
+
+    [Bound] private RectTransform storageRoot = null!;
+    /// <summary>Everybody, or friends.</summary>
+    [Bound] private Toggle[] who = [];
+    /// <summary>The first places, or those around the player.</summary>
+    [Bound] private Toggle[] where = [];
+    [Bound] private LoopScroll _scrollRect = null!;
+    [Bound] private RankingScrollCell cell = null!;
+    [Bound] private RankingRow ownRow = null!;
+    [Bound] private Text BoardMessage = null!, TargetRank = null!, TargetName = null!;
+    [Bound] private ModelFigure tModeImg = null!;
+    [Bound] private ModelRotateDrag objDrag = null!;
+    [Bound] private SceneObject emptyNote = null!, target = null!;
+
+    private Action? _reload;
+    /// <summary>The board on show, if it is one that changes by itself.</summary>
+    private RankType? _renewed;
+    private RankingBoard _board = RankingBoard.Empty;
+    private int _asked;
+    /// <summary>What the board on show was asked for.</summary>
+    private bool _isAmongFriends, _isAroundPlayer;
+
+    private static string Self => GameServerService.Instance.PlayerIdentify;
+
+    internal string CurrectTouchPlayerID { get; private set; } = "";
+    internal IReadOnlyList<RankingPlace> Places => _board.Places;
+
+    private bool IsAmongFriends => who[1].IsOn;
+    private bool IsAroundPlayer => where[1].IsOn;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        tModeImg.Turner = objDrag;
+    }
+
+    /// <param name="eventId">The season or event whose board opens; 0 for the board of power.</param>
+    public void Setup(int eventId)
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        BuildMenu(eventId);
+        VarnoCommunityManager.Instance.UpdateRankingInfo();
+    }
+
+    protected override void OnEnabled() => RankingHelper.Instance.Renewed += Renew;
+    protected override void OnDisabled() => RankingHelper.Instance.Renewed -= Renew;
+
+    /// <summary>Places may change while the player looks at them.</summary>
+    private void Renew()
+    {
+        if (_renewed is { } type) RankingBoards.Load(type, IsAmongFriends, IsAroundPlayer, Keep);
+    }
+
+    /// <summary>Brings the board up to date; what was chosen stays so, and the list where it is.</summary>
+    private void Keep(RankingBoard board)
+    {
+        if (Places.Count == 0)
+        {
+            Show(board);
+            return;
+        }
+        _board = board;
+        _scrollRect.Total = Places.Count;
+        _scrollRect.Refresh();
+        ShowOwn();
+    }
+
+    /// <summary>Friends have boards of their own, but not of seasons and events.</summary>
+    private void BuildMenu(int eventId)
+    {
+        List<StorageInfo> groups = [Group("RANKING_PERSONAL",
+            Personal("RANKING_PERSONAL_TOTALPOWER", RankType.TopPower), Personal("RANKING_PERSONAL_LEVEL", RankType.TopLevel),
+            Personal("RANKING_PERSONAL_WEAPON", RankType.TopWeapon), Personal("RANKING_PERSONAL_ACHIEVEMENT", RankType.TopTrophy))];
+        (int group, int sub) = (0, 0);
+        if (!IsAmongFriends)
+        {
+            AddEvents("RANKING_PVP", RankingBoards.Seasons);
+            AddEvents("HOMETOP_EVENT", RankingBoards.Events);
+        }
+        for (int i = storageRoot.ChildCount - 1; i >= 0; i--) Remove(storageRoot.Child(i).SceneObject);
+        StorageGenerator.Load("StorageComp00", groups, group, sub, storageRoot);
+
+        void AddEvents(string key, List<EVENT_TABLE> events)
+        {
+            if (events.Count == 0) return;
+            int at = events.FindIndex(e => e.n_ID == eventId);
+            if (at >= 0) (group, sub) = (groups.Count, at);
+            groups.Add(Group(key, [.. events.Select(e => new StorageInfo(e.w_NAME, ClickCb: _ => Load(null, () => RankingBoards.Load(e, IsAroundPlayer, Take()))))]));
+        }
+
+        StorageInfo Personal(string key, RankType type) => new(key, ClickCb: _ => Load(type, () => RankingBoards.Load(type, IsAmongFriends, IsAroundPlayer, Take())));
+        static StorageInfo Group(string key, params StorageInfo[] below)
+        {
+            var entry = new StorageInfo(key, SubCount: below.Length);
+            below.CopyTo(entry.Sub, 0);
+            return entry;
+        }
+    }
+
+    private void Load(RankType? renewed, Action reload)
+    {
+        (_renewed, _reload, _isAmongFriends) = (renewed, reload, IsAmongFriends);
+        reload();
+    }
+
+    /// <summary>Of several boards that are on their way the last one counts.</summary>
+    private Action<RankingBoard> Take()
+    {
+        int asked = ++_asked;
+        _isAroundPlayer = IsAroundPlayer;
+        return board =>
+        {
+            if (Exists(this) && asked == _asked) Show(board);
+        };
+    }
+
+    private void Show(RankingBoard board)
+    {
+        _board = board;
+        BoardMessage.Key = board.Tip;
+        emptyNote.IsOn = Places.Count == 0;
+        int own = board.Places.FindIndex(p => p.Player.m_PlayerId == Self), chosen = IsAroundPlayer ? Math.Max(own, 0) : 0;
+        target.IsOn = Places.Count > 0;
+        if (Places.Count > 0) Select(Places[chosen]);
+        _scrollRect.Fill(cell.SceneObject, Visible, Places.Count);
+        if (IsAroundPlayer && chosen > Visible / 2) _scrollRect.Refill(chosen - Visible / 2);
+        ShowOwn();
+        // Each place also shows the player's guild, as soon as that is known.
+        GuildSystem.Instance.RefreshCommunityPlayerGuildInfoCache([.. Places.Select(p => p.Player.m_PlayerId).Append(Self).Distinct()], () =>
+        {
+            if (!Exists(this)) return;
+            _scrollRect.Refresh();
+            ShowOwn();
+        }, isChargeMode: true);
+    }
+
+    private void ShowOwn()
+    {
+        ownRow.SceneObject.IsOn = _board.Own is not null;
+        if (_board.Own is { } own) own.Show(ownRow, CurrectTouchPlayerID, () => Choose(own));
+    }
+
+    internal void Choose(RankingPlace place)
+    {
+        PlayUISE(SystemSE.PICK);
+        target.IsOn = true;
+        Select(place);
+        _scrollRect.Refresh();
+        ShowOwn();
+    }
+
+    private void Select(RankingPlace place)
+    {
+        SocketPlayerHUD player = place.Player;
+        CurrectTouchPlayerID = player.m_PlayerId;
+        (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), Player.NameOf(player.m_Name));
+        WEAPON_TABLE? held = Tables.GetWeaponTable(place.Weapon > 0 ? place.Weapon : player.m_MainWeaponID);
+        tModeImg.Show(Tables.GetCharacterTable(player.m_StandbyCharID) is null ? 1 : player.m_StandbyCharID, held is { n_ENABLE_FLAG: not 0 } ? held.n_ID : FirstWeapon,
+            player.m_StandbyCharSkin > 0 ? player.m_StandbyCharSkin : ModelFigure.Plain);
+    }
+
+    // Both ends of a change tell of it, and one of them comes first: what counts is how they stand then.
+    public void OnSelectTopInfo()
+    {
+        if (_reload is null || IsAmongFriends == _isAmongFriends) return;
+        PlayUISE(SystemSE.TURN);
+        BuildMenu(0);
+    }
+
+    public void OnSelectCurrentInfo()
+    {
+        if (_reload is null || IsAroundPlayer == _isAroundPlayer) return;
+        PlayUISE(SystemSE.SELECT);
+        _reload();
+    }
+
+    public void OnClickShowInfoBtn()
+    {
+        if (CurrectTouchPlayerID.Length > 0) UI.Open(FriendScreens.Profile, profile => profile.Setup(CurrectTouchPlayerID));
+    }
+
+    public override void SetCanvas(bool enable)
+    {
+        base.SetCanvas(enable);
+        tModeImg.SetActive(enable);
+    }
+}
+
+/// <summary>One place of the board.</summary>
+public sealed class RankingScrollCell : ScrollIndexCallback
+{
+    [Bound] private RankingRow row = null!;
+
+    public override void ScrollCellIndex(int idx)
+    {
+        if (SceneObject.GetAbove<RankingMainUI>() is { } screen && screen.Places.ElementAtOrDefault(idx) is { } place)
+            place.Show(row, screen.CurrectTouchPlayerID, () => screen.Choose(place));
+    }
+}

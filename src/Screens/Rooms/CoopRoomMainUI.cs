@@ -1,0 +1,105 @@
+using Varno.Game.Friends;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>The room in which Menders gather for a shared stage.</summary>
+public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
+{
+    [Bound] private SceneObject[] pages = [];
+    [Bound] private CoopStageInfo stageInfo = null!;
+    [Bound] private SceneObject ChallengeModeParent = null!, chatBtn = null!;
+    [Bound] private Toggle challenge = null!;
+
+    /// <summary>Told when the player has left again.</summary>
+    private Callback? RoomRefreshCB;
+
+    private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
+
+    protected override bool IsDuel => false;
+    protected override (NetCBData, CallbackObj)[] MoreHandlers => [(Match.OnNTPVEPrepareRoomStartCB, OnStart), (Match.OnNTChangeRoomSettingCB, OnRoomSetting)];
+
+    public void Setup(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own, Callback? refresh)
+    {
+        RoomRefreshCB = refresh;
+        if (isMaster) Battle.bCurrentCoopChallengeMode = false;
+        Enter(stage, isMaster, roomId, own);
+        chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
+        stageInfo.Setup(stage);
+        // Only whoever has cleared the stage may make it harder.
+        ChallengeModeParent.IsOn = stage.n_SECRET != 0 && (!isMaster || Net.dicStage.ContainsKey(stage.n_ID));
+        challenge.SetQuietly(Battle.bCurrentCoopChallengeMode);
+        OnTab(0);
+    }
+
+    public void OnTab(int tab)
+    {
+        for (int i = 0; i < pages.Length; i++) pages[i].IsOn = i == tab;
+        if (pages[^1].IsOn) invites.UpdateInviteInfo();
+    }
+
+    /// <summary>The rule of the challenge belongs to the whole room, so its owner decides.</summary>
+    public void OnChallengeChange(bool bEnable)
+    {
+        if (IsRoomMaster)
+        {
+            Battle.bCurrentCoopChallengeMode = bEnable;
+            Client.SendProtocol(FlatBufferCMHelper.CreateRQChangeRoomSetting((short)StageTable.n_TYPE, StageTable.n_ID, Match.bIsPublic, Match.sCondition, Match.sRoomName, bEnable));
+            return;
+        }
+        challenge.SetQuietly(!bEnable);
+        VarnoGameManager.Instance.ShowConfirmMsg("ROOM_OWNER_ONLY");
+    }
+
+    private void OnRoomSetting(object? message)
+    {
+        if (message is not NTChangeRoomSetting setting) return;
+        Battle.bCurrentCoopChallengeMode = setting.Ischallenge;
+        challenge.SetQuietly(setting.Ischallenge);
+    }
+
+    protected override void SendStart()
+    {
+        SignalDispatcher.Instance.AddHandler(CM.RSPVEPrepareRoomStart, message =>
+        {
+            if (message is RSPVEPrepareRoomStart answer && Exists(this)) Started(answer.Result);
+        }, isOnce: true);
+        Client.SendProtocol(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
+    }
+
+    private void OnStart(object? message)
+    {
+        if (message is not NTPVEPrepareRoomStart start || !Data.STAGE_TABLE_DICT.TryGetValue(start.Stageid, out STAGE_TABLE? stage)) return;
+        Go();
+        Battle.bCurrentCoopChallengeMode = start.Challenge;
+        StageHelper stages = StageHelper.Instance;
+        stages.nStageEndGoUI = StageHelper.STAGE_END_GO.COOPSTAGESELECT;
+        if (!Match.SingleMatch)
+        {
+            Battle.ReadyToGoPVE(start.Ip, start.Port, start.Roomid, start.Stagetype, start.Stageid, null);
+            return;
+        }
+        // The match server has let the player in already; nobody else comes.
+        stages.nLastStageID = stage.n_ID;
+        stages.nLastStageRuleID_Status = start.Challenge && stage.n_SECRET != 0 ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
+        Match.MatchServerLogout();
+        StageDoor.Enter(stage, stage.s_STAGE);
+    }
+
+    public void OnClickChat() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.TeamChannel));
+
+    protected override void Leave()
+    {
+        VarnoCommunityManager.Instance.dicChatLog[ChatChannel.TeamChannel].Clear();
+        base.Leave();
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        base.OnClickCloseBtn();
+        RoomRefreshCB.CheckTargetToInvoke();
+    }
+}

@@ -1,0 +1,100 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>The stages that Menders share. From here they find a room, open one, or try it on their own.</summary>
+public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
+{
+    private const int None = -1, Visible = 5;
+    private const float Speed = 3000;
+
+    [Bound] private LoopScroll selectList = null!;
+    [Bound] private CoopStageSelectUIUnit selectUnit = null!;
+    [Bound] private CoopStageInfo info = null!;
+    [Bound] private StarConditionComponent starConditionComponent = null!;
+    [Bound] private Button imgCreateSingleRoom = null!;
+    [Bound] private SceneObject goRightPanel = null!, goBottomPanel = null!, noStage = null!;
+
+    private bool isConnecting;
+
+    public int LinkSelectStageMainId { private get; set; } = None;
+    public int LinkSelectStageSubId { private get; set; } = None;
+    internal List<STAGE_TABLE> Stages { get; private set; } = [];
+    internal int NowSelect { get; private set; }
+
+    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
+    private STAGE_TABLE Selected => Stages[NowSelect];
+    /// <summary>A room is being opened. A link that was lost meanwhile brings none.</summary>
+    private bool IsBusy => isConnecting && !Match.Disconnect;
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        Stages = SharedStages();
+        goRightPanel.IsOn = goBottomPanel.IsOn = Stages.Count > 0;
+        noStage.IsOn = Stages.Count == 0;
+        if (Stages.Count == 0) return;
+        NowSelect = Math.Max(0, Stages.FindIndex(s => s.n_MAIN == LinkSelectStageMainId && (LinkSelectStageSubId == None || s.n_SUB == LinkSelectStageSubId)));
+        UpdateTab(NowSelect);
+        ShowSelected();
+    }
+
+    /// <summary>Those for which the player's level is high enough.</summary>
+    private static List<STAGE_TABLE> SharedStages() => Tables.GetListStageByType(StageType.TeamUp).FindAll(stage =>
+        stage.n_RANK <= Player.GetLV() && StageEntry.Required(stage) is var first && (first == 0 || Data.STAGE_TABLE_DICT.ContainsKey(first)));
+
+    /// <summary>Goes to one of the stages without a sound.</summary>
+    public void UpdateTab(int nowIdx)
+    {
+        NowSelect = nowIdx;
+        selectList.Fill(selectUnit.SceneObject, Visible, Stages.Count, Math.Max(0, nowIdx - 1));
+        selectList.Snap(true, 0, nowIdx, Speed, _ => { }, Come);
+    }
+
+    private void Come(RectTransform cell)
+    {
+        int place = cell.SceneObject.Get<CoopStageSelectUIUnit>()!.NowIdx;
+        if (place == NowSelect) return;
+        NowSelect = place;
+        foreach (CoopStageSelectUIUnit unit in selectList.SceneObject.GetAllBelow<CoopStageSelectUIUnit>()) unit.SetChosen(unit.NowIdx == place, true);
+        PlayUISE(SystemSE.SELECT);
+        ShowSelected();
+    }
+
+    private void ShowSelected()
+    {
+        info.Setup(Selected);
+        starConditionComponent.Setup(MissionCondition.TeamUpStageStarReached, Selected.n_MAIN, 0);
+        imgCreateSingleRoom.Interactable = Selected.n_SINGLEPLAY == 1;
+    }
+
+    public void OnClickRoomSelectBtn() => UI.Open(RoomSelectUI.Id, rooms => rooms.Setup(Stages, NowSelect));
+
+    public void OnClickCreateRoomBtn() => UI.Open(CreateRoomUI.Id, dialog => dialog.SetupRoomTypeDouble(Stages, NowSelect));
+
+    /// <summary>Opens a room for one.</summary>
+    public void OnClickCreateSingleRoom()
+    {
+        if (IsBusy) return;
+        isConnecting = true;
+        if (Match.Disconnect) Match.UseListedServer();
+        Match.MatchServerLogin(() =>
+        {
+            Match.SingleMatch = true;
+            isConnecting = Match.CraeteCoopRoom(Selected, false, "", "", 1, answer =>
+            {
+                isConnecting = false;
+                Match.OnCreateRoomMainUI(answer, Selected, null);
+            });
+        }, autoSealBattleSetting: true);
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsBusy) return;
+        Match.MatchServerLogout();
+        base.OnClickCloseBtn();
+    }
+}

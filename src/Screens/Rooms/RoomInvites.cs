@@ -1,0 +1,104 @@
+using Varno.Game.Friends;
+using Varno.Game.Rooms;
+using Varno.Screens.Friends;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>Whom the player may ask into the room.</summary>
+public sealed class RoomInvites : Component
+{
+    /// <summary>Seconds until the same player can be asked again, and until news of the street change the list.</summary>
+    private const int Pause = 10, NewsDelay = 2;
+    /// <summary>From here on what a player does is the time at which he left.</summary>
+    private const int FirstTime = 31;
+
+    [Bound] private LoopScroll friendList = null!;
+    [Bound] private CoopRoomFriendUnit friendUnit = null!;
+
+    private readonly Dictionary<string, long> _asked = [];
+    private int _news;
+
+    /// <summary>Where the list comes from; the player's friends unless somebody says otherwise.</summary>
+    public Func<IEnumerable<SocketFriendInfo>> Source { private get; set; } = () => VarnoCommunityManager.Instance.dicFriend.Values;
+    /// <summary>Sends an invitation.</summary>
+    public Action<string>? Ask { private get; set; }
+    internal List<SocketFriendInfo> ListFriend { get; private set; } = [];
+
+    private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+
+    /// <summary>Those who are there come first, then whoever left last.</summary>
+    public void UpdateInviteInfo()
+    {
+        ListFriend = [.. Source().OrderBy(f => f.Busy >= FirstTime).ThenBy(f => f.Busy >= FirstTime ? -f.Busy : f.Busy)];
+        friendList.Fill(friendUnit.SceneObject, 6, ListFriend.Count);
+    }
+
+    /// <summary>The seconds until this player can be asked again.</summary>
+    internal int PauseOf(string player) => (int)Math.Max(0, _asked.GetValueOrDefault(player) - Now);
+
+    internal void Invite(string player)
+    {
+        if (VarnoMatchManager.Instance.ListMemberInfo.Count >= VarnoMatchManager.Instance.Capacity)
+        {
+            VarnoGameManager.ShowTipDialogByKey("ROOM_MEMBER_FULL");
+            return;
+        }
+        VarnoUIBase.PlayUISE(SystemSE.OK);
+        Ask?.Invoke(player);
+        _asked[player] = Now + Pause;
+        friendList.Refresh();
+    }
+
+    protected override void OnEnabled() => SignalDispatcher.Instance.AddHandler(CC.NTCommunityBroadcastMessage, News);
+    protected override void OnDisabled() => SignalDispatcher.Instance.RemoveHandler(CC.NTCommunityBroadcastMessage, News);
+
+    private void News(object? _)
+    {
+        Tweens.Cancel(_news);
+        _news = Tweens.Call(this, NewsDelay, UpdateInviteInfo).Id;
+    }
+}
+
+/// <summary>Somebody who could be asked into the room.</summary>
+public sealed class CoopRoomFriendUnit : Component, ILoopCell
+{
+    [Bound] private PlayerIconBase imgPlayerIcon = null!;
+    [Bound] private Text textPlayerName = null!, textLv = null!, textInvitelimitTime = null!;
+    [Bound] private OnlineStatusHelper online = null!;
+    [Bound] private Button btnInvite = null!;
+    [Bound] private SceneObject objInviteLimit = null!;
+
+    private string _player = "";
+    private int _index, _shown;
+
+    private RoomInvites List => SceneObject.GetAbove<RoomInvites>(includeOff: true)!;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        _index = p_idx;
+        SocketFriendInfo friend = List.ListFriend[p_idx];
+        _player = friend.FriendPlayerID;
+        SocketPlayerHUD known = PlayerSummary.Of(_player);
+        imgPlayerIcon.Setup(known.m_IconNumber, false);
+        textPlayerName.Value = known.m_Name;
+        textLv.Value = Texts.GetStr("HOME_LEVEL", known.m_Level);
+        online.SetOnlineStatus(friend.Busy);
+        btnInvite.Show(Player.GetOnlineStatus(friend.Busy, out _));
+        _shown = -1;
+        OnFrame();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_player.Length == 0 || List.PauseOf(_player) is var left && left == _shown) return;
+        _shown = left;
+        btnInvite.Interactable = left == 0;
+        objInviteLimit.IsOn = left > 0;
+        textInvitelimitTime.Value = Texts.GetStr("ROOM_INVITED", left);
+    }
+
+    public void OnClickBtnInvite() => List.Invite(_player);
+    public void RefreshCell() => ScrollCellIndex(_index);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}

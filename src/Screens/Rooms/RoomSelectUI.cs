@@ -1,0 +1,171 @@
+using Varno.Game.Friends;
+using Varno.Game.Rooms;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>The rooms that are open for a shared stage, or for all of them.</summary>
+public sealed class RoomSelectUI : VarnoUIBase
+{
+    public static readonly ScreenId<RoomSelectUI> Id = new("UI_RoomSelect");
+
+    /// <summary>Seconds until all stages can be searched again.</summary>
+    private const float SearchPause = 5;
+    private const float Fade = 0.5f;
+
+    [Bound] private LoopScroll roomList = null!, stageList = null!;
+    [Bound] private RoomSelectUIUnit roomUnit = null!;
+    [Bound] private RoomStageTab stageTab = null!;
+    [Bound] private Button btnRefreshAll = null!;
+    [Bound] private SceneObject canvasNoResultMsg = null!;
+    [Bound] private Text textRewardCount = null!;
+
+    private bool _isJoining;
+
+    internal List<STAGE_TABLE> Stages { get; private set; } = [];
+    internal int NowSelect { get; private set; }
+    internal List<RoomData> Rooms { get; } = [];
+
+    private static VarnoMatchManager Match => VarnoMatchManager.Instance;
+
+    public void Setup(List<STAGE_TABLE> stages, int selectIdx)
+    {
+        (_EscapeEvent, Stages, NowSelect) = (EscapeEvent.CLOSE_UI, stages, selectIdx);
+        canvasNoResultMsg.IsOn = false;
+        stageList.Fill(stageTab.SceneObject, 8, stages.Count, Math.Max(0, selectIdx - 2));
+        textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
+        Match.UseListedServer();
+        Match.MatchServerLogin(() =>
+        {
+            UIManager.Instance.CloseLoadingUI(null, Fade);
+            if (Exists(this)) OnClickBtnRefresh();
+        }, autoSealBattleSetting: true);
+    }
+
+    protected override void OnEnabled()
+    {
+        SignalDispatcher.Instance.AddHandler(CM.RSPVEPrepareRoomList, OnRooms);
+        SignalDispatcher.Instance.AddHandler(CM.RSJoinPrepareRoom, OnJoined);
+    }
+
+    protected override void OnDisabled()
+    {
+        SignalDispatcher.Instance.RemoveHandler(CM.RSPVEPrepareRoomList, OnRooms);
+        SignalDispatcher.Instance.RemoveHandler(CM.RSJoinPrepareRoom, OnJoined);
+    }
+
+    internal void Choose(int stage)
+    {
+        if (stage == NowSelect) return;
+        PlayUISE(SystemSE.TAB);
+        NowSelect = stage;
+        stageList.Refresh();
+        OnClickBtnRefresh();
+    }
+
+    public void OnClickBtnRefresh() => Match.SearchCoopRoomList(Stages[NowSelect]);
+
+    public void OnClickFindAll()
+    {
+        btnRefreshAll.Interactable = false;
+        Tweens.Call(this, SearchPause, () => btnRefreshAll.Interactable = true);
+        Match.SearchCoopRoomListV2(Stages.Select(s => (short)s.n_TYPE), Stages.Select(s => s.n_ID));
+    }
+
+    private void OnRooms(object? message)
+    {
+        if (message is not RSPVEPrepareRoomList list) return;
+        Rooms.Clear();
+        for (int i = 0; i < list.Roomcount; i++)
+            Rooms.Add(new(list.Roomid(i), list.Leader(i), list.Condition(i), list.Roomname(i), list.Capacity(i), list.Current(i), list.Ip(i), list.Port(i)));
+        roomList.Fill(roomUnit.SceneObject, 5, Rooms.Count);
+        canvasNoResultMsg.IsOn = Rooms.Count == 0;
+    }
+
+    /// <summary>For which stage a room is.</summary>
+    internal STAGE_TABLE StageOf(RoomData room) => Data.STAGE_TABLE_DICT.GetValueOrDefault(room.StageId) ?? Stages[NowSelect];
+
+    private RoomData? _wanted;
+
+    internal void Join(RoomData room)
+    {
+        if (_isJoining && !Match.Disconnect) return;
+        Match.SelectStageData = StageOf(room);
+        _wanted = room;
+        _isJoining = Match.JoinRoom(room.Ip, room.Port, room.RoomId, room.Capacity);
+    }
+
+    private void OnJoined(object? message)
+    {
+        if (!_isJoining || _wanted is not { } room || message is not RSJoinPrepareRoom answer) return;
+        _isJoining = false;
+        if (answer.Result != (int)Code.MATCH_JOINROOM_SUCCESS)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_CANNOT_JOIN");
+            OnClickBtnRefresh();
+            return;
+        }
+        VarnoBattleServerManager.Instance.bCurrentCoopChallengeMode = answer.Ischallenge;
+        Match.SingleMatch = false;
+        UI.Open(RoomScreens.CoopRoom, screen => screen.Setup(StageOf(room), false, room.RoomId, null, OnClickBtnRefresh));
+    }
+
+    public void OnClickBtnCreateRoom() => UI.Open(CreateRoomUI.Id, dialog =>
+    {
+        dialog.RoomRefreshCB = OnClickBtnRefresh;
+        dialog.SetupRoomTypeDouble(Stages, NowSelect);
+    });
+}
+
+/// <summary>A stage whose rooms can be looked at.</summary>
+public sealed class RoomStageTab : Component, ILoopCell
+{
+    [Bound] private Text textName = null!;
+    [Bound] private SceneObject hard = null!, chosen = null!;
+
+    private int _index;
+
+    private RoomSelectUI Page => SceneObject.GetAbove<RoomSelectUI>(includeOff: true)!;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        _index = p_idx;
+        STAGE_TABLE stage = Page.Stages[p_idx];
+        textName.Value = StageTexts.Name(stage);
+        hard.IsOn = stage.n_DIFFICULTY > 1;
+        chosen.IsOn = p_idx == Page.NowSelect;
+    }
+
+    public void OnClick() => Page.Choose(_index);
+    public void RefreshCell() => ScrollCellIndex(_index);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}
+
+/// <summary>A room that is open. Not everybody is strong enough for each.</summary>
+public sealed class RoomSelectUIUnit : Component, ILoopCell
+{
+    [Bound] private Text textRoomName = null!, textLeader = null!, textRoomLevel = null!, textStage = null!, textSeats = null!;
+    [Bound] private Button joinBtn = null!;
+
+    private int _index;
+
+    private RoomSelectUI Page => SceneObject.GetAbove<RoomSelectUI>(includeOff: true)!;
+
+    public void ScrollCellIndex(int p_idx)
+    {
+        _index = p_idx;
+        RoomData room = Page.Rooms[p_idx];
+        textRoomName.Value = room.RoomName;
+        textLeader.Value = room.Leader;
+        textStage.Value = StageTexts.Name(Page.StageOf(room));
+        textSeats.Value = $"{room.Current}/{room.Capacity}";
+        textRoomLevel.Value = Texts.GetStr("ROOM_FROM_LEVEL", room.Level ?? 0);
+        joinBtn.Interactable = room.Level <= Player.GetLV();
+    }
+
+    public void OnClickBtnJoinRoomBtn() => Page.Join(Page.Rooms[_index]);
+    public void RefreshCell() => ScrollCellIndex(_index);
+    public void ResetStatus() { }
+    public void BackToPool() { }
+}

@@ -1,0 +1,241 @@
+using Varno.Game.Friends;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Game.Weapons;
+
+namespace Varno.Screens.Rooms;
+
+/// <summary>A room in which players gather before a battle: who is there, with what, and who is ready. Whoever owns it begins.</summary>
+public abstract class RoomUI : VarnoUIBase
+{
+    /// <summary>Seconds for which one start request counts, and the greeting in every hero's voice.</summary>
+    private const float StartLock = 10;
+    private const int StartLine = 2;
+
+    [Bound] private RoomMember[] members = [];
+    [Bound] protected Button MasterBtn = null!, MemberBtn = null!, settingBtn = null!;
+    [Bound] private Text MembetReadyText = null!;
+    [Bound] protected RoomInvites invites = null!;
+
+    private (NetCBData Slot, CallbackObj Handler)[] _handlers = [];
+    private int otherCharacterID = -1;
+    private float _asked = -StartLock;
+    // The battle has begun; its server has taken the player in.
+    private bool _isLeaving, _wasIn;
+
+    protected static VarnoMatchManager Match => VarnoMatchManager.Instance;
+    protected static CMSocketClient Client => CMSocketClient.Instance;
+    protected static string Me => GameServerService.Instance.PlayerIdentify;
+
+    public STAGE_TABLE StageTable { get; protected set; } = null!;
+    public string RoomId { get; private set; } = "";
+    public bool IsRoomMaster { get; private set; }
+    public bool IsPrepare { get; private set; }
+
+    protected abstract bool IsDuel { get; }
+    /// <summary>What else the room has to say.</summary>
+    protected abstract (NetCBData Slot, CallbackObj Handler)[] MoreHandlers { get; }
+    protected abstract void SendStart();
+
+    /// <param name="own">What the player brings, if he has just opened the room. Whoever joins hears of everybody.</param>
+    protected void Enter(STAGE_TABLE stage, bool isMaster, string roomId, NetSealBattleSettingInfo? own)
+    {
+        (StageTable, RoomId, _EscapeEvent) = (stage, roomId, EscapeEvent.CLOSE_UI);
+        Match.ListMemberInfo.Clear();
+        if (own is not null) Match.ListMemberInfo.Add(new(Me, own.PlayerInfo.Nickname, 0, own));
+        invites.Ask = player => VarnoCommunityManager.Instance.OnSendBattleInvite(player, Match.Host, Match.Port, RoomId, StageTable.n_ID, Match.Capacity, IsDuel);
+        _handlers =
+        [
+            (Match.OnRSSetPreparedOrNotCB, _ => { }), (Match.OnNTJoinPrepareRoomCB, OnJoin), (Match.OnNTLeavePrepareRoomCB, OnLeave), (Match.OnNTPrepareRoomOwnerChangeCB, OnOwnerChange),
+            (Match.OnNTRoomOwnerCB, _ => { }), (Match.OnRSChangePreparedSettingCB, OnSettingChange), .. MoreHandlers,
+        ];
+        foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB += handler;
+        Match.OnDisconnectEvent += OnLost;
+        backToHometopCB += Leave;
+        SetMaster(isMaster);
+        ShowMembers();
+    }
+
+    private void SetMaster(bool isMaster)
+    {
+        IsRoomMaster = isMaster;
+        MasterBtn.Show(isMaster);
+        MemberBtn.Show(!isMaster);
+        SetReady(isMaster);
+    }
+
+    private void SetReady(bool isReady)
+    {
+        IsPrepare = isReady;
+        MembetReadyText.Key = isReady ? "UI_ROOM_SELECT_CANCEL_READY" : "UI_ROOM_SELECT_READY";
+        // Who is ready stays as he is. The owner is ready whatever he does.
+        settingBtn.Interactable = IsRoomMaster || !isReady;
+        Client.SendProtocol(FlatBufferCMHelper.CreateRQSetPreparedOrNot(isReady));
+    }
+
+    protected virtual void ShowMembers()
+    {
+        for (int i = 0; i < members.Length; i++)
+        {
+            members[i].SceneObject.IsOn = i < Match.Capacity;
+            members[i].Setup(Match.ListMemberInfo.ElementAtOrDefault(i));
+        }
+    }
+
+    // What the others do
+
+    private void OnJoin(object? message)
+    {
+        if (message is not NTJoinPrepareRoom room) return;
+        Dictionary<string, bool> ready = Match.ListMemberInfo.ToDictionary(m => m.PlayerId, m => m.bPrepared);
+        Match.ListMemberInfo.Clear();
+        for (int i = 0; i < room.PlayeridLength; i++)
+        {
+            string id = room.Playerid(i);
+            if (!PlayerHelper.Instance.ParserUnsealedBattleSetting(room.Unsealedbattlesetting(i), out NetSealBattleSettingInfo? setting))
+            {
+                OnClickCloseBtn();
+                return;
+            }
+            // The first one owns the room.
+            Match.ListMemberInfo.Add(new(id, room.NickName(i), 0, setting) { bPrepared = i == 0 || ready.GetValueOrDefault(id) });
+            if (id != Me) Greet(setting);
+        }
+        ShowMembers();
+        // Whoever has just come doesn't know who is ready.
+        SetReady(IsPrepare);
+    }
+
+    private void OnLeave(object? message)
+    {
+        if (message is not NTLeavePrepareRoom { Playerid: { } id }) return;
+        if (id == Me)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_KICKED");
+            OnClickCloseBtn();
+            return;
+        }
+        Match.ListMemberInfo.RemoveAll(m => m.PlayerId == id);
+        ShowMembers();
+    }
+
+    private void OnOwnerChange(object? message)
+    {
+        if (message is not NTPrepareRoomOwnerChange { Playerid: { } id } || id == Me == IsRoomMaster) return;
+        SetMaster(id == Me);
+        ShowMembers();
+    }
+
+    private void OnSettingChange(object? message)
+    {
+        if (message is not NTChangePrepareSetting { Playerid: { } id } change || Match.ListMemberInfo.Find(m => m.PlayerId == id) is not { } member) return;
+        if (!PlayerHelper.Instance.ParserUnsealedBattleSetting(change.Unsealedbattlesetting, out NetSealBattleSettingInfo? setting))
+        {
+            OnClickCloseBtn();
+            return;
+        }
+        member.netSealBattleSettingInfo = setting;
+        ShowMembers();
+        if (id != Me) Greet(setting);
+    }
+
+    /// <summary>A hero who wasn't here before says hello.</summary>
+    private void Greet(NetSealBattleSettingInfo setting)
+    {
+        if (setting.CharacterList.FirstOrDefault()?.CharacterID is not { } hero || hero == otherCharacterID || Tables.GetCharacterTable(hero) is not { } row) return;
+        otherCharacterID = hero;
+        string sheet = AudioLib.GetVoice(row);
+        AudioManager.Instance.PreloadAtomSource(sheet, () => AudioManager.Instance.Play(sheet, StartLine));
+    }
+
+    private void OnLost()
+    {
+        if (_isLeaving || !Exists(this)) return;
+        VarnoGameManager.Instance.ShowConfirmMsg("ROOM_LOST");
+        OnClickCloseBtn();
+    }
+
+    // What the player does
+
+    public void OnClickBtnPrepare()
+    {
+        // Nobody is ready for a stage that he can't enter.
+        if (IsRoomMaster || !IsPrepare && !VarnoMatchManager.MayEnter(StageTable)) return;
+        PlayUISE(IsPrepare ? SystemSE.CANCEL : SystemSE.AGREE);
+        SetReady(!IsPrepare);
+    }
+
+    public void OnClickBtnStart()
+    {
+        if (!IsRoomMaster || GameTime.RealSinceStart - _asked < StartLock || EquipHelper.Instance.ShowEquipmentLimitReachedDialog() || !VarnoMatchManager.MayEnter(StageTable)) return;
+        _asked = GameTime.RealSinceStart;
+        SendStart();
+    }
+
+    protected void Started(int result)
+    {
+        if (result == (int)Code.MATCH_STARTBATTLE_SUCCESS) return;
+        _asked = -StartLock;
+        if (result == (int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY) VarnoGameManager.ShowTipDialogByKey("ROOM_MEMBER_READY");
+        else if (Match.ListMemberInfo.Count < 2) VarnoGameManager.ShowTipDialogByKey("COOP_ROOM_MEMBER_NOT_ENOUGH");
+        else VarnoGameManager.Instance.ShowErrorMsg(result, false);
+    }
+
+    /// <summary>The battle begins: from now on its server has the word.</summary>
+    protected void Go()
+    {
+        PlayUISE(SystemSE.GO);
+        _isLeaving = true;
+        MasterBtn.Interactable = MemberBtn.Interactable = settingBtn.Interactable = false;
+    }
+
+    protected override void OnFrame()
+    {
+        bool isIn = VarnoBattleServerManager.Instance.IsMultiply;
+        // Turned away at the stage's door.
+        if (_isLeaving && _wasIn && !isIn) OnClickCloseBtn();
+        _wasIn = isIn;
+    }
+
+    /// <summary>Another hero, or other weapons.</summary>
+    public void GoToGoCheck() => UI.Open(StageScreens.GoCheck, check =>
+    {
+        check.Setup(StageTable, StageMode.Normal);
+        check.LetChoose(() => { });
+    }, closed: () =>
+    {
+        if (Exists(this) && Net.playerInfo.netPlayerInfo is { } own) Net.SealBattleSettingReq(own.StandbyChara, setting =>
+        {
+            Match.SelfSealedBattleSetting = setting;
+            Client.SendProtocol(FlatBufferCMHelper.CreateRQChangePrepareSetting(setting));
+        });
+    });
+
+    public override bool CanBuy() => IsRoomMaster || !IsPrepare;
+
+    public override void SetCanvas(bool enable)
+    {
+        base.SetCanvas(enable);
+        foreach (RoomMember member in members) member.SetActive(enable);
+    }
+
+    protected virtual void Leave()
+    {
+        if (!_isLeaving) Client.SendProtocol(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        _isLeaving = true;
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        if (IsLock) return;
+        Leave();
+        base.OnClickCloseBtn();
+    }
+
+    protected override void OnRemoved()
+    {
+        foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB -= handler;
+        Match.OnDisconnectEvent -= OnLost;
+        base.OnRemoved();
+    }
+}

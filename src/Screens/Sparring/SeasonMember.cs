@@ -1,0 +1,26 @@
+using Varno.Screens.Heroes;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Sparring;
+
+/// <summary>A place in the season team, with the hero who has it.</summary>
+public sealed class SeasonMember : Component
+{
+    [Bound] private ModelFigure figure = null!;
+    [Bound] private Text textName = null!;
+    [Bound] private SceneObject free = null!, btnRemove = null!;
+
+    private int _place;
+
+    public void Setup(int idx, int cid)
+    {
+        _place = idx;
+        CHARACTER_TABLE? hero = Tables.GetCharacterTable(cid);
+        figure.SceneObject.IsOn = btnRemove.IsOn = hero is not null;
+        free.IsOn = hero is null;
+        textName.Value = hero is null ? Texts.GetStr("SEASON_FREE_PLACE") : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
+        if (hero is not null) figure.Show(cid, Net.playerInfo.netPlayerInfo!.MainWeaponID);
+    }
+
+    public void OnRemoveCharacter() => SceneObject.GetAbove<GoCheckUI>()?.OnRemoveCharacter(_place);
+}

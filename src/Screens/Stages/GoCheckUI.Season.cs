@@ -1,0 +1,66 @@
+using Varno.Game.Rooms;
+using Varno.Screens.Sparring;
+
+namespace Varno.Screens.Stages;
+
+/// <summary>The choice before a match: three heroes for the season, and the battle begins elsewhere.</summary>
+public sealed partial class GoCheckUI
+{
+    [Bound] private SceneObject pvpBase = null!, seasonBase = null!;
+    [Bound] private SeasonMember[] members = [];
+
+    private Action? _chosen;
+
+    private static VarnoBattleServerManager Season => VarnoBattleServerManager.Instance;
+    internal bool IsSeason => StageEntry.IsSeason(_stage);
+
+    /// <summary>Whose stars and cards are shown: the first of a team.</summary>
+    private int Leader => IsSeason && Season.SeasonCharaterList.Find(hero => hero > 0) is > 0 and var first ? first : Own.StandbyChara;
+
+    public void LetChoose(Action chosen) => _chosen = chosen;
+
+    private void GoOnElsewhere()
+    {
+        PlayUISE(SystemSE.GO);
+        // All three share the weapons that are in hand now.
+        if (IsSeason) (Season.nMainWeaponID, Season.nSubWeaponID) = (Own.MainWeaponID, Own.SubWeaponID);
+        Action next = _chosen!;
+        closeCB += () => next();
+        base.OnClickCloseBtn();
+    }
+
+    /// <summary>A team stands where else one hero does.</summary>
+    private void ShowTeam()
+    {
+        (pvpBase.IsOn, seasonBase.IsOn) = (!IsSeason, IsSeason);
+        btnGo.Interactable = !IsSeason || Season.CheckSeasonCharaterList();
+        if (!IsSeason) return;
+        for (int i = 0; i < members.Length; i++) members[i].Setup(i, Season.SeasonCharaterList[i]);
+        heroIcon.EnableIsPlayingBadge(false);
+    }
+
+    /// <summary>Takes a hero into the first free place, or out of the team again. True when he has come in.</summary>
+    internal bool OnSetCharacter(int cid)
+    {
+        int place = Season.SeasonCharaterList.IndexOf(cid);
+        if (place >= 0)
+        {
+            OnRemoveCharacter(place);
+            return false;
+        }
+        if ((place = Season.SeasonCharaterList.IndexOf(0)) < 0) return false;
+        PlayUISE(SystemSE.PICK);
+        Season.SetSeasonHero(place, cid);
+        Taken();
+        Greet(cid);
+        return true;
+    }
+
+    internal void OnRemoveCharacter(int place)
+    {
+        if (Season.SeasonCharaterList[place] == 0) return;
+        PlayUISE(SystemSE.PICK);
+        Season.SetSeasonHero(place, 0);
+        Taken();
+    }
+}

@@ -1,0 +1,65 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What the Hot Stairs do to everybody, on the floors that say so.</summary>
+public sealed class StairRuleTests : ServedGame
+{
+    private const int Attack = 2, Defence = 3, MainWeapon = 4;
+
+    private static VarnoCharacter Hero => StageUpdate.GetMainPlayerVC()!;
+
+    private void Enter(int floor)
+    {
+        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
+        Start();
+        Login();
+        STAGE_TABLE row = Data.STAGE_TABLE_DICT[floor];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK].n_TOTAL_RANKEXP);
+        StageUpdate.Seed = 1;
+        Until(() => Travel.To(row, Servers));
+        StageHelper.Instance.nLastStageRuleID_Status = row.n_STAGE_RULE;      // as the last look before a battle does it
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+    }
+
+    private static void Pass(float seconds)
+    {
+        double end = GameTime.Now + seconds;
+        while (GameTime.Now < end) Frames();
+    }
+
+    [Fact]
+    public void The_floor_is_hot_but_never_takes_the_last_of_anybody()
+    {
+        Enter(60051);
+        int full = Hero.Hp;
+        Pass(6);
+        Assert.InRange(Hero.Hp, full * 0.95f, full * 0.985f);
+        (Hero.Hp, Hero.DmgHp) = (2, Hero.MaxHp - 2);
+        Pass(12);
+        Assert.Equal(1, Hero.Hp);
+    }
+
+    [Fact]
+    public void Whoever_falls_leaves_time_behind()
+    {
+        Enter(60041);
+        string assets = Environment.GetEnvironmentVariable("VARNO_ASSETS")!;
+        var tourist = new Tourist(assets);
+        double since = GameTime.Now;
+        float before = BattleInfoUI.Instance!.fCountDownTimerValue;
+        while (GameTime.Now - since < 15 && !tourist.Go(1000)) Frames();
+        Assert.InRange(BattleInfoUI.Instance.fCountDownTimerValue, before - (float)(GameTime.Now - since) + 4, 1000);
+    }
+
+    [Theory]
+    [InlineData(60021, Attack, 1.25f)]
+    [InlineData(60081, Defence, 0.5f)]
+    public void Heroes_are_worth_more_or_less_there(int floor, int kind, float ratio)
+    {
+        Enter(floor);
+        Assert.Equal(ratio, Hero.tRefPassiveskill!.GetRatioStatus(kind, MainWeapon), 0.001f);
+    }
+}

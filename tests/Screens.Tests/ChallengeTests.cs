@@ -1,0 +1,60 @@
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Challenges;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Tests;
+
+public class ChallengeTests : ScreenFixture
+{
+    private const int First = 60011, Second = 60021, Third = 60031, TurtleFloor = Third;
+
+    private StairsPage Enter()
+    {
+        Servers.Give(GameServerService.Instance.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Login();
+        VarnoBattleServerManager.Instance.CurrentChallengeTab = 1;
+        return Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup()).SceneObject.GetBelow<StairsPage>()!;
+    }
+
+    [Fact]
+    public void The_lowest_floor_that_is_new_waits_and_a_tired_hero_has_to_stay()
+    {
+        StairsPage stairs = Enter();
+        Assert.Equal((10, First), (stairs.Floors.Count, stairs.Chosen!.n_ID));
+        Clear(First, Second);
+        stairs.Open();
+        Assert.Equal(Third, stairs.Chosen!.n_ID);
+        Assert.Equal(Data.STAGE_TABLE_DICT[Second].n_GET_REWARD, StageHelper.Instance.DailyStones);
+
+        // Too little energy changes nothing about it.
+        Net.playerInfo.netPlayerInfo!.ActionPoint = 0;
+        stairs.Open();
+        Assert.Equal(TurtleFloor, stairs.Chosen!.n_ID);
+        stairs.OnClickGoCheck();
+        Shown<CommonUI>("UI_CommonMsg").OnClickCloseBtn();
+
+        Me.ActionPoint = 50;
+        Net.dicCharacter[Me.StandbyChara].netInfo!.FatiguedValue = VarnoConst.FATIGUE_RANGE_3 + 1;
+        stairs.OnClickGoCheck();
+        GoCheckUI check = Shown<GoCheckUI>("UI_GoCheck");
+        check.OnGoBattle();
+        Assert.Equal(Texts.GetStr("FATIGUE_OVER"), Shown<VarnoUIBase>("UI_Tip").SceneObject.GetBelow<Text>()!.Value);
+    }
+}
+
+public class CandleTimeTests
+{
+    [Theory]
+    [InlineData(0, "--:--.---", 0)]
+    [InlineData(int.MaxValue, "--:--.---", 3)]
+    [InlineData(999, "00:00.999", 0)]
+    [InlineData(45000, "00:45.000", 0)]
+    [InlineData(60001, "01:00.001", 2)]
+    [InlineData(83456, "01:23.456", 3)]
+    public void Times_are_written_and_ranked_to_the_thousandth(int time, string text, int rank)
+    {
+        Assert.Equal(text, CandlePage.Format(time));
+        Assert.Equal(rank, CandlePage.RankOf(time, new() { n_CLEAR_VALUE1 = 45, n_CLEAR_VALUE2 = 60, n_CLEAR_VALUE3 = 80 }));
+    }
+}

@@ -1,0 +1,73 @@
+using Varno.Game.Friends;
+using Varno.Screens.Friends;
+
+namespace Varno.Screens.Tests;
+
+public sealed class FriendScreenTests : ScreenFixture
+{
+    private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
+
+    private static void Hear(string sender, string target, string text) => SignalDispatcher.Instance.Dispatch(CC.NTChatMessage, FlatBufferCCDeserializer.Deserialize(CC.NTChatMessage,
+        FlatBufferCCHelper.CreateNTChatMessage((int)ChatChannel.FriendChannel, sender, target, JsonHelper.Serialize(new MessageStruct { RichText = text })).Data!));
+
+    [Fact]
+    public void Whoever_is_there_stands_above_those_who_have_left()
+    {
+        int now = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        foreach ((string id, int busy) in new[] { ("fifth", 5), ("long ago", now - 9000), ("just left", now - 60), ("second", 2) })
+            Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy };
+        Community.dicFriendFollow["long ago"] = new();
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        Assert.Equal(["second", "fifth", "just left", "long ago"], page.Shown.Select(p => p.Id));
+        page.OnClickTopMenu((int)FriendMainUI.Circle.Followed);
+        Assert.Equal("long ago", Assert.Single(page.Shown).Id);
+    }
+
+    [Fact]
+    public void Energy_stays_with_friends_until_there_is_room_for_it()
+    {
+        foreach (string id in new[] { "ann", "bob" }) Community.dicFriendRewardReceive[id] = new() { PlayerID = id };
+        NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
+        player.ActionPoint = VarnoConst.MAX_AP - VarnoConst.GIFT_AP;
+        FriendInviteListUI list = Open<FriendInviteListUI>("UI_FriendInviteList", ui => ui.SetupReward());
+        list.OnUseAllReward();
+        Shown<TipUI>("UI_Tip");
+        Assert.Equal((2, 0), (Community.dicFriendRewardReceive.Count, Community.RewardUesdCount));
+
+        player.ActionPoint = 0;
+        Community.RewardUesdCount = VarnoConst.GIFT_AP_LIMIT;
+        list.OnUseAllReward();
+        Shown<CommonUI>("UI_CommonMsg");
+        Assert.Equal(2, Community.dicFriendRewardReceive.Count);
+    }
+
+    [Fact]
+    public void A_private_conversation_holds_only_its_two_sides()
+    {
+        Until(() => Community.dicChatLog.ContainsKey(ChatChannel.FriendChannel));
+        string self = GameServerService.Instance.PlayerIdentify;
+        Hear("ann", self, "1");
+        ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("ann", "Ann"));
+        Assert.False(Community.OnGetFriendChatIconFlag("ann"));
+        Hear("bob", self, "2");
+        Hear(self, "ann", "3");
+        Hear(self, "bob", "4");
+        Hear("ann", self, "5");
+        Assert.Equal("135", string.Concat(chat.SocketChatLogCache.Select(line => JsonHelper.Deserialize<MessageStruct>(line.MessageInfo)!.RichText)));
+        Assert.Equal((false, true), (Community.OnGetFriendChatIconFlag("ann"), Community.OnGetFriendChatIconFlag("bob")));
+
+        // What is written too soon after the last line waits in its place.
+        InputField input = Part<InputField>(chat, "InputFieldText");
+        input.Value = "Hello";
+        chat.OnSendMessage();
+        Assert.Equal("", input.Value);
+        input.Value = "Hello?";
+        chat.OnSendMessage();
+        Assert.Equal("Hello?", input.Value);
+
+        // Nothing is left of somebody who is blocked.
+        Community.dicBlack["ann"] = new() { BlackPlayerID = "ann" };
+        chat.Setup("ann", "Ann");
+        Assert.DoesNotContain(chat.SocketChatLogCache, line => line.PlayerID == "ann");
+    }
+}

@@ -1,0 +1,57 @@
+using Varno.Game.Mosaic;
+using Varno.Screens.Mosaic;
+
+namespace Varno.Screens.Tests;
+
+public class MosaicTests : ScreenFixture
+{
+    private static DeepRecordHelper Mosaic => DeepRecordHelper.Instance;
+
+    /// <summary>A tile beside the crew that isn't finished, and one that isn't beside it.</summary>
+    private static HexCell Tile(DeepRecordMainUI floor, int steps) => floor.SceneObject.GetAllBelow<HexCell>().First(c =>
+        !c.IsFinished && c.Row is not null && Mosaics.Distance(new() { X = c.Place.X, Y = c.Place.Y }, HexGrid.Standing) == steps);
+
+    [Fact]
+    public void A_crew_sets_out_and_a_way_is_gone_only_when_it_can_be_paid()
+    {
+        Mosaic.RetrieveRecordGridInfoReq(false);
+        DeepRecordTeamSetUI crew = Shown<DeepRecordTeamSetUI>("UI_DeepRecordTeamSet");
+        Button start = Part<Button>(crew, "StartBtn");
+        Assert.False(start.Interactable);
+        crew.OnClickAuto();
+        Assert.True(start.Interactable);
+        crew.Toggle(crew.SetHeroes[0], isWeapon: false);
+        Assert.Equal(start.Interactable, crew.SetHeroes.Count > 0);
+        crew.OnClickAuto();
+        crew.OnClickBtnStart();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        DeepRecordMainUI floor = Shown<DeepRecordMainUI>("UI_DeepRecordMain");
+
+        // Whoever wants to be asked touches a tile twice; one that is far away does nothing.
+        Save.LastRecordMoveChk = true;
+        Part<Toggle>(floor, "toggleAsk").SetQuietly(true);
+        int steps = Mosaic.PlayerInfo!.ActionPoint;
+        Tile(floor, 2).OnClickCell();
+        Tile(floor, 2).OnClickCell();
+        HexCell near = Tile(floor, 1);
+        near.OnClickCell();
+        Assert.Equal(steps, Mosaic.PlayerInfo.ActionPoint);
+        near.OnClickCell();
+        Until(() => Mosaic.PlayerInfo.ActionPoint < steps);
+
+        // A way that costs more steps than are left isn't sent; going back to the start forgets it.
+        ChallengeResult result = floor.SceneObject.GetBelow<ChallengeResult>()!;
+        Until(() => result.SceneObject.IsOnInHierarchy);
+        result.OnClickSkip();
+        Part<Toggle>(floor, "togglePlan").IsOn = true;
+        Until(() => Mosaic.ListMovePoint.Count == 0);
+        Mosaic.PlayerInfo.ActionPoint = 0;
+        Tile(floor, 1).OnClickCell();
+        Assert.Single(Mosaic.ListMovePoint);
+        floor.OnClickGo();
+        Shown<VarnoUIBase>("UI_Tip").OnClickCloseBtn();
+        Assert.Single(Mosaic.ListMovePoint);
+        floor.SceneObject.GetAllBelow<HexCell>().First(c => (c.Place.X, c.Place.Y) == (Mosaic.PlayerInfo.CurrentPositionInfo.X, Mosaic.PlayerInfo.CurrentPositionInfo.Y)).OnClickCell();
+        Assert.Empty(Mosaic.ListMovePoint);
+    }
+}

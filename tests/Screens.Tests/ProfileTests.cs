@@ -1,0 +1,59 @@
+using System.Text;
+using Varno.Game.Friends;
+using Varno.Screens.Profile;
+
+namespace Varno.Screens.Tests;
+
+public class ProfileTests : ScreenFixture
+{
+    private const int Celadon = 2, Face = 900000, OpenLate = 5, Late = 700005, Coppers = 1;
+
+    private static string Pack(string json) => Convert.ToBase64String(LZ4Helper.EncodeWithHeader(Encoding.UTF8.GetBytes(json)));
+
+    [Fact]
+    public void Faces_and_titles_are_worn_by_whoever_has_won_them()
+    {
+        AssertRefused(new SetPortraitReq { PortraitItemID = Face + Celadon });
+        Give(RewardType.Character, Celadon);
+        Assert.Equal(Face + Celadon, Ask(new SetPortraitReq { PortraitItemID = Face + Celadon }).PlayerInfo!.PortraitID);
+        AssertRefused(new SetPortraitReq { PortraitItemID = Coppers });     // owned, but no face
+        AssertRefused(new SetTitleReq { TitleItemID = OpenLate });
+        Give(RewardType.Item, Late);
+        Ask(new SetTitleReq { TitleItemID = OpenLate });
+        Assert.Equal((OpenLate, Face + Celadon), (Me.TitleID, Me.PortraitID));
+        Ask(new SetTitleReq());
+        Assert.Equal(0, Me.TitleID);
+    }
+
+    [Fact]
+    public void Titles_stay_new_until_somebody_looks_at_them()
+    {
+        Give(RewardType.Item, Late);
+        PlayerCustomizeUI page = Open<PlayerCustomizeUI>("UI_PlayerCustomize", ui => ui.Setup(PlayerCustomizeUI.PlayerCustomizeTab.PC_AVATAR));
+        page.OnTab(1);
+        Assert.Equal(OpenLate, Part<SignPage>(page, "SignPage").Shown.First(row => Net.dicItem.ContainsKey(row.n_GET_VALUE1)).n_ID);     // the newest first
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.Contains(OpenLate, Save.HashSignShowNewHint);
+        page = Open<PlayerCustomizeUI>("UI_PlayerCustomize", ui => ui.Setup(PlayerCustomizeUI.PlayerCustomizeTab.PC_AVATAR));
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.Contains(OpenLate, Save.HashSignShowNewHint);                // a look at the faces forgets nothing
+    }
+
+    /// <summary>Profiles come from other people's machines.</summary>
+    [Fact]
+    public void Of_a_broken_profile_what_can_be_read_is_shown_and_answers_about_others_are_not()
+    {
+        PlayerInfoMainUI page = Open<PlayerInfoMainUI>("UI_PlayerInfoMain", ui => ui.Setup("77"));
+        Tell("78", "Somebody", "");
+        Assert.NotEqual("Somebody", Part<Text>(page, "PlayerNameText").Value);
+        Tell("77", "Orla", Pack("""{"1":{"netInfo":{"WeaponID":1}},"2":null,"3":{},"999":{"netInfo":{"WeaponID":999}}}"""));
+        Assert.Equal("Orla", Part<Text>(page, "PlayerNameText").Value);
+        Assert.Equal("1", Part<Text>(page, "textCount", 1).Value);
+
+        static void Tell(string id, string name, string weapons) => SignalDispatcher.Instance.Dispatch(CC.RSGetTargetInfo, FlatBufferCCDeserializer.Deserialize(CC.RSGetTargetInfo,
+            FlatBufferCCHelper.CreateRSGetTargetInfo(JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id, m_Name = name, m_StandbyCharID = 999, m_MainWeaponID = 999, m_Level = 9999 }),
+                "{", "no base", weapons, Pack("["), Convert.ToBase64String([255, 255, 255, 127, 0]), "", Pack("[1,999]")).Data!));
+    }
+}
