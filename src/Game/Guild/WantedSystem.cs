@@ -1,4 +1,5 @@
 using Varno.Game.Friends;
+using Varno.Game.Heroes;
 
 namespace Varno.Game.Guild;
 
@@ -103,7 +104,16 @@ public sealed class WantedSystem : Singleton<WantedSystem>
         OnChangedEvent?.Invoke();
     }
 
-    /// <summary>The player's heroes who are at home, the better ones first.</summary>
-    public List<WantedMemberInfo> AtHome => [.. Net.dicCharacter.Values.Select(hero => hero.netInfo).OfType<NetCharacterInfo>().Where(hero => hero.State == 1 && !DeparturedCharacterCacheList.Contains(hero.CharacterID))
-        .OrderByDescending(hero => hero.Star).ThenBy(hero => hero.CharacterID).Select(hero => new WantedMemberInfo(hero))];
+    /// <summary>The player's heroes.</summary>
+    public static List<WantedMemberInfo> Heroes => [.. Net.dicCharacter.Values.Select(hero => hero.netInfo).OfType<NetCharacterInfo>().Where(hero => hero.State == 1).Select(hero => new WantedMemberInfo(hero))];
+
+    /// <summary>How whoever could go is sorted: by rank or by stars.</summary>
+    public CharacterHelper.SortType SortType { get; set; } = CharacterHelper.SortType.STAR;
+    public bool IsSortDescend { get; set; } = true;
+
+    public List<WantedMemberInfo> Sort(List<WantedMemberInfo> members)
+    {
+        int direction = IsSortDescend ? -1 : 1;
+        return [.. members.OrderBy(m => direction * (SortType == CharacterHelper.SortType.STAR ? m.CharacterInfo.Star : Data.CHARACTER_TABLE_DICT[m.CharacterInfo.CharacterID].n_RARITY)).ThenBy(m => -direction * m.CharacterInfo.CharacterID)];
+    }
 }

@@ -105,7 +105,7 @@ public sealed class WantedMainUI : VarnoUIBase
 
     public void OnClickAutoButton()
     {
-        List<int>? crew = Errands.Recommend(Errand.WantedAttrData, Wanted.AtHome.Select(hero => (hero.CharacterInfo.CharacterID, (int)hero.CharacterInfo.Star)));
+        List<int>? crew = Errands.Recommend(Errand.WantedAttrData, WantedSystem.Heroes.Select(hero => (hero.CharacterInfo.CharacterID, (int)hero.CharacterInfo.Star)).ExceptBy(Wanted.DeparturedCharacterCacheList, hero => hero.CharacterID));
         if (crew is null) CommonUIHelper.ShowCommonTipUI("GUILD_WANTED_WARN_3");
         Disband();
         _crew = [.. (crew ?? []).Select(id => Net.dicCharacter[id].netInfo!)];
@@ -115,7 +115,7 @@ public sealed class WantedMainUI : VarnoUIBase
     public void OnClickCrew()
     {
         if (Errand.State != WantedTargetState.Normal) return;
-        UI.Open(WantedMemberSelectUI.Id, choice => choice.Setup("GUILD_WANTED_CREW", Wanted.AtHome, [.. _crew.Select(hero => new WantedMemberInfo(hero))], Errands.MostMembers, chosen =>
+        UI.Open(WantedMemberSelectUI.Id, choice => choice.Setup("GUILD_WANTED_CREW", WantedSystem.Heroes, [.. _crew.Select(hero => new WantedMemberInfo(hero))], Errands.MostMembers, chosen =>
         {
             _crew = [.. chosen.Select(member => member.CharacterInfo)];
             Refresh();

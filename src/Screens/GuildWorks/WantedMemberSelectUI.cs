@@ -1,20 +1,25 @@
 using Varno.Game.Guild;
+using Varno.Game.Heroes;
+using Varno.Screens.Friends;
 
 namespace Varno.Screens.GuildWorks;
 
 /// <summary>Chooses who goes on an errand, in order: own heroes, or one that a friend lends.</summary>
-public sealed class WantedMemberSelectUI : VarnoUIBase
+public sealed class WantedMemberSelectUI : VarnoUIBase, ISortedPage
 {
     public static readonly ScreenId<WantedMemberSelectUI> Id = new("UI_WantedMemberSelect");
 
     private const int Columns = 5;
 
     [Bound] private Text textTitle = null!;
+    [Bound] private CollectionTools tools = null!;
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private WantedMemberSelectCellHelper _scrollCell = null!;
     [Bound] private SceneObject emptyNote = null!;
 
     private Action<List<WantedMemberInfo>> _confirmed = null!;
+
+    private static WantedSystem Wanted => WantedSystem.Instance;
 
     internal List<WantedMemberInfo> Candidates { get; private set; } = [];
     internal List<WantedMemberInfo> SelectedCharacterListCache { get; private set; } = [];
@@ -22,9 +27,32 @@ public sealed class WantedMemberSelectUI : VarnoUIBase
 
     public void Setup(string titleKey, List<WantedMemberInfo> candidates, List<WantedMemberInfo> selected, int limit, Action<List<WantedMemberInfo>> confirmed)
     {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
         (textTitle.Key, Candidates, SelectedCharacterListCache, MemberSelectLimit, _confirmed) = (titleKey, candidates, selected, limit, confirmed);
         emptyNote.IsOn = candidates.Count == 0;
-        _scrollRect.Fill(_scrollCell.SceneObject, Columns, candidates.Count);
+        Sort();
+    }
+
+    private void Sort()
+    {
+        Candidates = Wanted.Sort(Candidates);
+        _scrollRect.Fill(_scrollCell.SceneObject, Columns, Candidates.Count);
+        ShowTools();
+    }
+
+    private void ShowTools() => tools.Show($"{SelectedCharacterListCache.Count}/{MemberSelectLimit}", Wanted.SortType == CharacterHelper.SortType.STAR ? "SORT_STAR" : "SORT_RARITY", Wanted.IsSortDescend);
+
+    /// <summary>There are only two orders, so nobody is asked.</summary>
+    public void OnClickSortBtn()
+    {
+        Wanted.SortType = Wanted.SortType == CharacterHelper.SortType.STAR ? CharacterHelper.SortType.RARITY : CharacterHelper.SortType.STAR;
+        Sort();
+    }
+
+    public void Turn()
+    {
+        Wanted.IsSortDescend = !Wanted.IsSortDescend;
+        Sort();
     }
 
     internal int PlaceOf(WantedMemberInfo member) => SelectedCharacterListCache.FindIndex(m => m.CharacterInfo.CharacterID == member.CharacterInfo.CharacterID && m.PlayerHUD?.m_PlayerId == member.PlayerHUD?.m_PlayerId);
@@ -35,6 +63,7 @@ public sealed class WantedMemberSelectUI : VarnoUIBase
         if (place >= 0) SelectedCharacterListCache.RemoveAt(place);
         else SelectedCharacterListCache.Add(member);
         _scrollRect.Refresh();
+        ShowTools();
     }
 
     public void OnClickConfirmButton()
@@ -54,11 +83,11 @@ public sealed class WantedMemberSelectCellHelper : ScrollIndexCallback
     {
         var window = SceneObject.GetAbove<WantedMemberSelectUI>()!;
         WantedMemberInfo member = window.Candidates[idx];
-        bool isHelping = member.PlayerHUD is { } friend && WantedSystem.Instance.HelpingFriends.Contains(friend.m_PlayerId);
+        bool isOut = member.PlayerHUD is { } friend ? WantedSystem.Instance.HelpingFriends.Contains(friend.m_PlayerId) : WantedSystem.Instance.DeparturedCharacterCacheList.Contains(member.CharacterInfo.CharacterID);
         int place = window.PlaceOf(member);
-        bool isFree = !isHelping && (place >= 0 || window.SelectedCharacterListCache.Count < window.MemberSelectLimit);
-        icon.Setup(member.CharacterInfo, !isFree, place, isHelping, idx, (_, _) => window.Toggle(member));
+        bool isFree = !isOut && (place >= 0 || window.SelectedCharacterListCache.Count < window.MemberSelectLimit);
+        icon.Setup(member.CharacterInfo, !isFree, place, isOut, idx, (_, _) => window.Toggle(member));
         _playerIcon.Show(member.PlayerHUD is not null);
-        if (member.PlayerHUD is { } lender) _playerIcon.Setup(lender.m_IconNumber, false);
+        if (member.PlayerHUD is { } lender) _playerIcon.Setup(lender.m_IconNumber, false, () => UI.Open(CommonPlayerInfoMiniUI.Id, info => info.Setup(lender.m_PlayerId, _playerIcon.Transform.Position)));
     }
 }
