@@ -3,32 +3,18 @@ using Varno.Game.Guild;
 namespace Varno.Game.Tests;
 
 /// <summary>The guild's Great Chimney between a member's game and the server.</summary>
-public sealed class ChimneyTests : ServedGame
+public sealed class ChimneyTests : GuildedGame
 {
     private const int Coal = 1, Chalk = 2, Crumbs = 6;
 
-    private static GuildSystem Guild => GuildSystem.Instance;
     private static PowerTowerSystem Tower => PowerTowerSystem.Instance;
     private static (int, int, int) Wealth => (Guild.GuildInfoCache!.Money, Guild.GuildInfoCache.Score, Guild.GuildInfoCache.PowerTower);
 
-    private void FoundGuild(int money, int score)
+    private void FoundWithChimney(int money, int score)
     {
-        Start();
-        Login();
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
-        Guild.ReqCreateGuild("Soot and Sons", "", "", 2, 0, 0, 0);
-        Until(() => Guild.HasGuild);
-        Servers.Enrich(GameServerService.Instance.ServiceToken, money, score);
-        Do(done => Guild.ReqGetGuildInfo(false, done));
+        FoundGuild(money, score);
         Do(done => Tower.ReqGetPowerPillarInfo(done));
         Do(done => Tower.ReqGetOreInfo(done));
-    }
-
-    private static void Do(Action<Action> ask)
-    {
-        bool done = false;
-        ask(() => done = true);
-        Until(() => done, 60);
     }
 
     private static OreInfoData Ore(int group) => Tower.OreInfoDataListCache.Find(ore => ore.Group == group)!;
@@ -37,7 +23,7 @@ public sealed class ChimneyTests : ServedGame
     [Fact]
     public void A_fire_helps_in_its_stages_until_it_has_burnt_down()
     {
-        FoundGuild(6000, 300);
+        FoundWithChimney(6000, 300);
         Assert.Equal(new[] { Coal, Chalk }, Tower.OreInfoDataListCache.Select(ore => ore.Group));
         Do(done => Tower.ReqOpenPowerPillar(1, Ore(Coal), done));
         Assert.Equal((4000, 300, 1), Wealth);
@@ -59,7 +45,7 @@ public sealed class ChimneyTests : ServedGame
     [Fact]
     public void The_chimney_grows_as_far_as_the_guilds_rank_and_wealth_allow()
     {
-        FoundGuild(5000, 400);
+        FoundWithChimney(5000, 400);
         Tower.ReqRankup();
         Until(() => Tower.PowerPillarInfoDataListCache.Count == 2);
         Assert.Equal((0, 300, 2), Wealth);
@@ -91,7 +77,7 @@ public sealed class ChimneyTests : ServedGame
     [Fact]
     public void Members_hear_of_each_others_fires()
     {
-        FoundGuild(0, 0);
+        FoundWithChimney(0, 0);
         int closed = 0;
         Tower.OnSocketPowerTowerRankupEvent += () => closed++;
         Hear(new GuildEventPowerTowerRankup

@@ -122,7 +122,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
     public void OnClickGuildBossBtn() => TriggerGuildBossBtnAction(false);
 
     /// <summary>Opens the way to the errands, at once if asked.</summary>
-    public void TriggerWantedBtnAction(bool isDirect) => Enter(BuildingType.Wanted, GuildScreens.Errands, (got, _) => got(), isDirect);
+    public void TriggerWantedBtnAction(bool isDirect) => Enter(BuildingType.Wanted, GuildScreens.Errands, WantedSystem.Instance.ReqRetrieveWantedInfo, isDirect);
 
     /// <summary>Opens the way to the siege, at once if asked.</summary>
     public void TriggerGuildBossBtnAction(bool isDirect) => Enter(BuildingType.GuildBoss, GuildScreens.Siege, (got, failed) => CrusadeSystem.Instance.RetrieveCrusadeInfo(() =>

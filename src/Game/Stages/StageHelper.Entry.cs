@@ -46,7 +46,7 @@ public sealed partial class StageHelper
         switch (condition)
         {
             case StageJoinCondition.AP when StageEntry.IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
-            case StageJoinCondition.AP: Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, p_cb); break;
+            case StageJoinCondition.AP: OfferEnergy(p_cb); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
             case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
             case StageJoinCondition.PRE:
@@ -55,6 +55,9 @@ public sealed partial class StageHelper
             case StageJoinCondition.TIME: VarnoGameManager.ShowTipDialogByKey("RESTRICT_STAGE_TIME"); break;
         }
     }
+
+    /// <summary>Tells the player that energy is missing, and offers some.</summary>
+    public static void OfferEnergy(Callback? closed = null) => Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, closed);
 
     private static string? RequiredStage(STAGE_TABLE stage) => Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)
         ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME) : null;

@@ -56,6 +56,10 @@ internal sealed partial class Community
         }
     }
 
+    public sbyte? StarsOf(string player, int hero) => PackedText.Read<ShownHero>(Find(player)?.Full?.CharJSON).GetValueOrDefault($"{hero}")?.netInfo?.Star;
+
+    private sealed class ShownHero { public NetCharacterInfo? netInfo; }
+
     private PlayerRecord? Find(string? id) => id is null ? null : _players.GetValueOrDefault(id);
 
     private PlayerRecord[] Known(IEnumerable<string?> ids) => [.. ids.Select(Find).OfType<PlayerRecord>()];

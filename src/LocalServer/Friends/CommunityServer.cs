@@ -29,6 +29,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.AreFriends(player, other);
     }
 
+    /// <summary>The stars of a player's hero, as others may see it; null for one whom the player doesn't have.</summary>
+    public sbyte? StarsOf(string player, int hero)
+    {
+        lock (_community) return _community.StarsOf(player, hero);
+    }
+
     /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
     internal void Follow(Guilds.GuildStore guilds, ServerTables tables)
     {

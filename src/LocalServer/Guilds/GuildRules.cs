@@ -415,8 +415,6 @@ internal sealed class GuildRules : AnswerRules
         return new() { Code = (int)Code.GUILD_SET_READ_GUILD_RANK_SUCCESS, ReadGuildRank = call.Player.GuildRankRead };
     }
 
-    public RetrieveWantedInfoRes Answer(RetrieveWantedInfoReq _, Call call) => new() { Code = (int)Code.WANTED_GET_INFO_SUCCESS };
-
     // What players write and choose.
 
     private static string Name(Call call, string wanted, Guild? own)

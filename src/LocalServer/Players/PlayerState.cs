@@ -73,6 +73,9 @@ public sealed class PlayerState
     /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
     public long LeftGuild;
     public int GuildRankRead;
+    /// <summary>What the player's heroes may do for the guild, and how often friends have helped with it today.</summary>
+    public List<NetWantedInfo> Errands = [];
+    public int ErrandHelps;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>

@@ -9,7 +9,7 @@ public sealed partial class CommonIconBase
     private const int OrdinaryRecipe = 7;
 
     /// <summary>A hero whom the player doesn't own.</summary>
-    public static NetCharacterInfo GetFakeCharacter(int characterId, int star) => new() { CharacterID = characterId, Star = (sbyte)star };
+    public static NetCharacterInfo GetFakeCharacter(int characterId, int star) => new() { CharacterID = characterId, Star = (sbyte)star, State = 1 };
 
     /// <summary>An own hero, or one to be unlocked; pins can be shown as taken.</summary>
     public void SetupCharacter(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null, bool bSetFavorite = false)

@@ -1,0 +1,82 @@
+using Varno.Game.Guild;
+
+namespace Varno.Game.Tests;
+
+/// <summary>What a guild's members do day by day: they go on errands and fill the donation box.</summary>
+public sealed class GuildDayTests : GuildedGame
+{
+    private static WantedSystem Wanted => WantedSystem.Instance;
+    private static WantedTargetInfo First => Wanted.WantedTargetInfoCacheList[0];
+
+    /// <summary>Heroes by id and stars.</summary>
+    [Theory]
+    [InlineData("1:0 2:3 3:4 5:2 6:5 7:1", "3 5 6 7", WantedConditionFlag.BasicCondition | WantedConditionFlag.BonusCondition1 | WantedConditionFlag.BonusCondition2 | WantedConditionFlag.BonusCondition3)]
+    [InlineData("1:0 2:3 3:4 5:2 7:1", "2 5", WantedConditionFlag.BasicCondition | WantedConditionFlag.BonusCondition1 | WantedConditionFlag.BonusCondition2)]
+    [InlineData("1:0 4:0 7:1", "1 4", WantedConditionFlag.BasicCondition)]
+    [InlineData("6:5", "", WantedConditionFlag.None)]
+    public void Those_go_who_fit_and_no_better_ones(string home, string crew, WantedConditionFlag met)
+    {
+        WANTED_TABLE errand = new() { n_BASIS_EFFECT = 4, n_EFFECT_X = 2, n_EXTRA_1 = 1, n_EXTRAX_1 = 3, n_EXTRAY_1 = 1, n_EXTRA_2 = 3, n_EXTRAX_2 = 2, n_EXTRAY_2 = 5, n_EXTRA_3 = 2, n_EXTRAX_3 = 12 };
+        (int Hero, int Stars)[] heroes = [.. home.Split(' ').Select(hero => (int.Parse(hero.Split(':')[0]), int.Parse(hero.Split(':')[1])))];
+        List<int>? chosen = Errands.Recommend(errand, heroes);
+        Assert.Equal(crew, string.Join(' ', (chosen ?? []).Order()));
+        if (chosen is not null) Assert.Equal(met, Errands.Met(errand, [.. heroes.Where(hero => chosen.Contains(hero.Hero))]));
+    }
+
+    [Fact]
+    public void A_crew_comes_home_with_what_was_promised_and_a_new_day_has_new_errands()
+    {
+        FoundGuild(0, 0);
+        for (int hero = 2; hero <= 5; hero++) Give(RewardType.Character, hero);
+        Do(done => Wanted.ReqRetrieveWantedInfo(done));
+        Assert.Equal(4, Wanted.WantedTargetInfoCacheList.DistinctBy(e => e.WantedAttrData.n_ID).Count());
+        Assert.All(Wanted.WantedTargetInfoCacheList, e => Assert.Equal((1, WantedTargetState.Normal), (e.WantedAttrData.n_GUILDLEVEL, e.State)));
+
+        WANTED_TABLE errand = First.WantedAttrData;
+        int energy = Player.GetStamina();
+        AssertRefused(new WantedStartReq { Slot = 1, CharacterIDs = [1, 2, 3, 99] });
+        AssertRefused(new WantedStartReq { Slot = 1, CharacterIDs = [1, 2, 3], WantedHelpInfo = new() { PlayerID = "nobody", CharacterID = 1, CharacterStar = 5 } });
+        Do(done => Wanted.ReqWantedStart(1, [1, 2, 3, 4], null, done));
+        Assert.Equal((WantedTargetState.Started, energy - errand.n_WANTEDAP), (First.State, Player.GetStamina()));
+        AssertRefused(new WantedStartReq { Slot = 2, CharacterIDs = [4, 5] });
+        AssertRefused(new ReceiveWantedReq { Slot = 1 });
+
+        WallClock.Set(WallClock.UtcNow.AddSeconds(errand.n_WANTEDTIME + 1));
+        Assert.Equal(WantedTargetState.Finished, First.State);
+        (List<NetRewardInfo> found, WantedSuccessType success) = Ask<(List<NetRewardInfo>, WantedSuccessType)>(done => Wanted.ReqReceiveWanted(1, false, (rewards, luck) => done((rewards, luck))));
+        Assert.Equal(Errands.Rewards(errand).Select(r => (r.Item, r.Amount * (2 + (int)success) / 2)), found.Select(r => (r.RewardID, r.Amount)));
+        Assert.True(Guild.GuildInfoCache!.Score > 0);
+        Assert.Empty(Wanted.DeparturedCharacterCacheList);
+        AssertRefused(new ReceiveWantedReq { Slot = 1 });
+        AssertRefused(new RefreshWantedSlotReq { Slot = 1 });
+
+        int[] others = [.. Wanted.WantedTargetInfoCacheList.Skip(1).Select(e => e.WantedAttrData.n_ID)];
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Do(done => Wanted.ReqRetrieveWantedInfo(done));
+        Assert.Equal(WantedTargetState.Normal, First.State);
+        Assert.Equal(others, Wanted.WantedTargetInfoCacheList.Skip(1).Select(e => e.WantedAttrData.n_ID));
+    }
+
+    [Fact]
+    public void The_donation_box_is_opened_when_the_day_ends()
+    {
+        FoundGuild(0, 0);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 500_000);
+        Guild.ReqZuquakDonate(300_000);
+        Until(() => Guild.GuildInfoCache!.ZuquakMoney == 300_000);
+        Do(done => Guild.ReqCheckGuildState(done));
+        Assert.False(Guild.HasZuquakReward);
+
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Do(done => Guild.ReqCheckGuildState(done));
+        Assert.True(Guild.HasZuquakReward);
+        List<NetRewardInfo>? found = null;
+        Guild.OnGetZuquakRewardEvent += (_, rewards) => found = rewards;
+        Guild.ReqReceiveZuquakReward();
+        Until(() => found is not null);
+        Assert.Single(found!);
+        AssertRefused(new GuildReceiveZuquakRewardReq());
+        Do(done => Guild.ReqCheckGuildState(done));
+        Assert.False(Guild.HasZuquakReward);
+    }
+}
