@@ -1,6 +1,4 @@
 using System.Globalization;
-using Varno.Battle;
-using Varno.Game;
 
 namespace Varno.Desktop;
 

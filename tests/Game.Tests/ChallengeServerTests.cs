@@ -1,5 +1,4 @@
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 

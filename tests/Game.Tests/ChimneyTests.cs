@@ -94,7 +94,7 @@ public sealed class ChimneyTests : GuildedGame
         static void Hear(GuildEventDataBase news)
         {
             SendProtocol sent = FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(news));
-            SignalDispatcher.Instance.Dispatch(CC.NTGuildEvent, FlatBufferCCDeserializer.Deserialize(CC.NTGuildEvent, sent.Data));
+            SignalDispatcher.Instance.Dispatch(CC.NTGuildEvent, FlatBufferCCDeserializer.Deserialize(CC.NTGuildEvent, sent.Data!));
         }
     }
 }

@@ -1,5 +1,4 @@
 using System.Text;
-using Varno.Game.Friends;
 using Varno.Screens.Profile;
 
 namespace Varno.Screens.Tests;

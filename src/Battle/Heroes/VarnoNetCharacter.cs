@@ -1,4 +1,3 @@
-using Varno.Game.Controls;
 using static Varno.Game.Controls.VcSyncData;
 
 namespace Varno.Battle;

@@ -1,5 +1,3 @@
-using Varno.Game.Controls;
-
 namespace Varno.Battle;
 
 /// <summary>The heroes of a battle with others: on every device one for each member of the room, built from what that member has brought.</summary>

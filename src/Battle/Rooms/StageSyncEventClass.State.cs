@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varno.Game.Controls;
 
 namespace Varno.Battle;
 

@@ -1,3 +1,5 @@
+using Varno.LocalServer.Friends;
+
 namespace Varno.LocalServer;
 
 /// <summary>Who stands where in an event: players, and neighbours who get on bit by bit.</summary>
@@ -13,7 +15,7 @@ internal sealed class EventStandings
     /// <summary>Of the neighbours at a time; more at higher levels, and never quite the same in two periods.</summary>
     /// <param name="goal">What somebody of a level reaches in the end.</param>
     public static Dictionary<string, int> OfNeighbours(Call call, long period, Func<int, int> goal) =>
-        call.Community.Neighbours().ToDictionary(n => n.Id, n => goal(n.Level) * new Random(Seed(n.Id, period)).Next(75, 126) / 100);
+        Neighbours.All.ToDictionary(n => n.Id, n => goal(n.Level) * new Random(Seed(n.Id, period)).Next(75, 126) / 100);
 
     // The same on every machine and after every start.
     private static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));

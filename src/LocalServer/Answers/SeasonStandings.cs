@@ -1,3 +1,5 @@
+using Varno.LocalServer.Friends;
+
 namespace Varno.LocalServer;
 
 /// <summary>Who stands where in a season: all players who take part, and the neighbours, who get on bit by bit.</summary>
@@ -17,7 +19,7 @@ internal static class SeasonStandings
             part = Math.Clamp((float)(call.Now - begin) / (end - begin), 0, 1);
         }
         int opens = call.Tables["OPENRANK_PVP_RANKING"];
-        Dictionary<string, int> scores = call.Community.Neighbours().Where(n => n.Level >= opens).ToDictionary(n => n.Id, n => (int)(part * PointsALevel * (n.Level - opens + 1)));
+        Dictionary<string, int> scores = Neighbours.All.Where(n => n.Level >= opens).ToDictionary(n => n.Id, n => (int)(part * PointsALevel * (n.Level - opens + 1)));
         foreach (PlayerState player in call.Store.InSeason(season.SeasonID)) scores[player.Id] = player.Sparring.Seasons[^1].Score;
         // What this very call has changed isn't kept yet.
         scores[call.Player.Id] = season.Score;

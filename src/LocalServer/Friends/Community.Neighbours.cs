@@ -23,9 +23,6 @@ internal sealed partial class Community
         Keep();
     }
 
-    /// <summary>The neighbours and their levels.</summary>
-    public List<(string Id, int Level)> Neighbours() => [.. _neighbours.Select(n => (n.Id, n.Scores[(int)RankType.TopLevel]))];
-
     /// <summary>Lets the neighbours do what is due. Games send a frame at least every few seconds, and this comes with each.</summary>
     public void Live()
     {

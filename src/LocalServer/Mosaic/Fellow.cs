@@ -1,5 +1,3 @@
-using Varno.LocalServer.Friends;
-
 namespace Varno.LocalServer.Mosaic;
 
 /// <summary>Somebody else on the floor: a player, or a neighbour who has a corner that no player took.</summary>

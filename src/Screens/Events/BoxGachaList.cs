@@ -1,5 +1,3 @@
-using Varno.Game.Events;
-
 namespace Varno.Screens.Events;
 
 /// <summary>All boxes of a festival, a page each. What is gone is known of the present one and those before it.</summary>

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Screens.Recruiting;
 
 namespace Varno.Screens.Events;

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Screens.Rewards;
 

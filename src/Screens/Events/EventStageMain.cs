@@ -22,8 +22,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
     [Bound] private SceneObject m_eventReport = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
-    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnRules = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, btnGo = null!;
-    [Bound] private Toggle m_toggleNormal = null!, m_toggleChallenge = null!, imgScenarioOn = null!;
+    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!;
+    [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
     [Bound] private RankPanelMini rankPanel = null!;
 

@@ -1,5 +1,4 @@
 using Varno.Game.Guild;
-using Varno.Game.Heroes;
 
 namespace Varno.Screens.GuildWorks;
 

@@ -1,5 +1,4 @@
 using Varno.Game.Events;
-using Varno.Game.Heroes;
 using Varno.Game.Mosaic;
 
 namespace Varno.Screens.Mosaic;

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Screens.Heroes;

@@ -1,5 +1,4 @@
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
 namespace Varno.Screens.Rooms;

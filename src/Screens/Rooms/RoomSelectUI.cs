@@ -1,4 +1,3 @@
-using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Screens.Stages;
 

@@ -6,7 +6,7 @@ namespace Varno.Screens.Sparring;
 /// <summary>How a fight between players has ended: both sides, what the season makes of it, and the ways on.</summary>
 public sealed class PvpEndUI : VarnoUIBase, IDuelResult
 {
-    private const int Lost = 0, Won = 1;
+    private const int Won = 1;
     private const int WinSong = 44, OtherSong = 37;
     private const float Height = 800, Drop = .35f, Side = 1500, Slide = .4f, UntilRank = 1.6f;
 

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;

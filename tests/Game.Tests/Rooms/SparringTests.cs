@@ -1,5 +1,3 @@
-using Varno.Game.Missions;
-
 namespace Varno.Game.Tests;
 
 /// <summary>Players who look for somebody to fight, and what the season makes of it.</summary>
@@ -8,7 +6,7 @@ public sealed class SparringTests : Street
     private static readonly int[] Team = [1, 2, 3];
     private static STAGE_TABLE Stage => Data.STAGE_TABLE_DICT.Values.First(StageEntry.IsSeason);
 
-    private static NetSealBattleSettingInfo Line => new()
+    private static NetSealBattleSettingInfo LineUp => new()
     {
         CharacterList = [.. Team.Select(id => new NetCharacterInfo { CharacterID = id })], MainWeaponInfo = new() { WeaponID = Net.playerInfo.netPlayerInfo!.MainWeaponID },
     };
@@ -18,7 +16,7 @@ public sealed class SparringTests : Street
         BeginAs(name);
         if (isReady) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
         foreach (int hero in Team) Give(RewardType.Character, hero);
-        string setting = Ask(new SealBattleSettingReq { BattleSetting = Line }).SealedBattleSetting;
+        string setting = Ask(new SealBattleSettingReq { BattleSetting = LineUp }).SealedBattleSetting;
         return new(Game.PlayerIdentify, Game.ServiceToken, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port);
     }
 
@@ -77,7 +75,7 @@ public sealed class SparringTests : Street
         Assert.Equal(mails + 1, Ask(new RetrieveMailListReq()).MailList.Count);
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).IsNew);
 
-        void Start(string id) => Ask(new SeasonBattleStartReq { PlayerBattleSetting = Line, RivalBattleSetting = Line, RoomID = id[4..^1] });
+        void Start(string id) => Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = id[4..^1] });
         NetSeasonInfo? Report(int kills) => Ask(new SeasonBattleInfoV3Req { KillCount = kills }).SeasonInfo;
     }
 }
