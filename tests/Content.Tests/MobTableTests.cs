@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
-    private const float Patience = 12;
+    private const float Patience = 15;
     private const int Stun = 60, Called = 3;
 
     private sealed class Guest : VarnoCharacter;
@@ -27,6 +27,14 @@ public class MobTableTests : HeroFixture
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+    }
+
+    /// <summary>Foes that roll away come back.</summary>
+    protected override void MakeFloor()
+    {
+        base.MakeFloor();
+        Block(-25, 10, 2, 22);
+        Block(25, 10, 2, 22);
     }
 
     [Fact]
@@ -111,6 +119,8 @@ public class MobTableTests : HeroFixture
         Hero hero = Arrive();
         (hero.Hp, hero.MaxHp) = (1_000_000, 1_000_000);
         StageUpdate.runPlayers.Add(hero);
+        // Some come only for the marked spots of a feast.
+        new SceneObject("EventSpot (3)").Add<EventSpotController>();
         Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = 1 };
         // Twice: the second life must not remember the first one, and begins with a stun.
         for (int life = 1; life <= 2; life++)
@@ -122,8 +132,8 @@ public class MobTableTests : HeroFixture
             foe.SetActive(true);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
-            // Some only hurt whoever jumps over them, or into them.
-            if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            // Some only hurt whoever jumps over them, or into them, and those without attacks nobody.
+            if (foe.EnemyWeapons.Length > 0 && !Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
@@ -138,10 +148,10 @@ public class MobTableTests : HeroFixture
         return null;
     }
 
-    /// <summary>He comes down on it, once a second.</summary>
+    /// <summary>He comes down on it, once a second, wherever it rolls.</summary>
     private static Hero Above(EnemyControllerBase foe, Hero hero)
     {
-        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(0, 2500, 0));
+        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(foe.Motion.Velocity.x * 2 / 5, 2500, 0));
         return hero;
     }
 

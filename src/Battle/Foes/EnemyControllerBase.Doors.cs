@@ -3,13 +3,14 @@ namespace Varno.Battle;
 /// <summary>Some foes come by a door of light: first only that is seen, then they step out of it. Until then nothing touches them, and they touch nobody.</summary>
 public abstract partial class EnemyControllerBase
 {
+    protected const string DoorOfLight = "fxuse_ch984_Skes_000";
     private const int TicksASecond = 20;
 
     private bool _isBehindDoor, _isAimedAt;
     private int _opens;
 
     /// <summary>The light out of which it steps, and the seconds that this takes.</summary>
-    protected (string Effect, float Seconds)? Door;
+    protected (string Effect, float Seconds)? Entrance;
 
     private void Knock(string effect, float seconds)
     {

@@ -102,7 +102,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Eyes = eyes.Add<EnemyAutoAimSystem>();
         Eyes.UpdateAimRange(Sight.X, Sight.Y);
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
-        if (Door is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
+        if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
         foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
     }
 
@@ -164,7 +164,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (_bornEffect.Length > 0 && FxManager.Instance.PlayReturn<FxBase>(_bornEffect, Transform, Quaternion.Identity) is { } birth)
             (birth.Transform.LocalPosition, birth.Transform.LocalScale) = (_bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 }, new(_bornPlace.Z));
         if (IsBoss) AudioManager.Instance.IsBossAppear = true;
-        if (Door is { } door) Knock(door.Effect, door.Seconds);
+        if (Entrance is { } door) Knock(door.Effect, door.Seconds);
         else StepOut();
     }
 
