@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Battle.Tests;
+using Varno.Content.Mobs;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -8,7 +9,7 @@ namespace Varno.Content.Tests;
 public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
-    private const float Patience = 15;
+    private const float Patience = 12;
     private const int Stun = 60, Called = 3;
 
     private sealed class Guest : VarnoCharacter;
@@ -128,16 +129,22 @@ public class MobTableTests : HeroFixture
             EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
             foe.sNetSerialID = "foe";
             foe.UpdateEnemyID(row.n_ID);
-            foe.SetPositionAndRotation(new(4.5f, 0.5f, 0), true);
+            // What falls comes down on him.
+            foe.SetPositionAndRotation(foe is EM140_Controller ? new(0, 6, 0) : new(4.5f, 0.5f, 0), true);
             foe.SetActive(true);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
+            if (foe is EM163_Controller page)
+            {
+                Frames(120);
+                page.SetAtkPos(hero.AimPosition);
+            }
             // Some only hurt whoever jumps over them, or into them, and those without attacks nobody.
             if (foe.EnemyWeapons.Length > 0 && !Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
-            if (foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
+            if (foe.Breaks && foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
             Frames(240);
             if (foe.SceneObject.IsOn || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
             if (Scenes.FindAll<CollideBullet>().Any(b => b.IsActivate)) return "leaves something that hurts";

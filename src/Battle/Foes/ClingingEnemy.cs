@@ -63,9 +63,11 @@ public abstract class ClingingEnemy : PhasedEnemy
     }
 
     /// <summary>Falls down; from then on it is a foe of the floor.</summary>
-    protected void LetGo()
+    protected void LetGo() => TakeHold(Down);
+
+    protected void TakeHold(WallSide surface)
     {
-        (Surface, Motion.IgnoreGravity) = (Down, false);
+        (Surface, Motion.IgnoreGravity) = (surface, surface != Down);
         Face(Side);
     }
 

@@ -77,6 +77,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>Its model falls apart.</summary>
     [TemplateField] public bool Breaks = true;
 
+    /// <summary>It is mirrored where others turn round.</summary>
+    [TemplateField] public bool IsMirrored;
+
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
 
@@ -230,7 +233,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     protected virtual void Face(int side)
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
-        if (ModelTransform is { } model) model.LocalEuler = new(0, side < 0 ? -SideView : SideView, 0);
+        if (ModelTransform is not { } model) return;
+        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -SideView : SideView, 0);
+        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
     }
 
     // Ticks.

@@ -24,7 +24,7 @@ public class EM088_Controller : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int GrowSpeed = 4500;
 
-    public EM088_Controller() => (AimPoint, Sight, Breaks) = (new(0, 0.4f, 0), new(8, 0), false);
+    public EM088_Controller() => (AimPoint, Sight) = (new(0, 0.4f, 0), new(8, 0));
 
     /// <summary>From its root to its tip.</summary>
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
