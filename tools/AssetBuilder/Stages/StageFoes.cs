@@ -11,7 +11,8 @@ internal sealed record StageFoe(int Group, bool Flies, bool StaysUp);
 /// <summary>Finds foes by the names that stage files use: jar_hopper is the area's first Jar Hopper, 1012 a group of its own.</summary>
 internal sealed class StageFoes
 {
-    private static readonly string[] Flying = ["enemy_bat", "enemy_em015", "enemy_em037", "enemy_em040", "enemy_em044", "enemy_em062", "enemy_em017"], Careful = ["enemy_em027", "enemy_em061"];
+    private static readonly string[] Flying = ["enemy_bat", "enemy_em015", "enemy_em037", "enemy_em040", "enemy_em044", "enemy_em062", "enemy_em017",
+        "enemy_beehelicopter", "enemy_em038", "enemy_em039", "enemy_em064", "enemy_em066"], Careful = ["enemy_em027", "enemy_em061", "enemy_em041", "enemy_em053"];
 
     private readonly Dictionary<string, (int Group, string Model)> _byName = new(StringComparer.Ordinal);
     private readonly Dictionary<int, string> _models = [];
