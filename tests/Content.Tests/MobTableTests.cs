@@ -11,6 +11,10 @@ public class MobTableTests : HeroFixture
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
     private const int Stun = 60, Called = 3;
+    private const string Falls = "enemy_em140";
+
+    /// <summary>Those who are only in the way have tests of their own; what is left of others stays in the stage.</summary>
+    private static readonly string[] Pushes = ["Drawer Ox", "Shutter Porter"], Stays = ["Whisk Hen"];
 
     private sealed class Guest : VarnoCharacter;
 
@@ -41,7 +45,7 @@ public class MobTableTests : HeroFixture
     [Fact]
     public void Every_mob_comes_and_hurts_and_leaves_nothing_behind()
     {
-        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0)];
+        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0 && !Pushes.Contains(m.s_NAME))];
         Assert.NotEmpty(rows);
         List<string> faults = [];
         foreach (MOB_TABLE row in rows)
@@ -98,12 +102,8 @@ public class MobTableTests : HeroFixture
     public void A_lid_stops_what_comes_from_ahead_but_has_a_top()
     {
         const int LidCrab = 1041;
-        Ready(_mobs[LidCrab]);
         Arrive();
-        EnemyControllerBase crab = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(_mobs[LidCrab].s_MODEL)!;
-        crab.UpdateEnemyID(LidCrab);
-        crab.SetPositionAndRotation(new(9, 0, 0), true);
-        crab.SetActive(true);
+        EnemyControllerBase crab = Meet(LidCrab, 9);
         Frames(10);
         int Lost(float x, float y)
         {
@@ -112,6 +112,96 @@ public class MobTableTests : HeroFixture
         }
         Assert.Equal([0, 0, 1, 1], [Lost(1, 0), Lost(1, 0.5f), Lost(1, -1), Lost(-1, 0)]);
         Until(() => Lost(1, 0) > 0, 12);                                  // it lowers the lid to shoot
+    }
+
+    [Fact]
+    public void A_drawer_pushes_carries_and_crushes_whoever_has_no_way_out()
+    {
+        const int DrawerOx = 4301;
+        Block(-6, 2, 2, 4);
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase ox = Meet(DrawerOx, 6);
+        int comesBack = 0;
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, (_, _) => comesBack++);
+        Until(() => hero.Transform.Position.X < -3);
+        Assert.Equal(0, comesBack);
+        // There is room above it: he is hurt, and lands on top.
+        Until(() => hero.Transform.Position.Y > 1.5f);
+        Assert.Equal(0, comesBack);
+        // On the way back it takes him along.
+        Until(() => ox.Transform.Position.X > 4);
+        Assert.True(MathF.Abs(hero.Transform.Position.X - ox.Transform.Position.X) < 1.6f, $"{hero.Transform.Position} {ox.Transform.Position} {hero.CurMainStatus}");
+        // Its stage's orders come first, and those that nobody can read are none.
+        ox.UpdateStatus(0, "8,x", null);
+        ox.UpdateStatus(0, "2,4000", null);
+        Until(() => ox.Transform.Position.Y > 2);
+    }
+
+    [Fact]
+    public void A_shutter_shuts_out_whoever_comes_until_it_is_broken()
+    {
+        const int ShutterPorter = 4321;
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase porter = Meet(ShutterPorter, 8, 4);
+        Assert.Equal(porter.Hp, porter.Hurt(new() { dmg = porter.MaxHp }));
+        hero.Controller.SetLogicPosition(new(new Vector3(7.8f, 0, 0)));
+        Until(() => porter.AllowAutoAim);
+        Assert.True(hero.Transform.Position.X < 7.5f, "he stands in it");
+        Hold(hero, 60, ButtonId.RIGHT);
+        Assert.True(hero.Transform.Position.X < 7.5f, "he got through");
+        porter.Hurt(new() { dmg = porter.MaxHp });
+        Hold(hero, 60, ButtonId.RIGHT);
+        Assert.True(hero.Transform.Position.X > 9, "what is broken is still in the way");
+    }
+
+    [Fact]
+    public void A_boat_without_its_driver_carries_whoever_stands_on_it_to_the_next_wall()
+    {
+        const int SauceboatDriver = 2301, Driver = 1;
+        Block(-20, 2, 2, 4);
+        Hero hero = Arrive(0, 3);
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase boat = Meet(SauceboatDriver, 12);
+        boat.Hurt(new() { dmg = boat.MaxHp / 2, nSubPartID = Driver });
+        hero.Controller.SetLogicPosition(boat.Controller.LogicPosition + new VInt3(0, 1500, 0));
+        Until(() => boat.Transform.Position.X < -10);
+        Assert.True(boat.IsAlive());
+        Assert.InRange(hero.Transform.Position.X - boat.Transform.Position.X, -1, 1);
+        Until(() => !boat.IsAlive());
+    }
+
+    [Fact]
+    public void A_toad_is_as_strong_as_its_shell()
+    {
+        const int SugarToad = 3311;
+        Arrive();
+        EnemyControllerBase toad = Meet(SugarToad, 5);
+        int shell = _mobs[SugarToad].n_HP, body = toad.Hp;
+        SceneObject[] pieces = [.. Enumerable.Range(0, 5).Select(i => toad.Transform.FindDeep($"Shell{i}")!.SceneObject)];
+        int Pieces(int percent)
+        {
+            toad.Hurt(new() { dmg = shell * percent / 100 });
+            Frames(5);
+            return pieces.Count(p => p.IsOn);
+        }
+        Assert.Equal([4, 2, 1, 0], [Pieces(30), Pieces(30), Pieces(30), Pieces(20)]);
+        Assert.Equal(body, toad.Hp);
+        Until(() => { toad.Hurt(new() { dmg = 1 }); return toad.Hp < body; });
+        Until(() => pieces.All(p => p.IsOn), 5);
+    }
+
+    /// <summary>A foe that looks to the left.</summary>
+    private EnemyControllerBase Meet(int id, float x, float y = 0)
+    {
+        Assert.True(Ready(_mobs[id]));
+        EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(_mobs[id].s_MODEL)!;
+        foe.sNetSerialID = "foe";
+        foe.UpdateEnemyID(id);
+        foe.SetPositionAndRotation(new(x, y, 0), true);
+        foe.SetActive(true);
+        return foe;
     }
 
     private string? Fault(MOB_TABLE row)
@@ -126,12 +216,8 @@ public class MobTableTests : HeroFixture
         // Twice: the second life must not remember the first one, and begins with a stun.
         for (int life = 1; life <= 2; life++)
         {
-            EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
-            foe.sNetSerialID = "foe";
-            foe.UpdateEnemyID(row.n_ID);
             // What falls comes down on him.
-            foe.SetPositionAndRotation(foe is EM140_Controller ? new(0, 6, 0) : new(4.5f, 0.5f, 0), true);
-            foe.SetActive(true);
+            EnemyControllerBase foe = row.s_MODEL == Falls ? Meet(row.n_ID, 0, 6) : Meet(row.n_ID, 4.5f, 0.5f);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
             if (foe is EM163_Controller page)
@@ -139,14 +225,16 @@ public class MobTableTests : HeroFixture
                 Frames(120);
                 page.SetAtkPos(hero.AimPosition);
             }
+            // Whatever burns out on the ground comes down from above.
+            if (Happens(() => !foe.InGame || hero.Hp < health, 2) && hero.Hp == health) foe = Meet(row.n_ID, 4.5f, 4.5f);
             // Some only hurt whoever jumps over them, or into them, and those without attacks nobody.
             if (foe.EnemyWeapons.Length > 0 && !Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
-            if (foe.Breaks && foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
+            if (foe is { Breaks: true, ModelTransform: not null } && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
             Frames(240);
-            if (foe.SceneObject.IsOn || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
+            if (foe.SceneObject.IsOn && !Stays.Contains(row.s_NAME) || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
             if (Scenes.FindAll<CollideBullet>().Any(b => b.IsActivate)) return "leaves something that hurts";
             health = hero.Hp;
             Frames(120);

@@ -13,7 +13,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private const int AllSlots = 0xFFFF;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
-    private const float SideView = 130;
+    private protected const float SideView = 130;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -314,7 +314,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     }
 
     /// <summary>It bursts, and whoever waits for that hears of it.</summary>
-    internal void Break()
+    protected internal void Break()
     {
         if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
         Explosion();
@@ -322,7 +322,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     }
 
     /// <summary>Calls what the stage has tied to its end, once.</summary>
-    internal void CallItsEvent()
+    protected internal void CallItsEvent()
     {
         if (SceneObject.Get<StageObjParam>() is not { nEventID: not 0 } param) return;
         int id = param.nEventID;
