@@ -192,6 +192,82 @@ public class MobTableTests : HeroFixture
         Until(() => pieces.All(p => p.IsOn), 5);
     }
 
+    [Fact]
+    public void A_gecko_walks_on_the_ceiling_turns_at_its_end_and_drops_on_hats()
+    {
+        const int PuttyGecko = 4571;
+        Block(8, 5, 6, 2);
+        Hero hero = Arrive(-22);
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase gecko = Meet(PuttyGecko, 8, 3);
+        gecko.Eyes!.UpdateAimRange(1, 1);
+        (float from, float to) = (8, 8);
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            float x = gecko.Transform.Position.X;
+            (from, to) = (MathF.Min(from, x), MathF.Max(to, x));
+            Assert.InRange(gecko.Transform.Position.Y, 2.9f, 3.3f);
+        }
+        Assert.True(from is > 4.5f and < 6.5f && to is > 9.5f and < 11.5f, $"it walked from {from} to {to}");
+        hero.Controller.SetLogicPosition(new(new Vector3(8, 0, 0)));
+        Until(() => gecko.Transform.Position.Y < 0.1f, 6);
+    }
+
+    [Fact]
+    public void Heroes_tire_an_eel_and_close_a_flower_but_break_neither()
+    {
+        const int FuseEel = 4581, VaseCobra = 3531, Door = 7;
+        StageUpdate.runPlayers.Add(Arrive());
+        int calls = 0;
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls += call.nID == Door ? 1 : 0);
+        EnemyControllerBase eel = Meet(FuseEel, 5);
+        eel.SetEventCtrlID(Door);
+        Assert.Equal([eel.MaxHp / 2, 1, 1], [Hit(eel, eel.MaxHp - eel.MaxHp / 2), Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
+        Assert.Equal(1, calls);
+
+        EnemyControllerBase cobra = Meet(VaseCobra, -5);
+        Assert.Equal(cobra.MaxHp, Hit(cobra, cobra.MaxHp));               // still a bud
+        Until(() => Hit(cobra, 1) < cobra.MaxHp, 12);
+        Assert.Equal([1, 1], [Hit(cobra, cobra.MaxHp), Hit(cobra, cobra.MaxHp)]);
+        Assert.True(cobra is { InGame: true, AllowAutoAim: false });
+
+        static int Hit(EnemyControllerBase foe, int damage) => foe.Hurt(new() { dmg = damage, BulletFlg = BulletBase.BulletFlag.IsPlayer });
+    }
+
+    [Fact]
+    public void An_owl_pulls_up_whoever_jumps_below_it_and_gives_him_back_his_keys()
+    {
+        const int HookOwl = 5561;
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase owl = Meet(HookOwl, 1, 3);
+        Until(() => !hero.Hooks.IsStandJumpCB());
+        hero.PlayerPressJumpCB();
+        float highest = 0;
+        Until(() =>
+        {
+            highest = MathF.Max(highest, hero.Transform.Position.Y);
+            return !owl.InGame;
+        });
+        Assert.True(highest > 2.5f, $"he got {highest} high");
+        Assert.True(hero.Hooks.IsStandJumpCB());
+        Assert.False(hero.IgnoreGravity);
+    }
+
+    [Fact]
+    public void Who_comes_by_a_door_is_not_there_before()
+    {
+        const int LateTurtle = 6521;
+        StageUpdate.runPlayers.Add(Arrive());
+        EnemyControllerBase turtle = Meet(LateTurtle, 5);
+        Frames(30);
+        Assert.False(turtle.AllowAutoAim || turtle.Controller.Collider2D.ComponentEnabled || turtle.ModelTransform!.SceneObject.IsOn);
+        Frames(60);
+        Assert.True(turtle.AllowAutoAim && turtle.Controller.Collider2D.ComponentEnabled && turtle.ModelTransform!.SceneObject.IsOn);
+        Until(() => turtle.Transform.Position.X < 4.5f, 12);
+    }
+
     /// <summary>A foe that looks to the left.</summary>
     private EnemyControllerBase Meet(int id, float x, float y = 0)
     {

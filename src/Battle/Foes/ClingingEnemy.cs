@@ -30,11 +30,11 @@ public abstract class ClingingEnemy : PhasedEnemy
         _isNew = Motion.IgnoreGravity = true;
     }
 
-    /// <summary>The stage may still have shifted it after it came.</summary>
+    /// <summary>Its first tick is for taking hold: the stage may still have shifted it after it came, and it hasn't looked around yet.</summary>
     public override void LogicUpdate()
     {
         if (_isNew && Activate) Cling();
-        base.LogicUpdate();
+        else base.LogicUpdate();
     }
 
     /// <summary>Takes hold of the nearest surface, the one above it first. Far from all it hangs in the air.</summary>
