@@ -1,5 +1,3 @@
-using static Varno.Content.Mobs.Em001Controller.EmState;
-
 namespace Varno.Content.Mobs;
 
 /// <summary>The Mole Brother without a gun: he bumps into people.</summary>

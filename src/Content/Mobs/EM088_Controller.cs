@@ -8,7 +8,7 @@ public class EM088_Controller : PhasedEnemy
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Grow, Flower, Shoot, NoFlower }
 
-    private const int Gun = 1, TicksASecond = 20;
+    private const int Gun = 1;
     /// <summary>What it grows where the stage gives it no line.</summary>
     private static readonly Vector3 Usual = new(0, 2, 0);
 

@@ -1,5 +1,3 @@
-using static Varno.Content.Mobs.EM092_Controller.MainStatus;
-
 namespace Varno.Content.Mobs;
 
 /// <summary>A thrown ant with a wick: runs to and fro around a hero, and goes off when it touches him, after 50 seconds, or when its thrower has fallen.</summary>

@@ -1,5 +1,3 @@
-using static Varno.Content.Mobs.Em001Controller.EmState;
-
 namespace Varno.Content.Mobs;
 
 /// <summary>The Mole Brother who has somewhere to go: he walks to the nearest marked spot and looks at nobody.</summary>
