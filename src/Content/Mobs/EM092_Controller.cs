@@ -80,6 +80,7 @@ public class EM092_Controller : ClingingEnemy
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);
             UpdateDirection(1);
         }
+        else if (EndsAhead(speed)) UpdateDirection(-Side);
         Creep(speed);
     }
 

@@ -21,7 +21,7 @@ public class EM099_Controller : EM092_Controller
     protected override void Proceed(int speed)
     {
         if (GameLogicUpdateManager.GameFrame > _burnt || Parent is { Hp: < 1 }) Go(MainStatus.Explosion);
-        else if ((NowPos.X - _goal) * Side >= 0 || AtWall)
+        else if ((NowPos.X - _goal) * Side >= 0 || AtWall || EndsAhead(speed))
         {
             StopX();
             if (!Seek()) return;

@@ -18,6 +18,7 @@ internal sealed class StageFoes
         "enemy_em160", "enemy_em162", "enemy_em206", "enemy_em082", "enemy_em117", "enemy_em164", "enemy_em165", "enemy_em194"];
     private static readonly string[] Careful = ["enemy_em027", "enemy_em061", "enemy_em041", "enemy_em053",
         "enemy_em106", "enemy_em170", "enemy_em067", "enemy_em184", "enemy_em115", "enemy_em186", "enemy_em089", "enemy_em070", "enemy_em102", "enemy_em180",
+        "enemy_em092", "enemy_em099", "enemy_em190", "enemy_em191",
         "enemy_em082", "enemy_em117", "enemy_em164", "enemy_em165", "enemy_em194"];
 
     private readonly Dictionary<string, (int Group, string Model)> _byName = new(StringComparer.Ordinal);
