@@ -72,11 +72,12 @@ public static partial class StageResManager
         };
     }
 
+    /// <summary>A companion, and all that it fires.</summary>
     private static void LoadPet(int id)
     {
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? pet)) return;
-        LoadObject("model/pet/petbase", "PetBase");
-        LoadObject("model/pet/" + pet.s_MODEL, pet.s_MODEL + "_G.prefab");
-        LoadFx("fxuse_ballskill_000", 2);
+        if (!PoolManager.Instance.IsPreload(pet.s_MODEL)) PoolManager.Instance.CreatePoolBase<PetControllerBase>("prefab/pet/" + pet.s_MODEL, pet.s_MODEL, Copies, Checked(pet.s_MODEL));
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetPetAllSkillData(pet)) LoadBulletBySkillTable(skill);
+        LoadFx("fxuse_subchr_000", 2);
     }
 }
