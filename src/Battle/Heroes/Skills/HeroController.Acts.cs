@@ -57,6 +57,20 @@ public abstract partial class HeroController
             hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 
+    /// <summary>A whole skill: he turns to his target and fires once. After the rest any key ends it.</summary>
+    protected SkillPhase Throws(int slot, float fires, float ends, float rests, float ahead = 0.4f, float height = 0.95f, bool onRelease = true)
+    {
+        Transform hand = ShootPoint(slot, ahead, height);
+        return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).Acts(fires, () => Shoot(hand)).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+    }
+
+    /// <summary>What he says to each of his skills.</summary>
+    protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
+
+    /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
+    protected Vector3 Goal => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= Row.f_DISTANCE
+        ? target.AimPosition : _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
+
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
     protected void Shoot(Vector3 from, Vector3? way = null)
     {

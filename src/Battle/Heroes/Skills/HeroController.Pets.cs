@@ -17,6 +17,14 @@ public abstract partial class HeroController
         return _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
     }
 
+    /// <summary>The same for the row that hangs on the running one: it comes along with a shot.</summary>
+    protected PetControllerBase? SummonLink(Vector3? at = null) =>
+        _refEntity.IsLocalPlayer && LinkOf(Running, Row) is { } row ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+
+    /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
+    protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
+        Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(_refEntity.Transform.Position + new Vector3(ahead * (int)_refEntity.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+
     /// <summary>A habit calls it, or another player's game tells of it: then it has a number or a place.</summary>
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
     {
