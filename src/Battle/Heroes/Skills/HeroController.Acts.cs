@@ -54,7 +54,7 @@ public abstract partial class HeroController
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
-            hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
+            if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 
     /// <summary>A whole skill: he turns to his target and fires once. After the rest any key ends it.</summary>
@@ -62,6 +62,12 @@ public abstract partial class HeroController
     {
         Transform hand = ShootPoint(slot, ahead, height);
         return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).Acts(fires, () => Shoot(hand)).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+    }
+
+    /// <summary>He takes on the condition of the running row himself.</summary>
+    protected void BuffSelf()
+    {
+        if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
     }
 
     /// <summary>What he says to each of his skills.</summary>

@@ -17,9 +17,13 @@ public abstract partial class HeroController
         return _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
     }
 
-    /// <summary>The same for the row that hangs on the running one: it comes along with a shot.</summary>
-    protected PetControllerBase? SummonLink(Vector3? at = null) =>
-        _refEntity.IsLocalPlayer && LinkOf(Running, Row) is { } row ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+    /// <summary>The same for the row among those that hang on the running one: it comes along with a shot.</summary>
+    protected PetControllerBase? SummonLink(Vector3? at = null)
+    {
+        SKILL_TABLE? row = LinkOf(Running, Row);
+        while (row is not null and not { n_EFFECT: CallsPet }) row = LinkOf(Running, row);
+        return row is not null && _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+    }
 
     /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
     protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
