@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Charges until he whistles. His tea cosy first keeps people off, and then it flies.</summary>
 public class DravikController : HeroController
 {
-    private const float PutsOn = 0.35f, Throws = 0.3f, Rests = 0.5f;
+    private const float PutsOn = 0.35f, ThrowsAt = 0.3f, Rests = 0.5f;
 
     private CollideBullet? _cosy;
 
@@ -17,7 +17,7 @@ public class DravikController : HeroController
             TellUse();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Throws, () =>
+        Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(ThrowsAt, () =>
         {
             _cosy?.BackToPool();
             _cosy = null;

@@ -213,9 +213,10 @@ public abstract partial class HeroController
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>
-    protected SkillPhase DashStrike(int slot, bool opensCombo = false)
+    /// <param name="faster">Than his usual dash.</param>
+    protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f)
     {
-        const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
+        const float Hop = 0.5f;
         VarnoCharacter hero = _refEntity;
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
@@ -225,8 +226,8 @@ public abstract partial class HeroController
                 if (opensCombo) GoOn();
                 else Pay();
                 hero.IgnoreGravity = true;
-                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-            }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
+            }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
     protected internal void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();

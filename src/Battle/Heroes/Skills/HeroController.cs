@@ -196,6 +196,13 @@ public abstract partial class HeroController : CharacterControlBase
         }
     }
 
+    public override bool GuardCalculate(HurtPassParam hit)
+    {
+        if (_now?.Parried is not { } answer) return false;
+        answer();
+        return true;
+    }
+
     /// <summary>In every tick, whatever he does.</summary>
     protected virtual void OnLogicUpdate() { }
 
