@@ -19,6 +19,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     public VarnoCharacter Owner { get; private set; } = null!;
     public PET_TABLE Row { get; private set; } = null!;
+    /// <summary>The how manyeth its hero has called.</summary>
+    protected int Number { get; private set; }
     /// <summary>Its skills, as the hero's habits have changed them.</summary>
     protected SKILL_TABLE[] Skills { get; private set; } = [];
     protected virtual SKILL_TABLE Skill => Skills[0];
@@ -43,7 +45,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public static PetControllerBase? Call(VarnoCharacter owner, PET_TABLE row, int slot, float seconds, int number, Vector3? place)
     {
         if (PoolManager.Instance.GetPoolObj<PetControllerBase>(row.s_MODEL) is not { } pet) return null;
-        (pet.Owner, pet.Row, pet._slot, pet._life) = (owner, row, slot, seconds);
+        (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
         for (int i = 0; i < pet.Skills.Length; i++) owner.tRefPassiveskill?.ReCalcuSkill(ref pet.Skills[i]);

@@ -70,6 +70,10 @@ public abstract partial class HeroController
         if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
     }
 
+    /// <summary>Somebody is in sight whom a skill can reach.</summary>
+    protected bool SeesTarget(int slot) => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target &&
+        Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= _refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE;
+
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
@@ -85,12 +89,12 @@ public abstract partial class HeroController
     }
 
     /// <summary>Only the row that hangs on the running one.</summary>
-    protected void ShootLink(Vector3 from)
+    protected void ShootLink(Vector3 from, Vector3? way = null)
     {
-        if (LinkOf(Running, Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, Ahead);
+        if (LinkOf(Running, Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
     }
 
-    private static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
+    private protected static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
     protected void GoOn()

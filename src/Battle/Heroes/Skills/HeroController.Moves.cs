@@ -30,6 +30,18 @@ public abstract partial class HeroController
             Pay();
         }).Breaks(rests, BreakBy.AnyKey);
 
+    /// <summary>He stands and waits, and no hit hurts him. The first one calls the phase that this gives; if none comes, that was all.</summary>
+    protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
+    {
+        bool isHit = false;
+        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Starts(() =>
+            {
+                Says(slot);
+                isHit = false;
+            }).Parries(() => isHit = true).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            .Next(clip).OnlyIf(() => isHit);
+    }
+
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
     protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f)
     {
@@ -50,6 +62,13 @@ public abstract partial class HeroController
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         if (_refEntity.UseAutoAim) TurnToAimTarget();
         _refEntity.Shots.PushBulletDetail(skill.BulletData!, skill.weaponStatus, from, skill.SkillLV);
+        PayNow(slot);
+    }
+
+    /// <summary>The same for a skill that runs no motion.</summary>
+    private protected void PayNow(int slot)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
         _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         VarnoBattleUtility.UpdateSkillCD(skill);
     }

@@ -160,7 +160,7 @@ public sealed class SkillPhase
         return this;
     }
 
-    /// <summary>It comes only then; else the skill is over before it.</summary>
+    /// <summary>It comes only then; else the skill is over before it, or doesn't begin.</summary>
     public SkillPhase OnlyIf(Func<bool> wanted)
     {
         Wanted = wanted;

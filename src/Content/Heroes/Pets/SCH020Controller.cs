@@ -1,14 +1,16 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Circles its hero, shoots once as soon as somebody is near and it may, and goes.</summary>
+/// <summary>One of a ring around its hero. They take turns: each shoots once, as soon as somebody is near, and goes.</summary>
 public class SCH020Controller : PetControllerBase
 {
-    private const float Debut = 0.166f, Speed = 180, Radius = 1;
+    /// <summary>How many there are in a ring.</summary>
+    public const int Around = 6;
 
-    /// <summary>Degrees.</summary>
-    public float Angle;
-    /// <summary>The hero's permission.</summary>
-    public Func<bool>? CanShoot;
+    private const float Debut = 0.166f, Speed = 180, Radius = 1.2f;
+    /// <summary>Ticks that each has for its shot.</summary>
+    private const int Turn = 4;
+
+    private int Seat => Number % Around;
 
     protected override void Act()
     {
@@ -17,9 +19,8 @@ public class SCH020Controller : PetControllerBase
             Leave();
             return;
         }
-        if (Age > Debut) Angle += Speed * GameLogicUpdateManager.m_fFrameLen;
-        float turn = Angle * MathF.PI / 180;
-        Place = Owner.AimPosition + Radius * new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn));
-        if (Age > Debut && CanShoot?.Invoke() == true && FindTarget() is { } target) FireAt(target);
+        float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
+        Place = Owner.AimPosition + Radius * new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
+        if (Age > Debut && GameLogicUpdateManager.GameFrame / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
     }
 }
