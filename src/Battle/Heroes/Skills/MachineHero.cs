@@ -12,7 +12,7 @@ public abstract class MachineHero : HeroController
     [Part("L Machine foot")] private readonly Transform _left = null!;
     [Part("R Machine foot")] private readonly Transform _right = null!;
     private Transform _gun = null!;
-    private bool _wasInside;
+    private bool _wasInside, _isFresh;
     private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
@@ -25,9 +25,17 @@ public abstract class MachineHero : HeroController
         Press(0, () =>
         {
             if (IsInside) return;
+            _isFresh = true;
             Says(0);
             foreach (WeaponStruct slot in _refEntity.PlayerSkills) _refEntity.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
         });
+    }
+
+    /// <summary>Letting go of the key that called it isn't the machine's skill yet.</summary>
+    protected override bool CheckCanTriggerSkill(int slot)
+    {
+        if (slot != 0 || !_isFresh) return base.CheckCanTriggerSkill(slot);
+        return _isFresh = false;
     }
 
     public override void OverrideDelegateEvent()
