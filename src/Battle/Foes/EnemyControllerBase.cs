@@ -225,7 +225,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>Looks to the right (1) or to the left (-1).</summary>
-    protected void Face(int side)
+    protected virtual void Face(int side)
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (ModelTransform is { } model) model.LocalEuler = new(0, side < 0 ? -SideView : SideView, 0);

@@ -11,9 +11,16 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
     private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
+    /// <summary>Whose own numbers are the letters that they answer.</summary>
+    private const int Neighbours = 3;
 
     public void Foe(StageRoom room, StageOrder order)
     {
+        if (order.Line.Has("wakes"))
+        {
+            Listener(room, order);
+            return;
+        }
         StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
         var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe) };
         if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
@@ -24,6 +31,24 @@ internal sealed class FoeWriter(StageContext stage)
         }
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             stage.File.Add("stage_foe", StageContext.Foot((at.X, at.Y)), StageText.Property(StageObjType.ENEMY_OBJ, record.Save()));
+    }
+
+    /// <summary>Somebody who waits until something calls a letter. Neighbours answer up to three.</summary>
+    private void Listener(StageRoom room, StageOrder order)
+    {
+        StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
+        int[] calls = [.. order.Line.Words.SkipWhile(w => w != "wakes").Skip(1).TakeWhile(w => w.Length == 1).Select(w => stage.IdOf(room, w[0]))];
+        if (calls.Length is 0 or > 3) throw order.Line.Fault(0, "who wakes hears one to three letters");
+        var entry = new EnemySpawnData { nID = foe.Group, bBack = !order.Line.Has("right"), nStickWall = (int)Habits(foe), nEventCtrlID = calls[0], nStageCustomType = Neighbours, nStageCustomParams = [.. calls, .. new int[3 - calls.Length]] };
+        foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
+            Alone(StageContext.Foot((at.X, at.Y)), entry, false);
+    }
+
+    /// <summary>One who is there from the start, with a fight of his own that holds nobody.</summary>
+    private void Alone(Vector2 place, EnemySpawnData who, bool hides)
+    {
+        var record = new GroupSpawnSL { bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = hides, SpawnPoints = [new(place, 0)], SpawnGroups = [new() { mEnemySpawnDatas = [who] }] };
+        stage.File.Add("stage_fight", place, StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(record)));
     }
 
     /// <summary>The camera holds one screen until all waves are beaten.</summary>
@@ -103,12 +128,7 @@ internal sealed class FoeWriter(StageContext stage)
     public void Hide(StageLine line, int word, Vector2 place)
     {
         StageFoe foe = stage.Names.Foe(line, word, stage.Plan.Area);
-        var record = new GroupSpawnSL
-        {
-            bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = true, SpawnPoints = [new(place, 0)],
-            SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }] }],
-        };
-        stage.File.Add("stage_fight", place, StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(record)));
+        Alone(place, new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }, true);
     }
 
     private static StickWall Habits(StageFoe foe) => foe.StaysUp ? StickWall.StaysUp : StickWall.None;
