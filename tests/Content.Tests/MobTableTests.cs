@@ -12,7 +12,7 @@ public class MobTableTests : HeroFixture
     private const int Stun = 60, Called = 3, Wakes = 5;
 
     /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
-    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter"], Stays = ["Whisk Hen"];
+    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole"], Stays = ["Whisk Hen"];
 
     private sealed class Guest : VarnoCharacter;
 
@@ -219,6 +219,22 @@ public class MobTableTests : HeroFixture
         other.SetStageCustomParams(OwnParams, [Begins, Happens, Ends]);
         CallStage(Ends);
         Assert.False(other.InGame);
+    }
+
+    [Fact]
+    public void A_mortar_mole_mends_whoever_stands_beside_it_and_hurts_nobody()
+    {
+        const int MortarMole = 1311, SpoonThrower = 1101;
+        Hero hero = Arrive(4);
+        int health = hero.Hp;
+        EnemyControllerBase wounded = Meet(SpoonThrower, 5), mole = Meet(MortarMole, 6);
+        StageUpdate.bIsHost = false;                                      // the other one only stands there
+        int half = wounded.MaxHp / 2;
+        wounded.Hurt(new() { dmg = half });
+        mole.Hurt(new() { dmg = 100 });
+        (int other, int own) = (wounded.Hp, mole.Hp);
+        Until(() => wounded.Hp > other, 6);
+        Assert.Equal((health, own), (hero.Hp, mole.Hp));
     }
 
     /// <summary>A foe that looks to the left.</summary>

@@ -74,6 +74,16 @@ internal sealed class FoeWriter(StageContext stage)
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 
+    /// <summary>Those who come whenever a foe of this stage calls others.</summary>
+    public void Called(StageRoom room, StageOrder order)
+    {
+        (int X, int Y) at = room.Find(order.Letter)!.Value;
+        var waves = new GroupSpawnSL { nSetID = new EnemySpawnData().nSummonEventId, bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true, bDead = true, fDTime = Flees };
+        foreach (StageLine step in order.Steps)
+            waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
+        stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
+    }
+
     /// <summary>A warning, an entrance, a word, a health bar; then the last fight, and the stage ends.</summary>
     public void Boss(StageRoom room, StageOrder order)
     {
