@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Battle.Tests;
+using Varno.Content.Mobs;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -10,6 +11,7 @@ public class MobTableTests : HeroFixture
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
     private const int Stun = 60, Called = 3, Wakes = 5;
+    private const string Falls = "enemy_em140";
 
     /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
     private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole"], Stays = ["Whisk Hen"];
@@ -30,6 +32,14 @@ public class MobTableTests : HeroFixture
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+    }
+
+    /// <summary>Foes that roll away come back.</summary>
+    protected override void MakeFloor()
+    {
+        base.MakeFloor();
+        Block(-25, 10, 2, 22);
+        Block(25, 10, 2, 22);
     }
 
     [Fact]
@@ -237,6 +247,82 @@ public class MobTableTests : HeroFixture
         Assert.Equal((health, own), (hero.Hp, mole.Hp));
     }
 
+    [Fact]
+    public void A_gecko_walks_on_the_ceiling_turns_at_its_end_and_drops_on_hats()
+    {
+        const int PuttyGecko = 4571;
+        Block(8, 5, 6, 2);
+        Hero hero = Arrive(-22);
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase gecko = Meet(PuttyGecko, 8, 3);
+        gecko.Eyes!.UpdateAimRange(1, 1);
+        (float from, float to) = (8, 8);
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            float x = gecko.Transform.Position.X;
+            (from, to) = (MathF.Min(from, x), MathF.Max(to, x));
+            Assert.InRange(gecko.Transform.Position.Y, 2.9f, 3.3f);
+        }
+        Assert.True(from is > 4.5f and < 6.5f && to is > 9.5f and < 11.5f, $"it walked from {from} to {to}");
+        hero.Controller.SetLogicPosition(new(new Vector3(8, 0, 0)));
+        Until(() => gecko.Transform.Position.Y < 0.1f, 6);
+    }
+
+    [Fact]
+    public void Heroes_tire_an_eel_and_close_a_flower_but_break_neither()
+    {
+        const int FuseEel = 4581, VaseCobra = 3531, Door = 7;
+        StageUpdate.runPlayers.Add(Arrive());
+        int calls = 0;
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls += call.nID == Door ? 1 : 0);
+        EnemyControllerBase eel = Meet(FuseEel, 5);
+        eel.SetEventCtrlID(Door);
+        Assert.Equal([eel.MaxHp / 2, 1, 1], [Hit(eel, eel.MaxHp - eel.MaxHp / 2), Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
+        Assert.Equal(1, calls);
+
+        EnemyControllerBase cobra = Meet(VaseCobra, -5);
+        Assert.Equal(cobra.MaxHp, Hit(cobra, cobra.MaxHp));               // still a bud
+        Until(() => Hit(cobra, 1) < cobra.MaxHp, 12);
+        Assert.Equal([1, 1], [Hit(cobra, cobra.MaxHp), Hit(cobra, cobra.MaxHp)]);
+        Assert.True(cobra is { InGame: true, AllowAutoAim: false });
+
+        static int Hit(EnemyControllerBase foe, int damage) => foe.Hurt(new() { dmg = damage, BulletFlg = BulletBase.BulletFlag.IsPlayer });
+    }
+
+    [Fact]
+    public void An_owl_pulls_up_whoever_jumps_below_it_and_gives_him_back_his_keys()
+    {
+        const int HookOwl = 5561;
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase owl = Meet(HookOwl, 1, 3);
+        Until(() => !hero.Hooks.IsStandJumpCB());
+        hero.PlayerPressJumpCB();
+        float highest = 0;
+        Until(() =>
+        {
+            highest = MathF.Max(highest, hero.Transform.Position.Y);
+            return !owl.InGame;
+        });
+        Assert.True(highest > 2.5f, $"he got {highest} high");
+        Assert.True(hero.Hooks.IsStandJumpCB());
+        Assert.False(hero.IgnoreGravity);
+    }
+
+    [Fact]
+    public void Who_comes_by_a_door_is_not_there_before()
+    {
+        const int LateTurtle = 6521;
+        StageUpdate.runPlayers.Add(Arrive());
+        EnemyControllerBase turtle = Meet(LateTurtle, 5);
+        Frames(30);
+        Assert.False(turtle.AllowAutoAim || turtle.Controller.Collider2D.ComponentEnabled || turtle.ModelTransform!.SceneObject.IsOn);
+        Frames(60);
+        Assert.True(turtle.AllowAutoAim && turtle.Controller.Collider2D.ComponentEnabled && turtle.ModelTransform!.SceneObject.IsOn);
+        Until(() => turtle.Transform.Position.X < 4.5f, 12);
+    }
+
     /// <summary>A foe that looks to the left.</summary>
     private EnemyControllerBase Meet(int id, float x, float y = 0)
     {
@@ -258,18 +344,26 @@ public class MobTableTests : HeroFixture
         Hero hero = Arrive();
         (hero.Hp, hero.MaxHp) = (1_000_000, 1_000_000);
         StageUpdate.runPlayers.Add(hero);
+        // Some come only for the marked spots of a feast.
+        new SceneObject("EventSpot (3)").Add<EventSpotController>();
         Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = 1 };
         // Twice: the second life must not remember the first one, and begins with a stun.
         for (int life = 1; life <= 2; life++)
         {
-            EnemyControllerBase foe = Meet(row.n_ID, 4.5f, 0.5f);
+            // What falls comes down on him.
+            EnemyControllerBase foe = row.s_MODEL == Falls ? Meet(row.n_ID, 0, 6) : Meet(row.n_ID, 4.5f, 0.5f);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
             CallStage(Wakes);                                             // for those who only wait in line
+            if (foe is EM163_Controller page)
+            {
+                Frames(120);
+                page.SetAtkPos(hero.AimPosition);
+            }
             // Whatever burns out on the ground comes down from above.
             if (Happens(() => !foe.InGame || hero.Hp < health, 2) && hero.Hp == health) foe = Meet(row.n_ID, 4.5f, 4.5f);
-            // Some only hurt whoever jumps over them, or into them.
-            if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            // Some only hurt whoever jumps over them, or into them, and those without attacks nobody.
+            if (foe.EnemyWeapons.Length > 0 && !Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
@@ -284,10 +378,10 @@ public class MobTableTests : HeroFixture
         return null;
     }
 
-    /// <summary>He comes down on it, once a second.</summary>
+    /// <summary>He comes down on it, once a second, wherever it rolls.</summary>
     private static Hero Above(EnemyControllerBase foe, Hero hero)
     {
-        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(0, 2500, 0));
+        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(foe.Motion.Velocity.x * 2 / 5, 2500, 0));
         return hero;
     }
 

@@ -11,16 +11,11 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
     private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
-    /// <summary>Whose own numbers are the letters that they answer.</summary>
+    /// <summary>Neighbours answer up to three letters.</summary>
     private const int Neighbours = 3;
 
     public void Foe(StageRoom room, StageOrder order)
     {
-        if (order.Line.Has("wakes"))
-        {
-            Listener(room, order);
-            return;
-        }
         StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
         var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe) };
         if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
@@ -29,19 +24,16 @@ internal sealed class FoeWriter(StageContext stage)
             Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
             (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, true, [.. way], 1500);
         }
+        if (Array.IndexOf(order.Line.Words, "for") is > 0 and int f)
+        {
+            int[] calls = [.. order.Line.Words.Skip(f + 1).TakeWhile(w => w.Length == 1).Select(w => stage.IdOf(room, w[0]))];
+            if (calls.Length is 0 or > 3) throw order.Line.Fault(f, "it stands there for one to three letters");
+            var entry = new EnemySpawnData { nID = foe.Group, bBack = record.bBack, nStickWall = record.nStickWall, nEventCtrlID = calls[0], nStageCustomType = Neighbours, nStageCustomParams = [.. calls, .. new int[3 - calls.Length]] };
+            foreach (var at in room.Cells.Where(c => c.Letter == order.Letter)) Alone(StageContext.Foot((at.X, at.Y)), entry, false);
+            return;
+        }
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             stage.File.Add("stage_foe", StageContext.Foot((at.X, at.Y)), StageText.Property(StageObjType.ENEMY_OBJ, record.Save()));
-    }
-
-    /// <summary>Somebody who waits until something calls a letter. Neighbours answer up to three.</summary>
-    private void Listener(StageRoom room, StageOrder order)
-    {
-        StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
-        int[] calls = [.. order.Line.Words.SkipWhile(w => w != "wakes").Skip(1).TakeWhile(w => w.Length == 1).Select(w => stage.IdOf(room, w[0]))];
-        if (calls.Length is 0 or > 3) throw order.Line.Fault(0, "who wakes hears one to three letters");
-        var entry = new EnemySpawnData { nID = foe.Group, bBack = !order.Line.Has("right"), nStickWall = (int)Habits(foe), nEventCtrlID = calls[0], nStageCustomType = Neighbours, nStageCustomParams = [.. calls, .. new int[3 - calls.Length]] };
-        foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
-            Alone(StageContext.Foot((at.X, at.Y)), entry, false);
     }
 
     /// <summary>One who is there from the start, with a fight of his own that holds nobody.</summary>
