@@ -14,6 +14,9 @@ internal sealed class StageNames(Build build)
     /// <summary>The skill of an item that lies in stages.</summary>
     public int Item(StageLine line, int word) => _items.TryGetValue(line[word], out int skill) ? skill : throw line.Fault(word, $"there is no item {line[word]}");
 
+    /// <summary>What heavy things do to whoever is in their way.</summary>
+    public int Crushing(StageLine line) => _items.TryGetValue("crushed", out int skill) ? skill : throw line.Fault(0, "there is no skill called crushed");
+
     /// <summary>A talk is called by its first line.</summary>
     public int Dialog(StageLine line, int word) => _dialogs.TryGetValue(line[word], out int first) ? first : throw line.Fault(word, $"there is no dialog {line[word]}");
 
