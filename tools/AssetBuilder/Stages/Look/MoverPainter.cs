@@ -5,6 +5,9 @@ internal sealed class MoverPainter(PartSheet sheet)
 {
     private readonly TileList _tiles = new(sheet, 96);
 
+    /// <summary>Whether there is ground beside a piece that looks like it.</summary>
+    public Func<int, int, bool> IsGround { get; init; } = (_, _) => false;
+
     /// <summary>Draws one piece; places count from a corner of its own.</summary>
     public TileList Paint(string kind, List<(int X, int Y)> piece, int left, int foot)
     {
@@ -14,14 +17,16 @@ internal sealed class MoverPainter(PartSheet sheet)
         if (!thin)
         {
             string wall = kind switch { "door" => "bars", "belt" or "ice" or "veil" => "bricks", "crusher" or "hammer" => "smooth", _ => "red" };
+            // The edge of the floor behind it would give it away.
+            if (kind == "veil")
+                foreach ((int x, int y) in cells.Where(c => !cells.Contains((c.X, c.Y - 1)))) mason.Wall(wall, x, y - 0.5f);
             foreach ((int x, int y) in cells)
             {
                 if (wall == "bars") _tiles.Add(wall, x, y, 1, 1);
                 else mason.Wall(wall, x, y);
-                if (kind == "veil") continue;
-                if (!cells.Contains((x - 1, y))) mason.Left(x, y, 1);
-                if (!cells.Contains((x + 1, y))) mason.Left(x + 1, y, 1);
-                if (!cells.Contains((x, y - 1))) mason.Under(x, y, 1);
+                if (!cells.Contains((x - 1, y)) && !IsGround(x - 1, y)) mason.Left(x, y, 1);
+                if (!cells.Contains((x + 1, y)) && !IsGround(x + 1, y)) mason.Left(x + 1, y, 1);
+                if (!cells.Contains((x, y - 1)) && kind != "veil") mason.Under(x, y, 1);
                 if (kind == "breaks") _tiles.Add("split", x + 0.2f, y + 0.3f);
             }
         }

@@ -50,7 +50,11 @@ internal sealed class EventWriter(StageContext stage)
             case "buff":
                 var aura = new MapObjData { mapEvent = (int)MapEventEnum.INRANGE_BUFF, fMoveTime = order.Line.After("every", 1) };
                 aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)order.Line.Get(2) }] });
-                Add(Area(order.Line, at), aura);
+                Rect warm = Area(order.Line, at);
+                Add(warm, aura);
+                var embers = new TileList(stage.Ground, 96);
+                for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
+                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder)]), new(warm.X, warm.Y), warm.X, warm.Right);
                 return true;
             case "flag": Flag(order.Line, at); return true;
             case "event":

@@ -49,7 +49,9 @@ internal sealed partial class MoverWriter
                     var veil = new MapObjData { mapEvent = (int)MapEventEnum.TRANSPARENTBYIN2, fMoveTime = Thinnest };
                     Rect box = Around(piece);
                     Watch(veil, new(box.X, box.Y), box);
-                    veil.Datas = [Piece(mover.Kind, piece, default)];
+                    // It covers what lies in it, too.
+                    List<(int X, int Y)> whole = [.. from x in Enumerable.Range((int)box.X, (int)box.Width) from y in Enumerable.Range((int)box.Y, (int)box.Height) where !StageGrid.IsGround(stage.Grid[x, y]) select (x, y)];
+                    veil.Datas = [Piece(mover.Kind, whole, default)];
                     Put(new(box.X, box.Y), veil);
                 }
                 break;

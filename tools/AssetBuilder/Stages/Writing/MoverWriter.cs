@@ -121,7 +121,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         string[] lines =
         [
             string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"{(thin ? "SemiBlock" : "Block")}\" at=\"{-half.X} {-half.Y} 0\">{boxes}{more}"),
-            StageTemplates.Tiles(new MoverPainter(stage.Ground).Paint(kind, piece, left, foot), kind == "veil" ? VeilOrder : Order), "  </node>",
+            StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind == "veil" ? VeilOrder : Order), "  </node>",
         ];
         return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
     }
