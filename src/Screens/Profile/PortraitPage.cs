@@ -63,6 +63,7 @@ public sealed class PortraitCell : ScrollIndexCallback
         _page ??= SceneObject.GetAbove<PortraitPage>();
         if (_page?.Shown.ElementAtOrDefault(idx) is not { } item) return;
         _id = item.n_ID;
+        SceneObject.Name = $"portrait_{_id}";
         bool owned = _page.IsOwned(_id);
         _page.Draw(ImgIconBase, item);
         imgRareBg.Show(owned);
