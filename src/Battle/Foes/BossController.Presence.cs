@@ -1,0 +1,47 @@
+namespace Varno.Battle;
+
+// Bosses who come and go while they fight, and those who leave the ground.
+public abstract partial class BossController
+{
+    private const float FadeTime = 0.5f;
+
+    private int _walls;
+
+    /// <summary>He rests and chooses in a later phase of a status, such as in the air.</summary>
+    protected Phase Rests<S>(S status, int phase, string clip) where S : struct, Enum => On(status, phase, clip).Enter(Stop).Each(Choose);
+
+    /// <summary>He appears at a place. Nobody is hurt by running into him before <see cref="Body"/>.</summary>
+    protected void ShowUp(Vector3 at)
+    {
+        Controller.SetLogicPosition(new VInt3(at));
+        IsAway = false;
+        _body.BackToPool();
+        Look?.Appear(null, FadeTime);
+    }
+
+    /// <summary>He is gone until <see cref="ShowUp"/>.</summary>
+    protected void FadeAway()
+    {
+        IsAway = true;
+        Look?.Disappear(null, FadeTime);
+    }
+
+    /// <summary>He flies: nothing pulls him down, and neither walls nor floors stop him.</summary>
+    protected bool IsFlying
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, Motion.IgnoreGravity) = (value, value);
+            if (value) (_walls, Controller.collisionMask) = (Controller.collisionMask, 0);
+            else Controller.collisionMask = _walls;
+        }
+    }
+
+    /// <summary>Where his target is now, or was when he decided.</summary>
+    protected Vector3 Prey => Target is { } prey && Exists(prey) ? prey.Transform.Position with { Z = 0 } : TargetPos.vec3;
+
+    /// <summary>Half of his health is gone.</summary>
+    protected bool IsCross => Hp * 2 < MaxHp;
+}
