@@ -3,6 +3,9 @@ namespace Varno.Battle;
 // Bosses who catch somebody, carry him, and let him fly.
 public abstract partial class BossController
 {
+    /// <summary>Milliseconds.</summary>
+    private const long Snap = 100;
+
     private CatchPlayerTool? _carries;
 
     /// <summary>Whoever is within reach of the hand is held by it from now on.</summary>
@@ -21,6 +24,20 @@ public abstract partial class BossController
         if (!hand.IsCatching || hand.TargetVC!.Controller.Collisions is var wall && (force.x > 0 && wall.right || force.x < 0 && wall.left || force.y > 0 && wall.above)) return true;
         hand.MoveTargetWithForce(force);
         return false;
+    }
+
+    /// <summary>Lets go of whom he has hurled; whoever hasn't got away until then feels where he has ended.</summary>
+    protected void Drops(CatchPlayerTool hand, CollideBullet impact, int slot)
+    {
+        if (hand.IsCatching)
+        {
+            impact.Transform.Position = Middle(hand.TargetVC!) with { Z = 0 };
+            Arm(impact, slot);
+            impact.SetDuration(Snap);
+            Effect("fxuse_osk_smash", impact.Transform.Position);
+            Sound("osk_punch");
+        }
+        hand.ReleaseTarget();
     }
 
     /// <summary>Whoever is carried hangs in the hand in every picture.</summary>

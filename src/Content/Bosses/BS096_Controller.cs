@@ -13,7 +13,7 @@ public class BS096_Controller : BossController
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
     private const int FirstHail = 3000, Charge = 13_000, Push = 15_000, Stones = 5;
-    private const float Sky = 9, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 1.5f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2, Snap = 100;
+    private const float Sky = 9, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
@@ -53,7 +53,7 @@ public class BS096_Controller : BossController
 
         Move(Skill4, "skill_01").Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
-        On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(LetGo);
+        On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { Drops(_hand, _crush, Crush); Go(Skill4, 2); });
         Dies(Die).Enter(() => { _hails = false; _hand.ReleaseTarget(); }).At(0.4f, Explode);
     }
 
@@ -104,20 +104,5 @@ public class BS096_Controller : BossController
         Go(Skill3, 2);
         Sound("dorn_bump");
         Shake(1);
-    }
-
-    /// <summary>Whoever has met a wall feels it.</summary>
-    private void LetGo()
-    {
-        if (_hand.IsCatching)
-        {
-            _crush.Transform.Position = Middle(_hand.TargetVC!) with { Z = 0 };
-            Arm(_crush, Crush);
-            _crush.SetDuration((long)Snap);
-            Effect("fxuse_osk_smash", _crush.Transform.Position);
-            Sound("osk_punch");
-        }
-        _hand.ReleaseTarget();
-        Go(Skill4, 2);
     }
 }

@@ -19,6 +19,7 @@ public class WeatherOfficeTests : WardenFixture
     [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill1, 9)]
     [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill2, 7)]
     [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill3, 8)]
+    [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill4, 2)]
     [InlineData(Halm, (int)BS119_Controller.MainStatus.Skill3, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => HitsAfterFairWarning(id, move, away);
 
