@@ -12,7 +12,7 @@ public sealed class BS044_Controller : BossController
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead, WaitNet }
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Pull = 4000, Pace = 2200;
-    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 6, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
+    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
     private readonly List<BS044_SubHeadController> _cushions = [];
@@ -40,8 +40,8 @@ public sealed class BS044_Controller : BossController
         Visits(Body_Strafe, "skill_05", Above).Enter(() => Warn(Tip, Tip + 7 * Way(0), LineTime)).For(LineTime).Then(4);
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
-        Visits(Head_Wind, "skill_03", Below0).Enter(() => Blow(Wind)).Until(() => Seconds > Blows).Then(() => { Calm(); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => Blow(-Pull)).Until(() => Seconds > Pulls).Then(() => { Calm(); Go(Head_Throw, 4); });
+        Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { Blow(0); Go(Head_Wind, 3); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Pull)).Until(() => Seconds > Pulls).Then(() => { Blow(0); Go(Head_Throw, 4); });
         On(Head_Throw, 4, "skill_04_loop").Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
@@ -49,7 +49,7 @@ public sealed class BS044_Controller : BossController
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
             On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(BS044_SubHeadController.MainStatus.Skill))).For(Works).Then(Idle);
         }
-        Dies(Dead).Enter(() => { Calm(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { Blow(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => (_step++ % 4) switch
@@ -115,15 +115,11 @@ public sealed class BS044_Controller : BossController
 
     // Below.
 
-    private void Blow(int force)
+    private void Breathe(int force)
     {
-        VarnoBattleUtility.GlobalVelocityExtra = new(Side * force, 0, 0);
-        bool isLeft = Side * force < 0;
-        FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), isLeft ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
+        Blow(Side * force);
         Sound("stipp_blow");
     }
-
-    private static void Calm() => VarnoBattleUtility.GlobalVelocityExtra = VInt3.zero;
 
     private void Throw()
     {

@@ -20,7 +20,7 @@ public abstract class BS044_SubHeadController : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (bDeadShock, Motion.IgnoreGravity) = (false, true);
+        (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
         _riders ??= new(_top.SceneObject);
         Arm(_left, Pins);
         Arm(_right, Pins);

@@ -15,14 +15,14 @@ public sealed class BS085_Controller : BossController
     private const float LineTime = 0.8f, Away = 9, High = 3.5f, RushTime = 1.6f;
     private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0);
 
-    private static readonly string[] Limbs = ["L Arm", "R Arm", "L Leg", "R Leg"];
+    private static readonly string[] Limbs = ["L Leg", "R Leg", "L Arm", "R Arm"];
 
     private readonly Transform[] _bowls = new Transform[Bowls];
 
     private Transform[] _limbs = [];
 
     /// <summary>What the bowls bear, in hundredths of his health.</summary>
-    [TemplateField] public int MaxShellPercentHp = 60;
+    [TemplateField] public int MaxShellPercentHp = 35;
     [TemplateField] public int nSkill1ActTimes = 3;
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int nSkill3RushSpd = 15_000;
@@ -44,7 +44,8 @@ public sealed class BS085_Controller : BossController
         {
             field = value;
             for (int i = 0; i < Bowls; i++) _bowls[i].SceneObject.IsOn = value > Whole * i / Bowls;
-            foreach (Transform limb in _limbs) limb.SceneObject.IsOn = value > 0;
+            // The largest stands on his feet, and the next has his arms.
+            for (int i = 0; i < _limbs.Length; i++) _limbs[i].SceneObject.IsOn = _bowls[^(1 + i / 2)].SceneObject.IsOn;
         }
     }
 
@@ -94,7 +95,7 @@ public sealed class BS085_Controller : BossController
 
     public override int Hurt(HurtPassParam hit)
     {
-        if (Hp < 1 || IsBare || Is(Debut)) return base.Hurt(hit);
+        if (Hp < 1 || IsBare || !AllowAutoAim) return base.Hurt(hit);
         int before = Count();
         ShellHp = Math.Max(0, ShellHp - hit.dmg);
         if (Count() < before)
