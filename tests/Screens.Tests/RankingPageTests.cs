@@ -36,6 +36,6 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         // A friend's boards have no festivals: the board of power comes, and the player stands there alone.
         Part<Toggle>(page, "who", 1).IsOn = true;
         Until(() => Texts(page, "textRank") is ["1"]);
-        Assert.Equal(Player.GetBattlePower().Grouped(), Own(page, "textValue"));
+        Until(() => Own(page, "textValue") == Player.GetBattlePower().Grouped());
     }
 }
