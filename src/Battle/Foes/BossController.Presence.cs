@@ -3,7 +3,7 @@ namespace Varno.Battle;
 // Bosses who come and go while they fight, and those who leave the ground.
 public abstract partial class BossController
 {
-    private const float FadeTime = 0.5f;
+    private const float FadeTime = 0.5f, Stay = 1.1f;
 
     private int _walls;
 
@@ -17,6 +17,29 @@ public abstract partial class BossController
         IsAway = false;
         _body.BackToPool();
         Look?.Appear(null, FadeTime);
+    }
+
+    /// <summary>
+    /// A move for which he appears somewhere. He stands there for a moment, so whoever is near can go; then it goes on as in <see cref="Move"/>, and he rests.
+    /// </summary>
+    protected Phase Visits<S>(S visit, string name, Func<Vector3> place, Action comes, Action? warns = null) where S : struct, Enum
+    {
+        On(visit, "idle_loop").Enter(() =>
+        {
+            Stop();
+            ShowUp(place());
+            UpdateDirection();
+            comes();
+        }).For(Stay).Then(1);
+        On(visit, 1, name + "_start").Enter(() =>
+        {
+            Body(BodySlot);
+            warns?.Invoke();
+        }).Then(2);
+        On(visit, 3, name + "_end").Then(() => Go(0, 0));
+        Phase act = On(visit, 2, name + "_loop");
+        act.Then(3);
+        return act;
     }
 
     /// <summary>He is gone until <see cref="ShowUp"/>.</summary>

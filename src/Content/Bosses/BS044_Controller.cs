@@ -73,20 +73,12 @@ public sealed class BS044_Controller : BossController
         Recall();
     }
 
-    /// <summary>He appears in a corner and stands there for a moment. What he does then is returned.</summary>
-    private Phase Visits(MainStatus visit, string clip, Func<Vector3> corner)
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> corner) => Visits(visit, clip, corner, () =>
     {
-        On(visit, "idle_loop").Enter(() =>
-        {
-            ShowUp(corner());
-            UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
-            Call();
-            Sound("stipp_come");
-        }).For(Stay).Then(1);
-        On(visit, 1, clip + "_start").Enter(() => Body(Touch)).Then(2);
-        On(visit, 3, clip + "_end").Then(Idle);
-        return On(visit, 2, clip + "_loop");
-    }
+        UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        Call();
+        Sound("stipp_come");
+    });
 
     // Above.
 

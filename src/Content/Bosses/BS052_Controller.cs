@@ -9,7 +9,7 @@ public class BS052_Controller : BossController
     public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead, WaitNet }
 
     private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
-    private const float Stay = 1.1f, Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
+    private const float Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
 
     [Part("Stroke")] private readonly CollideBullet _fan = null!;
     [Part("WideStroke")] private readonly CollideBullet _wideFan = null!;
@@ -48,26 +48,7 @@ public class BS052_Controller : BossController
 
     private Vector3 Hand => _hand.Position with { Z = 0 };
 
-    /// <summary>He appears and stands there for a moment, so whoever is near can go; then he does it.</summary>
-    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null)
-    {
-        On(visit, "idle_loop").Enter(() =>
-        {
-            Stop();
-            ShowUp(place());
-            UpdateDirection();
-            Sound("vant_open");
-        }).For(Stay).Then(1);
-        On(visit, 1, clip + "_start").Enter(() =>
-        {
-            Body(Touch);
-            warns?.Invoke();
-        }).Then(2);
-        On(visit, 3, clip + "_end").Then(Idle);
-        Phase act = On(visit, 2, clip + "_loop");
-        act.Then(3);
-        return act;
-    }
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vant_open"), warns);
 
     // Where he appears.
     private Vector3 Beside() => new(Inside(Prey.X), Room.Min.Y, 0);

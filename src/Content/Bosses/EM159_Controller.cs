@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.EM159_Controller.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>One of Klapp's gloves. Two of them clap, with whatever stands between; one alone holds on to somebody, or comes down on the floor.</summary>
-public sealed class EM159_Controller : SentGlove
+public sealed class EM159_Controller : SentFoe
 {
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die, IdleWaitNet }
 

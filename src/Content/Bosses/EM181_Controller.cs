@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.EM181_Controller.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>Poss's evening glove. It waves, flies at somebody until it meets a wall, and comes back when it is called.</summary>
-public sealed class EM181_Controller : SentGlove
+public sealed class EM181_Controller : SentFoe
 {
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleWaitNet }
 

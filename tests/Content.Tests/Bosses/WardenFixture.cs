@@ -22,6 +22,8 @@ public abstract class WardenFixture : HeroFixture
     {
         string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
         Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
+        // Templates name classes that no code here does.
+        System.Reflection.Assembly.Load("Varno.Content.Mobs");
         System.Reflection.Assembly.Load("Varno.Content.Bosses");
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));

@@ -1,12 +1,12 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>A glove that flies on its own: where its boss sends it, and home again. Nothing hurts it, and it goes with him.</summary>
-public abstract class SentGlove : PhasedEnemy
+/// <summary>A glove or another part of a boss that flies on its own: where he sends it, and home again. Nothing hurts it, and it goes with him.</summary>
+public abstract class SentFoe : PhasedEnemy
 {
     private const int Touch = 0, Patience = 3000;
     private const float There = 0.7f, Beyond = 3;
 
-    [Part("CollideBullet")] private readonly CollideBullet _palm = null!;
+    [Part("CollideBullet")] private readonly CollideBullet _box = null!;
 
     private Transform? _home;
 
@@ -22,7 +22,7 @@ public abstract class SentGlove : PhasedEnemy
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
-        Arm(_palm, Touch);
+        Arm(_box, Touch);
     }
 
     /// <summary>It shows where it will go: a little farther than its target.</summary>
