@@ -96,9 +96,9 @@ public abstract partial class BossController : PhasedEnemy
         (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
         IsAway = false;
         _sinceCall.TimerStop();
-        IsFlying = false;
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
+        IsFlying = false;
         Begin(List() ? _debut : 0);
     }
 
@@ -191,9 +191,10 @@ public abstract partial class BossController : PhasedEnemy
         // Who has won can't lose any more to whoever is left.
         if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
-        IsAway = IsFlying = false;
+        IsAway = false;
         Weapons.End();
         SoundSource.StopAll();
+        IsFlying = false;
         StageUpdate.SlowStage(0.1f, 0.3f);
         _shown?.Invoke();
         _shown = null;
