@@ -11,7 +11,7 @@ public sealed class BS044_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead, WaitNet }
 
-    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Pull = 4000, Pace = 2200;
+    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
     private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
@@ -41,7 +41,7 @@ public sealed class BS044_Controller : BossController
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
         Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { Blow(0); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Pull)).Until(() => Seconds > Pulls).Then(() => { Blow(0); Go(Head_Throw, 4); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Until(() => Seconds > Pulls).Then(() => { Blow(0); Go(Head_Throw, 4); });
         On(Head_Throw, 4, "skill_04_loop").Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
