@@ -27,7 +27,7 @@ public abstract partial class BossController
     }
 
     /// <summary>Lets go of whom he has hurled; whoever hasn't got away until then feels where he has ended.</summary>
-    protected void Drops(CatchPlayerTool hand, CollideBullet impact, int slot)
+    protected void LetsFly(CatchPlayerTool hand, CollideBullet impact, int slot)
     {
         if (hand.IsCatching)
         {

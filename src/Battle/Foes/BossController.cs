@@ -157,6 +157,8 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
     protected override void Begin(int status)
     {
+        // Whoever is at the place that the host has named is the target for everybody.
+        if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
         base.Begin(status);
     }

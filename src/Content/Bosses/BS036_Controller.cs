@@ -55,7 +55,7 @@ public class BS036_Controller : BossController
         On(SkillDash, 3, "sweep_loop").Enter(Come).Until(Arrived).Then(() => Go(SkillDash, _way.Length > 2 ? 4 : 5));
         On(SkillDash, 4, "sweep_loop").Enter(() => MoveTo(_way[2], DashSpeed)).Until(Arrived).Then(5);
         On(SkillDash, 5).Then(ComeAgain);
-        Dies(Dead).Enter(() => Blow(0)).At(0.4f, Explode);
+        Dies(Dead).Enter(() => RaiseWind(0)).At(0.4f, Explode);
     }
 
     /// <summary>He changes between ground and air only when he has done something there, and never does the same twice in a row.</summary>
@@ -79,8 +79,8 @@ public class BS036_Controller : BossController
 
     protected virtual Phase Blows()
     {
-        Phase blows = Move(SkillWind, "skill_03").Enter(() => { Blow(Side * Wind); Sound("huff_wind"); }).Until(() => Seconds > WindTime);
-        blows.Then(() => { Blow(0); Go(SkillWind, 2); });
+        Phase blows = Move(SkillWind, "skill_03").Enter(() => { RaiseWind(Side * Wind); Sound("huff_wind"); }).Until(() => Seconds > WindTime);
+        blows.Then(() => { RaiseWind(0); Go(SkillWind, 2); });
         return blows;
     }
 

@@ -40,8 +40,8 @@ public sealed class BS044_Controller : BossController
         Visits(Body_Strafe, "skill_05", Above).Enter(() => Warn(Tip, Tip + 7 * Way(0), LineTime)).For(LineTime).Then(4);
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
-        Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { Blow(0); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Until(() => Seconds > Pulls).Then(() => { Blow(0); Go(Head_Throw, 4); });
+        Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
         On(Head_Throw, 4, "skill_04_loop").Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
@@ -49,7 +49,7 @@ public sealed class BS044_Controller : BossController
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
             On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(BS044_SubHeadController.MainStatus.Skill))).For(Works).Then(Idle);
         }
-        Dies(Dead).Enter(() => { Blow(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => (_step++ % 4) switch
@@ -109,7 +109,7 @@ public sealed class BS044_Controller : BossController
 
     private void Breathe(int force)
     {
-        Blow(Side * force);
+        RaiseWind(Side * force);
         Sound("stipp_blow");
     }
 
