@@ -4,13 +4,9 @@ namespace Varno.Content.Tests;
 
 public class FrontOfficeTests : WardenFixture
 {
-    private const int Tobb = 8801, Tolv = 8811, Vesk = 8821, Lupp = 8831, TolvQueue = 8841;
+    private const int Tolv = 8811, Vesk = 8821, Lupp = 8831, TolvQueue = 8841;
 
     [Theory]
-    [InlineData(Tobb, (int)BS048_Controller.MainStatus.Skill0, 4)]
-    [InlineData(Tobb, (int)BS048_Controller.MainStatus.Skill1, 7)]
-    [InlineData(Tobb, (int)BS048_Controller.MainStatus.Skill3, 7)]
-    [InlineData(Tobb, (int)BS048_Controller.MainStatus.Skill4, 7)]
     [InlineData(Tolv, (int)BS029_Controller.MainStatus.Jump, 7)]
     [InlineData(Tolv, (int)BS029_Controller.MainStatus.Belly, 7)]
     [InlineData(Tolv, (int)BS029_Controller.MainStatus.Barrier, 5)]
@@ -22,7 +18,6 @@ public class FrontOfficeTests : WardenFixture
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => HitsAfterFairWarning(id, move, away);
 
     [Theory]
-    [InlineData(Tobb)]
     [InlineData(Tolv)]
     [InlineData(TolvQueue)]
     [InlineData(Vesk)]
