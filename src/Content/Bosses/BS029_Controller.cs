@@ -46,7 +46,7 @@ public class BS029_Controller : BossController
         Rests(Idle);
         On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
         On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
-        Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Prey.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => Shoot(Stamp, "tolv_stamp"));
+        Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => Shoot(Stamp, "tolv_stamp"));
         Move(Belly, "skill_03").Empties(Ticket, () => Shoot(Ticket, "tolv_ticket"));
         Move(MainStatus.Barrier, "skill_04", warns: () => { Warn(new(Room.Min.X, NowPos.Y + 0.6f, 0), NowPos + 0.6f * Vector3.UnitY, LineTime); Warn(new(Room.Max.X, NowPos.Y + 0.6f, 0), NowPos + 0.6f * Vector3.UnitY, LineTime); })
             .Enter(() => { (_comes, _goal) = (true, BarrierInsideDistance); Sound("tolv_barrier"); });

@@ -43,7 +43,7 @@ public class BS030_Controller : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Prey.X, Rise); Sound("osk_leap"); }));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false))).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
 
         Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(WallIdle);
@@ -59,7 +59,7 @@ public class BS030_Controller : BossController
     {
         bool isOnWall = Is(WallIdle);
         MainStatus[] moves = isOnWall ? OnWall : OnGround;
-        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Prey.X - NowPos.X) < groundTongueDistance ? WallTongue : moves[VarnoBattleUtility.Random(0, moves.Length)];
+        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < groundTongueDistance ? WallTongue : moves[VarnoBattleUtility.Random(0, moves.Length)];
         _licks = next == WallTongue ? _licks + 1 : 0;
         return next;
     }
@@ -102,7 +102,7 @@ public class BS030_Controller : BossController
         {
             UpdateDirection();
             Called(WallTongue);
-            MoveTo(new(Inside(Prey.X - Side * Before), MathF.Max(Room.Min.Y, Prey.Y) + 0.4f, 0), MoveSpeed);
+            MoveTo(new(Inside(Quarry.X - Side * Before), MathF.Max(Room.Min.Y, Quarry.Y) + 0.4f, 0), MoveSpeed);
         }).Until(Arrived).Then(1);
         On(WallTongue, 1, "tongue_start").Enter(() => { UpdateDirection(); Hides(false); }).Then(2);
         On(WallTongue, 2, "tongue_loop").Enter(() => { _tongue.Transform.LocalPosition = new(Side * Lick, 0, 0); Sound("tapp_tongue"); }).Strikes(Tongue, _tongue).Then(3);
@@ -123,7 +123,7 @@ public class BS030_Controller : BossController
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>
-    protected virtual Vector3 TailPlace => new(Inside(Prey.X > Room.Center.X ? Room.Min.X : Room.Max.X), Room.Min.Y + Corner, 0);
+    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X), Room.Min.Y + Corner, 0);
     private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
 
     private void AimTail()

@@ -37,7 +37,7 @@ public sealed class BS037_Controller : BossController
         Rests(Idle).Each(() => { if (AiState == AI_STATE.mob_002) CallHelp(HelpEvery); });
         Move(Boomerang, "skill_02").At(0.2f, ThrowHat);
         Move(Dash, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side * Room.Width / 2 }, LineTime))
-            .Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => AtWall || (NowPos.X - Prey.X) * Side > Beside);
+            .Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => AtWall || (NowPos.X - Quarry.X) * Side > Beside);
         On(Teleport, "landing").Enter(() => { FadeAway(); Sound("knagg_gone"); }).For(Gone).Then(1);
         On(Teleport, 1, "landing").Enter(() => { ShowUp(Elsewhere); UpdateDirection(); Sound("knagg_here"); }).Then(2);
         On(Teleport, 2, "idle_loop").For(LineTime).Then(() => { Body(Touch); Go(Idle); });
@@ -48,14 +48,14 @@ public sealed class BS037_Controller : BossController
         Dies(Dead).Enter(_hook.ReleaseTarget).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Vector3.Distance(Prey, NowPos) < Near ? Throw : (MainStatus)VarnoBattleUtility.Random((int)(HasHat ? Boomerang : Dash), (int)Throw);
+    protected override Enum NextMove() => Vector3.Distance(Quarry, NowPos) < Near ? Throw : (MainStatus)VarnoBattleUtility.Random((int)(HasHat ? Boomerang : Dash), (int)Throw);
 
     /// <summary>Beside whom he looks for, or anywhere.</summary>
     private Vector3 Elsewhere
     {
         get
         {
-            float x = Dice.Range(0, 100) > 50 ? Prey.X + MathF.Sign(NowPos.X - Prey.X) * Beside : Room.Min.X + Room.Width * Dice.Range(0, 100) / 100f;
+            float x = Dice.Range(0, 100) > 50 ? Quarry.X + MathF.Sign(NowPos.X - Quarry.X) * Beside : Room.Min.X + Room.Width * Dice.Range(0, 100) / 100f;
             return new(Inside(x), Room.Min.Y, 0);
         }
     }

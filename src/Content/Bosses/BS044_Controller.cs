@@ -116,7 +116,7 @@ public sealed class BS044_Controller : BossController
     private void Throw()
     {
         Sound("stipp_throw");
-        Drop(Bobbin, new(Inside(Prey.X + Dice.Range(-3, 4) * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
+        Drop(Bobbin, new(Inside(Quarry.X + Dice.Range(-3, 4) * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
     }
 
     // Cushions.

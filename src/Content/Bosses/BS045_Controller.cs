@@ -46,7 +46,7 @@ public sealed class BS045_Controller : BossController
 
         Visits(Skill1, "run", FarSide, () => Warn(NowPos + Waist, NowPos + Waist + Side * (Room.Width - 2 * Edge) * Vector3.UnitX, LineTime))
             .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Edge) }, MoveSpeed); Sound("vesk_run"); }).Until(Arrived);
-        Visits(Skill2, "skill_01", () => new(Inside(Prey.X + Beside * (Prey.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
+        Visits(Skill2, "skill_01", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
         On(Skill2, 5, "skill_02_loop").Strikes(Slash, _sickle).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
         Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
@@ -63,9 +63,9 @@ public sealed class BS045_Controller : BossController
 
     // Where he appears.
     private Vector3 Floor => new(Room.Center.X, Room.Min.Y + 0.7f, 0);
-    private Vector3 FarSide() => new(Inside(Prey.X < Room.Center.X ? Room.Max.X : Room.Min.X, Edge), Room.Min.Y, 0);
+    private Vector3 FarSide() => new(Inside(Quarry.X < Room.Center.X ? Room.Max.X : Room.Min.X, Edge), Room.Min.Y, 0);
     private Vector3 Middle0() => new(Room.Center.X, Room.Min.Y + High, 0);
-    private Vector3 Beside0() => new(Room.Center.X + (Prey.X < Room.Center.X ? 1 : -1) * Room.Width / 4, Room.Min.Y + High, 0);
+    private Vector3 Beside0() => new(Room.Center.X + (Quarry.X < Room.Center.X ? 1 : -1) * Room.Width / 4, Room.Min.Y + High, 0);
     private Vector3 Anywhere() => new(Room.Center.X + (Dice.Range(0, 3) - 1) * Room.Width / 4, Room.Min.Y + High, 0);
 
     // The bell.

@@ -32,7 +32,7 @@ public class BS052_Controller : BossController
         On(Skill_WingAttack, 5, "skill_04_loop").Strikes(Wide, _wideFan).Enter(() => Cut("fxuse_vant_wide")).Then(3);
         Visits(Skill_JumpAttack, "jump", Beside).Strikes(Leap, _fan).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Top).Then(Idle);
         Visits(Skill_LockShot, "skill_05", Aloft).Times(lockShotCount, 1, () => Throw(Seeker), 0.3f).Until(() => Played > lockShotCount);
-        Visits(Skill_LineShot, "skill_05", AcrossFromHim, () => Warn(Hand, Prey with { Y = Room.Min.Y + 0.8f }, LineTime)).At(0.3f, () => Throw(Rib));
+        Visits(Skill_LineShot, "skill_05", AcrossFromHim, () => Warn(Hand, Quarry with { Y = Room.Min.Y + 0.8f }, LineTime)).At(0.3f, () => Throw(Rib));
         Dies(Dead).At(0.4f, Explode);
     }
 
@@ -51,9 +51,9 @@ public class BS052_Controller : BossController
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vant_open"), warns);
 
     // Where he appears.
-    private Vector3 Beside() => new(Inside(Prey.X), Room.Min.Y, 0);
+    private Vector3 Beside() => new(Inside(Quarry.X), Room.Min.Y, 0);
     private Vector3 Aloft() => new(Room.Center.X + Side * Sides * Room.Width, Room.Min.Y + Hover, 0);
-    private Vector3 AcrossFromHim() => new(Room.Center.X + (Prey.X > Room.Center.X ? -Sides : Sides) * Room.Width, Room.Min.Y + Hover, 0);
+    private Vector3 AcrossFromHim() => new(Room.Center.X + (Quarry.X > Room.Center.X ? -Sides : Sides) * Room.Width, Room.Min.Y + Hover, 0);
 
     private void Cut(string effect)
     {

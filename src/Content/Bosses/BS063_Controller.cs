@@ -64,7 +64,7 @@ public sealed class BS063_Controller : BossController
 
     protected override Enum NextMove()
     {
-        float ahead = (Prey.X - NowPos.X) * Side;
+        float ahead = (Quarry.X - NowPos.X) * Side;
         return ahead < -Behind ? Skill2 : ahead < Near ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
@@ -74,7 +74,7 @@ public sealed class BS063_Controller : BossController
         base.LogicUpdate();
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
-        Motion.Velocity.x = _stand.GetMillisecond() < Rolls && MathF.Abs(Prey.X - NowPos.X) > Behind ? Side * WalkSpeed : 0;
+        Motion.Velocity.x = _stand.GetMillisecond() < Rolls && MathF.Abs(Quarry.X - NowPos.X) > Behind ? Side * WalkSpeed : 0;
     }
 
     // Gloves.

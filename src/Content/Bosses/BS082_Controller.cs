@@ -51,7 +51,7 @@ public sealed class BS082_Controller : BossController
 
         On(Skill3).Enter(() => _looks = Looks).Then(1);
         On(Skill3, 1, "idle_loop").Enter(() => { Stop(); FadeAway(); Sound("lupp_gone"); }).For(Gone).Then(2);
-        On(Skill3, 2, "skill_02_start").Enter(() => { _goal = Prey; ShowUp(_goal); UpdateDirection(); Sound("lupp_look"); }).For(LineTime).Then(3);
+        On(Skill3, 2, "skill_02_start").Enter(() => { _goal = Quarry; ShowUp(_goal); UpdateDirection(); Sound("lupp_look"); }).For(LineTime).Then(3);
         On(Skill3, 3, "skill_02_loop").Each(() => Catches(_lens, Reach)).Then(() => Go(Skill3, _lens.IsCatching ? 4 : --_looks > 0 ? 1 : 5));
         On(Skill3, 4, "idle_loop").Enter(() => Sound("lupp_hold")).For(HoldTime).Then(5);
         On(Skill3, 5, "skill_02_end").Enter(() => { _lens.ReleaseTarget(); Body(Touch); }).Then(6);
@@ -75,8 +75,8 @@ public sealed class BS082_Controller : BossController
     {
         Stop();
         UpdateDirection();
-        Vector3 way = (Prey - NowPos) with { Z = 0 };
-        _goal = Prey + (way.LengthSquared() > 0 ? Vector3.Normalize(way) * Beyond : default);
+        Vector3 way = (Quarry - NowPos) with { Z = 0 };
+        _goal = Quarry + (way.LengthSquared() > 0 ? Vector3.Normalize(way) * Beyond : default);
         _goal = new(Inside(_goal.X), MathF.Max(Room.Min.Y, _goal.Y), 0);
         Warn(NowPos + Glass, _goal + Glass, LineTime);
     }

@@ -67,7 +67,7 @@ public sealed class BS085_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Rests(IdleEntity, 0, "small_loop");
-        Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Prey.X, Rise); Sound("osk_leap"); }));
+        Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill1, "skill_03").Times(nSkill1ActTimes, 1, Shoot, 0.5f).Until(() => Played > nSkill1ActTimes);
         Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });

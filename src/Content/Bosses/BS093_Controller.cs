@@ -42,7 +42,7 @@ public sealed class BS093_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle).Enter(Stop);
 
-        On(Skill0, "skill_01_start").Enter(() => MoveTo(new(Inside(Prey.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill0, "skill_01_start").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_01_start").Enter(() => Warn(NowPos, Floor, LineTime)).For(LineTime).Then(2);
         On(Skill0, 2, "skill_01_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(3);
         On(Skill0, 3, "skill_01_end").Enter(Crash).For(1).Then(4);
@@ -59,7 +59,7 @@ public sealed class BS093_Controller : BossController
         On(Skill3, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
 
         On(Skill6, "idle_loop").Enter(() => { Stop(); _left?.Go(EM159_Controller.MainStatus.Skill3); _right?.Go(EM159_Controller.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
-        On(Skill4, "idle_loop").Enter(() => MoveTo(new(Inside(Prey.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill4, "idle_loop").Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
@@ -86,7 +86,7 @@ public sealed class BS093_Controller : BossController
             (Dice.Range(0, 2) == 0 ? _left : _right)!.Go(EM159_Controller.MainStatus.Skill1);
             return;
         }
-        Vector3 middle = Prey + Chest0 * Vector3.UnitY;
+        Vector3 middle = Quarry + Chest0 * Vector3.UnitY;
         _left!.Claps(middle with { X = Inside(middle.X - Beside) }, middle);
         _right!.Claps(middle with { X = Inside(middle.X + Beside) }, middle);
     }

@@ -79,7 +79,7 @@ public class BS096_Controller : BossController
         Sound("nimb_hail");
         for (int i = 0; i < Stones; i++)
         {
-            Vector3 cloud = new(Inside(Prey.X + (i - Stones / 2) * Apart, 0.5f), Room.Min.Y + Sky, 0);
+            Vector3 cloud = new(Inside(Quarry.X + (i - Stones / 2) * Apart, 0.5f), Room.Min.Y + Sky, 0);
             Effect("fxuse_nimb_cloud", cloud);
             Drop(Hail, cloud, LineTime);
         }
@@ -95,7 +95,7 @@ public class BS096_Controller : BossController
     /// <summary>His needle turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
     private void Follow()
     {
-        Vector3 way = Prey with { Y = Prey.Y + 0.7f } - Pointer;
+        Vector3 way = Quarry with { Y = Quarry.Y + 0.7f } - Pointer;
         _aim = float.Lerp(_aim, MathF.Atan2(way.X, way.Y), Turn);
     }
 

@@ -59,7 +59,7 @@ public sealed class BS124_Controller : BS030_Controller
         float high = Room.Min.Y + 4, side = Room.Width / 4;
         Sound("tapp_match");
         if (move == Spike) Call(ForPins, new(Room.Center.X, high, 0));
-        else if (move == WallMoveTop) Call(ForTails, new(Inside(Prey.X > Room.Center.X ? Room.Max.X : Room.Min.X), high, 0));
+        else if (move == WallMoveTop) Call(ForTails, new(Inside(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X), high, 0));
         else
         {
             Call(ForTongues, new(Room.Center.X - side, high, 0));
