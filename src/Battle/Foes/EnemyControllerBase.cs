@@ -13,7 +13,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
 
     private const int AllSlots = 0xFFFF;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
-    private const float SideView = 130;
+    private protected const float SideView = 130;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -307,7 +307,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>It bursts, and whoever waits for that hears of it.</summary>
-    internal void Break()
+    protected internal void Break()
     {
         if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
         Explosion();
@@ -315,7 +315,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>Calls what the stage has tied to its end, once.</summary>
-    internal void CallItsEvent()
+    protected internal void CallItsEvent()
     {
         if (SceneObject.Get<StageObjParam>() is not { nEventID: not 0 } param) return;
         int id = param.nEventID;
