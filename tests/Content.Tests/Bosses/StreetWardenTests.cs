@@ -23,7 +23,7 @@ public class StreetWardenTests : HeroFixture
     {
         string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
         Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        System.Reflection.Assembly.Load("Varno.Content.Bosses");
+        foreach (string content in (string[])["Varno.Content.Bosses", "Varno.Content.Mobs"]) System.Reflection.Assembly.Load(content);
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
@@ -83,6 +83,27 @@ public class StreetWardenTests : HeroFixture
     [InlineData(1951, (int)BS035_Controller.MainStatus.Run, 8)]
     [InlineData(1953, (int)BS035_Controller.MainStatus.Skill2, 8)]
     [InlineData(1961, (int)BS050_Controller.MainStatus.Skill1, 7)]
+    [InlineData(2921, (int)BS028_Controller.MainStatus.Skill0, 8)]
+    [InlineData(2931, (int)BS034_Controller.MainStatus.ShootClaw, 6)]
+    [InlineData(2931, (int)BS034_Controller.MainStatus.PushAttack, 3)]
+    [InlineData(2931, (int)BS034_Controller.MainStatus.Jump, 7)]
+    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_01, 7)]
+    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_02, 5)]
+    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_03, 7)]
+    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_04, 7)]
+    [InlineData(2951, (int)BS049_Controller.MainStatus.Skill2, 8)]
+    [InlineData(2951, (int)BS049_Controller.MainStatus.Skill4, 7)]
+    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill0, 7)]
+    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill1, 7)]
+    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill2, 7)]
+    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill5, 8)]
+    [InlineData(2915, (int)BS102_Controller.MainStatus.Skill0, 5)]
+    [InlineData(2915, (int)BS102_Controller.MainStatus.Skill4, 2)]
+    [InlineData(3921, (int)BS075_Controller.MainStatus.Skill0, 5)]
+    [InlineData(3921, (int)BS075_Controller.MainStatus.Skill1, 6)]
+    [InlineData(3921, (int)BS075_Controller.MainStatus.Skill2, 7)]
+    [InlineData(3931, (int)BS033_Controller.MainStatus.Mgun, 7)]
+    [InlineData(3931, (int)BS033_Controller.MainStatus.Missile, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away)
     {
         PhasedEnemy boss = Comes(id);
@@ -110,6 +131,19 @@ public class StreetWardenTests : HeroFixture
     [InlineData(1953)]
     [InlineData(1961)]
     [InlineData(1971)]
+    [InlineData(2921)]
+    [InlineData(2931)]
+    [InlineData(2932)]
+    [InlineData(2933)]
+    [InlineData(2934)]
+    [InlineData(2941)]
+    [InlineData(2942)]
+    [InlineData(2951)]
+    [InlineData(2961)]
+    [InlineData(2915)]
+    [InlineData(3911)]
+    [InlineData(3921)]
+    [InlineData(3931)]
     public void A_minute_of_fight_hurts_and_its_end_leaves_nothing(int id)
     {
         PhasedEnemy boss = Comes(id);
