@@ -29,13 +29,14 @@ public class BS015_Controller : BossController
         Move(DashAttack, "run").Strikes(Dash, _pestle).Enter(() => { Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall).Then(Bump);
         Move(SwingAttack, "skill_02").Strikes(Swing, _pestle).Enter(() => Advance(MoveSpeed)).Each(() => { if (AtWall) Bump(); }).Then(Pound);
         On(SwingAttack, 3, "lift").Enter(() => Advance(MoveSpeed)).Each(() => { if (AtWall) Bump(); }).Then(1);
+        On(Fall, "idle_loop").Then(Idle);
         On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * DashSpeed, 2 * DashSpeed, 0)).Until(() => Grounded).Then(1);
         On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
         On(Turn, "idle_loop").Enter(() => { UpdateDirection(-Side); Sound("mott_turn"); }).For(1).Then(Idle);
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)Fall);
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)Dead);
 
     /// <summary>He never looks for anybody.</summary>
     protected override void UpdateDirection(int force = 0)

@@ -17,11 +17,13 @@ public sealed class BS015_EventController2 : BS015_Controller
         base.OnSpawned();
     }
 
-    protected override Enum NextMove()
+    protected override void Statuses()
     {
-        AllowAutoAim = !IsAtWork;
-        return IsAtWork ? SwingAttack : base.NextMove();
+        base.Statuses();
+        Rests(Idle).Enter(() => AllowAutoAim = !IsAtWork);
     }
+
+    protected override Enum NextMove() => IsAtWork ? SwingAttack : base.NextMove();
 
     protected override void Bump()
     {

@@ -9,7 +9,7 @@ public sealed class BS033_Controller : BossController
     public enum MainStatus { Idle, Explode0, Mgun, Egg, Missile, IdleWaitNet, Debut }
 
     private const int Touch = 0, Shell = 1, White = 2, Yolk = 3, SummonTime = 5000, Drifts = 3000;
-    private const float Height = 2.6f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Crash = 5, Girth = 3;
+    private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Crash = 5, Girth = 3;
     private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.3f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
 
     private readonly Deck<MainStatus> _bowls = new(Mgun, Missile, Egg);

@@ -21,6 +21,8 @@ public class BS034_Controller : BossController
     /// <summary>How long his chain is.</summary>
     [TemplateField] public float Reach = 8;
 
+    private bool _pulled;
+
     public BS034_Controller() => BodySlot = Touch;
 
     /// <summary>He leaves the bucket at home.</summary>
@@ -38,7 +40,7 @@ public class BS034_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Move(ShootClaw, "skill_01", warns: () => Warn(End - Reach * Ahead, End, LineTime)).Strikes(Hands, _rim).Enter(() => Throw(End)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
-        On(ShootClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
+        On(ShootClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
         Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Transform.Position)).Then(LetGo);
         On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, JumpSpeed); Sound("osk_leap"); }));
@@ -48,9 +50,11 @@ public class BS034_Controller : BossController
 
     protected override Enum NextMove()
     {
-        if (_grip.IsCatching) return PullClaw;
+        // Whoever has just been brought gets a moment's peace from the bucket.
+        bool rests = _pulled;
+        if (_pulled = _grip.IsCatching) return PullClaw;
         if (IsShort) return VarnoBattleUtility.Random(0, 100) < Shoves ? PushAttack : Jump;
-        bool hasRoom = NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
+        bool hasRoom = !rests && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
         return (MainStatus)VarnoBattleUtility.Random(hasRoom ? (int)ShootClaw : (int)Jump, DistanceX(Target!) < Near ? (int)IdleWaitNet : (int)PushAttack);
     }
 

@@ -8,7 +8,7 @@ public sealed class BS049_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, SpecialSkill0, Die }
 
-    private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5, Summons = 999, None = -1;
+    private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
     private const int DashSpeed = 12_000, ThrowSpeed = 12_000, ThrowTicks = 100, LockTime = 3000, HoleTicks = 100, Draws = 3000;
     private const float Across = 1.2f, JumpSpeed = 22, Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
     private static readonly int[] Angles = [-15, 0, 30, -90], Fan = [-15, 0, 15];

@@ -8,7 +8,7 @@ public sealed class BS083_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
-    private const int Touch = 0, Leaf = 1, Fly = 2, Share = 30, Leaves = 3, Recovers = 10_000, None = -1;
+    private const int Touch = 0, Leaf = 1, Fly = 2, Share = 30, Leaves = 3, Recovers = 10_000;
     private const float Away = 12, Growing = 1.5f;
     private static readonly Vector3 Heart = new(0, 1.6f, 0), Seat = new(0.1f, 0.3f, 0);
     /// <summary>How far each fly turns before it begins, and how far from somebody it then goes.</summary>
@@ -19,6 +19,9 @@ public sealed class BS083_Controller : BossController
     private int _shell, _flies;
 
     public BS083_Controller() => BodySlot = Touch;
+
+    /// <summary>He has time. Only the first flies and lost leaves need him.</summary>
+    protected override int Pause => _flies == 0 || Shell == 0 && _open.GetMillisecond() > Recovers ? 0 : int.MaxValue;
 
     private int Whole => MaxHp * Share / 100;
 
@@ -53,8 +56,7 @@ public sealed class BS083_Controller : BossController
         Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
     }
 
-    /// <summary>He has time. Only the first flies and lost leaves need him.</summary>
-    protected override Enum NextMove() => _flies == 0 ? Skill1 : Shell == 0 && _open.GetMillisecond() > Recovers ? Skill0 : Idle;
+    protected override Enum NextMove() => _flies == 0 ? Skill1 : Skill0;
 
     /// <summary>They come from afar, and whoever stands in between gets them first.</summary>
     private void CallLeaves()

@@ -5,7 +5,8 @@ namespace Varno.Content.Bosses;
 /// <summary>Harl from the deep end: waits until somebody comes near, and between two buckets he only leaps.</summary>
 public sealed class BS092_Controller : BS034_Controller
 {
-    private const float Hears = 11;
+    /// <summary>In thousandths of a unit.</summary>
+    private const long Hears = 11_000;
 
     private bool _isAwake;
 
@@ -16,10 +17,10 @@ public sealed class BS092_Controller : BS034_Controller
     }
 
     /// <summary>It's quiet down there.</summary>
+    protected override int Pause => (_isAwake |= Hp < MaxHp || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, Hears * Hears) is not null) ? base.Pause : int.MaxValue;
+
     protected override Enum NextMove()
     {
-        _isAwake |= Hp < MaxHp || DistanceX(Target!) < Hears;
-        if (!_isAwake) return Idle;
         Enum next = base.NextMove();
         return next is PushAttack ? Jump : next;
     }

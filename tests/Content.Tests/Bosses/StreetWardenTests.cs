@@ -17,7 +17,7 @@ public class StreetWardenTests : HeroFixture
 
     private readonly Dictionary<int, MOB_TABLE> _mobs;
     private readonly Dictionary<int, SKILL_TABLE> _skills;
-    private Hero _hero = null!;
+    protected Hero _hero = null!;
 
     public StreetWardenTests()
     {
@@ -30,7 +30,7 @@ public class StreetWardenTests : HeroFixture
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
     }
 
-    private PhasedEnemy Comes(int id)
+    protected PhasedEnemy Comes(int id)
     {
         Block(-15, 5, 1, 12);
         Block(15, 5, 1, 12);
