@@ -12,7 +12,7 @@ public class StreetWardenTests : HeroFixture
     /// <summary>Any boss's first status.</summary>
     private enum Any { Idle }
 
-    private const int CallsMob = 11, Mirror = 6711;
+    private const int CallsMob = 11, Mirror = 2922;
     /// <summary>Seconds.</summary>
     private const float FairWarning = 0.7f, Longest = 20;
 
