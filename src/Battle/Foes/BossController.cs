@@ -157,7 +157,8 @@ public abstract partial class BossController : PhasedEnemy
     protected override void Begin(int status)
     {
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
-        base.Begin(status);
+        if (GoesOnWith is > 0 and var phase) Go(status, phase);
+        else base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>
