@@ -122,8 +122,15 @@ public class MobTableTests : HeroFixture
             foe.SetActive(true);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
-            // Some only hurt whoever jumps over them, or into them.
-            if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            // Some only hurt whoever jumps over them, or into them, and not all of these last long.
+            bool hurts = Happens(() => hero.Hp < health || !foe.InGame, Patience) && hero.Hp < health;
+            if (!foe.InGame && !hurts)
+            {
+                foe.UpdateEnemyID(row.n_ID);
+                foe.SetPositionAndRotation(new(4.5f, 0.5f, 0), true);
+                foe.SetActive(true);
+            }
+            if (!hurts && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";

@@ -13,7 +13,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
 
     private const int AllSlots = 0xFFFF;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
-    private const float SideView = 130;
+    private protected const float SideView = 130;
+    private const float FrontView = 172;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -76,6 +77,8 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     [TemplateField] public Vector2 BurstOffset;
     /// <summary>Its model falls apart.</summary>
     [TemplateField] public bool Breaks = true;
+    /// <summary>It is seen from the front, and only leans to the side that it looks to.</summary>
+    [TemplateField] public bool FacesViewer;
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
@@ -228,7 +231,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     protected void Face(int side)
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
-        if (ModelTransform is { } model) model.LocalEuler = new(0, side < 0 ? -SideView : SideView, 0);
+        if (ModelTransform is { } model) model.LocalEuler = new(0, Math.Sign(side | 1) * (FacesViewer ? FrontView : SideView), 0);
     }
 
     // Ticks.

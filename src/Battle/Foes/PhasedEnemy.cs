@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// A foe that goes from status to status. Its class lists them once, in the order in which they are played;
 /// the last entry for a phase counts, so an heir replaces single steps.
 /// </summary>
-public abstract class PhasedEnemy : EnemyControllerBase
+public abstract partial class PhasedEnemy : EnemyControllerBase
 {
     private readonly Dictionary<int, Phase> _phases = [];
     private Phase? _now;
