@@ -14,7 +14,7 @@ public class BS079_Controller : BossController
     private enum Paint { Black, Green, Yellow, Blue }
 
     protected const int Touch = 0;
-    private const int Yellow = 1, Drop = 2, Black = 3, Helper = 4, Blue = 5, Green = 6, Splash = 7, Ring = 8, Undercoat = 9;
+    private const int Yellow = 1, Drip = 2, Black = 3, Helper = 4, Blue = 5, Green = 6, Splash = 7, Ring = 8, Undercoat = 9;
     private const int Casts = 2, MaxEnemyNum = 6, MostOfAKind = 3, DashSpeed = 12_500, FlySpeed = 7500, Pull = 2600, Lift = 700;
     private const int SoonAfter = 20, BlackEvery = 50, YellowEvery = 25;
     private const float Near = 6, GoneTime = 0.5f, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Around = 2.5f, Behind = 3, Corner = 3, LineTime = 0.9f;
@@ -38,7 +38,7 @@ public class BS079_Controller : BossController
     protected bool HasPaint => _paints.Count > 0;
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
-    private Vector3 Middle => new(Room.Center.X, Room.Min.Y + High, 0);
+    private Vector3 Core => new(Room.Center.X, Room.Min.Y + High, 0);
     /// <summary>All copies take the hero who is nearest to where the target stood.</summary>
     private VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
     private Vector3 Place => Prey?.Transform.Position ?? TargetPos.vec3;
@@ -150,15 +150,15 @@ public class BS079_Controller : BossController
         switch (_paint)
         {
             case Paint.Green:
-                if (Fire(Green, from, Place + Vector3.UnitY - from) is { } ball) ball.BackCallback = Burst;
+                if (Fire(Green, from, Place + Vector3.UnitY - from) is { } ball) ball.BackCallback = Splatter;
                 break;
             case Paint.Black:
                 (float sin, float cos) = SteadyMath.SinCos(_angle * MathF.PI / 180);
-                Send(Black, from, Middle + Around * new Vector3(-sin, cos, 0));
+                Send(Black, from, Core + Around * new Vector3(-sin, cos, 0));
                 _angle = _angle * 2 % 360;
                 break;
             case Paint.Yellow: Send(Yellow, from, Place + 2 * Vector3.UnitY); break;
-            default: Send(Blue, from, Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Middle }); break;
+            default: Send(Blue, from, Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Core }); break;
         }
     }
 
@@ -197,7 +197,7 @@ public class BS079_Controller : BossController
             return;
         }
         Sound("gambo_drop");
-        Fire(Drop, at, Place + Vector3.UnitY - at);
+        Fire(Drip, at, Place + Vector3.UnitY - at);
     }
 
     private static void PullAll(Vector3 to)
@@ -211,7 +211,7 @@ public class BS079_Controller : BossController
         }
     }
 
-    private void Burst(object? ended)
+    private void Splatter(object? ended)
     {
         if (!InGame || ended is not BulletBase ball) return;
         Sound("gambo_burst");

@@ -17,6 +17,19 @@ public class KarboTests() : BossFixture<BS077_Controller>("enemy_bs077", 1, type
     }
 }
 
+public class LastCandleTests() : BossFixture<BS120_Controller>("enemy_bs120", 1, typeof(LocateBullet))
+{
+    [Theory]
+    [InlineData(BS120_Controller.MainStatus.Skill0, 6)]
+    [InlineData(BS120_Controller.MainStatus.Skill2, 6)]
+    [InlineData(BS120_Controller.MainStatus.Skill3, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS120_Controller.MainStatus move, float away)
+    {
+        Fights(BS120_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+}
+
 public class LakkaTests() : BossFixture<BS080_Controller>("enemy_bs080", 2)
 {
     [Theory]
