@@ -61,7 +61,7 @@ public class BS120_Controller : BossController
         On(Away, "run_start").Enter(() => UpdateDirection()).Then(1);
         Runs(Away, () => Go(Idle));
 
-        On(Skill3, "jump").Enter(() => { (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
+        On(Skill3, "jump_loop").Enter(() => { (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
         On(Skill3, 1, "skill_02_start").Enter(Aim).For(LineTime).Then(3);
         On(Skill3, 3, "fall_loop").Enter(Fly).Until(Arrived).Then(() => Go(Skill3, --_left > 0 ? 1 : 4));
         On(Skill3, 4, "fall_loop").Enter(() => { _goal = new(Room.Center.X, Room.Min.Y + Home, 0); Fly(); }).Until(Arrived).Then(5);
