@@ -22,6 +22,12 @@ internal sealed class FoeWriter(StageContext stage)
             Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
             (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, true, [.. way], 1500);
         }
+        if (Array.IndexOf(order.Line.Words, "for") is > 0 and int f)
+        {
+            char other = order.Line[f + 1] is [var letter] && room.Find(letter) is not null ? letter : throw order.Line.Fault(f, "it stands there for a letter of the picture");
+            foreach (var at in room.Cells.Where(c => c.Letter == order.Letter)) Alone(foe, StageContext.Foot((at.X, at.Y)), false, stage.IdOf(room, other));
+            return;
+        }
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             stage.File.Add("stage_foe", StageContext.Foot((at.X, at.Y)), StageText.Property(StageObjType.ENEMY_OBJ, record.Save()));
     }
@@ -100,13 +106,14 @@ internal sealed class FoeWriter(StageContext stage)
     }
 
     /// <summary>Somebody waits inside something until it breaks.</summary>
-    public void Hide(StageLine line, int word, Vector2 place)
+    public void Hide(StageLine line, int word, Vector2 place) => Alone(stage.Names.Foe(line, word, stage.Plan.Area), place, true, 0);
+
+    private void Alone(StageFoe foe, Vector2 place, bool hides, int calls)
     {
-        StageFoe foe = stage.Names.Foe(line, word, stage.Plan.Area);
         var record = new GroupSpawnSL
         {
-            bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = true, SpawnPoints = [new(place, 0)],
-            SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }] }],
+            bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = hides, SpawnPoints = [new(place, 0)],
+            SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe), nEventCtrlID = calls }] }],
         };
         stage.File.Add("stage_fight", place, StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(record)));
     }
