@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it.</summary>
+/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it, unless it is one that turns there.</summary>
 public class HoppingBullet : BasicBullet
 {
     /// <summary>It turns so far above the ground, before it touches it.</summary>
@@ -12,6 +12,8 @@ public class HoppingBullet : BasicBullet
     protected float Pace { get; set; }
     /// <summary>How fast it leaves the ground.</summary>
     protected virtual float Spring => 8;
+    /// <summary>So far from a wall it turns round; 0 for never.</summary>
+    protected virtual float TurnsAt => 0;
 
     protected override void OnStart()
     {
@@ -25,6 +27,7 @@ public class HoppingBullet : BasicBullet
     protected override void Move()
     {
         Vector3 at = Transform.Position;
+        if (TurnsAt > 0 && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), TurnsAt, Layers.Mask("Block")).Found) Pace = -Pace;
         _rise -= Gravity * GameTime.Delta;
         if (_rise < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - _rise * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && HopsOn(new(ground.Point, 0)))
         {

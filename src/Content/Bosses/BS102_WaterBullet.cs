@@ -14,6 +14,7 @@ public sealed class BS102_WaterBullet : HoppingBullet
     public Action<Vector3>? Landed;
 
     protected override float Spring => 9.6f;
+    protected override float TurnsAt => Radius;
 
     protected override void OnStart()
     {
@@ -28,13 +29,6 @@ public sealed class BS102_WaterBullet : HoppingBullet
         Landed?.Invoke(ground);
         SoundSource.PlaySE("BossSE", "ula_drop");
         return true;
-    }
-
-    protected override void Move()
-    {
-        Vector3 at = Transform.Position;
-        if (Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Radius, Layers.Mask("Block")).Found) Pace = -Pace;
-        base.Move();
     }
 
     public override void BackToPool()

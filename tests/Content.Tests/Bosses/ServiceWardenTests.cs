@@ -1,0 +1,42 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+
+namespace Varno.Content.Tests;
+
+public class RondTests() : BossFixture<BS047_Controller>("enemy_bs047", 1, typeof(LebounoulFFRingBullet))
+{
+    [Theory]
+    [InlineData(BS047_Controller.MainStatus.Skill_01, 7)]
+    [InlineData(BS047_Controller.MainStatus.Skill_02, 7)]
+    [InlineData(BS047_Controller.MainStatus.Skill_04, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS047_Controller.MainStatus move, float away)
+    {
+        Fights(BS047_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+}
+
+public class SnidTests() : BossFixture<BS073_Controller>("enemy_bs073", 1)
+{
+    [Theory]
+    [InlineData(BS073_Controller.MainStatus.Skill2, 6)]
+    [InlineData(BS073_Controller.MainStatus.Skill4, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS073_Controller.MainStatus move, float away)
+    {
+        Fights(BS073_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+}
+
+public class RullTests() : BossFixture<BS056_Controller>("enemy_bs056", 1)
+{
+    [Fact]
+    public void He_goes_twice_round_the_room_and_rolls_on()
+    {
+        Fights(BS056_Controller.MainStatus.Idle);
+        Boss.Go(BS056_Controller.MainStatus.Climbing);
+        float top = 0;
+        Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 6, 10);
+        Until(() => Boss.Is(BS056_Controller.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
+    }
+}
