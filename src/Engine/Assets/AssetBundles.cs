@@ -63,7 +63,7 @@ public sealed class AssetBundle
 /// <summary>Loads bundles and turns what is in them into assets.</summary>
 public static class AssetBundles
 {
-    private static readonly ConcurrentQueue<(AssetBundle?, string Fault, Action<AssetBundle?> Done)> Ready = [];
+    private static readonly ConcurrentQueue<(AssetBundle?, string Fault, bool Used, Action<AssetBundle?> Done)> Ready = [];
     private static readonly List<AssetBundle> Open = [];
 
     static AssetBundles() => Statics.OnReset(() => { Ready.Clear(); Open.Clear(); BuiltIn = null; });
@@ -71,15 +71,18 @@ public static class AssetBundles
     /// <summary>What comes with the program; null until <see cref="LoadBuiltIn"/>.</summary>
     public static AssetBundle? BuiltIn { get; private set; }
 
-    /// <summary>Reads a bundle on another thread and calls back in a later frame; with null when it is damaged.</summary>
-    public static void LoadFromMemory(byte[] bytes, Action<AssetBundle?> done)
+    /// <summary>
+    /// Reads a bundle on another thread and calls back in a later frame; with null when it is damaged.
+    /// One that is only fetched for later isn't <paramref name="used"/>: what it stands on may not be there yet.
+    /// </summary>
+    public static void LoadFromMemory(byte[] bytes, Action<AssetBundle?> done, bool used = true)
     {
         IDisposable work = OpenWork.Begin();
         ThreadPool.QueueUserWorkItem(_ =>
         {
             using (work)
-                try { Ready.Enqueue((new(BundleFile.Read(bytes)), "", done)); }
-                catch (InvalidDataException e) { Ready.Enqueue((null, e.Message, done)); }
+                try { Ready.Enqueue((new(BundleFile.Read(bytes)), "", used, done)); }
+                catch (InvalidDataException e) { Ready.Enqueue((null, e.Message, used, done)); }
         });
     }
 
@@ -110,8 +113,11 @@ public static class AssetBundles
         {
             if (ready.Item1 is { } bundle)
             {
-                Open.Add(bundle);
-                bundle.Arrive();
+                if (ready.Used)
+                {
+                    Open.Add(bundle);
+                    bundle.Arrive();
+                }
             }
             else Log.Error($"a bundle can't be read: {ready.Fault}");
             try { ready.Done(ready.Item1); }
