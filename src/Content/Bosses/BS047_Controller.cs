@@ -23,7 +23,7 @@ public class BS047_Controller : BossController
     private readonly Queue<MainStatus> _courses = new();
     private MainStatus _last;
     private LebounoulFFRingBullet? _ring;
-    private bool _hasDome, _isArmed;
+    private bool _hasDome;
 
     /// <summary>Units a second.</summary>
     [TemplateField] public int DashSpeed = 10, JumpSpeed = 13;
@@ -48,12 +48,12 @@ public class BS047_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle);
 
-        On(Skill_01, "jump_start").Enter(() => { _isArmed = true; UpdateDirection(); StopX(); }).Then(1);
+        On(Skill_01, "jump_start").Enter(() => { UpdateDirection(); StopX(); }).Then(1);
         On(Skill_01, 1, "jump_loop").Enter(Leap).Until(() => Seconds > Rises && (IsLevel || Grounded)).Then(2);
         On(Skill_01, 2, "skill_01_start").Enter(Aim).Then(3);
         On(Skill_01, 3, "skill_01_loop").Strikes(Cut, _cut).Enter(() => Rush("rond_cut", Skill_01)).Until(() => AtWall).Then(4);
-        Lands(Skill_01, On(Skill_01, 4, "fall_loop").Enter(() => { StopX(); (IsInvincible, Motion.IgnoreGravity) = (false, false); }));
-        On(Skill_01, 2 + 3, "landing").Enter(StopX).Then(Idle);
+        On(Skill_01, 4, "fall_loop").Enter(() => { StopX(); (IsInvincible, Motion.IgnoreGravity) = (false, false); }).Until(() => Grounded).Then(5);
+        On(Skill_01, 5, "landing").Enter(Land).Then(Idle);
 
         Move(Skill_02, "skill_01").At(0.35f, () => { Sound("rond_slice"); Fire(Slice, NowPos + Knife with { X = Side * Knife.X }, Ahead); });
         Move(Skill_03, "skill_03").Enter(Polish).At(0.35f, Roll);
@@ -122,7 +122,7 @@ public class BS047_Controller : BossController
 
     private void Aim()
     {
-        (_isArmed, IsInvincible, Motion.IgnoreGravity) = (false, true, true);
+        (IsInvincible, Motion.IgnoreGravity) = (true, true);
         Stop();
         UpdateDirection();
         Vector3 knife = NowPos + new Vector3(0, Knife.Y, 0);

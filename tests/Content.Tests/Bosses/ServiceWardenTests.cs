@@ -1,9 +1,8 @@
-using Varno.Battle;
 using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
-public class RondTests() : BossFixture<BS047_Controller>("enemy_bs047", 1, typeof(LebounoulFFRingBullet))
+public class RondTests() : BossFixture<BS047_Controller>("enemy_bs047", 2)
 {
     [Theory]
     [InlineData(BS047_Controller.MainStatus.Skill_01, 7)]
