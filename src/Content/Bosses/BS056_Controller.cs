@@ -22,17 +22,19 @@ public class BS056_Controller : BossController
     private float _turned;
 
     protected override int Pause => 2000;
+    protected virtual MainStatus AfterRolling => Climbing;
+    protected virtual MainStatus AfterClimbing => Run;
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        On(Run, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Roll).Until(() => Grounded && GameLogicUpdateManager.GameFrame > _climbsAt).Then(Climbing);
+        On(Run, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Roll).Until(() => Grounded && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
         On(Jump, "run_loop").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run);
 
         On(Climbing, "run_loop").Enter(Wind).For(Winds).Then(1);
         On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg < Legs ? 1 : 2); });
-        On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(Run); });
+        On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 

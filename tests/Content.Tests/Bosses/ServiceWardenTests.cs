@@ -39,3 +39,31 @@ public class RullTests() : BossFixture<BS056_Controller>("enemy_bs056", 1)
         Until(() => Boss.Is(BS056_Controller.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
     }
 }
+
+public class SorrTests() : BossFixture<BS039_Controller>("enemy_bs039", 1)
+{
+    [Theory]
+    [InlineData(BS039_Controller.MainStatus.Skill0, 7)]
+    [InlineData(BS039_Controller.MainStatus.Skill1, 7)]
+    [InlineData(BS039_Controller.MainStatus.Skill2, 6)]
+    [InlineData(BS039_Controller.MainStatus.Skill3, 3)]
+    [InlineData(BS039_Controller.MainStatus.Skill4, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS039_Controller.MainStatus move, float away)
+    {
+        Fights(BS039_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+}
+
+public class DubbTests() : BossFixture<BS061_Controller>("enemy_bs061", 8)
+{
+    [Theory]
+    [InlineData(BS061_Controller.MainStatus.Skill2, 5)]
+    [InlineData(BS061_Controller.MainStatus.Skill3, 5)]
+    [InlineData(BS061_Controller.MainStatus.Skill4, 5)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_and_it_ends(BS061_Controller.MainStatus move, float away)
+    {
+        Fights(BS061_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away, 30);
+    }
+}
