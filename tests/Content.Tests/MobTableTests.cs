@@ -10,11 +10,11 @@ public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
-    private const int Stun = 60, Called = 3;
+    private const int Stun = 60, Called = 3, Wakes = 5;
     private const string Falls = "enemy_em140";
 
-    /// <summary>Those who are only in the way have tests of their own; what is left of others stays in the stage.</summary>
-    private static readonly string[] Pushes = ["Drawer Ox", "Shutter Porter"], Stays = ["Whisk Hen"];
+    /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
+    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole"], Stays = ["Whisk Hen"];
 
     private sealed class Guest : VarnoCharacter;
 
@@ -45,7 +45,7 @@ public class MobTableTests : HeroFixture
     [Fact]
     public void Every_mob_comes_and_hurts_and_leaves_nothing_behind()
     {
-        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0 && !Pushes.Contains(m.s_NAME))];
+        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0 && !Others.Contains(m.s_NAME))];
         Assert.NotEmpty(rows);
         List<string> faults = [];
         foreach (MOB_TABLE row in rows)
@@ -193,6 +193,61 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
+    public void A_queue_harms_nobody_until_somebody_pushes_in()
+    {
+        const int SweetCarter = 7061, Other = 6;
+        Hero hero = Arrive();
+        EnemyControllerBase carter = Meet(SweetCarter, 4);
+        CallStage(Other);
+        int health = hero.Hp;
+        Frames(600);
+        Assert.Equal((health, 4, false), (hero.Hp, carter.Transform.Position.X, carter.AllowAutoAim));
+        CallStage(Wakes);
+        Frames(60);
+        Assert.False(carter.AllowAutoAim, "he is angry first");
+        Until(() => hero.Hp < health, 12);
+        Assert.True(carter.AllowAutoAim);
+    }
+
+    [Fact]
+    public void A_neighbour_shows_his_sign_three_times_and_goes_home_and_is_nobodys_target()
+    {
+        const int Neighbour = 7121, OwnParams = 3, Begins = 11, Happens = 12, Ends = 13, Signs = 3;
+        EnemyControllerBase neighbour = Meet(Neighbour, 4);
+        neighbour.SetStageCustomParams(OwnParams, [Begins, Happens, Ends]);
+        int happened = 0;
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => happened += call.nID == Happens ? 1 : 0);
+        CallStage(Begins);
+        Assert.Equal(1, happened);
+        Frames(60 * 45);
+        Assert.Equal((Signs, false), (happened, neighbour.AllowAutoAim));
+        // Foes can wear him out, but he stays.
+        neighbour.Hurt(new() { dmg = neighbour.MaxHp });
+        Frames(120);
+        Assert.True(neighbour.SceneObject.IsOn && neighbour.InGame);
+        EnemyControllerBase other = Meet(Neighbour, 4);
+        other.SetStageCustomParams(OwnParams, [Begins, Happens, Ends]);
+        CallStage(Ends);
+        Assert.False(other.InGame);
+    }
+
+    [Fact]
+    public void A_mortar_mole_mends_whoever_stands_beside_it_and_hurts_nobody()
+    {
+        const int MortarMole = 1311, SpoonThrower = 1101;
+        Hero hero = Arrive(4);
+        int health = hero.Hp;
+        EnemyControllerBase wounded = Meet(SpoonThrower, 5), mole = Meet(MortarMole, 6);
+        StageUpdate.bIsHost = false;                                      // the other one only stands there
+        int half = wounded.MaxHp / 2;
+        wounded.Hurt(new() { dmg = half });
+        mole.Hurt(new() { dmg = 100 });
+        (int other, int own) = (wounded.Hp, mole.Hp);
+        Until(() => wounded.Hp > other, 6);
+        Assert.Equal((health, own), (hero.Hp, mole.Hp));
+    }
+
+    [Fact]
     public void A_gecko_walks_on_the_ceiling_turns_at_its_end_and_drops_on_hats()
     {
         const int PuttyGecko = 4571;
@@ -276,9 +331,12 @@ public class MobTableTests : HeroFixture
         foe.sNetSerialID = "foe";
         foe.UpdateEnemyID(id);
         foe.SetPositionAndRotation(new(x, y, 0), true);
+        foe.SetEventCtrlID(Wakes);
         foe.SetActive(true);
         return foe;
     }
+
+    private static void CallStage(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
 
     private string? Fault(MOB_TABLE row)
     {
@@ -296,6 +354,7 @@ public class MobTableTests : HeroFixture
             EnemyControllerBase foe = row.s_MODEL == Falls ? Meet(row.n_ID, 0, 6) : Meet(row.n_ID, 4.5f, 0.5f);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
+            CallStage(Wakes);                                             // for those who only wait in line
             if (foe is EM163_Controller page)
             {
                 Frames(120);

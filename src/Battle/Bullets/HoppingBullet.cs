@@ -1,10 +1,10 @@
 namespace Varno.Battle;
 
-/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it, unless it is one that turns there.</summary>
+/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it, or sends it back.</summary>
 public class HoppingBullet : BasicBullet
 {
     /// <summary>It turns so far above the ground, before it touches it.</summary>
-    private const float Above = 0.36f, Gravity = 32;
+    private const float Above = 0.36f, Gravity = 32, Near = 0.6f;
 
     private float _rise;
 
@@ -12,8 +12,6 @@ public class HoppingBullet : BasicBullet
     protected float Pace { get; set; }
     /// <summary>How fast it leaves the ground.</summary>
     protected virtual float Spring => 8;
-    /// <summary>So far from a wall it turns round; 0 for never.</summary>
-    protected virtual float TurnsAt => 0;
 
     protected override void OnStart()
     {
@@ -21,13 +19,15 @@ public class HoppingBullet : BasicBullet
         base.OnStart();
     }
 
+    protected virtual bool TurnsAtWalls => false;
+
     /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
     protected virtual bool HopsOn(Vector3 ground) => true;
 
     protected override void Move()
     {
         Vector3 at = Transform.Position;
-        if (TurnsAt > 0 && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), TurnsAt, Layers.Mask("Block")).Found) Pace = -Pace;
+        if (TurnsAtWalls && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block")).Found) Pace = -Pace;
         _rise -= Gravity * GameTime.Delta;
         if (_rise < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - _rise * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && HopsOn(new(ground.Point, 0)))
         {

@@ -3,11 +3,11 @@ namespace Varno.Battle;
 // Whole magazines, one shot after the other, and turning round slowly.
 public abstract partial class PhasedEnemy
 {
-    internal void FillMagazine(int slot) => EnemyWeapons[slot].MagazineRemain = EnemyWeapons[slot].BulletData!.n_MAGAZINE;
-    internal bool IsEmpty(int slot) => EnemyWeapons[slot].MagazineRemain <= 0;
+    protected internal void FillMagazine(int slot) => EnemyWeapons[slot].MagazineRemain = EnemyWeapons[slot].BulletData!.n_MAGAZINE;
+    protected internal bool IsEmpty(int slot) => EnemyWeapons[slot].MagazineRemain <= 0;
 
     /// <summary>The next shot, once its row's pause since the last one is over.</summary>
-    internal void PassMagazine(int slot, Action shot)
+    protected internal void PassMagazine(int slot, Action shot)
     {
         WeaponStruct weapon = EnemyWeapons[slot];
         if (IsEmpty(slot) || weapon.LastUseTimer.IsStarted() && weapon.LastUseTimer.GetMillisecond() <= weapon.BulletData!.n_FIRE_SPEED) return;

@@ -198,6 +198,15 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <inheritdoc cref="LedgeAhead(int)"/>
     protected bool LedgeAhead() => Motion.CheckMoveFall(Motion.Velocity);
 
+    /// <summary>A step toward whoever is nearest. False when there is nobody, or an edge before it.</summary>
+    protected bool WalksUp(int speed)
+    {
+        if (!Seek()) return false;
+        UpdateDirection();
+        Advance(speed);
+        return !LedgeAhead();
+    }
+
     // How it attacks.
 
     /// <summary>Whether that slot may be used: never used yet, loaded, or given time enough.</summary>
@@ -208,4 +217,6 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Weapons.Shoot(slot, from.Position, way);
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
+    /// <summary>The same for what does other foes good.</summary>
+    protected void Help(CollideBullet box, int slot) => Weapons.Arm(box, slot, friendMask);
 }

@@ -4,7 +4,6 @@ namespace Varno.Content.Bosses;
 public sealed class BS102_WaterBullet : HoppingBullet
 {
     private const int MaxJumpTime = 3;
-    private const float Radius = 0.6f;
 
     private int _jumpCount;
 
@@ -14,7 +13,7 @@ public sealed class BS102_WaterBullet : HoppingBullet
     public Action<Vector3>? Landed;
 
     protected override float Spring => 9.6f;
-    protected override float TurnsAt => Radius;
+    protected override bool TurnsAtWalls => true;
 
     protected override void OnStart()
     {

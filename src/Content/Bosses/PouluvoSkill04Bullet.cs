@@ -8,7 +8,7 @@ public class PouluvoSkill04Bullet : HoppingBullet
     private int _hops;
 
     protected override float Spring => 9.6f;
-    protected override float TurnsAt => 0.55f;
+    protected override bool TurnsAtWalls => true;
 
     protected override void OnStart()
     {

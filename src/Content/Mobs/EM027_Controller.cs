@@ -59,14 +59,7 @@ public class EM027_Controller : PhasedEnemy
 
     protected virtual void Approach()
     {
-        if (!Seek())
-        {
-            Go(Idle);
-            return;
-        }
-        UpdateDirection();
-        Advance(WalkSpeed);
-        if (DistanceX(Target!) < ShootRange) Go(IsReady(0) ? Shoot : Idle);
-        else if (LedgeAhead()) Go(Idle);
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        else if (DistanceX(Target!) < ShootRange) Go(IsReady(0) ? Shoot : Idle);
     }
 }

@@ -8,7 +8,7 @@ public class EM038_Controller : PhasedEnemy
     public enum MainStatus { Idle, Aim, HURT }
 
     private const int Pause = 2000;
-    private const float Reach = 1.5f, AimTime = 0.5f, Turning = 0.12f;
+    private const float Height = 1, Reach = 1.5f, AimTime = 0.5f, Turning = 0.12f;
 
     [Part("Gun")] private readonly AimSolver _gun = null!;
     [Part("Muzzle")] private readonly Transform _muzzle = null!;
@@ -21,16 +21,16 @@ public class EM038_Controller : PhasedEnemy
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _gun.Target, _gun.Weight) = (true, _sight, 0);
-        float up = Free(Vector2.UnitY), down = Free(-Vector2.UnitY), middle = NowPos.Y;
+        float up = Free(Vector2.UnitY, Height), down = Free(-Vector2.UnitY, 0), middle = NowPos.Y;
         // Where only one of them is near it keeps off from that one.
         if (up < Reach && down == Reach) down = 2 * Reach - up;
         else if (down < Reach && up == Reach) up = 2 * Reach - down;
-        _hover.Between(middle - down, middle + up - 1);
+        _hover.Between(middle - down, middle + up);
         Go(Idle);
     }
 
-    private float Free(Vector2 way) =>
-        VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), way, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Reach;
+    private float Free(Vector2 way, float from) =>
+        VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + from), way, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Reach;
 
     protected override void Statuses()
     {

@@ -38,14 +38,7 @@ public class EM041_Controller : PhasedEnemy
 
     private void Approach()
     {
-        if (!Seek())
-        {
-            Go(Idle);
-            return;
-        }
-        UpdateDirection();
-        Advance(WalkSpeed);
-        if (DistanceX(Target!) < Reach) Go(Punch);
-        else if (LedgeAhead()) Go(Idle);
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        else if (DistanceX(Target!) < Reach) Go(Punch);
     }
 }

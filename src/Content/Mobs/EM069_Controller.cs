@@ -33,9 +33,9 @@ public class EM069_Controller : TurningGunner
     private bool IsRested => EnemyWeapons[Gun].BulletData is { } row && AiTimer.GetMillisecond() >= (row.n_MAGAZINE - 1) * row.n_FIRE_SPEED;
 
     /// <summary>The door is where it looks.</summary>
-    public override void LateUpdateFunc()
+    protected override void Face(int side)
     {
-        base.LateUpdateFunc();
-        _door.LocalScale = new(Side, 1, 1);
+        base.Face(side);
+        _door.LocalScale = new(side, 1, 1);
     }
 }
