@@ -46,7 +46,7 @@ public sealed class BS028_Controller : BossController
     {
         Enters(Debut, Idle);
         Floats(Debut, Height);
-        Rests(Idle).Enter(() => AllowAutoAim = RightStands);
+        Rests(Idle).Enter(() => { AllowAutoAim = RightStands; DismissMirrors(); });
         Move(Skill2, "skill_02").Enter(() => Shut(_right, Room.Max.X - Edge)).Until(() => _right.Arrived).Then(Stand);
         Move(Skill3, "skill_02").Enter(() => { Shut(_right, Room.Max.X - Edge); Shut(_left, Room.Min.X + Edge); }).Until(() => _right.Arrived && _left.Arrived).Then(StandBoth);
         Move(Skill0, "skill_03").With(_charge).Enter(() => { _shots = Shots; Sound("fyr_charge"); }).For(ChargeTime).Then(3);
@@ -90,6 +90,7 @@ public sealed class BS028_Controller : BossController
     {
         _beam.SceneObject.IsOn = false;
         _lights.Clear();
+        DismissMirrors();
         foreach (SentPart shutter in (SentPart[])[_left, _right])
         {
             if (!shutter.IsHome) Effect("FX_BOSS_EXPLODE1", shutter.Transform.Position + 2 * Vector3.UnitY);
@@ -143,6 +144,12 @@ public sealed class BS028_Controller : BossController
         foreach (var foe in StageUpdate.runEnemys) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
         Announce(seen.AimPosition.Y);
         Go(Skill1, 3);
+    }
+
+    private static void DismissMirrors()
+    {
+        foreach (var foe in StageUpdate.runEnemys.ToArray())
+            if (foe.mEnemy is ITakesAim) foe.mEnemy.Kill();
     }
 
     private static bool IsInBeam(Vector2 to, Vector2 way) => Vector2.Dot(to, way) > 0 && MathF.Abs(to.X * way.Y - to.Y * way.X) < 0.6f;

@@ -1,6 +1,7 @@
 using Varno.Battle;
 using Varno.Battle.Tests;
 using Varno.Content.Bosses;
+using Varno.Content.Mobs;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -11,7 +12,7 @@ public class StreetWardenTests : HeroFixture
     /// <summary>Any boss's first status.</summary>
     private enum Any { Idle }
 
-    private const int CallsMob = 11;
+    private const int CallsMob = 11, Mirror = 2922;
     /// <summary>Seconds.</summary>
     private const float FairWarning = 0.7f, Longest = 20;
 
@@ -161,5 +162,25 @@ public class StreetWardenTests : HeroFixture
         Frames(240);
         Assert.DoesNotContain(Scenes.FindAll<CollideBullet>(), box => box.IsActivate);
         Assert.DoesNotContain(Scenes.FindAll<EnemyControllerBase>(), foe => foe.InGame);
+    }
+
+    [Fact]
+    public void Mirrors_strike_whom_the_harbour_lamp_sees_and_leave_when_a_shutter_breaks()
+    {
+        PhasedEnemy lamp = Comes(2921);
+        Ready(_mobs[Mirror]);
+        var mirror = PoolManager.Instance.GetPoolObj<PhasedEnemy>(_mobs[Mirror].s_MODEL)!;
+        mirror.UpdateEnemyID(Mirror);
+        mirror.SetPositionAndRotation(new(_hero.Transform.Position.X + 3, 3, 0), true);
+        lamp.UpdateStatus((int)BS028_Controller.MainStatus.Skill3, "", null);
+        Until(() => lamp.Is(BS028_Controller.MainStatus.Idle), Longest);
+        lamp.UpdateStatus((int)BS028_Controller.MainStatus.Skill1, "", null);
+        mirror.SetActive(true);
+        StageUpdate.runEnemys.Add(new() { mEnemy = mirror });
+        int health = _hero.Hp;
+        Until(() => _hero.Hp < health && mirror.Is(EM163_Controller.MainStatus.Skill0), Longest);
+        lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" });
+        Until(() => !mirror.InGame, 2);
+        Assert.True(lamp.Hp > 0);
     }
 }
