@@ -21,6 +21,7 @@ public class BS066_Controller : BossController
     private readonly List<SentPart> _weights = [];
     private readonly List<CollideBullet> _blows = [];
     private readonly EM157_Controller?[] _pans = new EM157_Controller?[2];
+    private Vector3 _spot;
     private int _first, _placed, _slams;
 
     /// <summary>One may lean on a post.</summary>
@@ -98,8 +99,8 @@ public class BS066_Controller : BossController
 
     private void Mark()
     {
-        _weights[_placed].Transform.Position = Inside(Place);
-        Effect("fxuse_pell_mark", _weights[_placed].Transform.Position);
+        _spot = Inside(Place);
+        Effect("fxuse_pell_mark", _spot);
         Sound("pell_mark");
     }
 
@@ -107,8 +108,10 @@ public class BS066_Controller : BossController
     {
         if (_placed > 0) Take(_placed - 1);
         _weights[_placed].SceneObject.IsOn = true;
+        _weights[_placed].Transform.Position = _spot;
+        _weights[_placed].Send(_spot, SlamSpeed);
         Arm(_blows[_placed], Heavy);
-        Effect("fxuse_pell_put", _weights[_placed].Transform.Position);
+        Effect("fxuse_pell_put", _spot);
         Sound("pell_put");
         _placed++;
     }

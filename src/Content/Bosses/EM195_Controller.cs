@@ -5,8 +5,6 @@ namespace Varno.Content.Bosses;
 /// <summary>A thorn on the nearest surface. It hurts whoever touches it, and breaks after a while; one on a ceiling trembles and falls first.</summary>
 public class EM195_Controller : PhasedEnemy
 {
-    /// <summary>The side on which the surface lies.</summary>
-    public enum WallSide { Up = 1, Down, Left, Right, None }
     public enum MainStatus { Idle, Fall }
 
     private const float LifeTime = 3, TrembleTime = 0.5f, Near = 3, Far = 10;

@@ -40,16 +40,16 @@ public abstract class BossFixture<T> : HeroFixture where T : BossController
     }
 
     /// <summary>A hero who stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected void HitsAfterFairWarning<S>(S move, float away) where S : struct, Enum
+    protected void HitsAfterFairWarning<S>(S move, float away, float lasts = 8) where S : struct, Enum
     {
         Boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
         (Boss.Target, Boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
         Boss.Go(move);
         int health = _hero.Hp;
         double since = GameTime.Now;
-        Until(() => _hero.Hp < health || Boss.Is(default(S)), 8);
+        Until(() => _hero.Hp < health || Boss.Is(default(S)), lasts);
         Assert.True(_hero.Hp < health, $"{move} never hit");
         Assert.True(GameTime.Now - since >= FairWarning, $"{move} hit after {GameTime.Now - since:0.00} s");
-        Until(() => Boss.Is(default(S)), 8);                              // and then he stands open
+        Until(() => Boss.Is(default(S)), lasts);                              // and then he stands open
     }
 }

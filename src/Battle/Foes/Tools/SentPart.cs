@@ -7,11 +7,18 @@ public sealed class SentPart : Component
     private float _speed;
     private bool _isOut;
     private Action? _there;
+    private EnemyControllerBase? _foe;
+
+    /// <summary>Its home is at the side to which its foe looks.</summary>
+    [TemplateField] public bool Mirrors;
 
     /// <summary>It has nothing more to do.</summary>
     public bool Arrived { get; private set; } = true;
+    public bool IsHome => Arrived && !_isOut;
 
-    protected override void OnCreated() => _home = Transform.LocalPosition;
+    private Vector3 Home => _foe is null ? Transform.Position : _foe.Transform.Position + (Mirrors && _foe.direction == CharacterDirection.LEFT ? _home with { X = -_home.X } : _home);
+
+    protected override void OnCreated() => (_home, _foe) = (Transform.LocalPosition, SceneObject.GetAbove<EnemyControllerBase>());
 
     /// <summary>To a place, at so many units a second.</summary>
     public void Send(Vector3 goal, float speed, Action? there = null) => (_goal, _speed, _isOut, _there, Arrived) = (goal, speed, true, there, false);
@@ -19,11 +26,12 @@ public sealed class SentPart : Component
 
     protected override void OnFrame()
     {
-        if (Arrived || VarnoGameManager.Instance.IsGamePause) return;
-        Vector3 goal = _isOut ? _goal : Transform.Parent is { } foe ? foe.Position + _home : _goal, way = goal - Transform.Position;
+        if (VarnoGameManager.Instance.IsGamePause || Arrived && _isOut) return;
+        Vector3 goal = _isOut ? _goal : Home, way = goal - Transform.Position;
         float step = _speed * GameTime.Delta, left = way.Length();
-        Transform.Position = left <= step ? goal : Transform.Position + way * (step / left);
-        if (left > step) return;
+        bool isThere = Arrived || left <= step;
+        Transform.Position = isThere ? goal : Transform.Position + way * (step / left);
+        if (!isThere || Arrived) return;
         Arrived = true;
         _there?.Invoke();
     }
