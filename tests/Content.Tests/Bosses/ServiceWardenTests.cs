@@ -67,3 +67,38 @@ public class DubbTests() : BossFixture<BS061_Controller>("enemy_bs061", 8)
         HitsAfterFairWarning(move, away, 30);
     }
 }
+
+public class OrsaTests() : BossFixture<BS081_Controller>("enemy_bs081", 6)
+{
+    [Theory]
+    [InlineData(BS081_Controller.MainStatus.Skill1, 2)]
+    [InlineData(BS081_Controller.MainStatus.Skill2, 6)]
+    [InlineData(BS081_Controller.MainStatus.Skill3, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS081_Controller.MainStatus move, float away)
+    {
+        Fights(BS081_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away, 15);
+    }
+}
+
+public class RolvTests() : BossFixture<BS103_Controller>("enemy_bs103", 7)
+{
+    [Theory]
+    [InlineData(BS103_Controller.MainStatus.Skill0, 7)]
+    [InlineData(BS103_Controller.MainStatus.Skill2, 2.4f)]
+    [InlineData(BS103_Controller.MainStatus.Skill5, 7)]
+    [InlineData(BS103_Controller.MainStatus.Skill6, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS103_Controller.MainStatus move, float away)
+    {
+        Fights(BS103_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away, 15);
+    }
+
+    [Fact]
+    public void A_blow_that_would_beat_him_leaves_him_at_half()
+    {
+        Fights(BS103_Controller.MainStatus.Idle);
+        Boss.Hurt(new() { dmg = Boss.MaxHp });
+        Assert.Equal(Boss.MaxHp / 2, Boss.Hp);
+    }
+}
