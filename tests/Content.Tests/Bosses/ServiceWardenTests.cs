@@ -102,3 +102,15 @@ public class RolvTests() : BossFixture<BS103_Controller>("enemy_bs103", 7)
         Assert.Equal(Boss.MaxHp / 2, Boss.Hp);
     }
 }
+
+public class TobbTests() : BossFixture<BS048_Controller>("enemy_bs048", 1)
+{
+    [Theory]
+    [InlineData(BS048_Controller.MainStatus.Skill1, 7)]
+    [InlineData(BS048_Controller.MainStatus.Skill4, 5)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS048_Controller.MainStatus move, float away)
+    {
+        Fights(BS048_Controller.MainStatus.Idle);
+        HitsAfterFairWarning(move, away);
+    }
+}
