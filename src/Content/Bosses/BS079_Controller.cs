@@ -15,7 +15,7 @@ public class BS079_Controller : BossController
 
     protected const int Touch = 0;
     private const int Yellow = 1, Drip = 2, Black = 3, Helper = 4, Blue = 5, Green = 6, Splash = 7, Ring = 8, Undercoat = 9;
-    private const int Casts = 2, MaxEnemyNum = 6, MostOfAKind = 3, DashSpeed = 12_500, FlySpeed = 7500, Pull = 2600, Lift = 700;
+    private const int Casts = 2, MaxEnemyNum = 6, MostOfAKind = 3, DashSpeed = 12_500, FlySpeed = 7500, Suction = 2600, Lift = 700;
     private const int SoonAfter = 20, BlackEvery = 50, YellowEvery = 25;
     private const float Near = 6, GoneTime = 0.5f, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Around = 2.5f, Behind = 3, Corner = 3, LineTime = 0.9f;
     private static readonly Vector3 Brush = new(1.6f, 2, 0), Heart = new(0, 1.6f, 0);
@@ -206,7 +206,7 @@ public class BS079_Controller : BossController
         {
             if (hero.Hp < 1 || (to - hero.Transform.Position) with { Z = 0 } is var way && way.Length() < 0.5f) continue;
             way = Vector3.Normalize(way);
-            hero.AddForce(new((int)(way.X * Pull), 0, 0));
+            hero.AddForce(new((int)(way.X * Suction), 0, 0));
             hero.AddForceFieldProxy(new(0, (int)(way.Y * Lift), 0));
         }
     }
