@@ -1,4 +1,3 @@
-using Varno.Battle;
 using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
