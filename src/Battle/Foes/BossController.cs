@@ -160,7 +160,8 @@ public abstract partial class BossController : PhasedEnemy
         // Whoever is at the place that the host has named is the target for everybody.
         if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
-        base.Begin(status);
+        if (GoesOnWith is > 0 and var phase) Go(status, phase);
+        else base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>
