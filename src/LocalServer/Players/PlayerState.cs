@@ -69,6 +69,9 @@ public sealed class PlayerState
     public GlazeRun Glazes = new();
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
+    /// <summary>Null until the player looks at this week's one.</summary>
+    public HillRun? Hill;
+    public FrontRun? Fronts;
     public SparringState Sparring = new();
     /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
     public long LeftGuild;

@@ -78,7 +78,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     }
 
     /// <summary>A festival may bring its own music.</summary>
-    private static void PlaySong(EVENT_TABLE? festival)
+    internal static void PlaySong(EVENT_TABLE? festival)
     {
         // The rows that the server tells have none; it stands in the client's own.
         if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) AudioManager.Instance.PlayBGM(sheet, cue);
