@@ -42,7 +42,7 @@ internal sealed class HillRules : AnswerRules
         };
     }
 
-    /// <summary>Whoever has helped gets something for each step that the hill has taken back.</summary>
+    /// <summary>Whoever has helped gets something for each step that the hill has been pushed.</summary>
     private static NetRewardsEntity Thank(HillRun own, int steps, EVENT_TABLE hill, Call call)
     {
         var thanks = new NetRewardsEntity();

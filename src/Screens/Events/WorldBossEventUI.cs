@@ -35,7 +35,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = BattleSituationRoot.SceneObject.IsOn = false;
         // Hundredths of a percent.
-        TextBonusNum.Value = $"+{Player.GetRaidBossBounes() / 100f:0.0}%";
+        TextBonusNum.Value = Texts.GetStr("PERCENT", $"+{Player.GetRaidBossBounes() / 100f:0.0}");
         Net.Send(new RetrieveRaidBossInfoReq(), Player.RetrieveRaidBossInfoCB);
     }
 
