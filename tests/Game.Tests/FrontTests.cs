@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>Three Fronts between client and server: which battles count, and when they pay.</summary>
 public sealed class FrontTests : ServedGame
 {
-    private const int Yard = 170011, Letter = 170021, Doorbell = 14;
+    private const int Yard = 170011, Letter = 170021;
 
     private static RetrieveTotalWarInfoRes Look() => Ask(new RetrieveTotalWarInfoReq());
     /// <summary>What the first two fronts have brought.</summary>
