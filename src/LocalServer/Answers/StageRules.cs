@@ -116,6 +116,7 @@ internal sealed class StageRules : AnswerRules
             DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = heroes,
         };
         ChallengeRules.End(r, run, stage, true, won, call);
+        RushRules.End(run, stage, r.Duration, won, call);
         return won;
     }
 

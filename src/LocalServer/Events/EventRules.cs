@@ -13,6 +13,7 @@ internal sealed class EventRules : AnswerRules
     public static bool IsOn(STAGE_TABLE stage, Call call) => (StageType)stage.n_TYPE switch
     {
         StageType.RaidBoss => EventSpan.Now(EventType.EVENT_RAID_BOSS, call)?.IsOn(call.Now) == true,
+        StageType.BossRush => RushRules.IsOn(call),
         StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => FrontRules.IsOn(call),
         _ => Of(stage, call) is not { } festival || call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME),
     };
@@ -57,8 +58,12 @@ internal sealed class EventRules : AnswerRules
     private static EventStandings? Now(int id, Call call)
     {
         EVENT_TABLE? festival = call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(id);
-        if (festival?.n_TYPE == (int)EventType.EVENT_RAID_BOSS) return HillRules.Standings(call);
-        if (festival?.n_TYPE == (int)EventType.EVENT_TOTALWAR) return FrontRules.Standings(call);
+        switch ((EventType)(festival?.n_TYPE ?? 0))
+        {
+            case EventType.EVENT_BOSSRUSH: return RushRules.Standings(call);
+            case EventType.EVENT_RAID_BOSS: return HillRules.Standings(call);
+            case EventType.EVENT_TOTALWAR: return FrontRules.Standings(call);
+        }
         if (festival is not { n_TYPE: (int)EventType.EVENT_STAGE, n_RANKING: > 0 }) return null;
         bool hasDates = !TableTexts.IsNone(festival.s_BEGIN_TIME) && !TableTexts.IsNone(festival.s_END_TIME);
         (long begin, long end) = hasDates ? (TableTexts.UnixTime(festival.s_BEGIN_TIME, Call.Zone), TableTexts.UnixTime(festival.s_END_TIME, Call.Zone)) : (0, 1);

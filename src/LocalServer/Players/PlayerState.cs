@@ -72,6 +72,7 @@ public sealed class PlayerState
     /// <summary>Null until the player looks at this week's one.</summary>
     public HillRun? Hill;
     public FrontRun? Fronts;
+    public RushRun? Rush;
     public SparringState Sparring = new();
     /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
     public long LeftGuild;

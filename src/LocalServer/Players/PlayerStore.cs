@@ -49,6 +49,9 @@ internal sealed class PlayerStore : IDisposable
     /// <summary>Everybody who fights on the Three Fronts that opened at this time.</summary>
     public List<PlayerState> OnFronts(int since) => With("$.Fronts.Since", since);
 
+    /// <summary>Everybody who has won the boss rush that began at this time.</summary>
+    public List<PlayerState> InRush(int since) => With("$.Rush.Since", since);
+
     /// <summary>Everybody who takes part in a sparring season.</summary>
     public List<PlayerState> InSeason(int season) => With("$.Sparring.Seasons[#-1].SeasonID", season);
 

@@ -72,7 +72,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     {
         switch (_now)
         {
-            case TabType.Score: m_basicRewardGroup.ShowSteps("EVENT_FOUND", Found, "EVENT_COLLECT", EventRewards.Of(MissionType.EventScoreReward, m_eventTable!.n_POINT)); break;
+            case TabType.Score: m_basicRewardGroup.ShowSteps(IsRush ? "TOTALWAR_RANK_POINT" : "EVENT_FOUND", Found, IsRush ? "RUSH_POINTS" : "EVENT_COLLECT", EventRewards.Of(MissionType.EventScoreReward, m_eventTable!.n_POINT)); break;
             case TabType.Stage: m_basicRewardGroup.ShowPrizes("", "", EventRewards.Finds(m_stageTable!)); break;
             default: m_basicRewardGroup.ShowPrizes("EVENT_STAGE_RANKING", _ranks.GetValueOrDefault(_now, ""), EventRewards.OfPlaces(RankKind, RankGroup), _now == TabType.Rank ? "EVENT_RANK_NOTE" : ""); break;
         }
