@@ -6,7 +6,7 @@ namespace Varno.LocalServer.Events;
 internal sealed class RushRules : AnswerRules
 {
     /// <summary>What a neighbour of level 0 has left of the time when the rush is over, and how much more each level brings, in milliseconds.</summary>
-    private const int Rest = 90_000, RestOfLevel = 2000;
+    private const int Rest = 110_000, RestOfLevel = 2200;
 
     private static EventSpan? Now(Call call) => EventSpan.Now(EventType.EVENT_BOSSRUSH, call);
     public static bool IsOn(Call call) => Now(call)?.IsOn(call.Now) == true;
