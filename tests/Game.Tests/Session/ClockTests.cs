@@ -61,7 +61,8 @@ public sealed class ClockTests : ServedGame
         WallClock.Set(right);
         Assert.Equal((1, Code.RECORDGRID_PLAYER_STATUS_ACTIVITY), await Look());
 
-        async Task<(int, Code)> Look() => ((await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.Count,
+        // Without the letter that pays for a place on the Mosaic
+        async Task<(int, Code)> Look() => ((await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.Count(m => m.TitleID != 2),
             (Code)(await client.Ask<RetrieveRecordGridInfoRes>(number++, new RetrieveRecordGridInfoReq())).Answer!.Code);
     }
 }
