@@ -8,12 +8,14 @@ public sealed class PlayedStageTests : ServedGame
 {
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
-    /// <summary>By the names of the stages' texts; those of difficulty 1 say nothing about it. Where players spar there is no end to get to.</summary>
+    /// <summary>By the names of the stages' texts; those of difficulty 1 say nothing about it.</summary>
     public static TheoryData<string> Stages()
     {
         string folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        return [.. Directory.EnumerateFiles(Path.Combine(folder, "assets/stages"), "*.stage", SearchOption.AllDirectories).Where(f => Path.GetFileName(Path.GetDirectoryName(f)) != "sparring")
+        return [.. Directory.EnumerateFiles(Path.Combine(folder, "assets/stages"), "*.stage", SearchOption.AllDirectories)
+            // An arena ends with a duel.
+            .Where(f => Path.GetFileName(Path.GetDirectoryName(f)) != "sparring")
             .Select(f => Path.GetFileNameWithoutExtension(f)).Select(n => n.Contains("_e", StringComparison.Ordinal) ? n : n + "_e1").Order(StringComparer.Ordinal)];
     }
 
