@@ -9,10 +9,10 @@ internal sealed class WeeklyEvents(ServerTables tables)
     private const int Days = 7;
     private const long Week = Days * 24 * 3600;
 
-    private sealed record Dates(EVENT_TABLE Row, string Begin, string End, string Remain);
+    private sealed record Dates(EVENT_TABLE Row, string Begin, string End, string Ranking, string Remain);
 
     private readonly Lock _gate = new();
-    private readonly List<Dates> _all = [.. Rows(tables).Select(e => new Dates(e, e.s_BEGIN_TIME, e.s_END_TIME, e.s_REMAIN_TIME))];
+    private readonly List<Dates> _all = [.. Rows(tables).Select(e => new Dates(e, e.s_BEGIN_TIME, e.s_END_TIME, e.s_RANKING_TIME, e.s_REMAIN_TIME))];
 
     private static IEnumerable<EVENT_TABLE> Rows(ServerTables tables) =>
         tables.Of<EVENT_TABLE>().Values.Where(e => e.n_RESET_RULE == (int)ResetRule.WeeklyReset && !TableTexts.IsNone(e.s_BEGIN_TIME) && !TableTexts.IsNone(e.s_END_TIME));
@@ -21,11 +21,11 @@ internal sealed class WeeklyEvents(ServerTables tables)
     public void GoTo(long now)
     {
         lock (_gate)
-            foreach ((EVENT_TABLE row, string begin, string end, string remain) in _all)
+            foreach ((EVENT_TABLE row, string begin, string end, string ranking, string remain) in _all)
             {
                 long past = now - TableTexts.UnixTime(TableTexts.IsNone(remain) ? end : remain, Call.Zone);
                 int days = past < 0 ? 0 : Days * (int)(past / Week + 1);
-                (row.s_BEGIN_TIME, row.s_END_TIME, row.s_REMAIN_TIME) = (Later(begin, days), Later(end, days), Later(remain, days));
+                (row.s_BEGIN_TIME, row.s_END_TIME, row.s_RANKING_TIME, row.s_REMAIN_TIME) = (Later(begin, days), Later(end, days), Later(ranking, days), Later(remain, days));
             }
     }
 

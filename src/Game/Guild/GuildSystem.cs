@@ -107,7 +107,7 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         GuildId = id;
         if (!isNew) return;
         ReqGetGuildRankRead();
-        CrusadeSystem.Instance.RetrieveCrusadeInfo(() => { });
+        CrusadeSystem.Instance.RetrieveCrusadeInfo();
         PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
     }
 

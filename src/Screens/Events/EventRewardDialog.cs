@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 using Varno.Game.Missions;
 using Varno.Game.Mosaic;
 using Varno.Screens.Recruiting;
@@ -33,6 +34,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen, IPrizeL
     private List<(string Title, List<NetRewardInfo> Things)> _prizes = [];
 
     private bool IsRush => m_eventTable?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
+    private bool IsSiege => m_eventTable?.n_TYPE == (int)EventType.EVENT_CRUSADE;
 
     /// <summary>A festival's rewards, with those of the stage that is on show.</summary>
     public void Setup(EVENT_TABLE eventTable, STAGE_TABLE stageTable, EventRankingInfo? eventRankingInfo)
@@ -87,8 +89,8 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen, IPrizeL
         m_scoreRankParent.IsOn = _now != TabType.Stage;
         if (_now == TabType.Score)
         {
-            _steps = EventRewards.Of(MissionType.EventScoreReward, m_eventTable!.n_POINT);
-            m_scoreRankLabel.Key = "EVENT_FOUND";
+            _steps = EventRewards.Of(IsSiege ? MissionType.CrusadeStepClear : MissionType.EventScoreReward, m_eventTable!.n_POINT);
+            m_scoreRankLabel.Key = IsSiege ? "RAID_CONTRIBUTION" : "EVENT_FOUND";
             m_scoreRankText.Value = Found.Grouped();
             m_getAllBtn.Interactable = _steps.Exists(EventRewards.CanClaim);
             list.Fill(stepCell.SceneObject, Visible, _steps.Count, Math.Max(0, _steps.FindIndex(s => !MissionHelper.Instance.CheckMissionRewardRetrieved(s.n_ID))));
@@ -104,7 +106,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen, IPrizeL
 
     private MissionType RankKind => _now switch
     {
-        TabType.Rank => IsRush ? MissionType.BossRushReward : MissionType.EventRankingReward,
+        TabType.Rank => IsRush ? MissionType.BossRushReward : IsSiege ? MissionType.CrusadeRanking : MissionType.EventRankingReward,
         TabType.DeepRecord => MissionType.RecordGridRanking,
         _ => _isUpgrade ? MissionType.TAStageRankingUpgrade : MissionType.TAStageRanking,
     };
@@ -112,9 +114,10 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen, IPrizeL
     private int RankGroup => _now switch { TabType.Rank => m_eventTable!.n_RANKING, TabType.SpeedPower => 1, TabType.SpeedChallenge => 2, _ => 0 };
 
     /// <summary>How much has been collected, or scored.</summary>
-    private int Found => IsRush ? MissionHelper.Instance.GetBossRushScore(m_eventTable!.n_ID) : MissionHelper.Instance.GetMissionCounter(m_eventTable!.n_COUNTER);
+    private long Found => IsRush ? MissionHelper.Instance.GetBossRushScore(m_eventTable!.n_ID) : IsSiege ? CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0 : MissionHelper.Instance.GetMissionCounter(m_eventTable!.n_COUNTER);
 
     internal MISSION_TABLE Step(int index) => _steps[index];
+    internal string Goal(MISSION_TABLE step) => Texts.GetStr(IsSiege ? "GUILD_SIEGE_REACH" : "EVENT_COLLECT", step.n_CONDITION_Y.Grouped());
     (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => _prizes[index];
 
     internal void Claim(MISSION_TABLE step) => Claim([step.n_ID], andMore: false);
@@ -154,7 +157,7 @@ public sealed class EventStepCell : ScrollIndexCallback
     {
         if (SceneObject.GetAbove<EventRewardDialog>() is not { } dialog) return;
         MISSION_TABLE step = dialog.Step(idx);
-        row.Setup(Texts.GetStr("EVENT_COLLECT", step.n_CONDITION_Y.Grouped()), MissionHelper.Instance.GetMissionProgressCount(step.n_ID), step.n_CONDITION_Y, EventRewards.Things(step),
+        row.Setup(dialog.Goal(step), MissionHelper.Instance.GetMissionProgressCount(step.n_ID), step.n_CONDITION_Y, EventRewards.Things(step),
             MissionHelper.Instance.CheckMissionRewardRetrieved(step.n_ID), () => dialog.Claim(step));
     }
 }

@@ -1,6 +1,6 @@
 using System.Globalization;
-using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Screens.Guild;
 
 namespace Varno.Screens.GuildWorks;
 
@@ -47,7 +47,7 @@ public sealed class GuildLogCell : ScrollIndexCallback
 
     private static string TextOf(NetGuildLog entry)
     {
-        string name = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(entry.PlayerID)?.m_Name ?? "---";
+        string name = GuildTexts.NameOf(entry.PlayerID);
         switch ((GuildLogType)entry.LogType)
         {
             case GuildLogType.GuildLogAdd: return Texts.GetStr("GUILD_LOG_ADD", name);
