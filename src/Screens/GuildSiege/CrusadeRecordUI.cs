@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Guild;
 
 namespace Varno.Screens.GuildSiege;
@@ -34,7 +33,7 @@ public sealed class CrusadeRecordGroup : ScrollIndexCallback
     public override void ScrollCellIndex(int idx)
     {
         NetCrusadeBattleRecord fight = CrusadeSystem.Instance.BattleRecordListCache[idx];
-        _textRecordTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToString("g", CultureInfo.CurrentCulture);
+        _textRecordTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToFullDateString(LocalizationScriptableObject.Instance.m_Language);
         _textRecordScore.Value = fight.Score.Grouped();
         hero.Show(fight.UseCharacter is not null);
         if (fight.UseCharacter is { } who) hero.SetupCharacter(who.CharacterID, who.Star, who.Skin);

@@ -204,7 +204,7 @@ public sealed class CrusadeTimeInfo : Component
         if (hit is null) return;
         (TimeInfoText.Value, textScore.Value) = (Player.NameOf(hit.NickName), hit.Score.Grouped());
         DateTime time = DateTimeHelper.FromEpochLocalTime(hit.BattleTime), now = DateTimeHelper.FromEpochLocalTime((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC);
-        AttackTimeText.Value = time.ToString(time.Date == now.Date ? "t" : "ddd", CultureInfo.CurrentCulture);
+        AttackTimeText.Value = time.ToString(time.Date == now.Date ? "HH:mm" : "MM/dd", CultureInfo.InvariantCulture);
         portrait.Setup(hit.PortraitID, false);
     }
 }

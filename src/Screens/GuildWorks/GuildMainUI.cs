@@ -1,5 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Game.Tutorial;
 using Varno.Screens.GuildSiege;
 using BuildingType = Varno.Game.Guild.GuildMainSceneController.BuildingType;
 
@@ -53,8 +54,12 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
             Guild.OnRemoveGuildEvent -= Leave;
             Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
             UIManager.Instance.OnUILinkPrepareEvent -= GoOn;
+            // Whoever loses the guild needs no lesson about it.
+            if (TurtorialUI.IsTutorialing()) TurtorialUI.ForceCloseTutorial();
         });
     }
+
+    public void ShowDoor(BuildingType which, bool isThere) => doors[(int)which].Show(isThere);
 
     private void Listen(Action<Action<Code>> begin, Action<Action<Code>> end)
     {
