@@ -201,11 +201,11 @@ public abstract partial class HeroController
             .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
             {
+                EnableColliderBullet();
                 if (opensCombo) GoOn();
                 else Pay();
                 hero.IgnoreGravity = true;
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-                EnableColliderBullet();
             }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
