@@ -30,10 +30,11 @@ internal sealed class Siege
     private IEnumerable<STAGE_TABLE> Stages => _call.Tables.Of<STAGE_TABLE>().Values;
     private int this[string constant] => _call.Tables[constant];
 
-    /// <summary>Whoever has begun for a guild fights for it to the end.</summary>
+    /// <summary>Whoever has begun for a guild fights for it to the end. What neighbours did before they came doesn't count.</summary>
     private List<Fight> Fights(Guild guild) =>
     [
-        .. _players.Where(p => p.Siege!.Guild == guild.Id).SelectMany(Of).Concat(Neighbours.All.Where(n => guild.Find(n.Id) is not null).SelectMany(Of))
+        .. _players.Where(p => p.Siege!.Guild == guild.Id).SelectMany(Of)
+            .Concat(Neighbours.All.Where(n => guild.Find(n.Id) is not null).SelectMany(n => Of(n).Where(f => f.What.BattleTime >= guild.Joined(n.Id))))
             .Where(f => f.What.BattleTime <= _until).OrderBy(f => f.What.BattleTime),
     ];
 
