@@ -85,6 +85,7 @@ public sealed class GuildSiegeTests : GuildedGame
         Login();
         Look();
         Assert.Equal((0, VarnoConst.GUILD_CRUSADE_PLAYNUMBER), ((int)Siege.PlayerInfoCache!.Score, (int)Siege.PlayerInfoCache.BattleCount));
+        Assert.False(MissionHelper.Instance.CheckMissionRewardRetrieved(FirstStep));
     }
 
     [Fact]

@@ -117,4 +117,6 @@ public sealed class SiegeRun
     public List<NetCrusadeGuardInfo> Guards = [];
     /// <summary>The steps that the player has been thanked for.</summary>
     public int Thanked;
+    /// <summary>The guild's place has been paid.</summary>
+    public bool IsPaid;
 }

@@ -19,10 +19,11 @@ internal sealed class SiegeRules : AnswerRules
     /// <summary>With a new week the places of the last siege are paid.</summary>
     public override void Begin(ResetRule period, Call call)
     {
-        if (period != ResetRule.WeeklyReset || call.Player.Siege is not { } own || own.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
+        if (period != ResetRule.WeeklyReset || call.Player.Siege is not { IsPaid: false } own || own.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
         if (own.Info.Score > 0 && EventSpan.Past(EventType.EVENT_CRUSADE, own.Since, call) is { } past && new Siege(past, call, past.End).Places.Find(p => p.GuildInfo!.GuildID == own.Guild) is { } place)
             EventStandings.Pay(MissionType.CrusadeRanking, past.Row.n_RANKING, place.Ranking, call);
-        call.Player.Siege = null;
+        // The other players' places still count these fights.
+        own.IsPaid = true;
     }
 
     public RetrieveCrusadeInfoRes Answer(RetrieveCrusadeInfoReq _, Call call)

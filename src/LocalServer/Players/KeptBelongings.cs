@@ -22,7 +22,7 @@ internal sealed class KeptBelongings(Call call) : Belongings
     /// <summary>Of events that don't keep their points in a counter.</summary>
     public override int Score(MissionCondition kind, int eventID) => kind switch
     {
-        MissionCondition.CrusadeScoreReached => (int)Math.Min(int.MaxValue, _state.Siege?.Info.Score ?? 0),
+        MissionCondition.CrusadeScoreReached => (int)Math.Min(int.MaxValue, _state.Siege is { IsPaid: false } siege ? siege.Info.Score : 0),
         _ => 0,
     };
 

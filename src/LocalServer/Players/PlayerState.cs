@@ -76,7 +76,7 @@ public sealed class PlayerState
     /// <summary>What the player's heroes may do for the guild, and how often friends have helped with it today.</summary>
     public List<NetWantedInfo> Errands = [];
     public int ErrandHelps;
-    /// <summary>Null until this week's siege has begun for the player.</summary>
+    /// <summary>The last one that the player has taken part in.</summary>
     public Guilds.SiegeRun? Siege;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
