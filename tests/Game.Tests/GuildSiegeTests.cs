@@ -75,6 +75,13 @@ public sealed class GuildSiegeTests : GuildedGame
         Look();
         Assert.Equal(28_000, Siege.PlayerInfoCache!.Score);
 
+        // On Sunday night all is over, but can still be looked at.
+        WallClock.Set(Saturday.AddDays(1).AddHours(9));
+        Login();
+        Look();
+        Assert.Equal((true, false, 28_000), (Siege.HasEvent, Siege.CheckInEventTime(), (int)Siege.PlayerInfoCache.Score));
+        AssertRefused(new StageStartReq { StageID = Guard });
+
         // The guild's place is paid on Monday, and the next giant has seen nobody yet.
         int place = Ask(new RetrievePersonalCrusadeEventRankingReq { EventID = Row }).CrusadeEventRanking!.Ranking;
         Assert.Equal(Guild.GuildId, Ask(new RetrieveCrusadeEventRankingReq { EventID = Row, StartRanking = place, StopRanking = place }).CrusadeEventRankingList.Single().GuildInfo!.GuildID);

@@ -39,9 +39,9 @@ public sealed class GuildLogCell : ScrollIndexCallback
     {
         (DateTime time, NetGuildLog? entry) = SceneObject.GetAbove<GuildLogChildUI>()!.Lines[idx];
         row.IsOn = entry is not null;
-        _textDate.Value = entry is null ? time.ToString("d", CultureInfo.CurrentCulture) : "";
+        _textDate.Value = entry is null ? time.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) : "";
         if (entry is null) return;
-        _logTime.Value = time.ToString("t", CultureInfo.CurrentCulture);
+        _logTime.Value = time.ToString("HH:mm:ss", CultureInfo.InvariantCulture);
         _log.Value = TextOf(entry);
     }
 
