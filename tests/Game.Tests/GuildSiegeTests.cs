@@ -42,6 +42,7 @@ public sealed class GuildSiegeTests : GuildedGame
         Login();
         Look();
         Assert.True(Siege.CheckInEventTime() && Siege.CanPlayThisEvent);
+        Assert.Equal("2026-12-27 22:00:00", CrusadeSystem.Row!.s_RANKING_TIME);
         long whole = Siege.BossInfoCache.TotalHP;
         // Even a lost fight counts.
         Assert.True(Fight(Gate, StageResult.Lose, 25_000).DisplayExp > 0);
