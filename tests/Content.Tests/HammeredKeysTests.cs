@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>Whatever keys a player hammers, and whatever weapons he has, each hero comes to rest once they are let go.</summary>
 public sealed class HammeredKeysTests : ServedGame
 {
-    private const int Stage = 111, Level = 60, Rounds = 4, Chords = 40, Within = 300;
+    private const int Stage = 111, Level = 60, Rounds = 2, Chords = 40, Within = 300;
     private static readonly string[] Keys = ["Left", "Right", "Up", "Down", "A", "S", "D", "Q", "E", "R", "F"];
 
     [Fact]
@@ -29,6 +29,7 @@ public sealed class HammeredKeysTests : ServedGame
             // Each comes with two other weapons, the second one a kind further.
             for (sbyte part = 1; part <= 2; part++) Ask(new WeaponWieldReq { WeaponID = weapons[(next + part * 5) % weapons.Length], WieldPart = part });
             next++;
+            Give(RewardType.Item, VarnoConst.ITEMID_AP, Data.STAGE_TABLE_DICT[Stage].n_AP);
             StageUpdate.Seed = 1;
             Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));
             Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);

@@ -416,6 +416,140 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal(0, hero.Transform.Position.Y, 0.1f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rush_where_aimed_has_an_end_only_for_those_it_meets(bool meets)
+    {
+        const int Burst = 10013;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("burst").Add<CollideBullet>(), "burst", 2);
+        Row(Burst, r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD) = ("burst", "1,0,.9,3,0,300,900");
+        });
+        Hero hero = Made<CH130_Controller>(second: r =>
+        {
+            HitsByBody(r);
+            (r.f_DISTANCE, r.n_LINK_SKILL) = (6, Burst);
+        });
+        Target foe = Put(meets ? 4 : -4, 0.5f, 2);
+        Hold(hero, 1, SKILL1);
+        Ticks();
+        Until(() => hero.CurrentActiveSkill == -1, within: 4);
+        Assert.Equal((meets ? 2 : 0, 1, false), (foe.Hits, Shots(hero, 1), hero.IgnoreGravity));
+        Assert.InRange(hero.Transform.Position.X, meets ? 2 : 4, meets ? 5 : 9);
+    }
+
+    [Fact]
+    public void Whoever_hits_a_sleeper_gets_the_answer_and_nobody_else_does()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("answer").Add<CollideBullet>(), "answer", 2);
+        Hero hero = Made<CH069_Controller>(second: r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD) = ("answer", "0,0,.9,4,2,200,900");
+        });
+        Target foe = Put(2, 0.5f, 2);
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);            // nobody came
+        Assert.Equal((0, 1), (foe.Hits, Shots(hero, 1)));
+        Hold(hero, 2, SKILL1);
+        Ticks(3);
+        Assert.True(hero.Control!.GuardCalculate(new()));
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
+    }
+
+    private const int Pet = 970;
+
+    /// <summary>A row that calls a companion of a kind for ten seconds, and the shot that it has.</summary>
+    private static Action<SKILL_TABLE> Calls<T>(Action<SKILL_TABLE> shot) where T : PetControllerBase, new()
+    {
+        const int Shot = 10021;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("companion").Add<T>(), "companion", 6);
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("seed").Add<BasicBullet>(), "seed", 8);
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bang").Add<CollideBullet>(), "bang", 8);
+        Row(Shot, r =>
+        {
+            (r.s_MODEL, r.n_TYPE, r.n_SPEED, r.f_DISTANCE, r.n_EFFECT, r.f_EFFECT_X, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("seed", 1, 20, 12, 1, 100, 400, 3);
+            shot(r);
+        });
+        Data.PET_TABLE_DICT[Pet] = new() { n_ID = Pet, s_MODEL = "companion", n_SKILL_0 = Shot, n_ENABLE_FLAG = 1 };
+        return r => (r.n_EFFECT, r.f_EFFECT_X, r.f_EFFECT_Z, r.n_MAGAZINE) = (16, Pet, 10, 5);
+    }
+
+    private static IEnumerable<PetControllerBase> Companions => Scenes.FindAll<PetControllerBase>().Where(pet => pet is { Owner: not null, SceneObject.IsOn: true });
+    private static int Out => Companions.Count();
+
+    [Fact]
+    public void A_companion_stays_at_his_shoulder_until_its_time_or_his_is_over()
+    {
+        Action<SKILL_TABLE> calls = Calls<SCH022Controller>(_ => { });
+        Hero hero = Made<CH102_Controller>(r =>
+        {
+            calls(r);
+            r.f_EFFECT_Z = 1;
+        });
+        Hold(hero, 2, SKILL0);
+        Until(() => Out == 1, within: 1);
+        Assert.Equal(1, Shots(hero, 0));
+        Until(() => hero.CurrentActiveSkill == -1, within: 1);
+        Hold(hero, 6, RIGHT);
+        Assert.InRange(hero.Transform.Position.X - Companions.First().Place.X, 0.5f, 1.5f);
+        Until(() => Out == 0, within: 1);
+        Hold(hero, 2, SKILL0);
+        Until(() => Out == 1, within: 1);
+        hero.Control!.RemovePet();
+        Assert.Equal(0, Out);
+    }
+
+    [Fact]
+    public void A_trap_waits_until_somebody_comes_near()
+    {
+        Hero hero = Made<CH103_Controller>(Calls<SCH016Controller>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "1,0,0,1.8,0,300,900", 1)));
+        hero.Down.Add(RIGHT);
+        Ticks(4);
+        Hold(hero, 1, SKILL0);                                            // without a halt
+        Assert.Equal((1, MainStatus.WALK, -1, 1), (Out, hero.CurMainStatus, hero.CurrentActiveSkill, Shots(hero, 0)));
+        hero.Down.Clear();
+        Ticks(30);
+        Assert.Equal(1, Out);
+        float x = Companions.First().Place.X;
+        Target foe = Put(x + 1, 0.5f, 1);
+        Until(() => Out == 0, within: 1);
+        Until(() => foe.Hits == 1, within: 1);
+    }
+
+    [Fact]
+    public void A_machine_lends_its_skills_and_its_gun_while_he_sits_in_it()
+    {
+        const int Opens = 361, Inside = 10005, Gun = 10006, Lasts = 2;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("cup").Add<BasicBullet>(), "cup", 8);
+        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("cup", 10, 5, 5));
+        Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
+        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = Lasts };
+        Transform body = new SceneObject("Machine").Transform;
+        Hero hero = Made<CH037_Controller>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (5, $"1,{Opens},1", Inside, Gun), before: h =>
+        {
+            body.SetParent(h.Transform, false);
+            foreach (string foot in (string[])["L Machine foot", "R Machine foot"]) new SceneObject(foot).Transform.SetParent(h.Transform, false);
+        });
+        Ticks();
+        Assert.Equal((false, 100), (body.SceneObject.IsOn, hero.Control!.ShieldDmgReduce(new())));
+        Hold(hero, 2, SKILL0);
+        Ticks(2);
+        Assert.Equal((true, 60, 0), (body.SceneObject.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
+        hero.Down.Add(SHOOT);
+        Until(() => Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd) == 2, within: 1);
+        hero.Down.Clear();
+        Until(() => !body.SceneObject.IsOn, within: Lasts + 1);
+        Assert.Equal((1, 100), (Shots(hero, 0), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
+    }
+
     /// <summary>How high he comes before he falls.</summary>
     private static float Rises(Hero hero)
     {

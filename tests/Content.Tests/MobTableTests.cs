@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Battle.Tests;
+using Varno.Content.Mobs;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -9,7 +10,11 @@ public class MobTableTests : HeroFixture
 {
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
-    private const int Stun = 60, Called = 3;
+    private const int Stun = 60, Called = 3, Wakes = 5;
+    private const string Falls = "enemy_em140";
+
+    /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
+    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole"], Stays = ["Whisk Hen"];
 
     private sealed class Guest : VarnoCharacter;
 
@@ -29,10 +34,18 @@ public class MobTableTests : HeroFixture
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
     }
 
+    /// <summary>Foes that roll away come back.</summary>
+    protected override void MakeFloor()
+    {
+        base.MakeFloor();
+        Block(-25, 10, 2, 22);
+        Block(25, 10, 2, 22);
+    }
+
     [Fact]
     public void Every_mob_comes_and_hurts_and_leaves_nothing_behind()
     {
-        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0)];
+        MOB_TABLE[] rows = [.. _mobs.Values.Where(m => m.n_SP_FLAG == 0 && !Others.Contains(m.s_NAME))];
         Assert.NotEmpty(rows);
         List<string> faults = [];
         foreach (MOB_TABLE row in rows)
@@ -89,12 +102,8 @@ public class MobTableTests : HeroFixture
     public void A_lid_stops_what_comes_from_ahead_but_has_a_top()
     {
         const int LidCrab = 1041;
-        Ready(_mobs[LidCrab]);
         Arrive();
-        EnemyControllerBase crab = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(_mobs[LidCrab].s_MODEL)!;
-        crab.UpdateEnemyID(LidCrab);
-        crab.SetPositionAndRotation(new(9, 0, 0), true);
-        crab.SetActive(true);
+        EnemyControllerBase crab = Meet(LidCrab, 9);
         Frames(10);
         int Lost(float x, float y)
         {
@@ -105,31 +114,262 @@ public class MobTableTests : HeroFixture
         Until(() => Lost(1, 0) > 0, 12);                                  // it lowers the lid to shoot
     }
 
+    [Fact]
+    public void A_drawer_pushes_carries_and_crushes_whoever_has_no_way_out()
+    {
+        const int DrawerOx = 4301;
+        Block(-6, 2, 2, 4);
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase ox = Meet(DrawerOx, 6);
+        int comesBack = 0;
+        GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, (_, _) => comesBack++);
+        Until(() => hero.Transform.Position.X < -3);
+        Assert.Equal(0, comesBack);
+        // There is room above it: he is hurt, and lands on top.
+        Until(() => hero.Transform.Position.Y > 1.5f);
+        Assert.Equal(0, comesBack);
+        // On the way back it takes him along.
+        Until(() => ox.Transform.Position.X > 4);
+        Assert.True(MathF.Abs(hero.Transform.Position.X - ox.Transform.Position.X) < 1.6f, $"{hero.Transform.Position} {ox.Transform.Position} {hero.CurMainStatus}");
+        // Its stage's orders come first, and those that nobody can read are none.
+        ox.UpdateStatus(0, "8,x", null);
+        ox.UpdateStatus(0, "2,4000", null);
+        Until(() => ox.Transform.Position.Y > 2);
+    }
+
+    [Fact]
+    public void A_shutter_shuts_out_whoever_comes_until_it_is_broken()
+    {
+        const int ShutterPorter = 4321;
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase porter = Meet(ShutterPorter, 8, 4);
+        Assert.Equal(porter.Hp, porter.Hurt(new() { dmg = porter.MaxHp }));
+        hero.Controller.SetLogicPosition(new(new Vector3(7.8f, 0, 0)));
+        Until(() => porter.AllowAutoAim);
+        Assert.True(hero.Transform.Position.X < 7.5f, "he stands in it");
+        Hold(hero, 60, ButtonId.RIGHT);
+        Assert.True(hero.Transform.Position.X < 7.5f, "he got through");
+        porter.Hurt(new() { dmg = porter.MaxHp });
+        Hold(hero, 60, ButtonId.RIGHT);
+        Assert.True(hero.Transform.Position.X > 9, "what is broken is still in the way");
+    }
+
+    [Fact]
+    public void A_boat_without_its_driver_carries_whoever_stands_on_it_to_the_next_wall()
+    {
+        const int SauceboatDriver = 2301, Driver = 1;
+        Block(-20, 2, 2, 4);
+        Hero hero = Arrive(0, 3);
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase boat = Meet(SauceboatDriver, 12);
+        boat.Hurt(new() { dmg = boat.MaxHp / 2, nSubPartID = Driver });
+        hero.Controller.SetLogicPosition(boat.Controller.LogicPosition + new VInt3(0, 1500, 0));
+        Until(() => boat.Transform.Position.X < -10);
+        Assert.True(boat.IsAlive());
+        Assert.InRange(hero.Transform.Position.X - boat.Transform.Position.X, -1, 1);
+        Until(() => !boat.IsAlive());
+    }
+
+    [Fact]
+    public void A_toad_is_as_strong_as_its_shell()
+    {
+        const int SugarToad = 3311;
+        Arrive();
+        EnemyControllerBase toad = Meet(SugarToad, 5);
+        int shell = _mobs[SugarToad].n_HP, body = toad.Hp;
+        SceneObject[] pieces = [.. Enumerable.Range(0, 5).Select(i => toad.Transform.FindDeep($"Shell{i}")!.SceneObject)];
+        int Pieces(int percent)
+        {
+            toad.Hurt(new() { dmg = shell * percent / 100 });
+            Frames(5);
+            return pieces.Count(p => p.IsOn);
+        }
+        Assert.Equal([4, 2, 1, 0], [Pieces(30), Pieces(30), Pieces(30), Pieces(20)]);
+        Assert.Equal(body, toad.Hp);
+        Until(() => { toad.Hurt(new() { dmg = 1 }); return toad.Hp < body; });
+        Until(() => pieces.All(p => p.IsOn), 5);
+    }
+
+    [Fact]
+    public void A_queue_harms_nobody_until_somebody_pushes_in()
+    {
+        const int SweetCarter = 7061, Other = 6;
+        Hero hero = Arrive();
+        EnemyControllerBase carter = Meet(SweetCarter, 4);
+        CallStage(Other);
+        int health = hero.Hp;
+        Frames(600);
+        Assert.Equal((health, 4, false), (hero.Hp, carter.Transform.Position.X, carter.AllowAutoAim));
+        CallStage(Wakes);
+        Frames(60);
+        Assert.False(carter.AllowAutoAim, "he is angry first");
+        Until(() => hero.Hp < health, 12);
+        Assert.True(carter.AllowAutoAim);
+    }
+
+    [Fact]
+    public void A_neighbour_shows_his_sign_three_times_and_goes_home_and_is_nobodys_target()
+    {
+        const int Neighbour = 7121, OwnParams = 3, Begins = 11, Happens = 12, Ends = 13, Signs = 3;
+        EnemyControllerBase neighbour = Meet(Neighbour, 4);
+        neighbour.SetStageCustomParams(OwnParams, [Begins, Happens, Ends]);
+        int happened = 0;
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => happened += call.nID == Happens ? 1 : 0);
+        CallStage(Begins);
+        Assert.Equal(1, happened);
+        Frames(60 * 45);
+        Assert.Equal((Signs, false), (happened, neighbour.AllowAutoAim));
+        // Foes can wear him out, but he stays.
+        neighbour.Hurt(new() { dmg = neighbour.MaxHp });
+        Frames(120);
+        Assert.True(neighbour.SceneObject.IsOn && neighbour.InGame);
+        EnemyControllerBase other = Meet(Neighbour, 4);
+        other.SetStageCustomParams(OwnParams, [Begins, Happens, Ends]);
+        CallStage(Ends);
+        Assert.False(other.InGame);
+    }
+
+    [Fact]
+    public void A_mortar_mole_mends_whoever_stands_beside_it_and_hurts_nobody()
+    {
+        const int MortarMole = 1311, SpoonThrower = 1101;
+        Hero hero = Arrive(4);
+        int health = hero.Hp;
+        EnemyControllerBase wounded = Meet(SpoonThrower, 5), mole = Meet(MortarMole, 6);
+        StageUpdate.bIsHost = false;                                      // the other one only stands there
+        int half = wounded.MaxHp / 2;
+        wounded.Hurt(new() { dmg = half });
+        mole.Hurt(new() { dmg = 100 });
+        (int other, int own) = (wounded.Hp, mole.Hp);
+        Until(() => wounded.Hp > other, 6);
+        Assert.Equal((health, own), (hero.Hp, mole.Hp));
+    }
+
+    [Fact]
+    public void A_gecko_walks_on_the_ceiling_turns_at_its_end_and_drops_on_hats()
+    {
+        const int PuttyGecko = 4571;
+        Block(8, 5, 6, 2);
+        Hero hero = Arrive(-22);
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase gecko = Meet(PuttyGecko, 8, 3);
+        gecko.Eyes!.UpdateAimRange(1, 1);
+        (float from, float to) = (8, 8);
+        for (int i = 0; i < 300; i++)
+        {
+            Frames();
+            float x = gecko.Transform.Position.X;
+            (from, to) = (MathF.Min(from, x), MathF.Max(to, x));
+            Assert.InRange(gecko.Transform.Position.Y, 2.9f, 3.3f);
+        }
+        Assert.True(from is > 4.5f and < 6.5f && to is > 9.5f and < 11.5f, $"it walked from {from} to {to}");
+        hero.Controller.SetLogicPosition(new(new Vector3(8, 0, 0)));
+        Until(() => gecko.Transform.Position.Y < 0.1f, 6);
+    }
+
+    [Fact]
+    public void Heroes_tire_an_eel_and_close_a_flower_but_break_neither()
+    {
+        const int FuseEel = 4581, VaseCobra = 3531, Door = 7;
+        StageUpdate.runPlayers.Add(Arrive());
+        int calls = 0;
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls += call.nID == Door ? 1 : 0);
+        EnemyControllerBase eel = Meet(FuseEel, 5);
+        eel.SetEventCtrlID(Door);
+        Assert.Equal([eel.MaxHp / 2, 1, 1], [Hit(eel, eel.MaxHp - eel.MaxHp / 2), Hit(eel, eel.MaxHp), Hit(eel, eel.MaxHp)]);
+        Assert.Equal(1, calls);
+
+        EnemyControllerBase cobra = Meet(VaseCobra, -5);
+        Assert.Equal(cobra.MaxHp, Hit(cobra, cobra.MaxHp));               // still a bud
+        Until(() => Hit(cobra, 1) < cobra.MaxHp, 12);
+        Assert.Equal([1, 1], [Hit(cobra, cobra.MaxHp), Hit(cobra, cobra.MaxHp)]);
+        Assert.True(cobra is { InGame: true, AllowAutoAim: false });
+
+        static int Hit(EnemyControllerBase foe, int damage) => foe.Hurt(new() { dmg = damage, BulletFlg = BulletBase.BulletFlag.IsPlayer });
+    }
+
+    [Fact]
+    public void An_owl_pulls_up_whoever_jumps_below_it_and_gives_him_back_his_keys()
+    {
+        const int HookOwl = 5561;
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase owl = Meet(HookOwl, 1, 3);
+        Until(() => !hero.Hooks.IsStandJumpCB());
+        hero.PlayerPressJumpCB();
+        float highest = 0;
+        Until(() =>
+        {
+            highest = MathF.Max(highest, hero.Transform.Position.Y);
+            return !owl.InGame;
+        });
+        Assert.True(highest > 2.5f, $"he got {highest} high");
+        Assert.True(hero.Hooks.IsStandJumpCB());
+        Assert.False(hero.IgnoreGravity);
+    }
+
+    [Fact]
+    public void Who_comes_by_a_door_is_not_there_before()
+    {
+        const int LateTurtle = 6521;
+        StageUpdate.runPlayers.Add(Arrive());
+        EnemyControllerBase turtle = Meet(LateTurtle, 5);
+        Frames(30);
+        Assert.False(turtle.AllowAutoAim || turtle.Controller.Collider2D.ComponentEnabled || turtle.ModelTransform!.SceneObject.IsOn);
+        Frames(60);
+        Assert.True(turtle.AllowAutoAim && turtle.Controller.Collider2D.ComponentEnabled && turtle.ModelTransform!.SceneObject.IsOn);
+        Until(() => turtle.Transform.Position.X < 4.5f, 12);
+    }
+
+    /// <summary>A foe that looks to the left.</summary>
+    private EnemyControllerBase Meet(int id, float x, float y = 0)
+    {
+        Assert.True(Ready(_mobs[id]));
+        EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(_mobs[id].s_MODEL)!;
+        foe.sNetSerialID = "foe";
+        foe.UpdateEnemyID(id);
+        foe.SetPositionAndRotation(new(x, y, 0), true);
+        foe.SetEventCtrlID(Wakes);
+        foe.SetActive(true);
+        return foe;
+    }
+
+    private static void CallStage(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
+
     private string? Fault(MOB_TABLE row)
     {
         if (!Ready(row)) return "has no template with a controller";
         Hero hero = Arrive();
         (hero.Hp, hero.MaxHp) = (1_000_000, 1_000_000);
         StageUpdate.runPlayers.Add(hero);
+        // Some come only for the marked spots of a feast.
+        new SceneObject("EventSpot (3)").Add<EventSpotController>();
         Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = 1 };
         // Twice: the second life must not remember the first one, and begins with a stun.
         for (int life = 1; life <= 2; life++)
         {
-            EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
-            foe.sNetSerialID = "foe";
-            foe.UpdateEnemyID(row.n_ID);
-            foe.SetPositionAndRotation(new(4.5f, 0.5f, 0), true);
-            foe.SetActive(true);
+            // What falls comes down on him.
+            EnemyControllerBase foe = row.s_MODEL == Falls ? Meet(row.n_ID, 0, 6) : Meet(row.n_ID, 4.5f, 0.5f);
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
-            // Some only hurt whoever jumps over them, or into them.
-            if (!Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            CallStage(Wakes);                                             // for those who only wait in line
+            if (foe is EM163_Controller page)
+            {
+                Frames(120);
+                page.SetAtkPos(hero.AimPosition);
+            }
+            // Whatever burns out on the ground comes down from above.
+            if (Happens(() => !foe.InGame || hero.Hp < health, 2) && hero.Hp == health) foe = Meet(row.n_ID, 4.5f, 4.5f);
+            // Some only hurt whoever jumps over them, or into them, and those without attacks nobody.
+            if (foe.EnemyWeapons.Length > 0 && !Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";
-            if (foe.ModelTransform is not null && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
+            if (foe is { Breaks: true, ModelTransform: not null } && !Scenes.FindAll<Piece3D>().Any(piece => !piece.Kinematic)) return "doesn't fall apart";
             Frames(240);
-            if (foe.SceneObject.IsOn || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
+            if (foe.SceneObject.IsOn && !Stays.Contains(row.s_NAME) || Scenes.FindAll<Piece3D>().Length > 0) return "stays when it is beaten";
             if (Scenes.FindAll<CollideBullet>().Any(b => b.IsActivate)) return "leaves something that hurts";
             health = hero.Hp;
             Frames(120);
@@ -138,10 +378,10 @@ public class MobTableTests : HeroFixture
         return null;
     }
 
-    /// <summary>He comes down on it, once a second.</summary>
+    /// <summary>He comes down on it, once a second, wherever it rolls.</summary>
     private static Hero Above(EnemyControllerBase foe, Hero hero)
     {
-        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(0, 2500, 0));
+        if (GameLogicUpdateManager.GameFrame % 20 == 0) hero.Controller.SetLogicPosition(foe.Controller.LogicPosition + new VInt3(foe.Motion.Velocity.x * 2 / 5, 2500, 0));
         return hero;
     }
 

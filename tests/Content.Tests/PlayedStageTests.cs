@@ -14,6 +14,8 @@ public sealed class PlayedStageTests : ServedGame
         string folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
         return [.. Directory.EnumerateFiles(Path.Combine(folder, "assets/stages"), "*.stage", SearchOption.AllDirectories)
+            // An arena ends with a duel.
+            .Where(f => Path.GetFileName(Path.GetDirectoryName(f)) != "sparring")
             .Select(f => Path.GetFileNameWithoutExtension(f)).Select(n => n.Contains("_e", StringComparison.Ordinal) ? n : n + "_e1").Order(StringComparer.Ordinal)];
     }
 

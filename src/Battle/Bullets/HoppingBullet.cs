@@ -1,10 +1,10 @@
 namespace Varno.Battle;
 
-/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it.</summary>
+/// <summary>Falls, and hops on as soon as it meets the ground. A wall ends it, or sends it back.</summary>
 public class HoppingBullet : BasicBullet
 {
     /// <summary>It turns so far above the ground, before it touches it.</summary>
-    private const float Above = 0.36f, Gravity = 32;
+    private const float Above = 0.36f, Gravity = 32, Near = 0.6f;
 
     private float _rise;
 
@@ -19,12 +19,15 @@ public class HoppingBullet : BasicBullet
         base.OnStart();
     }
 
+    protected virtual bool TurnsAtWalls => false;
+
     /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
     protected virtual bool HopsOn(Vector3 ground) => true;
 
     protected override void Move()
     {
         Vector3 at = Transform.Position;
+        if (TurnsAtWalls && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block")).Found) Pace = -Pace;
         _rise -= Gravity * GameTime.Delta;
         if (_rise < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - _rise * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && HopsOn(new(ground.Point, 0)))
         {

@@ -9,7 +9,7 @@ public readonly record struct Arena(Vector2 Min, Vector2 Max)
     public float Width => Max.X - Min.X;
 
     /// <summary>Where no wall is found, what was known before stays.</summary>
-    internal static Arena Around(EnemyControllerBase boss, Arena known)
+    public static Arena Around(EnemyControllerBase boss, Arena known)
     {
         int walls = boss.Controller.collisionMask;
         Vector3 place = boss.Controller.LogicPosition.vec3;

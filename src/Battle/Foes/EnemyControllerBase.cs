@@ -6,14 +6,14 @@ namespace Varno.Battle;
 /// What all foes have in common: a row of the table, weapons made of its skills, a box that moves through the stage, hits and the end.
 /// One comes out of the pool of its model, is told its row and its place, and goes back when it has fallen.
 /// </summary>
-public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior
+public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior
 {
     /// <summary>Variants of one class, chosen by its row.</summary>
     public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005, mob_006, mob_007, mob_008, mob_009, mob_010 }
 
     private const int AllSlots = 0xFFFF;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
-    private const float SideView = 130;
+    private protected const float SideView = 130;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -77,6 +77,9 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     /// <summary>Its model falls apart.</summary>
     [TemplateField] public bool Breaks = true;
 
+    /// <summary>It is mirrored where others turn round.</summary>
+    [TemplateField] public bool IsMirrored;
+
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
 
@@ -102,6 +105,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         Eyes = eyes.Add<EnemyAutoAimSystem>();
         Eyes.UpdateAimRange(Sight.X, Sight.Y);
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
+        if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
         foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
     }
 
@@ -162,14 +166,15 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         AiTimer.TimerStart();
         if (_bornEffect.Length > 0 && FxManager.Instance.PlayReturn<FxBase>(_bornEffect, Transform, Quaternion.Identity) is { } birth)
             (birth.Transform.LocalPosition, birth.Transform.LocalScale) = (_bornPlace with { X = direction == CharacterDirection.LEFT ? _bornPlace.X : -_bornPlace.X, Z = 0 }, new(_bornPlace.Z));
-        Look?.Appear();
         if (IsBoss) AudioManager.Instance.IsBossAppear = true;
-        OnSpawned();
+        if (Entrance is { } door) Knock(door.Effect, door.Seconds);
+        else StepOut();
     }
 
     private void Leave()
     {
         Hp = 0;
+        if (_isBehindDoor) ShowBody(true);
         UpdateHurtAction();
         Activate = bNeedDead = false;
         AiTimer.TimerStop();
@@ -225,10 +230,12 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>Looks to the right (1) or to the left (-1).</summary>
-    protected void Face(int side)
+    protected virtual void Face(int side)
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
-        if (ModelTransform is { } model) model.LocalEuler = new(0, side < 0 ? -SideView : SideView, 0);
+        if (ModelTransform is not { } model) return;
+        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -SideView : SideView, 0);
+        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
     }
 
     // Ticks.
@@ -241,7 +248,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
         if (!Activate) return;
         if (bNeedDead && Hp > 0) Kill();
         bNeedDead = false;
-        if (!InGame) return;
+        if (!InGame || IsAwaited()) return;
         selfBuffManager.UpdateBuffTime();
         Motion.MoveSpeedMultiplier = selfBuffManager.sBuffStatus.fMoveSpeed * 0.01f + 1;
         if (Animator is { } animator && EnemyData is { n_TYPE: 0 }) animator.Speed = IsStun && !PlaysStun ? 0 : Motion.MoveSpeedMultiplier;
@@ -307,7 +314,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>It bursts, and whoever waits for that hears of it.</summary>
-    internal void Break()
+    protected internal void Break()
     {
         if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
         Explosion();
@@ -315,7 +322,7 @@ public abstract class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IMana
     }
 
     /// <summary>Calls what the stage has tied to its end, once.</summary>
-    internal void CallItsEvent()
+    protected internal void CallItsEvent()
     {
         if (SceneObject.Get<StageObjParam>() is not { nEventID: not 0 } param) return;
         int id = param.nEventID;

@@ -5,15 +5,14 @@ namespace Varno.Battle;
 /// <summary>How a foe moves. All speeds are thousandths of a unit a second.</summary>
 public sealed class FoeMotion(EnemyControllerBase foe)
 {
-    /// <summary>Ground may lie so much below the next step.</summary>
-    private const float Step = 0.3f;
-
     private VInt3 _extra, _shift;
     private bool _falls;
 
     public VInt3 Velocity;
     /// <summary>It never moves faster upward or downward.</summary>
     public VInt MaxGravity = VarnoBattleUtility.FP_MaxGravity;
+    /// <summary>Ground may lie so much below its next step.</summary>
+    public float StepDown = 0.3f;
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
     /// <summary>What buffs make of its speed.</summary>
@@ -88,7 +87,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         int mask = Body.collisionMask | Body.collisionMaskThrough;
         Vector2 from = way < 0 ? left : right, ahead = new(MathF.Sign(way), 0);
         if (VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found) return false;
-        return !VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, Body.GetBounds().Size.Y + Step, mask, foe.Transform).Found;
+        return !VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, Body.GetBounds().Size.Y + StepDown, mask, foe.Transform).Found;
     }
 
     /// <summary>A jump over so many thousandths, never slower upward than given.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>One phase of a status: what shows, what happens, and what comes next.</summary>
-public sealed class Phase
+public sealed partial class Phase
 {
     /// <summary>Ticks in which foes count their seconds.</summary>
     private const int TicksASecond = 20;

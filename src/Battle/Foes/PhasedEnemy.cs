@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// A foe that goes from status to status. Its class lists them once, in the order in which they are played;
 /// the last entry for a phase counts, so an heir replaces single steps.
 /// </summary>
-public abstract class PhasedEnemy : EnemyControllerBase
+public abstract partial class PhasedEnemy : EnemyControllerBase
 {
     private readonly Dictionary<int, Phase> _phases = [];
     private Phase? _now;
@@ -198,6 +198,15 @@ public abstract class PhasedEnemy : EnemyControllerBase
     /// <inheritdoc cref="LedgeAhead(int)"/>
     protected bool LedgeAhead() => Motion.CheckMoveFall(Motion.Velocity);
 
+    /// <summary>A step toward whoever is nearest. False when there is nobody, or an edge before it.</summary>
+    protected bool WalksUp(int speed)
+    {
+        if (!Seek()) return false;
+        UpdateDirection();
+        Advance(speed);
+        return !LedgeAhead();
+    }
+
     // How it attacks.
 
     /// <summary>Whether that slot may be used: never used yet, loaded, or given time enough.</summary>
@@ -208,4 +217,6 @@ public abstract class PhasedEnemy : EnemyControllerBase
     protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Weapons.Shoot(slot, from.Position, way);
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
+    /// <summary>The same for what does other foes good.</summary>
+    protected void Help(CollideBullet box, int slot) => Weapons.Arm(box, slot, friendMask);
 }

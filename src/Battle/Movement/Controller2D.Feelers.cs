@@ -106,15 +106,16 @@ public sealed partial class Controller2D
     private bool IsFree(Vector2 axis)
     {
         int solid = collisionMask | collisionMaskThrough;
-        Vector3 size = Collider2D.Bounds.Size;
+        // Whoever is pressed against a wall touches it with his skin.
+        Vector3 size = Collider2D.Bounds.Size - new Vector3(4 * SkinWidth);
         if (axis.X != 0)
         {
             for (int i = 0; i < VerticalRayCount; i++)
-                if (Physics2D.Ray(_min + new Vector2(_columnGap * i, 0), Vector2.UnitY, size.Y, solid).Found) return false;
+                if (Physics2D.Ray(_min + new Vector2(_columnGap * i, SkinWidth), Vector2.UnitY, size.Y, solid).Found) return false;
             return true;
         }
         for (int i = 0; i < HorizontalRayCount; i++)
-            if (Physics2D.Ray(_min + new Vector2(0, _rowGap * i), Vector2.UnitX, size.X, solid).Found) return false;
+            if (Physics2D.Ray(_min + new Vector2(SkinWidth, _rowGap * i), Vector2.UnitX, size.X, solid).Found) return false;
         return true;
     }
 
@@ -122,6 +123,8 @@ public sealed partial class Controller2D
     {
         if (!Exists(other)) return default;
         Bounds there = other.Bounds, own = Collider2D.Bounds;
+        // Where it is by now, whatever the picture shows.
+        own = own with { Center = own.Center + LogicPosition.vec3 - Transform.LocalPosition };
         Vector3 along = new(axis, 0);
         float back = MathF.Min(Vector3.Dot(there.Min - own.Max, along), 0), ahead = MathF.Max(Vector3.Dot(there.Max - own.Min, along), 0);
         return ahead > -back ? (back, ahead) : (ahead, back);

@@ -6,6 +6,7 @@ namespace Varno.Battle;
 internal static class RoomNews
 {
     private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11 }
+    private const int StatusChannel = 4;
     private enum Binary : byte { Tick = 1, Death, Setting }
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
@@ -104,6 +105,13 @@ internal static class RoomNews
             case Status.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
             case Status.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
         }
+    }
+
+    /// <summary>Others see the companion, too. One with a place of its own is told by that, any other by its number.</summary>
+    public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)
+    {
+        string where = at is { } place ? string.Create(CultureInfo.InvariantCulture, $"{place.X},{place.Y},{place.Z}") : $"{number}";
+        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Pet, $"{hero.sNetSerialID},{pet},{where}", true);
     }
 
     private static void CallPet(CharacterControlBase control, string[] parts)

@@ -17,7 +17,6 @@ public static partial class StageResManager
         for (int charge = 0; charge <= row.n_CHARGE_MAX_LEVEL; charge++)
         {
             if (!Data.SKILL_TABLE_DICT.TryGetValue(row.n_ID + charge, out SKILL_TABLE? step)) break;
-            if (step.n_EFFECT == CallsPet) LoadPet((int)step.f_EFFECT_X);
             LoadBuff(step.n_CONDITION_ID);
             var seen = new HashSet<int>();
             for (SKILL_TABLE? combo = step; combo is not null && seen.Add(combo.n_ID); combo = Data.SKILL_TABLE_DICT.GetValueOrDefault(combo.n_COMBO_SKILL))
@@ -38,6 +37,7 @@ public static partial class StageResManager
     {
         PoolManager pools = PoolManager.Instance;
         bool missed = false;
+        if (row.n_EFFECT == CallsPet) LoadPet((int)row.f_EFFECT_X);
         if (Names(row.s_MODEL) && row.s_MODEL != "DUMMY" && !pools.IsPreload(row.s_MODEL))
         {
             missed = true;
@@ -72,11 +72,12 @@ public static partial class StageResManager
         };
     }
 
+    /// <summary>A companion, and all that it fires.</summary>
     private static void LoadPet(int id)
     {
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? pet)) return;
-        LoadObject("model/pet/petbase", "PetBase");
-        LoadObject("model/pet/" + pet.s_MODEL, pet.s_MODEL + "_G.prefab");
-        LoadFx("fxuse_ballskill_000", 2);
+        if (!PoolManager.Instance.IsPreload(pet.s_MODEL)) PoolManager.Instance.CreatePoolBase<PetControllerBase>("prefab/pet/" + pet.s_MODEL, pet.s_MODEL, Copies, Checked(pet.s_MODEL));
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetPetAllSkillData(pet)) LoadBulletBySkillTable(skill);
+        LoadFx("fxuse_subchr_000", 2);
     }
 }

@@ -4,7 +4,6 @@ namespace Varno.Content.Bosses;
 public sealed class BS102_WaterBullet : HoppingBullet
 {
     private const int MaxJumpTime = 3;
-    private const float Radius = 0.6f;
 
     private int _jumpCount;
 
@@ -14,6 +13,7 @@ public sealed class BS102_WaterBullet : HoppingBullet
     public Action<Vector3>? Landed;
 
     protected override float Spring => 9.6f;
+    protected override bool TurnsAtWalls => true;
 
     protected override void OnStart()
     {
@@ -28,13 +28,6 @@ public sealed class BS102_WaterBullet : HoppingBullet
         Landed?.Invoke(ground);
         SoundSource.PlaySE("BossSE", "ula_drop");
         return true;
-    }
-
-    protected override void Move()
-    {
-        Vector3 at = Transform.Position;
-        if (Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Radius, Layers.Mask("Block")).Found) Pace = -Pace;
-        base.Move();
     }
 
     public override void BackToPool()

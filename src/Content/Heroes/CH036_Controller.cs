@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Polishes a pan until it throws a ray, and throws the anvil.</summary>
 public class CH036_Controller : HeroController
 {
-    private const float PolishTime = 0.15f, RayTime = 1, EndTime = 0.1f, Throws = 0.2f, ThrowTime = 0.45f;
+    private const float PolishTime = 0.15f, RayTime = 1, EndTime = 0.1f, ThrowsAt = 0.2f, ThrowTime = 0.45f;
     private static readonly Vector3 Chest = new(0, 0.95f, 0);
 
     [Part("L WeaponPoint")] private readonly Transform _hand = null!;
@@ -17,6 +17,6 @@ public class CH036_Controller : HeroController
         }).Ends(PolishTime)
             .Next("polish").Starts(() => Shoot(_refEntity.Transform.Position + Chest + Ahead)).Ends(RayTime)
             .Next("polish_end").Ends(EndTime);
-        Skill(1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Throws, () => Shoot(_hand)).Ends(ThrowTime);
+        Skill(1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }
 }

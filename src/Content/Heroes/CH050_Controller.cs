@@ -3,12 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>A wave from afar, and then he is there.</summary>
 public class CH050_Controller : HeroController
 {
-    private const float Throws = 0.1f, ThrowTime = 0.6f, Sinks = 0.06f, HitTime = 0.5f, Rests = 0.27f;
+    private const float ThrowsAt = 0.1f, ThrowTime = 0.6f, Sinks = 0.06f, HitTime = 0.5f, Rests = 0.27f;
 
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0.3f, 0.9f);
-        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Throws, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("crouched").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);

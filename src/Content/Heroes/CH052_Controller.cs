@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Hops and rushes through foes, and throws the ring from his neck.</summary>
 public class CH052_Controller : HeroController
 {
-    private const float Throws = 0.25f, Rests = 0.4f;
+    private const float ThrowsAt = 0.25f, Rests = 0.4f;
 
     [Part("R WeaponPoint")] private readonly Transform _hand = null!;
 
@@ -14,7 +14,7 @@ public class CH052_Controller : HeroController
             PlayVoiceSE(Voice.SKILL1);
             Effect("fxduring_napkin_000", _refEntity.Transform);
         });
-        Skill(1, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Throws, () =>
+        Skill(1, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_ring_000", _hand.Position);
             Shoot(_hand);

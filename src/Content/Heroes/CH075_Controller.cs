@@ -3,12 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>Throws a bouquet, or lets a whole field of bells grow ahead of her.</summary>
 public class CH075_Controller : HeroController
 {
-    private const float Throws = 0.3f, Rings = 0.1f, Rests = 0.58f, Field = 3;
+    private const float ThrowsAt = 0.3f, Rings = 0.1f, Rests = 0.58f, Field = 3;
 
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Throws, () => Shoot(hand));
+        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(ThrowsAt, () => Shoot(hand));
         Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Rings, () =>
         {
             Vector3 field = _refEntity.Transform.Position + Field * Ahead;

@@ -18,9 +18,6 @@ public class CH098_Controller : HeroController
         {
             PlayVoiceSE(Voice.SKILL2);
             Effect("fxuse_tenmo_001", _refEntity.Transform);
-        }).Acts(Breathes, () =>
-        {
-            if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
-        }).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
+        }).Acts(Breathes, BuffSelf).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

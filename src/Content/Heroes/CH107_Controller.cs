@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>One spark jumps ahead, one where she points. Whoever the second one finds charges her, and her feathers stand up until the next spark.</summary>
 public class CH107_Controller : HeroController
 {
-    private const float Sparks = 0.13f, Throws = 0.25f, SparkTime = 0.667f, ThrowTime = 0.625f, Rests = 0.33f, RestsLess = 0.3f;
+    private const float Sparks = 0.13f, ThrowsAt = 0.25f, SparkTime = 0.667f, ThrowTime = 0.625f, Rests = 0.33f, RestsLess = 0.3f;
 
     [Part("Charged")] private readonly Transform _charged = null!;
     [Part("Plume")] private readonly Transform _plume = null!;
@@ -16,7 +16,7 @@ public class CH107_Controller : HeroController
             Shoot(hand);
             if (Running.Reload_index > 0) GoOn();
         }).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Throws, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
+        Skill(1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
     }
 
     protected override void OnLogicUpdate()

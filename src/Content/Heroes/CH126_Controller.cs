@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>He waves at somebody, and the wave goes there. After a dash his mitten flies.</summary>
 public class CH126_Controller : HeroController
 {
-    private const float WaveTime = 0.233f, Throws = 0.18f, ThrowTime = 0.66f, Rests = 0.37f;
+    private const float WaveTime = 0.233f, ThrowsAt = 0.18f, ThrowTime = 0.66f, Rests = 0.37f;
 
     protected override void Skills()
     {
@@ -14,7 +14,7 @@ public class CH126_Controller : HeroController
             Shoot(hand);
         }).Ends(WaveTime);
         DashStrike(1, opensCombo: true).Starts(() => PlayVoiceSE(Voice.SKILL2));
-        Skill(1, step: 1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(Throws, () =>
+        Skill(1, step: 1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
         {
             Shoot(hand);
             GoOn();

@@ -23,7 +23,7 @@ public class JeisController : HeroController
             PlayVoiceSE(Voice.SKILL2);
             Effect("fxuse_swallow_001", _refEntity.Transform);
             // Nothing holds on to a ball.
-            if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
+            BuffSelf();
         }).Each(Roll)
             .Next("roll").Each(Roll).Until(() => _refEntity.CurrentFrame >= 1 && !_refEntity.Keys.IsHeld(ButtonId.SKILL1))
             .Next("roll_end").ActsAt(Slows, () => _refEntity.SetHorizontalSpeed(0));

@@ -3,13 +3,13 @@ namespace Varno.Content.Heroes;
 /// <summary>Throws a handful of pins where she points, and rushes through foes like a needle.</summary>
 public class LoveirController : HeroController
 {
-    private const float Throws = 0.23f, Faster = 3.5f, RushTime = 0.2f;
+    private const float ThrowsAt = 0.23f, Faster = 3.5f, RushTime = 0.2f;
 
     [Part("HandMesh_L")] private readonly Transform _hand = null!;
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("pins").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Throws, () =>
+        Skill(0, onRelease: true).Aims().Points("pins").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_darts_000a", _hand.Position);
             Shoot(_hand);

@@ -1,15 +1,21 @@
 namespace Varno.Content.Mobs;
 
 /// <summary>Rolls and springs, and bounces off whatever it meets.</summary>
-public class EM014_Controller : PhasedEnemy
+public class EM014_Controller : EnemyLoopBase
 {
     private enum MainStatus { Roll }
 
-    private const int WheelSpeed = 5950, JumpSpeed = 13500;
+    protected const int JumpSpeed = 13500;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int WheelSpeed = 5950;
+
     public EM014_Controller() => AimPoint = new(0, 0.5f, 0);
+
+    /// <summary>Sheet and cue of each bounce.</summary>
+    protected (string Sheet, string Cue) Spring = ("EnemySE", "em014_spring");
 
     protected override void OnSpawned()
     {
@@ -20,16 +26,20 @@ public class EM014_Controller : PhasedEnemy
 
     protected override void Statuses() => On(MainStatus.Roll, "run_loop").Each(Bounce);
 
+    /// <summary>How fast it leaves the ground that it has just touched; 0 when it rolls on.</summary>
+    protected virtual int Hop() => JumpSpeed;
+
     private void Bounce()
     {
-        if (AtWall)
+        bool turns = AtWall;
+        if (turns)
         {
             UpdateDirection(-Side);
             Advance(WheelSpeed);
             Motion.Velocity.y = 2 * WheelSpeed;
         }
-        else if (!Grounded) return;
-        if (Grounded) Motion.Velocity.y = JumpSpeed;
-        PlaySE("EnemySE", "em014_spring", ForceTrigger: VarnoBattleUtility.IsInsideScreen(NowPos));
+        if (Grounded && Hop() is > 0 and var speed) Motion.Velocity.y = speed;
+        else if (!turns) return;
+        PlaySE(Spring.Sheet, Spring.Cue, ForceTrigger: VarnoBattleUtility.IsInsideScreen(NowPos));
     }
 }

@@ -12,11 +12,11 @@ public class EM017_Controller : PhasedEnemy
 
     [Part("ShootPoint")] private readonly Transform _holes = null!;
 
-    private readonly Patrol _round = new();
+    protected readonly Patrol Round = new();
 
     public EM017_Controller() => (AimPoint, Sight) = (new(0.2f, 0.6f, 0), new(10, 4));
 
-    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(true, speed > 0 ? speed : UsualSpeed, points);
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => Round.Set(true, speed > 0 ? speed : UsualSpeed, points);
 
     protected override void OnSpawned()
     {
@@ -27,18 +27,18 @@ public class EM017_Controller : PhasedEnemy
     protected override void OnGone()
     {
         base.OnGone();
-        _round.Clear();
+        Round.Clear();
     }
 
     protected override void Statuses()
     {
         On(Hover, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Pause).Then(Shake);
-        On(Shake, "skill_03_loop").Enter(Stop).Each(() => Fire(0, _holes, Ahead)).Ticks(MaxMagazine - 1).Then(Hover);
+        On(Shake, "skill_03_loop").Enter(Stop).Each(() => Fire(0, _holes, Ahead)).Ticks(MaxMagazine).Then(Hover);
     }
 
-    private void FlyOn()
+    protected virtual void FlyOn()
     {
         bool isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
-        Motion.Velocity = isLevel ? VInt3.zero : _round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = isLevel ? VInt3.zero : Round.Velocity(Controller.LogicPosition);
     }
 }

@@ -7,9 +7,11 @@ public class EM027_Controller : PhasedEnemy
 {
     public enum MainStatus { Idle, Walk, Shoot }
 
-    private const int WalkSpeed = 3000;
+    protected const int WalkSpeed = 3000;
+    /// <summary>Shoots past that part of its clip.</summary>
+    protected const float ShootRange = 5, Shot = 0.46f;
     /// <summary>So much steeper than level, in units down for each ahead, a shot gets over the lid.</summary>
-    private const float ShootRange = 5, Steep = 0.5f;
+    private const float Steep = 0.5f;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
@@ -21,16 +23,30 @@ public class EM027_Controller : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(() => { StopX(); _isCovered = true; }).Each(LookAround);
+        On(Idle, "idle_loop").Enter(Hide).Each(LookAround);
         On(Walk, "run_loop").Enter(() => { Advance(WalkSpeed); _isCovered = true; }).Each(Approach);
-        On(Shoot, "skill_01").Enter(() => { StopX(); _isCovered = false; }).At(0.46f, () => Fire(0, _muzzle, Ahead)).Then(Idle);
+        On(Shoot, "skill_01").Enter(Open).At(Shot, Spit).Then(Idle);
     }
+
+    protected void Hide()
+    {
+        StopX();
+        _isCovered = true;
+    }
+
+    protected void Open()
+    {
+        StopX();
+        _isCovered = false;
+    }
+
+    protected void Spit() => Fire(0, _muzzle, Ahead);
 
     public override int Hurt(HurtPassParam hit) => _isCovered && MeetsLid(hit.S_Direction) ? Hp : base.Hurt(hit);
 
     private bool MeetsLid(Vector3 way) => way.X * Side < 0 && way.Y > -Steep * MathF.Abs(way.X);
 
-    private void LookAround()
+    protected virtual void LookAround()
     {
         if (!Seek()) return;
         UpdateDirection();
@@ -41,16 +57,9 @@ public class EM027_Controller : PhasedEnemy
         else if (IsReady(0)) Go(Shoot);
     }
 
-    private void Approach()
+    protected virtual void Approach()
     {
-        if (!Seek())
-        {
-            Go(Idle);
-            return;
-        }
-        UpdateDirection();
-        Advance(WalkSpeed);
-        if (DistanceX(Target!) < ShootRange) Go(IsReady(0) ? Shoot : Idle);
-        else if (LedgeAhead()) Go(Idle);
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        else if (DistanceX(Target!) < ShootRange) Go(IsReady(0) ? Shoot : Idle);
     }
 }

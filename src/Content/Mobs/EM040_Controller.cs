@@ -3,18 +3,16 @@ using static Varno.Content.Mobs.EM040_Controller.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>Hangs there until somebody touches it, and then holds him. Shots only push it; blades, and what breaks shells, hurt it.</summary>
-public class EM040_Controller : PhasedEnemy
+public class EM040_Controller : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Suck, Dead, RqSync, Sync, SyncRotateSpeed }
 
     private const int Push = 300;
-    private const float Arrival = 0.5f, Hold = 3, Pull = 8;
+    private const float Hold = 3;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
-
-    private int _pushes;
-    private VarnoCharacter? _caught;
+    /// <summary>Pushes to the right less those to the left.</summary>
+    protected int Pushes { get; private set; }
 
     public EM040_Controller() => AimPoint = new(0, 0.6f, 0);
 
@@ -22,28 +20,23 @@ public class EM040_Controller : PhasedEnemy
     {
         base.OnCreated();
         AllowAutoAim = false;
-        _body.HitCallback = Catch;
+        Body.HitCallback = Catch;
     }
 
     protected override void OnSpawned()
     {
-        (_pushes, Motion.IgnoreGravity) = (0, true);
-        Arm(_body, 0);
+        base.OnSpawned();
+        Pushes = 0;
         Go(Idle);
-    }
-
-    protected override void OnGone()
-    {
-        base.OnGone();
-        Release();
     }
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Each(() => Motion.Velocity.x = _pushes * Push);
-        On(Suck, "grab").Each(Approach).For(Arrival).Then(1);
-        On(Suck, 1, "hold_loop").Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(Hold).Then(() => Kill());
+        On(Idle, "idle_loop").Each(Drift);
+        Holds(Suck, Hold);
     }
+
+    protected virtual void Drift() => Motion.Velocity.x = Pushes * Push;
 
     /// <summary>Whoever plays the hero decides, and tells the others.</summary>
     private void Catch(object? part)
@@ -55,31 +48,8 @@ public class EM040_Controller : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        if (status == (int)SyncRotateSpeed) _pushes += Heard?.nParam0 ?? 0;
-        else if (status == (int)Suck && Heard?.sParam0 is { } id && StageUpdate.GetPlayerByID(id) is { } hero)
-        {
-            Release();
-            _caught = hero;
-            hero.SetStun(true, true);
-            Go(Suck);
-        }
-    }
-
-    private void Approach()
-    {
-        if (_caught is { } hero && Exists(hero)) Motion.Velocity = new((Middle(hero) - AimPosition) * Pull);
-    }
-
-    private void Cling()
-    {
-        Stop();
-        if (_caught is { } hero && Exists(hero)) Controller.SetLogicPosition(new(Middle(hero) - AimPoint));
-    }
-
-    private void Release()
-    {
-        if (_caught is { } hero && Exists(hero)) hero.SetStun(false, true);
-        _caught = null;
+        if (status == (int)SyncRotateSpeed) Pushes += Heard?.nParam0 ?? 0;
+        else if (status == (int)Suck) Seize(Suck);
     }
 
     public override int Hurt(HurtPassParam hit)

@@ -15,8 +15,6 @@ public class EM049_Controller : PhasedEnemy
 
     public EM049_Controller() => AimPoint = new(0.2f, 0.5f, 0);
 
-    private WeaponStruct Spray => EnemyWeapons[Tank];
-
     protected override void OnSpawned()
     {
         Arm(_body, 0);
@@ -27,15 +25,7 @@ public class EM049_Controller : PhasedEnemy
     {
         On(Idle, "idle_loop").Each(() => { if (Seek() && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
         On(Skill_0, "skill_01_start").Then(1);
-        On(Skill_0, 1, "skill_01_loop").Enter(() => Spray.MagazineRemain = Spray.BulletData!.n_MAGAZINE)
-            .Each(Squirt).Until(() => Spray.MagazineRemain <= 0).Then(Empty_Idle);
-        On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= Spray.BulletData!.n_RELOAD).Then(Idle);
-    }
-
-    private void Squirt()
-    {
-        if (Spray.LastUseTimer.IsStarted() && Spray.LastUseTimer.GetMillisecond() <= Spray.BulletData!.n_FIRE_SPEED) return;
-        Fire(Tank, _nozzle, Ahead);
-        Spray.MagazineRemain--;
+        On(Skill_0, 1, "skill_01_loop").Empties(Tank, () => Fire(Tank, _nozzle, Ahead)).Then(Empty_Idle);
+        On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= EnemyWeapons[Tank].BulletData!.n_RELOAD).Then(Idle);
     }
 }

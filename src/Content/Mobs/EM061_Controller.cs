@@ -52,16 +52,9 @@ public class EM061_Controller : PhasedEnemy
 
     private void Approach()
     {
-        if (!Seek())
-        {
-            Go(Idle);
-            return;
-        }
-        UpdateDirection();
-        Advance(WalkSpeed);
         bool hasWalked = Played > 1;
-        if (LedgeAhead()) Go(Idle);
-        if (hasWalked) Decide(TransformR);
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        if (hasWalked && Target is not null) Decide(TransformR);
     }
 
     private void Start()

@@ -49,7 +49,7 @@ public class EM062_Controller : PhasedEnemy
         if (on) GuardTransform.Add(Body);
     }
 
-    private void FlyOn()
+    protected void FlyOn()
     {
         Motion.Velocity = _round.Velocity(Controller.LogicPosition);
         if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);

@@ -7,14 +7,15 @@ public class Em001Controller : PhasedEnemy
 {
     public enum EmState { INIT, IDLE, HIDE_START, HIDE_LOOP, HIDE_END, HURT_LOOP, RUN_LOOP, TRY_SKL001, SKL_001 }
 
-    private const int WalkSpeed = 600, Covered = 50, CoverTime = 1500;
+    protected const int WalkSpeed = 600;
+    private const int Covered = 50, CoverTime = 1500;
     private const float SightDistance = 5, SightAngle = 90;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
     public Em001Controller() => AimPoint = new(0, 0.5f, 0);
 
-    private bool Waits => AiState == AI_STATE.mob_002;
+    protected bool Waits => AiState == AI_STATE.mob_002;
 
     protected override void OnSpawned() => Go(IDLE);
 
@@ -31,11 +32,14 @@ public class Em001Controller : PhasedEnemy
         Stunned(HURT_LOOP, IDLE);
     }
 
-    private void Cover(int percent) => selfBuffManager.sBuffStatus.fReduceDmgPercent = percent;
+    /// <summary>Those who wait under cover shoot as soon as they are out of it.</summary>
+    protected void LeapsOut() => On(HIDE_LOOP, "skill_04_loop").Enter(() => Cover(Covered)).Until(SeesPrey).Then(TRY_SKL001);
+
+    protected void Cover(int percent) => selfBuffManager.sBuffStatus.fReduceDmgPercent = percent;
 
     private bool SeesPrey() => IsReady(0) && Notices(SightDistance, SightAngle);
 
-    private void Walk()
+    protected virtual void Walk()
     {
         if (SeesPrey())
         {

@@ -38,7 +38,7 @@ public class Em015Controller : PhasedEnemy
         On(INIT, "idle_loop").Enter(Stop).Each(FindGround);
         On(BORN).Each(() => Motion.Velocity.y = Math.Max(PerSecond(_height - Controller.LogicPosition.y), -SinkSpeed))
             .Until(() => Controller.LogicPosition.y <= _height).Then(IDLE_ARMOR);
-        On(IDLE_ARMOR, "run_loop").Enter(Stop).Each(Choose);
+        On(IDLE_ARMOR, "run_loop").Enter(Ready).Each(Choose);
         On(RUN_NET).Each(Fly).Ticks(FlyTicks).Then(IDLE_ARMOR);
         On(PRE_SKL_01, "tilt").Ticks(WaitTicks).Then(SKL_01);
         On(SKL_01, "pour").Enter(Stop).At(0.1f, Pour).Ticks(DropTicks).Then(IDLE_NULL);
@@ -80,7 +80,10 @@ public class Em015Controller : PhasedEnemy
         }
     }
 
-    private void Pour()
+    /// <summary>It is full again.</summary>
+    protected virtual void Ready() => Stop();
+
+    protected virtual void Pour()
     {
         PlaySE("EnemySE", "em015_pour");
         Fire(0, _drop, -Vector3.UnitY);

@@ -11,7 +11,7 @@ public class batController : PhasedEnemy
     private const float FlySpeed = 3, Nearest = 3, Farthest = 8;
     private const int Pause = 60, Rest = 10;
 
-    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("CollideBullet")] protected readonly CollideBullet Body = null!;
     /// <summary>Tells those who spit from the others.</summary>
     [Part("Mob002FX")] private readonly ParticleSystem _embers = null!;
 
@@ -25,7 +25,7 @@ public class batController : PhasedEnemy
     protected override void OnSpawned()
     {
         (_nextShot, _restsUntil, _isFresh, Motion.IgnoreGravity) = (0, 0, true, true);
-        Arm(_body, 0);
+        Arm(Body, 0);
         if (AiState == AI_STATE.mob_002) _embers.Play();
         Go(Hover);
     }

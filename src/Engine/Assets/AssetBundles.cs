@@ -63,7 +63,7 @@ public sealed class AssetBundle
 /// <summary>Loads bundles and turns what is in them into assets.</summary>
 public static class AssetBundles
 {
-    private static readonly ConcurrentQueue<(AssetBundle?, string Fault, Action<AssetBundle?> Done)> Ready = [];
+    private static readonly ConcurrentQueue<(AssetBundle?, string Fault, bool Stays, Action<AssetBundle?> Done)> Ready = [];
     private static readonly List<AssetBundle> Open = [];
 
     static AssetBundles() => Statics.OnReset(() => { Ready.Clear(); Open.Clear(); BuiltIn = null; });
@@ -71,15 +71,15 @@ public static class AssetBundles
     /// <summary>What comes with the program; null until <see cref="LoadBuiltIn"/>.</summary>
     public static AssetBundle? BuiltIn { get; private set; }
 
-    /// <summary>Reads a bundle on another thread and calls back in a later frame; with null when it is damaged.</summary>
-    public static void LoadFromMemory(byte[] bytes, Action<AssetBundle?> done)
+    /// <summary>Reads a bundle on another thread and calls back in a later frame; with null when it is damaged. The game hears nothing of one that doesn't stay.</summary>
+    public static void LoadFromMemory(byte[] bytes, Action<AssetBundle?> done, bool stays = true)
     {
         IDisposable work = OpenWork.Begin();
         ThreadPool.QueueUserWorkItem(_ =>
         {
             using (work)
-                try { Ready.Enqueue((new(BundleFile.Read(bytes)), "", done)); }
-                catch (InvalidDataException e) { Ready.Enqueue((null, e.Message, done)); }
+                try { Ready.Enqueue((new(BundleFile.Read(bytes)), "", stays, done)); }
+                catch (InvalidDataException e) { Ready.Enqueue((null, e.Message, stays, done)); }
         });
     }
 
@@ -108,12 +108,12 @@ public static class AssetBundles
     {
         while (Ready.TryDequeue(out var ready))
         {
-            if (ready.Item1 is { } bundle)
+            if (ready is { Item1: { } bundle, Stays: true })
             {
                 Open.Add(bundle);
                 bundle.Arrive();
             }
-            else Log.Error($"a bundle can't be read: {ready.Fault}");
+            else if (ready.Item1 is null) Log.Error($"a bundle can't be read: {ready.Fault}");
             try { ready.Done(ready.Item1); }
             catch (Exception e) { Log.Error("after a bundle", e); }
         }

@@ -13,14 +13,34 @@ public static class ModelLibrary
     private static readonly Dictionary<string, Rig> Rigs = new(StringComparer.OrdinalIgnoreCase);
     [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, AnimatorController> Controllers = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>Files that wait for a rig, by its name.</summary>
+    [OutlivesReset("assets are the same for every game")]
+    private static readonly Dictionary<string, List<(string File, string Text)>> Early = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
 
     static ModelLibrary() => Statics.OnReset(Built.Clear);
 
-    /// <summary>Adds the rigs of a file.</summary>
+    /// <summary>Adds the rigs of a file. One that stands on a rig which isn't there yet waits for it: bundles arrive in any order.</summary>
     public static void ReadRigs(string file, string text, Action<string>? fault = null)
     {
-        foreach (Rig rig in RigText.Read(file, text, Rigs.GetValueOrDefault, fault ?? Log.Error)) Rigs[rig.Name] = rig;
+        string? missing = null;
+        List<Rig> rigs = RigText.Read(file, text, name => Rigs.GetValueOrDefault(name) ?? Miss(name), message => { if (missing is null) (fault ?? Log.Error)(message); });
+        if (missing is not null)
+        {
+            if (!Early.TryGetValue(missing, out var waiting)) Early[missing] = waiting = [];
+            waiting.Add((file, text));
+            return;
+        }
+        foreach (Rig rig in rigs) Rigs[rig.Name] = rig;
+        foreach (Rig rig in rigs)
+            if (Early.Remove(rig.Name, out var waiting))
+                foreach (var early in waiting) ReadRigs(early.File, early.Text, fault);
+
+        Rig? Miss(string name)
+        {
+            missing ??= name;
+            return null;
+        }
     }
 
     /// <summary>Adds the controllers of a file.</summary>

@@ -35,7 +35,7 @@ public sealed partial class AssetsBundleManager
             {
                 AssetBundle? kept = null;
                 bool read = false;
-                Unpack(scrambled, id, bundle => (kept, read) = (bundle, true));
+                Unpack(scrambled, id, keepMode, bundle => (kept, read) = (bundle, true));
                 while (!read) yield return null;
                 if (kept is not null)
                 {
@@ -69,7 +69,7 @@ public sealed partial class AssetsBundleManager
             if (www.Outcome == WebOutcome.Ok && www.Body!.Length == id.size)
             {
                 bool read = false;
-                Unpack([.. www.Body], id, b => (bundle, read) = (b, true));
+                Unpack([.. www.Body], id, keepMode, b => (bundle, read) = (b, true));
                 while (!read) yield return null;
             }
             if (bundle is not null)
@@ -98,10 +98,10 @@ public sealed partial class AssetsBundleManager
         }
     }
 
-    private static void Unpack(byte[] scrambled, AssetbundleId id, Action<AssetBundle?> done)
+    private static void Unpack(byte[] scrambled, AssetbundleId id, AssetKeepMode keepMode, Action<AssetBundle?> done)
     {
         AssetBundleStream.ReadBytes(id.Keys, scrambled);
-        AssetBundles.LoadFromMemory(scrambled, done);
+        AssetBundles.LoadFromMemory(scrambled, done, stays: keepMode != AssetKeepMode.KEEP_NO);
     }
 
     /// <summary>Offers to fetch everything that is missing. Calls back afterwards, and at once when nothing is missing or the player would rather not.</summary>

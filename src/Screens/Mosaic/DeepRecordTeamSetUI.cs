@@ -32,6 +32,8 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     internal List<int> Choices { get; private set; } = [];
     internal static CharacterHelper.SortType Order { get; private set; }
 
+    static DeepRecordTeamSetUI() => Statics.OnReset(() => Order = default);
+
     private List<int> Set => ChoosesWeapons ? SetWeapons : SetHeroes;
 
     public override void Setup()

@@ -48,6 +48,7 @@ public sealed class ClockTests : ServedGame
     {
         Start();
         using BareClient client = await BareClient.LogIn("somebody");
+        long sent = new DateTimeOffset(WallClock.UtcNow).ToUnixTimeSeconds() + 60;
         int number = 1;
         await client.Ask<CreatePlayerRes>(number++, new CreatePlayerReq { Nickname = "Umi" });
         NetPlayerInfo player = (await client.Ask<RetrievePlayerInfoRes>(number++, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!;
@@ -61,7 +62,8 @@ public sealed class ClockTests : ServedGame
         WallClock.Set(right);
         Assert.Equal((1, Code.RECORDGRID_PLAYER_STATUS_ACTIVITY), await Look());
 
-        async Task<(int, Code)> Look() => ((await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.Count,
+        // The prize of a week that is over is a letter of its own.
+        async Task<(int, Code)> Look() => ((await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.Count(letter => letter.DeliveryTime < sent),
             (Code)(await client.Ask<RetrieveRecordGridInfoRes>(number++, new RetrieveRecordGridInfoReq())).Answer!.Code);
     }
 }

@@ -23,9 +23,23 @@ internal sealed partial class TextAssetStep : IAssetStep
             if (!Kinds.TryGetValue(s.Ending, out string? kind) || s.Path.StartsWith("ui/showroom/", StringComparison.Ordinal)) continue;
             if (kind == "picture" && s.Path.StartsWith("pictures/localized/", StringComparison.Ordinal)) continue;
             if (kind == "picture") AddPicture(build, s);
-            else if (kind == "rig")
-                foreach (Match rig in RigName().Matches(s.Text)) build.Add(BundleOf(s, rig.Groups[1].Value), rig.Groups[1].Value, kind, s);
+            else if (kind == "rig") AddRigs(build, s);
             else build.Add(BundleOf(s, s.Name), s.Name, kind, s);
+        }
+    }
+
+    /// <summary>A file whose rigs go to different bundles gives each only its own, since a bundle brings only what its rig stands on. Lines keep their numbers.</summary>
+    private static void AddRigs(Build build, Source s)
+    {
+        MatchCollection rigs = RigName().Matches(s.Text);
+        string[] bundles = [.. rigs.Select(r => BundleOf(s, r.Groups[1].Value))];
+        bool together = bundles.Distinct().Count() <= 1;
+        for (int i = 0; i < rigs.Count; i++)
+        {
+            string name = rigs[i].Groups[1].Value;
+            int from = rigs[i].Index, to = i + 1 < rigs.Count ? rigs[i + 1].Index : s.Text.Length;
+            if (together) build.Add(bundles[i], name, "rig", s);
+            else build.Add(bundles[i], name, "rig", s.Path, System.Text.Encoding.UTF8.GetBytes(new string('\n', s.Text.AsSpan(0, from).Count('\n')) + s.Text[from..to]));
         }
     }
 

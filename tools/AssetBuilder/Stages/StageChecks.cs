@@ -24,7 +24,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 {
                     if (order.Kind == "foe") CheckFoes(room, order);
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
-                    if (order.Kind is "fight" or "boss") CheckFight(room, order);
+                    if (order.Kind is "fight" or "called" or "boss") CheckFight(room, order);
                 }
                 catch (StageFault f) { plan.Fault(f); }
         }

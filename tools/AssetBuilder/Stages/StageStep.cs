@@ -81,6 +81,7 @@ internal sealed class StageStep : IAssetStep
         if (char.IsAsciiDigit(order.Letter)) new MoverWriter(stage).Write(room, new(room, order));
         else if (order.Kind == "foe") new FoeWriter(stage).Foe(room, order);
         else if (order.Kind == "fight") new FoeWriter(stage).Fight(room, order);
+        else if (order.Kind == "called") new FoeWriter(stage).Called(room, order);
         else if (order.Kind == "boss") new FoeWriter(stage).Boss(room, order);
         else if (!new EventWriter(stage).Write(room, order)) throw order.Line.Fault(1, $"letters know no \"{order.Kind}\"");
     }

@@ -54,8 +54,32 @@ public abstract partial class HeroController
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
-            hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
+            if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
+
+    /// <summary>A whole skill: he turns to his target and fires once. After the rest any key ends it.</summary>
+    protected SkillPhase Throws(int slot, float fires, float ends, float rests, float ahead = 0.4f, float height = 0.95f, bool onRelease = true)
+    {
+        Transform hand = ShootPoint(slot, ahead, height);
+        return Skill(slot, onRelease: onRelease).Aims().Starts(() => Says(slot)).Acts(fires, () => Shoot(hand)).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+    }
+
+    /// <summary>He takes on the condition of the running row himself.</summary>
+    protected void BuffSelf()
+    {
+        if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
+    }
+
+    /// <summary>Somebody is in sight whom a skill can reach.</summary>
+    protected bool SeesTarget(int slot) => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target &&
+        Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= _refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE;
+
+    /// <summary>What he says to each of his skills.</summary>
+    protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
+
+    /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
+    protected Vector3 Goal => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= Row.f_DISTANCE
+        ? target.AimPosition : _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
 
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
     protected void Shoot(Vector3 from, Vector3? way = null)
@@ -65,12 +89,12 @@ public abstract partial class HeroController
     }
 
     /// <summary>Only the row that hangs on the running one.</summary>
-    protected void ShootLink(Vector3 from)
+    protected void ShootLink(Vector3 from, Vector3? way = null)
     {
-        if (LinkOf(Running, Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, Ahead);
+        if (LinkOf(Running, Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
     }
 
-    private static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
+    private protected static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
     protected void GoOn()
@@ -193,9 +217,10 @@ public abstract partial class HeroController
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>
-    protected SkillPhase DashStrike(int slot, bool opensCombo = false)
+    /// <param name="faster">Than his usual dash.</param>
+    protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f)
     {
-        const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
+        const float Hop = 0.5f;
         VarnoCharacter hero = _refEntity;
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
@@ -205,8 +230,8 @@ public abstract partial class HeroController
                 if (opensCombo) GoOn();
                 else Pay();
                 hero.IgnoreGravity = true;
-                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-            }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
+            }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
     protected internal void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();

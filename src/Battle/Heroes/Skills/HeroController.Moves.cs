@@ -8,6 +8,71 @@ public abstract partial class HeroController
     private Vector3 _from, _way;
     private int _marched;
 
+    /// <summary>A whole skill: he rises, gathers himself in the air and bursts; what hangs on the row comes along.</summary>
+    protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f)
+    {
+        const float Rise = 0.2f, Bursts = 0.16f;
+        return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(0, lift, Rise)
+            .Next("gathers").Ends(gathers)
+            .Next("bursts").Acts(Bursts, () =>
+            {
+                Shoot(_refEntity.AimPosition);
+                ShootLink(_refEntity.AimPosition);
+            });
+    }
+
+    /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>
+    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f) =>
+        Skill(slot).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
+        {
+            Surround();
+            BuffSelf();
+            Pay();
+        }).Breaks(rests, BreakBy.AnyKey);
+
+    /// <summary>He stands and waits, and no hit hurts him. The first one calls the phase that this gives; if none comes, that was all.</summary>
+    protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
+    {
+        bool isHit = false;
+        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Starts(() =>
+            {
+                Says(slot);
+                isHit = false;
+            }).Parries(() => isHit = true).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            .Next(clip).OnlyIf(() => isHit);
+    }
+
+    /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
+    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f)
+    {
+        Transform hand = ShootPoint(slot, 0.4f, 1);
+        Skill(slot, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
+        {
+            Shoot(hand);
+            TellUse();
+        }).Breaks(throws, BreakBy.AnyKey);
+        Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(slot))
+            .Next("flies").ClosesIn()
+            .Next("cuts").Hits().Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+    }
+
+    /// <summary>Fires a slot's row at once, whatever he does, and without a motion.</summary>
+    protected void ShootNow(int slot, Transform from)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        if (_refEntity.UseAutoAim) TurnToAimTarget();
+        _refEntity.Shots.PushBulletDetail(skill.BulletData!, skill.weaponStatus, from, skill.SkillLV);
+        PayNow(slot);
+    }
+
+    /// <summary>The same for a skill that runs no motion.</summary>
+    private protected void PayNow(int slot)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
+        VarnoBattleUtility.UpdateSkillCD(skill);
+    }
+
     internal void BeginMarch(float first)
     {
         // Whoever backs off has his foe behind him.

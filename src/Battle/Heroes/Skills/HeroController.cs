@@ -145,7 +145,7 @@ public abstract partial class HeroController : CharacterControlBase
     private void Start(int slot, SkillPhase first, int charge = 0)
     {
         VarnoCharacter hero = _refEntity;
-        if (first.NeedsGround && !Grounded) return;
+        if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
         _charge = charge;
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
@@ -194,6 +194,13 @@ public abstract partial class HeroController : CharacterControlBase
             Drop();
             hero.SkillEnd = true;
         }
+    }
+
+    public override bool GuardCalculate(HurtPassParam hit)
+    {
+        if (_now?.Parried is not { } answer) return false;
+        answer();
+        return true;
     }
 
     /// <summary>In every tick, whatever he does.</summary>

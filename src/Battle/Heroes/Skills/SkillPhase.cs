@@ -22,6 +22,7 @@ public sealed class SkillPhase
     internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
     internal BreakBy BrokenBy;
     internal Cost Cost;
+    internal Action? Parried;
     internal SkillPhase? Following;
 
     private static int TicksOf(float seconds) => (int)(seconds / GameLogicUpdateManager.m_fFrameLen);
@@ -152,7 +153,14 @@ public sealed class SkillPhase
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
     public SkillPhase Rushes() => Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => Owner.HasArrived).Hits().Leaves(Owner.Stop);
 
-    /// <summary>It comes only then; else the skill is over before it.</summary>
+    /// <summary>No hit gets through while it lasts; each is answered so.</summary>
+    public SkillPhase Parries(Action answer)
+    {
+        Parried = answer;
+        return this;
+    }
+
+    /// <summary>It comes only then; else the skill is over before it, or doesn't begin.</summary>
     public SkillPhase OnlyIf(Func<bool> wanted)
     {
         Wanted = wanted;

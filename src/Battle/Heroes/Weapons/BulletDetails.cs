@@ -14,6 +14,8 @@ public struct BulletDetails
     public int nRecordID, nBulletRecordID;
     public int nBulletLV, nDirect;
     public bool useExtraCollider, ManualShoot;
+    /// <summary>A companion of the hero fires it.</summary>
+    public bool IsPet;
     public IAimTarget? tAutoAimTarget;
     public CallbackObj? hitCallBack;
 }

@@ -20,6 +20,7 @@ internal static class BulletMaker
         bullet.BulletLevel = shot.nBulletLV;
         (bullet.isMuteSE, hero.Shots.MuteBullet) = (hero.Shots.MuteBullet, false);
         bullet.HitCallback = shot.hitCallBack;
+        bullet.isPetBullet = shot.IsPet;
 
         Vector3 from = shot.ShootTransform?.Position ?? shot.ShootPosition;
         if (!shot.ManualShoot) hero.Aim.Correct(from, shot.tAutoAimTarget);

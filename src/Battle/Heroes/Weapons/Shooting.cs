@@ -131,10 +131,10 @@ public sealed class Shooting(VarnoCharacter hero)
 
     /// <summary>Asks for a shot from a place of the stage.</summary>
     public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Vector3 shoot, int level, Vector3? shotDir = null,
-        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) => Push(new()
+        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null, bool isPet = false) => Push(new()
         {
             bulletData = row, refWS = status, ShootPosition = shoot, nBulletLV = level, ShotDir = shotDir,
-            useExtraCollider = useExtraCollider, hitCallBack = onHit,
+            useExtraCollider = useExtraCollider, hitCallBack = onHit, IsPet = isPet,
         }, nSetDir);
 
     private void Push(BulletDetails shot, int? facing)

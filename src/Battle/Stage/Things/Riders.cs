@@ -3,8 +3,11 @@ namespace Varno.Battle;
 /// <summary>Takes along whoever stands on something that moves, and pushes whoever is in its way.</summary>
 public sealed class Riders(SceneObject whole)
 {
-    private const float Touch = 0.1f, Near = 2;
+    private const float Touch = 0.1f, Near = 2, Skin = 0.016f;
     private static readonly Vector2[] Holds = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
+
+    /// <summary>Foes don't survive being crushed, and a hero who can get out past it is hurt but needn't come back.</summary>
+    public bool IsHeavy { get; init; }
 
     private readonly List<Transform> _solids = [];
     private Collider2D[] _parts = [];
@@ -32,15 +35,19 @@ public sealed class Riders(SceneObject whole)
         {
             VarnoCharacter hero = players[i];
             RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
-            if (!Move(ride?.Controller ?? hero.Controller, box, way) || crush is not { } skill) continue;
+            Controller2D body = ride?.Controller ?? hero.Controller;
+            if (!Move(body, box, way) || crush is not { } skill || IsHeavy && way.Y <= 0 && body.LogicPosition.vec3.Y > box.Max.Y - Touch) continue;
             if (ride is not null) ride.Fall();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+            if (!IsHeavy || !GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
         List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true } foe) Move(foe.Controller, box, way);
+            if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy) foe.Kill();
     }
+
+    /// <summary>Across its way.</summary>
+    private bool GetsOut(Controller2D body, Vector3 way) => _parts[0] is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box));
 
     /// <summary>True when something stops it while it has to move.</summary>
     private bool Move(Controller2D body, in Bounds box, Vector3 way)
@@ -59,7 +66,8 @@ public sealed class Riders(SceneObject whole)
             length = Math.Max(0, length - met.Distance);
         }
         Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMask, _solids);
-        Push(body, toward * (wall.Found ? wall.Distance : length));
+        // The box that feels is a skin's width smaller than the body, which must not get into the wall.
+        Push(body, toward * (wall.Found ? Math.Max(0, wall.Distance - Skin) : length));
         return wall.Found;
     }
 

@@ -28,6 +28,7 @@ internal sealed class EventWriter(StageContext stage)
                 foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter)) Add(new(spot.X, spot.Y, 1, 1.2f), item);
                 return true;
             case "quest": Quest(room, order, at); return true;
+            case "spot": stage.File.Add("stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
             case "end": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND }); return true;
             case "event":
                 if (!Enum.TryParse(order.Line[2], out MapEventEnum kind)) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");

@@ -11,6 +11,8 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
     private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
+    /// <summary>Neighbours answer up to three letters.</summary>
+    private const int Neighbours = 3;
 
     public void Foe(StageRoom room, StageOrder order)
     {
@@ -22,8 +24,23 @@ internal sealed class FoeWriter(StageContext stage)
             Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
             (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, true, [.. way], 1500);
         }
+        if (Array.IndexOf(order.Line.Words, "for") is > 0 and int f)
+        {
+            int[] calls = [.. order.Line.Words.Skip(f + 1).TakeWhile(w => w.Length == 1).Select(w => stage.IdOf(room, w[0]))];
+            if (calls.Length is 0 or > 3) throw order.Line.Fault(f, "it stands there for one to three letters");
+            var entry = new EnemySpawnData { nID = foe.Group, bBack = record.bBack, nStickWall = record.nStickWall, nEventCtrlID = calls[0], nStageCustomType = Neighbours, nStageCustomParams = [.. calls, .. new int[3 - calls.Length]] };
+            foreach (var at in room.Cells.Where(c => c.Letter == order.Letter)) Alone(StageContext.Foot((at.X, at.Y)), entry, false);
+            return;
+        }
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             stage.File.Add("stage_foe", StageContext.Foot((at.X, at.Y)), StageText.Property(StageObjType.ENEMY_OBJ, record.Save()));
+    }
+
+    /// <summary>One who is there from the start, with a fight of his own that holds nobody.</summary>
+    private void Alone(Vector2 place, EnemySpawnData who, bool hides)
+    {
+        var record = new GroupSpawnSL { bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = hides, SpawnPoints = [new(place, 0)], SpawnGroups = [new() { mEnemySpawnDatas = [who] }] };
+        stage.File.Add("stage_fight", place, StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(record)));
     }
 
     /// <summary>The camera holds one screen until all waves are beaten.</summary>
@@ -47,6 +64,16 @@ internal sealed class FoeWriter(StageContext stage)
         // Nobody fights from behind the edge of the picture.
         waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p with { X = Math.Clamp(p.X, left + Inside, right - Inside) })];
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>Those who come whenever a foe of this stage calls others.</summary>
+    public void Called(StageRoom room, StageOrder order)
+    {
+        (int X, int Y) at = room.Find(order.Letter)!.Value;
+        var waves = new GroupSpawnSL { nSetID = new EnemySpawnData().nSummonEventId, bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true, bDead = true, fDTime = Flees };
+        foreach (StageLine step in order.Steps)
+            waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
+        stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
     }
 
     /// <summary>A warning, an entrance, a word, a health bar; then the last fight, and the stage ends.</summary>
@@ -103,12 +130,7 @@ internal sealed class FoeWriter(StageContext stage)
     public void Hide(StageLine line, int word, Vector2 place)
     {
         StageFoe foe = stage.Names.Foe(line, word, stage.Plan.Area);
-        var record = new GroupSpawnSL
-        {
-            bRunAtStart = true, bUseBoxCollider2D = false, bUnLockRange = false, bCheckBornInB2D = true, SpawnPoints = [new(place, 0)],
-            SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }] }],
-        };
-        stage.File.Add("stage_fight", place, StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(record)));
+        Alone(place, new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }, true);
     }
 
     private static StickWall Habits(StageFoe foe) => foe.StaysUp ? StickWall.StaysUp : StickWall.None;

@@ -1,0 +1,29 @@
+namespace Varno.Battle;
+
+// Whole magazines, one shot after the other, and turning round slowly.
+public abstract partial class PhasedEnemy
+{
+    protected internal void FillMagazine(int slot) => EnemyWeapons[slot].MagazineRemain = EnemyWeapons[slot].BulletData!.n_MAGAZINE;
+    protected internal bool IsEmpty(int slot) => EnemyWeapons[slot].MagazineRemain <= 0;
+
+    /// <summary>The next shot, once its row's pause since the last one is over.</summary>
+    protected internal void PassMagazine(int slot, Action shot)
+    {
+        WeaponStruct weapon = EnemyWeapons[slot];
+        if (IsEmpty(slot) || weapon.LastUseTimer.IsStarted() && weapon.LastUseTimer.GetMillisecond() <= weapon.BulletData!.n_FIRE_SPEED) return;
+        shot();
+        weapon.MagazineRemain--;
+    }
+
+    /// <summary>Shows it on its way round to the other side, from 0 to 1, by the side of the viewer. It faces the old one until <see cref="EnemyControllerBase.Face"/>.</summary>
+    protected void ShowTurn(float share)
+    {
+        if (ModelTransform is { } model) model.LocalEuler = new(0, Side * (SideView + 2 * (180 - SideView) * Math.Clamp(share, 0, 1)), 0);
+    }
+}
+
+public sealed partial class Phase
+{
+    /// <summary>Fills that slot's magazine, and lasts until it is empty.</summary>
+    public Phase Empties(int slot, Action shot) => Enter(() => Owner.FillMagazine(slot)).Each(() => Owner.PassMagazine(slot, shot)).Until(() => Owner.IsEmpty(slot));
+}

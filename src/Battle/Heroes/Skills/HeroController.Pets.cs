@@ -1,0 +1,72 @@
+namespace Varno.Battle;
+
+/// <summary>Calling companions.</summary>
+public abstract partial class HeroController
+{
+    private const int CallsPet = 16;
+
+    private readonly List<PetControllerBase> _pets = [];
+    private int _called;
+
+    /// <summary>The companion that the running skill's row names comes, and the skill is paid for.</summary>
+    /// <param name="at">Where; else where the hero stands.</param>
+    protected PetControllerBase? Summon(Vector3? at = null)
+    {
+        SKILL_TABLE row = Row;
+        if (_now?.Cost == Cost.AtShot) Pay();
+        return _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+    }
+
+    /// <summary>A whole skill: somebody comes at once, whatever he does, and without a motion.</summary>
+    protected void CallsNow(int slot) => Press(slot, () =>
+    {
+        SKILL_TABLE row = _refEntity.PlayerSkills[slot].BulletData!;
+        Says(slot);
+        if (_refEntity.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, slot, ++_called, _refEntity.Transform.Position);
+        PayNow(slot);
+    });
+
+    /// <summary>The same for the row among those that hang on the running one: it comes along with a shot.</summary>
+    protected PetControllerBase? SummonLink(Vector3? at = null)
+    {
+        SKILL_TABLE? row = LinkOf(Running, Row);
+        while (row is not null and not { n_EFFECT: CallsPet }) row = LinkOf(Running, row);
+        return row is not null && _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+    }
+
+    /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
+    protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
+        Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(_refEntity.Transform.Position + new Vector3(ahead * (int)_refEntity.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+
+    /// <summary>A habit calls it, or another player's game tells of it: then it has a number or a place.</summary>
+    public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
+    {
+        bool isTold = petNum >= 0 || pos is not null;
+        if (!isTold && !_refEntity.IsLocalPlayer) return;
+        WeaponStruct[] slots = _refEntity.PlayerSkills;
+        int slot = Array.FindIndex(slots, s => Calls(s.BulletData) || Array.Exists(s.FastBulletDatas, Calls));
+        SKILL_TABLE? row = slot >= 0 && Calls(slots[slot].BulletData) ? slots[slot].BulletData : Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
+        Bring(petID, row?.f_EFFECT_Z ?? 0, Math.Max(0, slot), isTold ? petNum : ++_called, pos);
+
+        bool Calls(SKILL_TABLE? skill) => skill is { n_EFFECT: CallsPet } && (int)skill.f_EFFECT_X == petID;
+    }
+
+    private PetControllerBase? Bring(int id, float seconds, int slot, int number, Vector3? at)
+    {
+        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, slot, seconds, number, at) is not { } pet) return null;
+        _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
+        _pets.Add(pet);
+        if (_refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);
+        return pet;
+    }
+
+    /// <summary>His companions of a kind that are out now.</summary>
+    protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == _refEntity);
+
+    public override void RemovePet()
+    {
+        foreach (PetControllerBase pet in _pets)
+            if (Exists(pet) && pet.Owner == _refEntity) pet.Leave();
+        _pets.Clear();
+    }
+}

@@ -1,0 +1,74 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// A hero with a machine to climb into: his first skill calls it. While he sits in it both skills are its own, its gun shoots in place of his weapon,
+/// little gets through to him, and it is too heavy for walls and rides. Its gun is the row that hangs on the first skill.
+/// </summary>
+public abstract class MachineHero : HeroController
+{
+    private const int ComesThrough = 60, All = 100;
+
+    [Part("Machine")] private readonly Transform _body = null!;
+    [Part("L Machine foot")] private readonly Transform _left = null!;
+    [Part("R Machine foot")] private readonly Transform _right = null!;
+    private Transform _gun = null!;
+    private bool _wasInside, _isFresh;
+    private int _ready;
+
+    /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
+    private bool IsInside => _refEntity.PlayerSkills[0].Reload_index > 0;
+
+    /// <summary>The first skill. It rests from when he has climbed out again.</summary>
+    protected void CallsMachine(float ahead, float height)
+    {
+        _gun = ShootPoint(2, ahead, height);
+        Press(0, () =>
+        {
+            if (IsInside) return;
+            _isFresh = true;
+            Says(0);
+            foreach (WeaponStruct slot in _refEntity.PlayerSkills) _refEntity.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
+        });
+    }
+
+    /// <summary>Letting go of the key that called it isn't the machine's skill yet.</summary>
+    protected override bool CheckCanTriggerSkill(int slot)
+    {
+        if (slot != 0 || !_isFresh) return base.CheckCanTriggerSkill(slot);
+        return _isFresh = false;
+    }
+
+    public override void OverrideDelegateEvent()
+    {
+        base.OverrideDelegateEvent();
+        VarnoCharacter hero = _refEntity;
+        hero.Hooks.PlayerHeldShootCB = () =>
+        {
+            if (IsInside) FireGun();
+            else hero.Shots.PlayerHeldShoot();
+        };
+        hero.Hooks.PlWallJumpCheckEvt = () => !IsInside && hero.Jump.PlWallJumpCheck();
+        hero.Hooks.PlWallStopCheckEvt = way => !IsInside && hero.Jump.PlWallStopCheck(way);
+        hero.Hooks.EnterRideArmorEvt = ride => !IsInside && hero.EnterRideArmor(ride);
+    }
+
+    private void FireGun()
+    {
+        VarnoCharacter hero = _refEntity;
+        WeaponStruct slot = hero.PlayerSkills[0];
+        if (NowFrame < _ready || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || LinkOf(slot, slot.BulletData!) is not { } row) return;
+        _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
+        if (hero.UseAutoAim) TurnToAimTarget();
+        hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        bool isInside = IsInside;
+        foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
+        if (_wasInside && !isInside) PayNow(0);
+        _wasInside = isInside;
+    }
+
+    public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;
+}

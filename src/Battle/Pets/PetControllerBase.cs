@@ -1,0 +1,181 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// A companion of a hero. It comes out of the pool of its model, stays for a while and fires its skills in the hero's name.
+/// Only his own player's game lets it decide; elsewhere it is only seen, and its shots come from there.
+/// </summary>
+public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior
+{
+    private const string Comes = "fxuse_subchr_000";
+    /// <summary>What it tells the other players: it is gone.</summary>
+    private const int Gone = 4;
+    private const float Glide = 14;
+
+    private readonly Collider2D[] _touched = new Collider2D[4];
+    private NeutralAutoAimSystem _eyes = null!;
+    private int _slot, _ticks;
+    private float _life, _fired;
+    private bool _isOut;
+
+    public VarnoCharacter Owner { get; private set; } = null!;
+    public PET_TABLE Row { get; private set; } = null!;
+    /// <summary>The how manyeth its hero has called.</summary>
+    protected int Number { get; private set; }
+    /// <summary>Its skills, as the hero's habits have changed them.</summary>
+    protected SKILL_TABLE[] Skills { get; private set; } = [];
+    protected virtual SKILL_TABLE Skill => Skills[0];
+    /// <summary>Where it is; what is seen follows smoothly.</summary>
+    public Vector3 Place { get; protected set; }
+    /// <summary>Seconds since it came.</summary>
+    protected float Age => _ticks * GameLogicUpdateManager.m_fFrameLen;
+    protected bool IsOver => Age > _life;
+    /// <summary>How often it has fired.</summary>
+    protected int Shots { get; private set; }
+    protected bool IsSpent => Shots >= Math.Max(1, Skill.n_MAGAZINE);
+    protected bool IsReady => !IsSpent && (Shots == 0 || (Age - _fired) * 1000 >= Skill.n_FIRE_SPEED);
+    protected bool Decides => Owner.IsLocalPlayer;
+
+    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_PET;
+    public override bool CheckIsLocalPlayer() => Decides;
+
+    /// <summary>A pet of this kind comes to a hero.</summary>
+    /// <param name="slot">The skill of his whose strength it has.</param>
+    /// <param name="number">Tells his pets apart.</param>
+    /// <param name="place">Where; else where he stands.</param>
+    public static PetControllerBase? Call(VarnoCharacter owner, PET_TABLE row, int slot, float seconds, int number, Vector3? place)
+    {
+        if (PoolManager.Instance.GetPoolObj<PetControllerBase>(row.s_MODEL) is not { } pet) return null;
+        (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
+        pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
+        pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
+        for (int i = 0; i < pet.Skills.Length; i++) owner.tRefPassiveskill?.ReCalcuSkill(ref pet.Skills[i]);
+        pet.Come(place ?? owner.Transform.Position);
+        return pet;
+    }
+
+    protected override void OnCreated()
+    {
+        VarnoBattleUtility.AddNeutralAutoAimSystem(Transform, out _eyes);
+        ModelTransform = Transform.Find("model");
+        PartAttribute.Fill(this);
+        selfBuffManager.Init(this);
+    }
+
+    private void Come(Vector3 place)
+    {
+        (Place, _ticks, Shots, _fired, _isOut) = (place, 0, 0, 0, true);
+        Transform.SetParent(null);
+        SceneObject.IsOn = true;
+        Face(Owner.direction);
+        _eyes.UpdateAimRange(Skill.f_DISTANCE);
+        Begin();
+        Transform.Position = Place;
+        FxManager.Instance.Play(Comes, Place, Quaternion.Identity);
+        GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddLateUpdate(this);
+        Fight.Now.Others.Add(this);
+    }
+
+    /// <summary>It has just come: whatever lasted from another life is reset here.</summary>
+    protected virtual void Begin() { }
+    /// <summary>One tick of its life.</summary>
+    protected abstract void Act();
+    /// <summary>Its time is over.</summary>
+    protected virtual void Expire() => Leave();
+
+    public void LogicUpdate()
+    {
+        _ticks++;
+        if (!Exists(Owner) || Owner.IsDead()) Leave();
+        else if (IsOver) Expire();
+        else Act();
+    }
+
+    public void LateUpdateFunc() => Transform.Position = Vector3.Lerp(Transform.Position, Place, Math.Min(1, Glide * GameTime.Delta));
+
+    /// <summary>Goes back to its pool, and out of the other players' sight.</summary>
+    public void Leave()
+    {
+        if (!_isOut) return;
+        _isOut = false;
+        Stop();
+        if (SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position, Quaternion.Identity);
+        if (Exists(Owner) && Decides) StageUpdate.RegisterPetSendAndRun(sNetSerialID, Gone, "", true);
+        SceneObject.IsOn = false;
+        base.BackToPool();
+    }
+
+    public override void BackToPool() => Leave();
+
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        if (nSet == Gone && !Decides) Leave();
+    }
+
+    private void Stop()
+    {
+        GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveLateUpdate(this);
+        Fight.Now.Others.Remove(this);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (_isOut) Stop();
+        base.OnRemoved();
+    }
+
+    // What all of them can do.
+
+    /// <summary>The nearest one whom it can reach and the player can see.</summary>
+    protected IAimTarget? FindTarget()
+    {
+        IAimTarget? found = StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosetPvpPlayer() : _eyes.GetClosetEnemy();
+        return found is { Activate: true } && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(found.AimPosition)) ? found : null;
+    }
+
+    /// <summary>The way from it to somebody.</summary>
+    protected Vector3 WayTo(IAimTarget target) => Vector3.Normalize((target.AimPosition - Place) with { Z = 0 } is var way && way == default ? Vector3.UnitX : way);
+
+    /// <summary>Fires one of its skills. Elsewhere the shot is seen when it is told.</summary>
+    protected void Fire(SKILL_TABLE skill, Vector3 way)
+    {
+        WeaponStruct slot = Owner.PlayerSkills[_slot];
+        Owner.Shots.PushBulletDetail(skill, slot.weaponStatus, Place, slot.SkillLV, way, isPet: true);
+        (_fired, Shots) = (Age, Shots + 1);
+    }
+
+    /// <summary>Fires its skill at somebody, and looks there.</summary>
+    protected void FireAt(IAimTarget target)
+    {
+        Vector3 way = WayTo(target);
+        Face(way.X < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT);
+        Fire(Skill, way);
+    }
+
+    protected void Face(CharacterDirection side)
+    {
+        direction = side;
+        if (ModelTransform is { } model) model.LocalEuler = new(0, side == CharacterDirection.LEFT ? -90 : 90, 0);
+    }
+
+    /// <summary>Whether somebody of the other side touches a circle around it.</summary>
+    protected bool Touches(float radius, Vector2 offset = default)
+    {
+        int count = Physics2D.OverlapCircle(new Vector2(Place.X, Place.Y) + offset, radius, Owner.TargetMask, _touched);
+        for (int i = 0; i < count; i++)
+            if (!_touched[i].IsTrigger) return true;
+        return false;
+    }
+
+    /// <summary>A place beside its hero: so far behind him, so far above his feet.</summary>
+    protected Vector3 Beside(float behind, float above) => Owner.Transform.Position + new Vector3(-behind * (int)Owner.direction, above, 0);
+
+    /// <summary>Goes on toward a place, so far a second.</summary>
+    protected void Approach(Vector3 goal, float speed)
+    {
+        Vector3 way = (goal - Place) with { Z = 0 };
+        float step = speed * GameLogicUpdateManager.m_fFrameLen;
+        Place = way.Length() <= step ? goal with { Z = Place.Z } : Place + Vector3.Normalize(way) * step;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
+public class CH041_Controller : HeroController
+{
+    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Rests = 0.35f;
+
+    protected override void Skills()
+    {
+        for (int step = 0; step < 2; step++)
+        {
+            Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;
+            Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0))
+                .Next("flies").Hits().Starts(GoOn).Flies(Speed, 0, Glides)
+                .Next("slows").Breaks(0, BreakBy.AnyKey);
+            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").Starts(() => Says(1)).Acts(Slices, () =>
+            {
+                Vector3 ahead = _refEntity.Transform.Position + Ahead;
+                Shoot(ahead);
+                ShootLink(ahead);
+                GoOn();
+            }).Breaks(Rests, BreakBy.AnyKey);
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Slow, because of the boots. Registered post arrives through the floor.</summary>
+public class CH078_Controller : HeroController
+{
+    private const float Stamps = 0.3f, Rests = 0.6f;
+
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        Skill(1).OnGround().KeepsFacing().Plays("taps").Starts(() => Says(1)).Acts(Stamps, () => Shoot(_refEntity.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    public override int DashSpeed() => Motion.DashSpeed * 4 / 5;
+}

@@ -1,0 +1,17 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>The apron string lashes twice. What used to be a broom flies far.</summary>
+public class CH080_Controller : HeroController
+{
+    private const float Swings = 0.4f, Rests = 0.1f;
+
+    protected override void Skills()
+    {
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() =>
+        {
+            Says(0);
+            Shoot(_refEntity.Transform.Position + Ahead);
+        }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys).Leaves(() => ShootLink(_refEntity.Transform.Position + Ahead));
+        Throws(1, 0.2f, 0.6f, 0.3f).Holds("Bow");
+    }
+}

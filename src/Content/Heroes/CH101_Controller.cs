@@ -1,0 +1,21 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>A paint roller that turns where the wall is done, and a whole bucket.</summary>
+public class CH101_Controller : HeroController
+{
+    private const float Rolls = 0.1f, Rests = 0.35f;
+
+    protected override void Skills()
+    {
+        Transform arm = ShootPoint(0, 0.6f, 0.6f);
+        Skill(0).KeepsFacing().Plays("thrust").Starts(() => Says(0)).ActsAt(Rolls, () => Shoot(arm)).Breaks(Rests, BreakBy.AnyKey);
+        Throws(1, 0.2f, 0.6f, 0.35f);
+    }
+}
+
+/// <summary>The roller: keeps to the floor, and turns at walls.</summary>
+public sealed class CH101_SkarnivelBullet : HoppingBullet
+{
+    protected override float Spring => 0;
+    protected override bool TurnsAtWalls => true;
+}

@@ -1,0 +1,38 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>A mine: hangs in the air and sways, flies to whoever comes near, and bursts at the first touch or when its time is over.</summary>
+public class SCH004Controller : PetControllerBase
+{
+    private const float Size = 0.45f, Sway = 0.2f, SwayTime = 3.2f, Hundredths = 10;
+
+    private Vector3 _home;
+
+    /// <summary>Seconds before it looks for anybody.</summary>
+    [TemplateField] public float Debut;
+    /// <summary>It turns its front to where it flies.</summary>
+    [TemplateField] public bool UseSignedAngle;
+
+    protected override void Begin() => _home = Place;
+
+    protected override void Act()
+    {
+        if (Touches(Size))
+        {
+            Expire();
+            return;
+        }
+        if (Age > Debut && FindTarget() is { } target)
+        {
+            Approach(target.AimPosition, Skill.n_SPEED / Hundredths);
+            _home = Place;
+            if (UseSignedAngle) Transform.LocalEuler = new(0, 0, MathF.Atan2(WayTo(target).Y, WayTo(target).X) * 180 / MathF.PI);
+        }
+        else Place = _home + new Vector3(0, Sway * MathF.Sin(Age * MathF.Tau / SwayTime), 0);
+    }
+
+    protected override void Expire()
+    {
+        Fire(Skill, Vector3.UnitX);
+        Leave();
+    }
+}

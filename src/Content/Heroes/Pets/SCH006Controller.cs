@@ -1,0 +1,78 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
+public class SCH006Controller : PetControllerBase
+{
+    private const float RiseTime = 1, FoldTime = 0.6f;
+
+    private Vector3 _from;
+    private float _spentAt;
+
+    /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
+    [TemplateField] public Vector3 StartOffset = new(0, 1, 0), EndOffset = new(0, 2.5f, 0);
+
+    protected override void Begin() => (_from, _spentAt, Place) = (Place, float.MaxValue, Place + StartOffset);
+
+    protected override void Act()
+    {
+        if (!Move()) return;
+        if (IsSpent) _spentAt = Math.Min(_spentAt, Age);
+        if (Age - _spentAt > FoldTime) Leave();
+        else if (IsReady && FindTarget() is { } target) FireAt(target);
+    }
+
+    /// <summary>Goes where it belongs, and tells whether it may shoot from there.</summary>
+    protected virtual bool Move()
+    {
+        if (Age >= RiseTime) return true;
+        Place = _from + Vector3.Lerp(StartOffset, EndOffset, 1 - MathF.Pow(2, -10 * Age / RiseTime));
+        return false;
+    }
+}
+
+/// <summary>One that has several skills and picks one by chance when it comes.</summary>
+public class SCH013Controller : SCH006Controller
+{
+    private int _chosen;
+
+    protected override SKILL_TABLE Skill => Skills[_chosen];
+
+    protected override void Begin()
+    {
+        _chosen = Random.Shared.Next(Skills.Length);
+        base.Begin();
+    }
+}
+
+/// <summary>One that is ready at once and stays at its hero's shoulder.</summary>
+public class SCH022Controller : SCH006Controller
+{
+    /// <summary>Behind him, and above his feet.</summary>
+    [TemplateField] public Vector2 Shoulder = new(1, 1.4f);
+
+    protected override void Begin()
+    {
+        base.Begin();
+        Place = Beside(Shoulder.X, Shoulder.Y);
+    }
+
+    protected override bool Move()
+    {
+        Place = Beside(Shoulder.X, Shoulder.Y);
+        return true;
+    }
+}
+
+/// <summary>One that flies over to the side on which its target is.</summary>
+public class SCH029Controller : SCH022Controller
+{
+    private const float Speed = 10;
+
+    protected override bool Move()
+    {
+        Vector3 hero = Owner.Transform.Position;
+        int side = FindTarget() is { } target ? target.AimPosition.X < hero.X ? -1 : 1 : (int)Owner.direction;
+        Approach(hero + new Vector3(side * Shoulder.X, Shoulder.Y, 0), Speed);
+        return true;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Stands where it was put and throws at whoever is near.</summary>
+public class SCH009Controller : PetControllerBase
+{
+    protected override void Act()
+    {
+        if (IsSpent) Leave();
+        else if (FindTarget() is { } target)
+        {
+            Face(target.AimPosition.X < Place.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT);
+            if (IsReady) FireAt(target);
+        }
+    }
+}

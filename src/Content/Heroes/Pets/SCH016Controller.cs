@@ -1,0 +1,32 @@
+using System.Globalization;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Heroes;
+
+/// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
+public class SCH016Controller : PetControllerBase
+{
+    /// <summary>Hears where it lay when nobody came.</summary>
+    public Action<Vector3>? Ended;
+
+    protected override void Act()
+    {
+        if (StageHelper.Instance.bEnemyActive && Touches(Field)) GoOff();
+    }
+
+    /// <summary>How near somebody may come: half the width of a box, the radius of a circle.</summary>
+    private float Field => Skill.s_FIELD.Split(',') is [var shape, _, _, var size, ..] && float.TryParse(size, CultureInfo.InvariantCulture, out float width) ? shape == "0" ? width / 2 : width : 1;
+
+    private void GoOff()
+    {
+        Fire(Skill, Vector3.UnitX);
+        Ended = null;
+        Leave();
+    }
+
+    protected override void Expire()
+    {
+        Ended?.Invoke(Place);
+        GoOff();
+    }
+}

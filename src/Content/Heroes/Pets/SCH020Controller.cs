@@ -1,0 +1,26 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>One of a ring around its hero. They take turns: each shoots once, as soon as somebody is near, and goes.</summary>
+public class SCH020Controller : PetControllerBase
+{
+    /// <summary>How many there are in a ring.</summary>
+    public const int Around = 6;
+
+    private const float Debut = 0.166f, Speed = 180, Radius = 1.2f;
+    /// <summary>Ticks that each has for its shot.</summary>
+    private const int Turn = 4;
+
+    private int Seat => Number % Around;
+
+    protected override void Act()
+    {
+        if (Shots > 0)
+        {
+            Leave();
+            return;
+        }
+        float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
+        Place = Owner.AimPosition + Radius * new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
+        if (Age > Debut && GameLogicUpdateManager.GameFrame / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
+    }
+}

@@ -1,0 +1,186 @@
+using static Varno.Content.Mobs.EnemyHumanController.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>A Carter with a gun: he walks up to whoever comes, aims for a moment, empties his gun, and kneels down to load it.</summary>
+public partial class EnemyHumanController : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Walk, Dash, AirDash, Crouch, Jump, Fall, Dead, Hurt, Summon, SpecialMotion, Approaching, EventIdle = 1000, EventWalk, EventFall }
+
+    private const int Horn = 1;
+    protected const int Hand = 0;
+    // Phases of his statuses.
+    protected const int Lands = 1, Patrols = 2, Aims = 4, Shoots = 5;
+    protected const int StepSpeed = 2500, WalkSpeed = 4375;
+    private const int CallPause = 10_000;
+    private const float Warning = 0.5f, HornTime = 0.4f, TooNear = 2.25f, Turning = 0.3f;
+
+    /// <summary>He calls others now and then.</summary>
+    [TemplateField] public bool Calls;
+
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+    [Part("R BusterPoint")] private readonly Transform _otherHand = null!;
+
+    private readonly VarnoTimer _sinceCall = new();
+    private readonly Queue<Vector3> _way = [];
+    private int _event = 999;
+    private bool _hasAimed;
+
+    public EnemyHumanController() => (AimPoint, Sight, FallDownSE) = (new(0, 0.9f, 0), new(20, 0), ["EnemySE", "em007_vorthel02"]);
+
+    /// <summary>By this the heroes' motions fit what is in his hand.</summary>
+    protected virtual WeaponType Holds => WeaponType.Buster;
+    /// <summary>How near he comes before he stands still, and how much nearer once he walks.</summary>
+    protected float Near { get; set; }
+    protected virtual float Nearer => Holds is WeaponType.Spray ? 3 : 1;
+    protected Vector3 Muzzle => _muzzle.Position;
+    private SKILL_TABLE Row => EnemyWeapons[Hand].BulletData!;
+
+    public override void SetSummonEventID(int id) => _event = id == 0 ? _event : id;
+
+    /// <summary>Those of a kind walk a way once before they look for anybody.</summary>
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
+    {
+        if (points.Length < 2 || AiState != AI_STATE.mob_004) return;
+        foreach (Vector3 point in points) _way.Enqueue(point);
+        Controller.SetLogicPosition(new(points[0] with { Y = NowPos.Y }));
+    }
+
+    protected override void OnSpawned()
+    {
+        _hasAimed = false;
+        FillMagazine(Hand);
+        _sinceCall.TimerStop();
+        Near = AiState == AI_STATE.mob_003 ? Row.f_DISTANCE * 0.8f : Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.5f, WeaponType.Melee => 3, _ => 5 };
+        Animator!.SetFloat(AnimatorBase.hashEquip, int.Log2((int)Holds) + 1);
+        Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
+        Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);
+        Go(Waits ? EventIdle : Idle);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _way.Clear();
+        _wakes = Nobody;
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "stand_loop").Enter(StopX).Each(Choose);
+        On(Idle, Lands, "landing").Enter(StopX).Then(Idle);
+        On(Walk, "run_start").Enter(() => Advance(StepSpeed)).Each(WalkOn).Then(1);
+        On(Walk, 1, "run_loop").Enter(() => Advance(WalkSpeed)).Each(WalkOn);
+        On(Walk, Patrols, "run_loop").Enter(() => Advance(WalkSpeed)).Each(GoRound);
+        On(Fall, "fall_loop").Enter(StopX).Until(() => Grounded).Then(Idle, Lands);
+        On(Summon, "enemy_summon0").Enter(StopX).Then(1);
+        On(Summon, 1, "stand_loop").Enter(() => { _sinceCall.TimerStart(); VarnoBattleUtility.CallSummonEnemyEvent(Transform, _event); }).For(1).Then(Idle);
+        On(MainStatus.Hurt, "damage_loop").Enter(Stop);
+        Stunned(MainStatus.Hurt, Fall);
+        On(SpecialMotion, "blow_horn").Enter(StopX).At(HornTime, Blow).Then(1);
+        On(SpecialMotion, 1, "stand_loop").For(1).Then(Reload);
+        Attacks();
+        Waiting();
+    }
+
+    /// <summary>Lists how he fights.</summary>
+    protected virtual void Attacks()
+    {
+        On(Idle, Aims, "stand_atk").Enter(StopX).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
+        On(Idle, Shoots, "stand_atk").Each(ShootOn);
+        On(Crouch, "crouch_start").Enter(StopX).Then(1);
+        On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
+        On(Crouch, 2, "crouch_end").Enter(() => { FillMagazine(Hand); _hasAimed = false; }).Then(Idle);
+    }
+
+    /// <summary>Whether somebody is too far away to fight him from here.</summary>
+    protected bool MustWalk => AiState != AI_STATE.mob_002 && Target is { } prey && DistanceX(prey) > Near && !LedgeAhead(WalkSpeed);
+    private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
+
+    protected virtual void Choose()
+    {
+        if (!HasFloor) Go(Fall);
+        else if (_way.Count > 0) Go(Walk, Patrols);
+        else if (Seek())
+        {
+            UpdateDirection();
+            if (MustWalk) Go(Walk);
+            else if (Calls && (!_sinceCall.IsStarted() || _sinceCall.GetMillisecond() > CallPause)) Go(Summon);
+            else Attack();
+        }
+    }
+
+    /// <summary>Every magazine begins with a moment in which he only aims.</summary>
+    protected virtual void Attack() => Go(Idle, _hasAimed ? Shoots : Aims);
+    protected virtual void Reload() => Go(Crouch);
+
+    /// <summary>So often, in percent, he blows a horn before he loads his gun.</summary>
+    protected virtual int Loud => 0;
+    /// <summary>His gun is empty, or his tongs are tired.</summary>
+    protected void Rest()
+    {
+        if (Loud > 0 && VarnoBattleUtility.Random(0, 100) <= Loud) Go(SpecialMotion);
+        else Reload();
+    }
+
+    private void Blow()
+    {
+        PlaySE("EnemySE", "carter_horn");
+        Fire(Horn, _otherHand, Ahead);
+    }
+
+    private void WalkOn()
+    {
+        if (!HasFloor) Go(Fall);
+        else if (LedgeAhead() || Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer) Go(Idle);
+    }
+
+    /// <summary>From point to point, and one shot at the end.</summary>
+    private void GoRound()
+    {
+        if (!_way.TryPeek(out Vector3 next))
+        {
+            Target = null;
+            Fire(Hand, _muzzle, Ahead);
+            Go(Idle);
+            return;
+        }
+        float way = next.X - NowPos.X;
+        if (MathF.Abs(way) * 1000 < WalkSpeed * GameLogicUpdateManager.m_fFrameLen || AtWall && way * Side > 0) _way.Dequeue();
+        else UpdateDirection(MathF.Sign(way));
+        Advance(WalkSpeed);
+    }
+
+    private void ShootOn()
+    {
+        Vector3 way = Aim();
+        if (IsEmpty(Hand)) Rest();
+        else if (AimsFreely && (!Seek() || MustWalk)) Go(Idle);
+        else PassMagazine(Hand, () =>
+        {
+            Fire(Hand, _muzzle, way);
+            Animator!.Play(NameHash.Of("stand_atk"), 0, 0);
+        });
+    }
+
+    /// <summary>Points his gun at his target, and tells where that is.</summary>
+    private Vector3 Aim()
+    {
+        Vector3 way = WayToShoot();
+        float now = Animator!.GetFloat(AnimatorBase.hashDirection), due = MathF.Acos(Math.Clamp(way.Y, -1, 1)) / MathF.PI;
+        Animator.SetFloat(AnimatorBase.hashDirection, float.Lerp(now, due, Turning));
+        return way;
+    }
+
+    /// <summary>He looks for somebody himself.</summary>
+    protected virtual bool AimsFreely => true;
+
+    protected virtual Vector3 WayToShoot()
+    {
+        if (Target is not { } prey || !Exists(prey)) return Ahead;
+        UpdateDirection();
+        Vector3 goal = Middle(prey), from = Vector3.Distance(goal, Muzzle) > TooNear ? Muzzle : AimPosition;
+        return (goal - from) with { Z = 0 } is var way && way != Vector3.Zero ? Vector3.Normalize(way) : Ahead;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>The same with tongs, which he also plays.</summary>
+public class Event5_Human2Controller : EnemyHumanSwordController
+{
+    protected override int Loud => 30;
+    protected override bool Waits => AiState == AI_STATE.mob_002;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Motion.StepDown = 1;
+    }
+}

@@ -1,0 +1,56 @@
+using static Varno.Content.Mobs.EnemyHumanController.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>Somebody from our street who happens to be there. Foes may hit him, heroes can't; when he has had enough he only stands there, tired.</summary>
+public abstract class Neighbour : PhasedEnemy
+{
+    private const string GoesHome = "fx_bs086_teleport_out";
+    private const int LevelsADifficulty = 10, FriendlyBar = 2;
+
+    /// <summary>Shots of foes meet him here.</summary>
+    [Part("HitBox")] private readonly Collider2D _box = null!;
+
+    protected Neighbour() => AimPoint = new(0, 0.9f, 0);
+
+    protected virtual bool CanBeHurt => true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FxManager.Instance.PreloadFx(GoesHome, 2);
+        this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => { if (InGame && Hp > 0) Called(call.nID); });
+    }
+
+    /// <summary>The stage calls something, perhaps him.</summary>
+    protected virtual void Called(int id) { }
+
+    protected override void OnSpawned()
+    {
+        (AllowAutoAim, _box.ComponentEnabled) = (false, CanBeHurt);
+        if (CanBeHurt) SceneObject.GetBelow<ObjInfoBar>()?.SetPlayBar(MaxHp, Hp, "", EnemyData!.n_DIFFICULTY * LevelsADifficulty, FriendlyBar);
+        Go(EventIdle);
+    }
+
+    protected override void Statuses()
+    {
+        On(EventIdle, "stand_loop").Enter(Stop);
+        On(Dead, "stand_weak_loop").Enter(Stop);
+    }
+
+    protected void Call(int id) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = Transform });
+
+    protected void GoHome()
+    {
+        FxManager.Instance.Play(GoesHome, AimPosition, Quaternion.Identity);
+        BackToPool();
+    }
+
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        if (Is(Dead)) return;
+        DeadCallback?.Invoke();
+        _box.ComponentEnabled = false;
+        Go(Dead);
+    }
+}

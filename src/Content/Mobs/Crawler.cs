@@ -1,0 +1,58 @@
+using static Varno.Content.Mobs.Crawler.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>Walks along the surface that it clings to, and runs after whoever it sees. Over a hero's head it lets go of the ceiling.</summary>
+public abstract class Crawler : ClingingEnemy
+{
+    public enum MainStatus { Idle, Jump, Fall, Walk, Atk }
+
+    private const int WalkSpeed = 4000, RunSpeed = 5000;
+    private const float Hangs = 0.5f, Below = 5;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    protected Crawler() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(20, 8));
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        bDeadShock = false;
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Rest).Until(static () => true).Then(Walk);
+        On(Fall, "idle_loop").Enter(Stop).For(Hangs).Then(1);
+        On(Fall, 1, "fall_loop").Enter(LetGo).Until(() => Grounded).Then(2);
+        On(Fall, 2, "landing").Enter(Land).Then(Idle);
+        On(Walk, "run_loop").Each(Hunt);
+        On(Atk, "idle_loop").Enter(Rest).Until(() => !TouchesHero()).Then(Idle);
+    }
+
+    protected void Rest() => Creep(0);
+
+    private void Land()
+    {
+        Rest();
+        UpdateDirection();
+        PlaySE("BossSE02", "bs016_jadrer04");
+    }
+
+    /// <summary>Who can't be reached along this surface is waited for at its end.</summary>
+    private void Hunt()
+    {
+        bool hunts = Target is { } prey && Exists(prey) || Seek();
+        if (hunts) UpdateDirection();
+        else if (IsBlocked) UpdateDirection(-Side);
+        int speed = hunts && Surface != WallSide.Up ? RunSpeed : WalkSpeed;
+        if (EndsAhead(speed))
+            if (hunts) speed = 0;
+            else UpdateDirection(-Side);
+        Creep(speed);
+        if (TouchesHero()) Go(Atk);
+        else if (Surface == WallSide.Up && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
+    }
+}

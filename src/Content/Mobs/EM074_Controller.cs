@@ -1,0 +1,19 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>A Colander Squid on tour: it flies its round, and no shot pushes it off.</summary>
+public class EM074_Controller : EM040_Controller
+{
+    private const int UsualSpeed = 1000;
+
+    private readonly Patrol _tour = new();
+
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _tour.Set(loop, speed > 0 ? speed : UsualSpeed, points);
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _tour.Clear();
+    }
+
+    protected override void Drift() => Motion.Velocity = _tour.Velocity(Controller.LogicPosition);
+}

@@ -1,0 +1,60 @@
+using static Varno.Content.Mobs.EM082_Controller.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>Clings to any surface and goes along it step by step: a look, a short step, a rest, and a shot at whoever it sees. It stays on its round.</summary>
+public class EM082_Controller : ClingingEnemy
+{
+    public enum MainStatus { Idle, Walk, Atk }
+
+    private const int WalkSpeed = 4000, Pause = 5, Step = 4, Gun = 1;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint")] private readonly Transform _chimney = null!;
+
+    private float _from = float.NegativeInfinity, _to = float.PositiveInfinity;
+
+    public EM082_Controller() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(20, 8));
+
+    /// <summary>It never leaves these points behind.</summary>
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
+    {
+        if (points.Length > 1) (_from, _to) = (points.Min(p => p.X), points.Max(p => p.X));
+    }
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        bDeadShock = false;
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        (_from, _to) = (float.NegativeInfinity, float.PositiveInfinity);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Until(static () => true).Then(Walk);
+        On(Walk, "run_loop").Enter(Choose).Ticks(Pause).Then(1);
+        On(Walk, 1).Enter(() => Creep(WalkSpeed)).Ticks(Step).Then(2);
+        On(Walk, 2).Enter(() => Creep(0)).Until(() => Played > 1).Then(() => Go(Target is { } prey && Exists(prey) ? Atk : Walk));
+        On(Atk, "skill_01").Enter(() => Creep(0)).At(0.4f, Shoot).Then(Walk);
+    }
+
+    private void Choose()
+    {
+        Creep(0);
+        if (Seek()) UpdateDirection();
+        else if (IsBlocked) UpdateDirection(-Side);
+        if (Surface is WallSide.Up or WallSide.Down)
+            if (NowPos.X < _from) UpdateDirection(1);
+            else if (NowPos.X > _to) UpdateDirection(-1);
+        if (EndsAhead(WalkSpeed)) UpdateDirection(-Side);
+    }
+
+    private void Shoot() => Fire(Gun, _chimney, Seek() ? Middle(Target!) - _chimney.Position : Ahead);
+}

@@ -1,0 +1,4 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>A Mitten Boxer from the other bank, in wool.</summary>
+public class EM115_Controller : EM041_Controller;

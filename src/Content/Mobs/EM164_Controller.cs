@@ -1,0 +1,4 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>Follows along floors, walls and ceilings.</summary>
+public class EM164_Controller : Crawler;

@@ -1,0 +1,60 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>Flies onto a hero, holds him for a while, and bursts. Whoever is held can't move until then.</summary>
+public abstract class HoldingEnemy : PhasedEnemy
+{
+    private const float Arrival = 0.5f, Pull = 8;
+
+    private VarnoCharacter? _caught;
+
+    [Part("CollideBullet")] protected readonly CollideBullet Body = null!;
+
+    /// <summary>How far above the hero's middle it sits.</summary>
+    protected virtual float Above => 0;
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        Arm(Body, 0);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        Release();
+    }
+
+    /// <summary>Lists the status in which it holds somebody, for so many seconds.</summary>
+    protected void Holds<S>(S status, float seconds) where S : struct, Enum
+    {
+        On(status, "grab").Each(Approach).For(Arrival).Then(1);
+        On(status, 1, "hold_loop").Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(seconds).Then(() => Kill());
+    }
+
+    /// <summary>Whom, the decision says; so all players' copies hold the same one.</summary>
+    protected void Seize<S>(S status) where S : struct, Enum
+    {
+        if (Heard?.sParam0 is not { } id || StageUpdate.GetPlayerByID(id) is not { } hero) return;
+        Release();
+        _caught = hero;
+        hero.SetStun(true, true);
+        Go(status);
+    }
+
+    private void Approach()
+    {
+        if (_caught is { } hero && Exists(hero)) Motion.Velocity = new((Middle(hero) - AimPosition) * Pull);
+    }
+
+    private void Cling()
+    {
+        Stop();
+        if (_caught is { } hero && Exists(hero)) Controller.SetLogicPosition(new(Middle(hero) - AimPoint + new Vector3(0, Above, 0)));
+    }
+
+    private void Release()
+    {
+        if (_caught is { } hero && Exists(hero)) hero.SetStun(false, true);
+        _caught = null;
+    }
+}

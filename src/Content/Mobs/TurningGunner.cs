@@ -1,0 +1,44 @@
+using static Varno.Content.Mobs.TurningGunner.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>Never leaves its place. After a pause it turns slowly to whoever is behind it, or shoots at whoever is ahead.</summary>
+public abstract class TurningGunner : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { IDLE, HURT, TURN, SHOOT }
+
+    protected const int Gun = 1;
+    private const float TurnTime = 1;
+
+    /// <summary>What is heard while it turns.</summary>
+    protected abstract string Creak { get; }
+
+    public override void UpdateEnemyID(int id)
+    {
+        base.UpdateEnemyID(id);
+        Eyes!.UpdateAimRange(EnemyWeapons[Gun].BulletData!.f_DISTANCE);
+    }
+
+    protected override void OnSpawned() => Go(IDLE);
+
+    protected override void Statuses()
+    {
+        On(IDLE, "idle_loop").Until(() => AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER).Then(1);
+        On(IDLE, 1).Each(Choose);
+        On(TURN, "idle_loop").Enter(() => PlaySE("EnemySE", Creak)).For(TurnTime).Then(() => { Face(-Side); Go(IDLE, 1); });
+    }
+
+    private void Choose()
+    {
+        if (!Seek()) return;
+        if ((Target!.Transform.Position.X - NowPos.X) * Side <= 0) Go(TURN);
+        else if (IsReady(Gun)) Decide(SHOOT);
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && Is(TURN)) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
+    }
+}
