@@ -8,10 +8,10 @@ internal sealed class RecurringEvents(ServerTables tables)
 {
     private const int Week = 7;
 
-    private sealed record Dates(EVENT_TABLE Row, string Begin, string End, string Remain);
+    private sealed record Dates(EVENT_TABLE Row, string Begin, string End, string Ranking, string Remain);
 
     private readonly Lock _gate = new();
-    private readonly List<Dates> _all = [.. Rows(tables).Select(e => new Dates(e, e.s_BEGIN_TIME, e.s_END_TIME, e.s_REMAIN_TIME))];
+    private readonly List<Dates> _all = [.. Rows(tables).Select(e => new Dates(e, e.s_BEGIN_TIME, e.s_END_TIME, e.s_RANKING_TIME, e.s_REMAIN_TIME))];
 
     private static IEnumerable<EVENT_TABLE> Rows(ServerTables tables) =>
         tables.Of<EVENT_TABLE>().Values.Where(e => e.n_RESET_RULE is (int)ResetRule.WeeklyReset or (int)ResetRule.MonthlyReset && !TableTexts.IsNone(e.s_BEGIN_TIME) && !TableTexts.IsNone(e.s_END_TIME));
@@ -20,13 +20,13 @@ internal sealed class RecurringEvents(ServerTables tables)
     public void GoTo(long now)
     {
         lock (_gate)
-            foreach ((EVENT_TABLE row, string begin, string end, string remain) in _all)
+            foreach ((EVENT_TABLE row, string begin, string end, string ranking, string remain) in _all)
             {
                 DateTime time = Local(now), over = TableTexts.Date(TableTexts.IsNone(remain) ? end : remain);
                 bool isMonthly = row.n_RESET_RULE == (int)ResetRule.MonthlyReset;
                 int steps = time < over ? 0 : isMonthly ? Months(over, time) : (int)((time - over).TotalDays / Week);
                 if (time >= Move(over)) steps++;
-                (row.s_BEGIN_TIME, row.s_END_TIME, row.s_REMAIN_TIME) = (Later(begin), Later(end), Later(remain));
+                (row.s_BEGIN_TIME, row.s_END_TIME, row.s_RANKING_TIME, row.s_REMAIN_TIME) = (Later(begin), Later(end), Later(ranking), Later(remain));
 
                 DateTime Move(DateTime date) => isMonthly ? date.AddMonths(steps) : date.AddDays(Week * steps);
                 string Later(string date) => TableTexts.IsNone(date) ? date : Move(TableTexts.Date(date)).ToString(TableTexts.DateLayout, CultureInfo.InvariantCulture);

@@ -1,3 +1,4 @@
+using Varno.LocalServer.Guilds;
 using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
@@ -54,6 +55,7 @@ internal sealed class StageRules : AnswerRules
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
         if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         ChallengeRules.Check(stage, call);
+        SiegeRules.Enter(stage, call);
         HillRules.Enter(stage, call);
         call.Rest();
         int ratio = Ratio(stage, r.EPRatio, call), cost = StageEntry.Cost(stage) * ratio;

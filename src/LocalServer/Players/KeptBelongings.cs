@@ -22,6 +22,7 @@ internal sealed class KeptBelongings(Call call) : Belongings
     /// <summary>Of events that don't keep their points in a counter.</summary>
     public override int Score(MissionCondition kind, int eventID) => kind switch
     {
+        MissionCondition.CrusadeScoreReached => (int)Math.Min(int.MaxValue, _state.Siege is { IsPaid: false } siege ? siege.Info.Score : 0),
         MissionCondition.BossRushScoreReached => RushRules.Score(call),
         MissionCondition.RaidBossScoreReached => HillRules.Score(call),
         MissionCondition.TWSuppressScoreReached or MissionCondition.TWLightningScoreReached or MissionCondition.TWCrusadeScoreReached => FrontRules.Score(kind, call),

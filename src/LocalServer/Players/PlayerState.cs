@@ -80,6 +80,8 @@ public sealed class PlayerState
     /// <summary>What the player's heroes may do for the guild, and how often friends have helped with it today.</summary>
     public List<NetWantedInfo> Errands = [];
     public int ErrandHelps;
+    /// <summary>The last one that the player has taken part in.</summary>
+    public Guilds.SiegeRun? Siege;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>

@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 using Varno.Game.Missions;
 using Varno.Game.Mosaic;
 
@@ -23,6 +24,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     private bool _isUpgrade;
 
     private bool IsRush => m_eventTable?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
+    private bool IsSiege => m_eventTable?.n_TYPE == (int)EventType.EVENT_CRUSADE;
 
     /// <summary>A festival's rewards, with those of the stage that is on show.</summary>
     public void Setup(EVENT_TABLE eventTable, STAGE_TABLE stageTable, EventRankingInfo? eventRankingInfo)
@@ -72,7 +74,7 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     {
         switch (_now)
         {
-            case TabType.Score: m_basicRewardGroup.ShowSteps(IsRush ? "TOTALWAR_RANK_POINT" : "EVENT_FOUND", Found, IsRush ? "RUSH_POINTS" : "EVENT_COLLECT", EventRewards.Of(MissionType.EventScoreReward, m_eventTable!.n_POINT)); break;
+            case TabType.Score: m_basicRewardGroup.ShowSteps(Points.Title, Found, Points.Goal, EventRewards.Of(IsSiege ? MissionType.CrusadeStepClear : MissionType.EventScoreReward, m_eventTable!.n_POINT)); break;
             case TabType.Stage: m_basicRewardGroup.ShowPrizes("", "", EventRewards.Finds(m_stageTable!)); break;
             default: m_basicRewardGroup.ShowPrizes("EVENT_STAGE_RANKING", _ranks.GetValueOrDefault(_now, ""), EventRewards.OfPlaces(RankKind, RankGroup), _now == TabType.Rank ? "EVENT_RANK_NOTE" : ""); break;
         }
@@ -80,13 +82,15 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
 
     private MissionType RankKind => _now switch
     {
-        TabType.Rank => IsRush ? MissionType.BossRushReward : MissionType.EventRankingReward,
+        TabType.Rank => IsRush ? MissionType.BossRushReward : IsSiege ? MissionType.CrusadeRanking : MissionType.EventRankingReward,
         TabType.DeepRecord => MissionType.RecordGridRanking,
         _ => _isUpgrade ? MissionType.TAStageRankingUpgrade : MissionType.TAStageRanking,
     };
 
     private int RankGroup => _now switch { TabType.Rank => m_eventTable!.n_RANKING, TabType.SpeedPower => 1, TabType.SpeedChallenge => 2, _ => 0 };
 
+    private (string Title, string Goal) Points => IsRush ? ("TOTALWAR_RANK_POINT", "RUSH_POINTS") : IsSiege ? ("RAID_CONTRIBUTION", "GUILD_SIEGE_REACH") : ("EVENT_FOUND", "EVENT_COLLECT");
+
     /// <summary>How much has been collected, or scored.</summary>
-    private int Found => IsRush ? MissionHelper.Instance.GetBossRushScore(m_eventTable!.n_ID) : MissionHelper.Instance.GetMissionCounter(m_eventTable!.n_COUNTER);
+    private int Found => IsRush ? MissionHelper.Instance.GetBossRushScore(m_eventTable!.n_ID) : IsSiege ? (int)Math.Min(int.MaxValue, CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0) : MissionHelper.Instance.GetMissionCounter(m_eventTable!.n_COUNTER);
 }
