@@ -26,6 +26,8 @@ public class WayTests : StarterContent
         Link.TOWER => InStages(StageType.Tower, item),
         Link.SPEED => InStages(StageType.TimeAttack, item) || InPrizes(MissionType.TAStageRanking, item),
         Link.DEEP_RECORD => InPrizes(MissionType.RecordGridRanking, item),
+        Link.WORLD_BOSS => InStages(StageType.RaidBoss, item) || InPrizes(MissionType.RaidBossRanking, item),
+        Link.TOTAL_WAR => InStages(StageType.TWSuppress, item) || InPrizes(MissionType.TotalWarRanking, item),
         _ => false,
     };
 

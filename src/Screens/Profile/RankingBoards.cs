@@ -97,9 +97,12 @@ internal static class RankingBoards
     private static string RestOf(int seconds) => seconds > LongestTime ? "–" : VarnoGameUtility.GetRemainTimeTextDetail(seconds);
 
     /// <summary>The score is what was left of the stage's time, in milliseconds.</summary>
-    private static string TimeOf(int score, STAGE_TABLE? stage)
+    private static string TimeOf(int score, STAGE_TABLE? stage) => Time(stage is null ? score : stage.n_TIME * 1000 - score);
+
+    /// <summary>Minutes, seconds and hundredths.</summary>
+    public static string Time(int milliseconds)
     {
-        TimeSpan time = TimeSpan.FromMilliseconds(stage is null ? score : stage.n_TIME * 1000 - score);
+        TimeSpan time = TimeSpan.FromMilliseconds(milliseconds);
         return $"{(int)time.TotalMinutes:00}:{time.Seconds:00}.{time.Milliseconds / 10:00}";
     }
 

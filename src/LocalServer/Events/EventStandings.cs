@@ -1,6 +1,6 @@
 using Varno.LocalServer.Friends;
 
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Events;
 
 /// <summary>Who stands where in an event: players, and neighbours who get on bit by bit.</summary>
 internal sealed class EventStandings
@@ -18,7 +18,7 @@ internal sealed class EventStandings
         Neighbours.All.ToDictionary(n => n.Id, n => goal(n.Level) * new Random(Seed(n.Id, period)).Next(75, 126) / 100);
 
     // The same on every machine and after every start.
-    private static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));
+    public static int Seed(string id, long period) => (int)Crc32.Compute(System.Text.Encoding.ASCII.GetBytes($"{id} {period}"));
 
     public EventRankingInfo? Of(string player) => _places.Find(p => p.PlayerID == player);
     public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(first - 1).Take(last - first + 1)];

@@ -1,4 +1,4 @@
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Events;
 
 /// <summary>The glaze game: four glazes are mixed, and their amounts decide what comes out. Who finds all of the best mixtures is ranked by the time that it took.</summary>
 internal sealed class GlazeRules : AnswerRules

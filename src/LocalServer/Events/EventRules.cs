@@ -1,4 +1,4 @@
-namespace Varno.LocalServer;
+namespace Varno.LocalServer.Events;
 
 /// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
 internal sealed class EventRules : AnswerRules
@@ -9,8 +9,14 @@ internal sealed class EventRules : AnswerRules
     private static EVENT_TABLE? Of(STAGE_TABLE stage, Call call) =>
         StageEntry.IsFestival(stage) && call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(stage.n_MAIN) is { n_TYPE: (int)EventType.EVENT_STAGE } festival ? festival : null;
 
-    /// <summary>Whether a stage's festival is on. Rewards may still be fetched when it no longer is.</summary>
-    public static bool IsOn(STAGE_TABLE stage, Call call) => Of(stage, call) is not { } festival || call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME);
+    /// <summary>Whether a stage's event is on. Rewards may still be fetched when it no longer is.</summary>
+    public static bool IsOn(STAGE_TABLE stage, Call call) => (StageType)stage.n_TYPE switch
+    {
+        StageType.RaidBoss => EventSpan.Now(EventType.EVENT_RAID_BOSS, call)?.IsOn(call.Now) == true,
+        StageType.BossRush => RushRules.IsOn(call),
+        StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => FrontRules.IsOn(call),
+        _ => Of(stage, call) is not { } festival || call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME),
+    };
 
     /// <summary>What a stage has given counts for its festival when it is the thing that is collected there.</summary>
     public static void Collect(STAGE_TABLE stage, int item, int amount, Call call)
@@ -27,8 +33,14 @@ internal sealed class EventRules : AnswerRules
             // As it was when the player last played: since then the festival has ended.
             if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, call);
             MissionRules.Counter(call, festival.n_COUNTER).Count = 0;
-            foreach (MISSION_TABLE step in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == festival.n_POINT)) call.Player.Missions.Remove(step.n_ID);
+            Renew(festival, call);
         }
+    }
+
+    /// <summary>What an event has given for points can be earned again.</summary>
+    public static void Renew(EVENT_TABLE row, Call call)
+    {
+        foreach (MISSION_TABLE step in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == row.n_POINT)) call.Player.Missions.Remove(step.n_ID);
     }
 
     /// <param name="part">How much of the festival is over.</param>
@@ -45,7 +57,14 @@ internal sealed class EventRules : AnswerRules
 
     private static EventStandings? Now(int id, Call call)
     {
-        if (call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(id) is not { n_TYPE: (int)EventType.EVENT_STAGE, n_RANKING: > 0 } festival) return null;
+        EVENT_TABLE? festival = call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(id);
+        switch ((EventType)(festival?.n_TYPE ?? 0))
+        {
+            case EventType.EVENT_BOSSRUSH: return RushRules.Standings(call);
+            case EventType.EVENT_RAID_BOSS: return HillRules.Standings(call);
+            case EventType.EVENT_TOTALWAR: return FrontRules.Standings(call);
+        }
+        if (festival is not { n_TYPE: (int)EventType.EVENT_STAGE, n_RANKING: > 0 }) return null;
         bool hasDates = !TableTexts.IsNone(festival.s_BEGIN_TIME) && !TableTexts.IsNone(festival.s_END_TIME);
         (long begin, long end) = hasDates ? (TableTexts.UnixTime(festival.s_BEGIN_TIME, Call.Zone), TableTexts.UnixTime(festival.s_END_TIME, Call.Zone)) : (0, 1);
         return Standings(festival, call, Math.Clamp((float)(call.Now - begin) / Math.Max(1, end - begin), 0, 1), call.Now);
