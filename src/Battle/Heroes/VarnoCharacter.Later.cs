@@ -5,6 +5,4 @@ public abstract partial class VarnoCharacter
 {
     /// <summary>Sends out the drone of a Moonstrike that fights by itself.</summary>
     internal void ActivateFSRaySplasher() => Later.Call();
-    public virtual bool EnterRideArmor(RideBaseObj ride) => Later.Call<bool>();
-    public virtual void LeaveRideArmor(RideBaseObj ride) => Later.Call();
 }

@@ -26,7 +26,7 @@ internal sealed class FoeWriter(StageContext stage)
         if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
         {
             Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
-            (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, true, [.. way], 1500);
+            (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, !order.Line.Has("once"), [.. way], 1500);
         }
         if (Array.IndexOf(order.Line.Words, "for") is > 0 and int f)
         {
