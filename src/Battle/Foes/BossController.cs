@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// What all bosses have in common: how they come, choose and fall. A boss's class lists his moves, each of them announced, done, and paid for with a moment
 /// in which he stands open. Idle is his status 0.
 /// </summary>
-public abstract class BossController : PhasedEnemy
+public abstract partial class BossController : PhasedEnemy
 {
     private const int AsLongAsNeeded = -1;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
@@ -94,8 +94,11 @@ public abstract class BossController : PhasedEnemy
     protected override void OnSpawned()
     {
         (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
+        IsAway = false;
+        _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
+        IsFlying = false;
         Begin(List() ? _debut : 0);
     }
 
@@ -154,8 +157,11 @@ public abstract class BossController : PhasedEnemy
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
     protected override void Begin(int status)
     {
+        // Whoever is at the place that the host has named is the target for everybody.
+        if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
-        base.Begin(status);
+        if (GoesOnWith is > 0 and var phase) Go(status, phase);
+        else base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>
@@ -188,8 +194,10 @@ public abstract class BossController : PhasedEnemy
         // Who has won can't lose any more to whoever is left.
         if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
+        IsAway = false;
         Weapons.End();
         SoundSource.StopAll();
+        IsFlying = false;
         StageUpdate.SlowStage(0.1f, 0.3f);
         _shown?.Invoke();
         _shown = null;
