@@ -18,7 +18,7 @@ public class ContinuousBullet : BulletBase
     {
         base.OnCreated();
         _line = SceneObject.GetOrAdd<LinkLine>();
-        _line.Stray = 0.22f;
+        (_line.Stray, _line.Width) = (0.22f, 0.34f);
     }
 
     protected override void OnStart()

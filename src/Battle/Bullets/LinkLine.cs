@@ -10,7 +10,7 @@ internal sealed class LinkLine : Component
     private double _drawn;
 
     /// <summary>In units.</summary>
-    public float Width { get; set; } = 0.16f;
+    public float Width { get; set; } = 0.2f;
     /// <summary>How far it strays from the straight way; it does so anew all the time.</summary>
     public float Stray { get; set; }
 
