@@ -291,6 +291,50 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
+    public void A_swallow_comes_back_as_long_as_somebody_is_near()
+    {
+        const int LadleSwallow = 3541;
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        EnemyControllerBase swallow = Meet(LadleSwallow, 8, 3);
+        Assert.InRange(Visits(), 3, 6);
+        hero.Controller.SetLogicPosition(new(new Vector3(-23, 0, 0)));
+        Visits();
+        Assert.Equal(0, Visits());
+
+        int Visits()
+        {
+            (int visits, bool isHere) = (0, false);
+            for (int i = 0; i < 900; i++)
+            {
+                Frames();
+                float way = Vector3.Distance(swallow.Transform.Position, hero.Transform.Position);
+                if (way < 6 && !isHere) visits++;
+                isHere = way < 6 || isHere && way < 15;
+            }
+            return visits;
+        }
+    }
+
+    [Theory]
+    [InlineData(2511, "The other Touring Squid")]
+    [InlineData(2531, "Soap Squid")]
+    [InlineData(6701, "Blot Fly")]
+    public void Who_is_sent_somewhere_once_stays_there(int kind, string name)
+    {
+        Arrive(-20);
+        EnemyControllerBase foe = Meet(kind, 0, 3);
+        Vector3 end = new(4, 5, 0);
+        foe.SetPatrolPath(false, 3000, [new(0, 3, 0), new(4, 3, 0), end]);
+        Frames(600);
+        for (int i = 0; i < 100; i++)
+        {
+            Assert.True(Vector3.Distance(foe.Transform.Position, end) < 0.3f, $"{name} is at {foe.Transform.Position}");
+            Frames(3);
+        }
+    }
+
+    [Fact]
     public void An_owl_pulls_up_whoever_jumps_below_it_and_gives_him_back_his_keys()
     {
         const int HookOwl = 5561;

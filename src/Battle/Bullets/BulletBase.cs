@@ -49,6 +49,8 @@ public abstract partial class BulletBase : PoolBaseObject
     public Vector3? LastTarget { get; internal set; }
     public VarnoZorSource SoundSource { get => Sounds.Source; set => Sounds.Source = value; }
     public bool bIsEnd { get; protected set; } = true;
+    /// <summary>The last thing that it met was a wall.</summary>
+    public bool isHitBlock => Sounds.MetWall;
 
     internal int BlockMask { get; set; }
     internal int BulletMask { get; set; }

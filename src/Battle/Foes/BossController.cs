@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// What all bosses have in common: how they come, choose and fall. A boss's class lists his moves, each of them announced, done, and paid for with a moment
 /// in which he stands open. Idle is his status 0.
 /// </summary>
-public abstract class BossController : PhasedEnemy
+public abstract partial class BossController : PhasedEnemy
 {
     private const int AsLongAsNeeded = -1;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
@@ -94,6 +94,8 @@ public abstract class BossController : PhasedEnemy
     protected override void OnSpawned()
     {
         (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
+        IsAway = false;
+        _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         Begin(List() ? _debut : 0);
@@ -188,6 +190,7 @@ public abstract class BossController : PhasedEnemy
         // Who has won can't lose any more to whoever is left.
         if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
+        IsAway = false;
         Weapons.End();
         SoundSource.StopAll();
         StageUpdate.SlowStage(0.1f, 0.3f);

@@ -13,7 +13,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     private readonly Collider2D[] _touched = new Collider2D[4];
     private NeutralAutoAimSystem _eyes = null!;
-    private int _slot, _ticks;
+    private WeaponStruct _slot = null!;
+    private int _ticks;
     private float _life, _fired;
     private bool _isOut;
 
@@ -39,10 +40,10 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public override bool CheckIsLocalPlayer() => Decides;
 
     /// <summary>A pet of this kind comes to a hero.</summary>
-    /// <param name="slot">The skill of his whose strength it has.</param>
+    /// <param name="slot">What calls it: it has that strength.</param>
     /// <param name="number">Tells his pets apart.</param>
     /// <param name="place">Where; else where he stands.</param>
-    public static PetControllerBase? Call(VarnoCharacter owner, PET_TABLE row, int slot, float seconds, int number, Vector3? place)
+    public static PetControllerBase? Call(VarnoCharacter owner, PET_TABLE row, WeaponStruct slot, float seconds, int number, Vector3? place)
     {
         if (PoolManager.Instance.GetPoolObj<PetControllerBase>(row.s_MODEL) is not { } pet) return null;
         (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
@@ -140,8 +141,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>Fires one of its skills. Elsewhere the shot is seen when it is told.</summary>
     protected void Fire(SKILL_TABLE skill, Vector3 way)
     {
-        WeaponStruct slot = Owner.PlayerSkills[_slot];
-        Owner.Shots.PushBulletDetail(skill, slot.weaponStatus, Place, slot.SkillLV, way, isPet: true);
+        Owner.Shots.PushBulletDetail(skill, _slot.weaponStatus, Place, _slot.SkillLV, way, isPet: true);
         (_fired, Shots) = (Age, Shots + 1);
     }
 

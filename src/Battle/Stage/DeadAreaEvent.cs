@@ -35,7 +35,7 @@ public sealed class DeadAreaEvent : EventPointBase
             if (hero.bIsNpcCpy || !hero.Controller.Collider2D.ComponentEnabled && !hero.UsingVehicle) continue;
             if (hero.UsingVehicle && hero.refRideBaseObj is { } ride)
             {
-                if (Holds(area, ride.Transform.Position)) ride.Fall();
+                if (Holds(area, ride.Transform.Position)) ride.PlayerDead();
             }
             else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
         }

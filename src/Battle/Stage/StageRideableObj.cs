@@ -1,11 +1,33 @@
 namespace Varno.Battle;
 
-/// <summary>A vehicle that waits in a stage.</summary>
+/// <summary>A ride that waits in a stage. Every player's game has it, since each moves it by its pilot's keys.</summary>
 public partial class StageRideableObj : StageSLBase
 {
     public SROSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.RIDEABLE_OBJ;
 
-    public override void LoadByString(string sLoad) => Data = StageText.Load<SROSL>(sLoad);
+    public override void LoadByString(string sLoad)
+    {
+        Data = StageText.Load<SROSL>(sLoad);
+        if (!VarnoDataManager.Instance.VEHICLE_TABLE_DICT.TryGetValue(Data.nRideID, out VEHICLE_TABLE? row)) return;
+        Callback done = StageLoads.Await();
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/ride/" + row.s_MODEL, row.s_MODEL, template =>
+        {
+            if (template is not null && Exists(this)) Place(template);
+            done();
+        });
+        StageResManager.LoadFx("fxuse_headcrush_001", 2);
+        StageResManager.LoadFx("fxuse_transform_vh003", 2);
+        foreach (int skill in (int[])[row.n_SKILL_1, row.n_SKILL_2, row.n_SKILL_3]) StageResManager.LoadBullet(skill);
+    }
+
+    private void Place(SceneObject template)
+    {
+        SceneObject ride = template.Copy();
+        ride.Transform.Position = Transform.Position;
+        ride.IsOn = true;
+        if (ride.Get<RideArmorController>() is { } armor) armor.Init(Data.nRideID, sSyncID, back: false);
+        else ride.Get<NoActArmorControll>()!.Init(Data.nRideID, sSyncID, back: false);
+    }
 }

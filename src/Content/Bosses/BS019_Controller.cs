@@ -73,7 +73,7 @@ public class BS019_Controller : BossController
     }
 
     /// <summary>Coals fall in columns from wall to wall, each down to one of the floors below it.</summary>
-    private void Pound()
+    protected virtual void Pound()
     {
         Go(Jump, 2);
         Feet(Landing);

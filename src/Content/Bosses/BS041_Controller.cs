@@ -44,8 +44,6 @@ public class BS041_Controller : BossController
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }
 
-    private float Seconds => AiTimer.GetMillisecond() / 1000f;
-
     protected override Enum NextMove() => (DistanceX(Target!) < Near ? Close : Far).Draw();
 
     /// <summary>Once: from now on they do what they like.</summary>

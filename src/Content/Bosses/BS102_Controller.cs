@@ -8,7 +8,8 @@ public class BS102_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
-    private const int Touch = 0, Ball = 1, Puddle = 2, Stomp = 3, Gush = 4, Summons = 999;
+    protected const int Touch = 0, Ball = 1, Puddle = 2, Stomp = 3, Gush = 4;
+    private const int Summons = 999;
     /// <summary>Units a second upward, and how far from a wall she lands.</summary>
     private const int JumpForce = 18;
     private const float Girth = 1.2f;
@@ -16,7 +17,7 @@ public class BS102_Controller : BossController
 
     [Part("PressCollider")] private readonly CollideBullet _press = null!;
     [Part("WaterCollide")] private readonly CollideBullet _gush = null!;
-    [Part("ShootPoint")] private readonly Transform _tap = null!;
+    [Part("ShootPoint")] protected readonly Transform _tap = null!;
 
     private int AIStep;
 
@@ -48,7 +49,7 @@ public class BS102_Controller : BossController
         (ball.SpeedMultiplier, ball.Landed) = (speed, Leave);
     }
 
-    private void Leave(Vector3 ground)
+    protected virtual void Leave(Vector3 ground)
     {
         if (InGame && Hp > 0) SpawnSubMob((int)EnemyWeapons[Puddle].BulletData!.f_EFFECT_X, ground, Side);
     }
@@ -67,8 +68,11 @@ public class BS102_Controller : BossController
         Effect("fxuse_ula_splash", NowPos);
         Land();
         if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
-        StageUpdate.runEnemys.ForEach(static foe => (foe.mEnemy as EM174_Controller)?.StartBurn());
+        StirPuddles();
     }
+
+    /// <summary>What lies around feels it when she lands.</summary>
+    protected virtual void StirPuddles() => StageUpdate.runEnemys.ForEach(static foe => (foe.mEnemy as EM174_Controller)?.StartBurn());
 
     private void Open()
     {

@@ -7,7 +7,10 @@ public class EM074_Controller : EM040_Controller
 
     private readonly Patrol _tour = new();
 
-    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _tour.Set(loop, speed > 0 ? speed : UsualSpeed, points);
+    /// <summary>A tour that is no circle ends at its last point. Others come back.</summary>
+    protected bool Stays;
+
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _tour.Set(loop, speed > 0 ? speed : UsualSpeed, points, Stays);
 
     protected override void OnGone()
     {

@@ -8,6 +8,8 @@ public class EM074b_Controller : EM074_Controller
 
     private float _turned;
 
+    public EM074b_Controller() => Stays = true;
+
     protected override float Above => 0.5f;
 
     protected override void OnSpawned()

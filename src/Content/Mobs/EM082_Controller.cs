@@ -12,14 +12,14 @@ public class EM082_Controller : ClingingEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _chimney = null!;
 
-    private float _from = float.NegativeInfinity, _to = float.PositiveInfinity;
+    private Vector3[] _points = [];
 
     public EM082_Controller() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(20, 8));
 
     /// <summary>It never leaves these points behind.</summary>
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
     {
-        if (points.Length > 1) (_from, _to) = (points.Min(p => p.X), points.Max(p => p.X));
+        if (points.Length > 1) _points = points;
     }
 
     protected override void OnSpawned()
@@ -33,7 +33,7 @@ public class EM082_Controller : ClingingEnemy
     protected override void OnGone()
     {
         base.OnGone();
-        (_from, _to) = (float.NegativeInfinity, float.PositiveInfinity);
+        _points = [];
     }
 
     protected override void Statuses()
@@ -50,11 +50,13 @@ public class EM082_Controller : ClingingEnemy
         Creep(0);
         if (Seek()) UpdateDirection();
         else if (IsBlocked) UpdateDirection(-Side);
-        if (Surface is WallSide.Up or WallSide.Down)
-            if (NowPos.X < _from) UpdateDirection(1);
-            else if (NowPos.X > _to) UpdateDirection(-1);
+        if (_points.Length > 0)
+            if (Array.TrueForAll(_points, p => Along(p) > Along(NowPos))) UpdateDirection(1);
+            else if (Array.TrueForAll(_points, p => Along(p) < Along(NowPos))) UpdateDirection(-1);
         if (EndsAhead(WalkSpeed)) UpdateDirection(-Side);
     }
+
+    private float Along(Vector3 place) => Surface is WallSide.Left or WallSide.Right ? place.Y : place.X;
 
     private void Shoot() => Fire(Gun, _chimney, Seek() ? Middle(Target!) - _chimney.Position : Ahead);
 }

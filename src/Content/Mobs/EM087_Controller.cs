@@ -60,7 +60,7 @@ public class EM087_Controller : PhasedEnemy
     private void Release(int bees)
     {
         if (EnemyWeapons.Length <= Bee || StageResManager.GetEnemy((int)EnemyWeapons[Bee].BulletData!.f_EFFECT_X) is not { } row) return;
-        int face = Seek() && Target!.Transform.Position.X > NowPos.X ? 1 : -1;
+        int face = !Seek() ? Side : Target!.Transform.Position.X > NowPos.X ? 1 : -1;
         for (int i = 0; i < bees; i++, _flown++)
         {
             int side = _flown % 2 == 0 ? 1 : -1;

@@ -9,6 +9,8 @@ public class EM088_Controller : PhasedEnemy
     public enum MainStatus { Idle, Grow, Flower, Shoot, NoFlower }
 
     private const int Gun = 1;
+    /// <summary>So many thousandths of a second before its next shot it begins to lean back.</summary>
+    private const int Spitting = 400;
     /// <summary>What it grows where the stage gives it no line.</summary>
     private static readonly Vector3 Usual = new(0, 2, 0);
 
@@ -51,7 +53,7 @@ public class EM088_Controller : PhasedEnemy
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Grow); });
         On(Grow, "idle_loop").Enter(Root).Until(() => Vector3.Distance(NowPos, _root) >= _way.Length()).Then(Flower);
         On(Flower, "open").Enter(Stop).Then(Shoot);
-        On(Shoot, "open_loop").Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_FIRE_SPEED && Seek()).Then(Shoot, 1);
+        On(Shoot, "open_loop").Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_FIRE_SPEED - Spitting && Seek()).Then(Shoot, 1);
         On(Shoot, 1, "skill_01").Enter(() => UpdateDirection()).At(0.3f, Spit).Then(Shoot);
         On(NoFlower, "shut").Enter(Close).Then(1);
         On(NoFlower, 1, "idle_loop");

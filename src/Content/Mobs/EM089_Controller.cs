@@ -29,6 +29,12 @@ public class EM089_Controller : PhasedEnemy
         Go(Idle);
     }
 
+    protected override void OnGone()
+    {
+        base.OnGone();
+        PlaySE("EnemySE02", "em027_deathguard_stop");
+    }
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Run); });

@@ -33,7 +33,7 @@ public class EM092_Controller : ClingingEnemy
     /// <summary>Whoever throws it.</summary>
     public void SetParent(EnemyControllerBase parent) => Parent = parent;
 
-    /// <summary>Throws it: where it looks until it lands, where it runs then, and how fast it flies.</summary>
+    /// <summary>Throws it: where it looks until it lands, where it runs then (0: on the way it flew), and how fast it flies.</summary>
     public void SetParameter(int borndirection, int walkdirection, VInt3 velocity)
     {
         LetGo();
@@ -48,7 +48,7 @@ public class EM092_Controller : ClingingEnemy
         ModelTransform!.SceneObject.IsOn = true;
         if (Fuse == 0) Arm(_body, 0);
         int way = Seek() ? Target!.Transform.Position.X > NowPos.X ? 1 : -1 : VarnoBattleUtility.Random(0, 2) * 2 - 1;
-        SetParameter(way, way, Usual with { x = way * Usual.x });
+        SetParameter(way, 0, Usual with { x = way * Usual.x });
     }
 
     protected override void OnGone()
@@ -59,11 +59,16 @@ public class EM092_Controller : ClingingEnemy
 
     protected override void Statuses()
     {
-        On(Fall, "fall_loop").Until(() => Grounded).Then(1);
-        On(Fall, 1, "landing").Then(() => { UpdateDirection(_next); Go(Run); });
+        On(Fall, "fall_loop").Each(LookAhead).Until(() => Grounded).Then(1);
+        On(Fall, 1, "landing").Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
         On(Run, "run_loop").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
         On(Walk, "run_loop").Each(() => Move(WalkSpeed));
         On(MainStatus.Explosion, "idle_loop").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
+    }
+
+    private void LookAhead()
+    {
+        if (_next == 0 && Motion.Velocity.x != 0) UpdateDirection(Math.Sign(Motion.Velocity.x));
     }
 
     private void Move(int speed)

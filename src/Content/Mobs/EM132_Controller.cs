@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.EM132_Controller.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Shoots down out of nowhere, slower and slower, gives one shot, and is off again.</summary>
+/// <summary>Shoots down out of nowhere, slower and slower, gives one shot, and is off again. It comes back for whoever is still near the place where it was first.</summary>
 public class EM132_Controller : PhasedEnemy
 {
     public enum MainStatus { Init, Reset, FlyIn, FlyOut }
@@ -16,8 +16,11 @@ public class EM132_Controller : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
-    private Vector3 _turn;
+    private Vector3 _home, _turn;
     private int _ticks;
+
+    /// <summary>So far from there it follows him, in units.</summary>
+    [TemplateField] public float ResetRange = 50;
 
     public EM132_Controller() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(10, 100));
 
@@ -37,16 +40,17 @@ public class EM132_Controller : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Init, "idle_loop").Enter(Stop).Each(Aim);
-        On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(Init);
+        On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
+        On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(1);
+        On(Reset, 1).Each(() => Aim(_home));
         On(FlyIn, "dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
         On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(_ticks)).Ticks(Glide).Then(Reset);
     }
 
-    private void Aim()
+    private void Aim(Vector3 home)
     {
-        if (!Seek()) return;
-        _turn = Target!.Transform.Position + Near;
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero || Vector3.Distance(hero.Transform.Position, home) > ResetRange) return;
+        _turn = hero.Transform.Position + Near;
         Go(FlyIn);
     }
 

@@ -30,7 +30,7 @@ public class EM158_Controller : PhasedEnemy
     /// <summary>Its boss has fallen.</summary>
     public void SetDie() => Kill();
 
-    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : MoveSpeed, points);
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : MoveSpeed, points, stays: true);
 
     protected override void OnSpawned()
     {

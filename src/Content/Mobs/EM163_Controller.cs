@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.EM163_Controller.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>A mirror that flies to its post and then waits for orders: it sends a light where its lady points. Nobody can hurt it.</summary>
-public class EM163_Controller : PhasedEnemy
+public class EM163_Controller : PhasedEnemy, ITakesAim
 {
     public enum MainStatus { Idle, Move, Skill0 }
 

@@ -24,6 +24,9 @@ public class EM166_Controller : EnemyLoopBase
         _link = StartLink;
     }
 
+    /// <summary>Whoever it holds may fall or leave.</summary>
+    private bool IsThere => _hero is { Hp: > 0 } hero && Exists(hero);
+
     /// <summary>Whether he is near enough and free to take hold.</summary>
     private static bool CanLink(VarnoCharacter hero) => hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
         or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL;
@@ -45,8 +48,8 @@ public class EM166_Controller : EnemyLoopBase
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(Stop).Each(Offer);
-        On(Link, "skill_01_start").Enter(Hold).For(LinkTime).Then(Shoot);
+        On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);
+        On(Link, "skill_01_start").Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
         On(Shoot, "skill_01_loop").Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(CD);
         On(CD, "skill_01_end").Enter(Release).For(DisappearTime).Then(BackToPool);
     }
@@ -95,11 +98,12 @@ public class EM166_Controller : EnemyLoopBase
 
     private void Pull()
     {
-        if (_hero is not { Hp: > 0 } hero || !Exists(hero))
+        if (!IsThere)
         {
             Go(CD);
             return;
         }
+        VarnoCharacter hero = _hero!;
         hero.IgnoreGravity = false;
         hero.AddForce(new((int)(_pull.X * PullForce) + (_pull.X < 0 ? -Sideways : Sideways), 0, 0));
         hero.AddForceFieldProxy(new(0, (int)(_pull.Y * PullForce), 0));

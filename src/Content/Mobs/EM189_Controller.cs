@@ -9,7 +9,8 @@ public class EM189_Controller : EM116_Controller
 
     private readonly Patrol _round = new();
 
-    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : UsualSpeed, points);
+    /// <summary>It flies there and back, or once.</summary>
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(false, speed > 0 ? speed : UsualSpeed, points, stays: !loop);
 
     protected override void OnGone()
     {

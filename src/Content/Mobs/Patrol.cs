@@ -1,18 +1,18 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>The round that a stage gives to a foe that flies: in a circle, or there and back.</summary>
+/// <summary>The round that a stage gives to a foe that flies: in a circle, there and back, or once to its end.</summary>
 public sealed class Patrol
 {
     private const int Near = 60;
 
     private Vector3[] _points = [];
-    private bool _loops;
+    private bool _loops, _stays;
     private int _next, _step = 1;
 
     /// <summary>Thousandths a second.</summary>
     public int Speed { get; private set; }
 
-    public void Set(bool loops, int speed, Vector3[] points) => (_loops, Speed, _points, _next, _step) = (loops, speed, points, 0, 1);
+    public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, _points, _stays, _next, _step) = (loops, speed, points, stays, 0, 1);
     public void Clear() => Set(false, 0, []);
 
     /// <summary>How to fly on from a place; not at all without points, or for a tick at each of them.</summary>
@@ -22,7 +22,7 @@ public sealed class Patrol
         Vector3 way = (new VInt3(_points[_next]) - from).vec3;
         if (way.Length() * 1000 >= Near + Speed * GameLogicUpdateManager.m_fFrameLen) return new(Vector3.Normalize(way) * (Speed * 0.001f));
         if (_loops) _next = (_next + 1) % _points.Length;
-        else if (_points.Length > 1)
+        else if (_points.Length > 1 && !(_stays && _next == _points.Length - 1))
         {
             if (_next + _step < 0 || _next + _step >= _points.Length) _step = -_step;
             _next += _step;

@@ -41,7 +41,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
         for (int i = 0; i < choices.Length; i++)
         {
             STAGE_TABLE? stage = pager.At(i);
-            choices[i].Setup(pager.Page * RematchPager.Places + i, stage, stage is null ? 0 : PlaysLeft(stage), stage is not null && Marked.Contains(stage.n_ID), () => Mark(stage!));
+            choices[i].Setup(stage, stage is null ? 0 : PlaysLeft(stage), stage is not null && Marked.Contains(stage.n_ID), () => Mark(stage!));
         }
         UpdateSweepInfo();
     }
@@ -112,10 +112,10 @@ public sealed class SweepChoice : Component
     [Bound] private SceneObject mark = null!;
     [Bound] private Text sweepCount = null!;
 
-    public void Setup(int place, STAGE_TABLE? stage, int left, bool isMarked, Action clicked)
+    public void Setup(STAGE_TABLE? stage, int left, bool isMarked, Action clicked)
     {
         SceneObject.IsOn = stage is not null;
-        unit.Setup(place, stage, left > 0, clicked);
+        unit.Setup(stage, left > 0, clicked);
         mark.IsOn = isMarked;
         sweepCount.Value = left > 0 ? $"{left}/{stage!.n_PLAY_COUNT}" : "";
     }

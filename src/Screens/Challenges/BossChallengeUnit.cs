@@ -17,14 +17,13 @@ public sealed class BossChallengeUnit : Component
 
     private Action? _clicked;
 
-    /// <param name="place">Among all bosses, from 0: their heads are numbered.</param>
-    public void Setup(int place, STAGE_TABLE? stage, bool canChallenge, Action clicked)
+    public void Setup(STAGE_TABLE? stage, bool canChallenge, Action clicked)
     {
         SceneObject.IsOn = stage is not null;
         if (stage is null) return;
         _clicked = clicked;
         locked.IsOn = !canChallenge;
-        imgBossHead.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{place + 1:00}", canChallenge ? Color.White : Shape);
+        imgBossHead.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{stage.n_SUB:00}", canChallenge ? Color.White : Shape);
         starClearComponent.SetActiveStar(StageHelper.Instance.StarsOf(stage));
     }
 

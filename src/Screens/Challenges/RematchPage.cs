@@ -37,7 +37,7 @@ public sealed class RematchPage : ChallengePage
         {
             STAGE_TABLE? stage = pager.At(i);
             arrayUnit[i].Settle();
-            arrayUnit[i].Setup(page * RematchPager.Places + i, stage, stage is not null && IsReady(stage), () => OnClickUnit(stage!));
+            arrayUnit[i].Setup(stage, stage is not null && IsReady(stage), () => OnClickUnit(stage!));
             if (stage is not null) arrayUnit[i].Appear(Pace * ++shown);
         }
         _appearing = Tweens.Call(this, Pace * (shown + 1), () => _appearing = 0).Id;

@@ -155,6 +155,29 @@ public class SkillTests : HeroFixture
         Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
     }
 
+    private sealed class Visitor : PetControllerBase
+    {
+        protected override void Act() { }
+    }
+
+    [Fact]
+    public void A_Moonstrike_can_call_somebody_who_stays_for_a_while()
+    {
+        const int Pet = 9006;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("visitor").Add<Visitor>(), "visitor", 1);
+        Row(901, _ => { });
+        Data.PET_TABLE_DICT[Pet] = new() { n_ID = Pet, s_MODEL = "visitor", n_SKILL_0 = 901, n_ENABLE_FLAG = 1 };
+        SKILL_TABLE row = new() { n_ID = 900, n_EFFECT = 16, f_EFFECT_X = Pet, f_EFFECT_Z = 2 };
+        Hero hero = Arrive(before: h => (h.PlayerWeapons, h.PlayerFSkills) = ([Weapon(1), Weapon(2)], [new() { BulletData = row, MagazineRemainMax = 1, weaponStatus = new() }, new()]));
+        Hold(hero, 1, ButtonId.FS_SKILL);
+        Assert.Single(Out());
+        Ticks(30);
+        Assert.Single(Out());
+        Until(() => !Out().Any(), within: 2);
+
+        IEnumerable<Visitor> Out() => Scenes.FindAll<Visitor>().Where(v => v.Owner == hero && v.SceneObject.IsOn);
+    }
+
     [Fact]
     public void A_row_of_areas_comes_one_after_the_other_from_the_ground()
     {

@@ -5,6 +5,7 @@ internal sealed class StageNames(Build build)
 {
     private readonly StageFoes _foes = new(build.Tables.GetValueOrDefault(nameof(MOB_TABLE)));
     private readonly Dictionary<string, int> _items = Named(build.Tables.GetValueOrDefault(nameof(SKILL_TABLE)), nameof(SKILL_TABLE.s_NAME));
+    private readonly Dictionary<string, int> _rides = Named(build.Tables.GetValueOrDefault(nameof(VEHICLE_TABLE)), nameof(VEHICLE_TABLE.s_NAME));
     private readonly Dictionary<string, int> _dialogs = Named(build.Tables.GetValueOrDefault(nameof(SCENARIO_TABLE)), nameof(SCENARIO_TABLE.n_GROUP));
 
     private readonly HashSet<string> _introducing = Introducing(build.Tables.GetValueOrDefault(nameof(STAGE_TABLE)));
@@ -13,6 +14,8 @@ internal sealed class StageNames(Build build)
 
     /// <summary>The skill of an item that lies in stages.</summary>
     public int Item(StageLine line, int word) => _items.TryGetValue(line[word], out int skill) ? skill : throw line.Fault(word, $"there is no item {line[word]}");
+
+    public int Ride(StageLine line, int word) => _rides.TryGetValue(line[word], out int ride) ? ride : throw line.Fault(word, $"there is no ride {line[word]}");
 
     /// <summary>A talk is called by its first line.</summary>
     public int Dialog(StageLine line, int word) => _dialogs.TryGetValue(line[word], out int first) ? first : throw line.Fault(word, $"there is no dialog {line[word]}");

@@ -17,6 +17,8 @@ public sealed class CatchPlayerTool : Component
     [TemplateField] public float CatchTime = 3;
     /// <summary>Who dies in its hands falls from there, not from where he is seen.</summary>
     [TemplateField] public bool DieReleaseMastetPos;
+    /// <summary>Carries the hero along by itself.</summary>
+    [TemplateField] public bool Carries;
 
     public VarnoCharacter? TargetVC { get; private set; }
     public TargetStatus Status => !Exists(TargetVC) ? TargetStatus.Null : TargetVC!.Hp < 1 ? TargetStatus.Dead : TargetStatus.Alive;
@@ -70,6 +72,7 @@ public sealed class CatchPlayerTool : Component
         if (!_isCatching) return;
         if (Status == TargetStatus.Dead && DieReleaseMastetPos) ReleaseTarget(Hand);
         else if (Status != TargetStatus.Alive || GameLogicUpdateManager.GameFrame >= _end) ReleaseTarget();
+        else if (Carries) MoveTarget();
     }
 
     /// <summary>Whoever is held is free when his captor goes.</summary>

@@ -4,6 +4,8 @@ namespace Varno.Battle;
 internal sealed class PadButtons(VarnoCharacter hero)
 {
     private const int CanBeAimed = 1, FirstSkillIcon = 1;
+    /// <summary>The key that changes weapons lets him out.</summary>
+    private const string DriveBundle = "texture/2d/ui/ui_battleinfo", DriveIcon = "UI_battle_button_drive";
     private static readonly ButtonId[] Ids = [ButtonId.SHOOT, ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.SELECT, ButtonId.FS_SKILL, ButtonId.CHIP_SWITCH];
 
     private readonly VirtualButton[] _buttons = new VirtualButton[Ids.Length];
@@ -35,6 +37,10 @@ internal sealed class PadButtons(VarnoCharacter hero)
         foreach (VirtualButton button in _buttons) button.SetMagazineRemainDirty();
     }
 
+    /// <summary>While he sits in a ride with weapons of its own the buttons are for those.</summary>
+    private RideArmorController? Ride => hero.UsingVehicle ? hero.refRideBaseObj as RideArmorController : null;
+    private WeaponStruct Weapon => Ride?.RASkills[0] ?? hero.Slots.Weapon;
+
     /// <summary>The weapon that the select key brings.</summary>
     private WeaponStruct? Other => WeaponSlots.At(hero.PlayerWeapons, hero.WeaponCurrent + 1) ?? WeaponSlots.At(hero.PlayerWeapons, 0);
     private WeaponStruct? Strike => WeaponSlots.At(hero.PlayerFSkills, hero.WeaponCurrent);
@@ -49,9 +55,10 @@ internal sealed class PadButtons(VarnoCharacter hero)
     internal void Show()
     {
         if (!Find() || hero.tRefPassiveskill is not { } passives) return;
-        Tell(VirtualButtonId.SHOOT, hero.Slots.Weapon);
+        Tell(VirtualButtonId.SHOOT, Weapon);
         Tell(VirtualButtonId.CHIP_SWITCH, hero.Slots.Weapon);
-        for (int i = 0; i < hero.PlayerSkills.Length; i++) Tell(Skill(i), hero.PlayerSkills[i]);
+        for (int i = 0; i < hero.PlayerSkills.Length; i++) Tell(Skill(i), Ride?.RASkills[i + 1] ?? hero.PlayerSkills[i]);
+        if (Ride is not null) return;
         Tell(VirtualButtonId.SELECT, Other);
         Tell(VirtualButtonId.FS_SKILL, Strike);
 
@@ -143,6 +150,13 @@ internal sealed class PadButtons(VarnoCharacter hero)
             ClearStick(Skill(i));
             hero.PlayerSkills[i].BackupIcon = Of(Skill(i))?.GetIcon();
         }
+        if (Ride is not { } ride) return;
+        Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
+        for (int i = 0; i < hero.PlayerSkills.Length; i++)
+            if (ride.RASkills[i + 1].BulletData is { s_ICON: { Length: > 0 } icon }) SetSkillIcon(i + FirstSkillIcon, icon);
+        Of(VirtualButtonId.SELECT)?.UpdateIconByBundlePath(DriveBundle, DriveIcon);
+        foreach (VirtualButtonId id in (VirtualButtonId[])[VirtualButtonId.FS_SKILL, VirtualButtonId.CHIP_SWITCH])
+            if (Of(id) is { } button) button.SceneObject.IsOn = false;
     }
 
     internal void TakeBack()

@@ -53,7 +53,7 @@ public abstract partial class HeroController
 
     private PetControllerBase? Bring(int id, float seconds, int slot, int number, Vector3? at)
     {
-        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, slot, seconds, number, at) is not { } pet) return null;
+        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], seconds, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
         if (_refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);

@@ -15,6 +15,8 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly Dictionary<(int Slot, int Step, bool OnRelease), Action> _keys = [];
     /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
     private readonly List<string> _clips = [], _aimed = [];
+    /// <summary>Somebody who only comes along when he arrives and leaves.</summary>
+    private Transform? _assistant;
     private SkillPhase? _now;
     private int _since, _done, _ends, _charge;
     private bool _crouches, _paid, _isBroken;
@@ -34,7 +36,11 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
     protected SKILL_TABLE Row => Running is var slot && Math.Max(slot.Reload_index, _charge) is > 0 and var step && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : slot.BulletData!;
 
-    protected override void Setup() => PartAttribute.Fill(this);
+    protected override void Setup()
+    {
+        PartAttribute.Fill(this);
+        _assistant = Transform.FindDeep("Assistant");
+    }
 
     public override void OverrideDelegateEvent()
     {
@@ -185,6 +191,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         OnLogicUpdate();
         VarnoCharacter hero = _refEntity;
+        if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
         else if (hero.CurMainStatus == MainStatus.SKILL) Run(now);

@@ -8,7 +8,7 @@ public sealed class Strikes(VarnoCharacter hero)
     private const int RowEvery = 120;
     /// <summary>Whoever crouches shoots that one from so far above the ground all the same.</summary>
     private const float LowestMuzzle = 0.7f;
-    private const string Battle = "BattleSE", Moon = "fxuse_moonstrike_000";
+    private const string Battle = "BattleSE", Moon = "fxuse_moonstrike_000", Called = "fxuse_ballskill_000";
     private static readonly Vector3 Above = new(0, 3, 0);
 
     private readonly AreaRow _row = new(hero);
@@ -40,13 +40,20 @@ public sealed class Strikes(VarnoCharacter hero)
         hero.Meshes.DisableCurrentWeapon();
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
         int id = hero.Slots.PlayerFSkillsID[hero.WeaponCurrent];
-        if (row.n_EFFECT == CallsDrone) hero.ActivateFSRaySplasher();
+        if (row.n_EFFECT == CallsDrone) Call(slot, row);
         else if (row is { n_TYPE: Area, n_NUM_SHOOT: > 1 }) _row.Begin(slot, new((int)hero.direction, 0, 0), RowEvery);
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
         FxManager.Instance.Play(Moon, hero.Transform.Position + Above, Quaternion.Identity);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
+    }
+
+    /// <summary>Somebody comes who fights by himself.</summary>
+    private void Call(WeaponStruct slot, SKILL_TABLE row)
+    {
+        FxManager.Instance.Play(Called, (hero.ModelTransform ?? hero.Transform).Position, Quaternion.Identity);
+        if (VarnoDataManager.Instance.PET_TABLE_DICT.TryGetValue((int)row.f_EFFECT_X, out PET_TABLE? pet)) PetControllerBase.Call(hero, pet, slot, row.f_EFFECT_Z, -1, null);
     }
 
     internal void Tick() => _row.Tick();

@@ -37,7 +37,7 @@ public sealed class Riders(SceneObject whole)
             RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
             Controller2D body = ride?.Controller ?? hero.Controller;
             if (!Move(body, box, way) || crush is not { } skill || IsHeavy && way.Y <= 0 && body.LogicPosition.vec3.Y > box.Max.Y - Touch) continue;
-            if (ride is not null) ride.Fall();
+            if (ride is not null) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }

@@ -29,6 +29,10 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "quest": Quest(room, order, at); return true;
             case "spot": stage.File.Add("stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
+            case "ride":
+                int ride = stage.Names.Ride(order.Line, 2);
+                stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride })));
+                return true;
             case "end": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND }); return true;
             case "event":
                 if (!Enum.TryParse(order.Line[2], out MapEventEnum kind)) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");

@@ -22,7 +22,7 @@ internal sealed class FoeWriter(StageContext stage)
         if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
         {
             Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
-            (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, true, [.. way], 1500);
+            (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, !order.Line.Has("once"), [.. way], 1500);
         }
         if (Array.IndexOf(order.Line.Words, "for") is > 0 and int f)
         {
@@ -94,6 +94,7 @@ internal sealed class FoeWriter(StageContext stage)
         foreach (StageLine step in order.Steps)
             if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves)));
             else if (step[0] == "talk") script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
+            else if (step[0] == "called") Called(room, at, step);
             else throw step.Fault(0, "a boss talks, and others help");
         if (stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
@@ -108,6 +109,14 @@ internal sealed class FoeWriter(StageContext stage)
         // Bosses run until a wall stops them.
         foreach (float x in new[] { room.X - WallWidth, (float)room.Right })
             stage.File.AddBox("stage_wall", new(x, room.Y, WallWidth, room.Height * 2), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>"called 999 FOE PLACE SECOND, ...": who comes each time that the boss calls that number.</summary>
+    private void Called(StageRoom room, (int X, int Y) at, StageLine step)
+    {
+        var waves = new GroupSpawnSL { nSetID = (int)step.Get(1), bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true };
+        waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step, 2).Select(w => Spawn(room, at.X, w, waves))] });
+        stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
     }
 
     private EnemySpawnData Spawn(StageRoom room, int middle, StageWaveFoe w, GroupSpawnSL waves)

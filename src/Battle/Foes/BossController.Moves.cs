@@ -1,0 +1,75 @@
+namespace Varno.Battle;
+
+public abstract partial class BossController
+{
+    private const int Summons = 999;
+    private const float Girth = 1.2f, Slowest = 0.2f;
+
+    private readonly VarnoTimer _sinceCall = new();
+
+    /// <summary>Seconds since the phase began.</summary>
+    protected float Seconds => AiTimer.GetMillisecond() / 1000f;
+
+    /// <summary>
+    /// He leaps and hangs in the air as long as the returned phase lasts; then he comes down and lands. "falls" says more about the way down.
+    /// </summary>
+    protected Phase Hangs<S>(S leap, string clip, Action rises, float height = float.MaxValue, Action<Phase>? falls = null) where S : struct, Enum
+    {
+        Move(leap, "jump", "landing").Enter(rises).Until(() => NowPos.Y > Room.Min.Y + height || Motion.Velocity.y <= 0).Then(3);
+        Phase fall = On(leap, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false);
+        falls?.Invoke(fall);
+        Lands(leap, fall);
+        Phase hang = On(leap, 3, clip).Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true));
+        hang.Then(4);
+        return hang;
+    }
+
+    /// <summary>A leap, with so many units a second upward, that comes down there, or as near as the walls allow.</summary>
+    protected void LeapTo(float x, int rise)
+    {
+        float way = Math.Clamp(x, Room.Min.X + Girth, Room.Max.X - Girth) - NowPos.X;
+        if (way != 0) UpdateDirection(MathF.Sign(way));
+        Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Abs(way) * 1000), 0, rise);
+    }
+
+    /// <summary>From where he hangs, he falls so that he comes down there.</summary>
+    protected void FallTo(float x)
+    {
+        float gravity = Math.Abs(VarnoBattleUtility.FP_Gravity.i) / 1000f, time = MathF.Sqrt(2 * MathF.Max(0, NowPos.Y - Room.Min.Y) / gravity);
+        Motion.Velocity = new((int)((x - NowPos.X) / MathF.Max(time, Slowest) * 1000), 0, 0);
+    }
+
+    /// <summary>He is gone for a moment: nobody can hit him, aim at him or run into him.</summary>
+    protected bool IsAway
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, IsInvincible, AllowAutoAim) = (value, value, !value);
+            if (value) _body.BackToPool();
+            else if (InGame && Hp > 0) Arm(_body, BodySlot);
+        }
+    }
+
+    /// <summary>Lets the stage send him help, if he hasn't called for so many milliseconds.</summary>
+    protected void CallHelp(int every, int calls = Summons)
+    {
+        if (!_sinceCall.IsStarted()) _sinceCall.TimerStart();
+        else if (_sinceCall.GetMillisecond() > every)
+        {
+            _sinceCall.TimerStart();
+            VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
+        }
+    }
+
+    /// <summary>Calls one of his own, whom the row of that slot names; none when there are enough.</summary>
+    protected EnemyControllerBase? Summon(int slot, Vector3 at, int side = 0)
+    {
+        int group = (int)EnemyWeapons[slot].BulletData!.f_EFFECT_X;
+        return SpawnSubMob(StageResManager.GetEnemy(group)?.n_ID ?? group, at, side == 0 ? Side : side);
+    }
+
+    /// <summary>From there to the middle of his target, or straight ahead when he has none.</summary>
+    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Middle(prey) - from) with { Z = 0 } : Ahead;
+}

@@ -1,0 +1,27 @@
+namespace Varno.Battle;
+
+public abstract partial class PhasedEnemy
+{
+    private Vector3 _goal, _way;
+    private int _late;
+
+    /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>
+    protected void MoveTo(Vector3 goal, int speed)
+    {
+        _way = (goal - NowPos) with { Z = 0 };
+        _goal = goal;
+        float length = _way.Length();
+        Motion.Velocity = length > 0 ? new VInt3(_way / length * (speed * 0.001f)) : VInt3.zero;
+        _late = Frame + 2 + (int)(2 * length * 1000 / speed / GameLogicUpdateManager.m_fFrameLen);
+    }
+
+    /// <summary>Whether it has come to where it was sent, or has needed twice the time and gives up. It stops there.</summary>
+    protected bool Arrived()
+    {
+        bool isThere = Vector3.Dot(_goal - NowPos, _way) <= 0;
+        if (isThere) Controller.SetLogicPosition(new VInt3(_goal));
+        if (!isThere && Frame < _late) return false;
+        Stop();
+        return true;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Varno.Battle;
+
+/// <summary>How he gets into a ride, and out of it.</summary>
+public abstract partial class VarnoCharacter
+{
+    /// <summary>Takes the seat. From now on his keys and his ticks are the ride's.</summary>
+    public virtual bool EnterRideArmor(RideBaseObj ride)
+    {
+        Charge.StopCharge(0);
+        if (CurrentActiveSkill != WeaponSlots.Strike) Hooks.ClearSkillEvt?.Invoke();
+        (UsingVehicle, Jump.LeavesRide, CurrentActiveSkill) = (true, false, -1);
+        Meshes.DisableWeaponMesh(Slots.Weapon);
+        Hover.PlayerStopHovering(false);
+        direction = ride.direction;
+        UpdateDirection();
+        Hover.UpdateFlyDirection(0);
+        (Velocity, Motion.IgnoreGravity) = (VInt3.zero, false);
+        Transform.SetParent(ride.SeatTransform, keepWorld: false);
+        Transform.LocalPosition = Vector3.Zero;
+        SetStatus(MainStatus.RIDE_ARMOR, SubStatus.RIDE_ARMOR);
+        ride.MasterPilot = this;
+        ride.SceneObject.Layer = SceneObject.Layer;
+        Controller.Collider2D.ComponentEnabled = false;
+        RemovePlayerObjInfoBar();
+        if (PlayerAutoAimSystem is { } aim) ride.Update_AutoAim(aim);
+        refRideBaseObj = ride;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.ENTER_OR_LEAVE_RIDE_ARMOR, true);
+        return true;
+    }
+
+    /// <summary>Jumps out.</summary>
+    public virtual void LeaveRideArmor(RideBaseObj ride)
+    {
+        direction = ride.direction;
+        Transform.SetParent(null);
+        Transform.LocalRotation = Quaternion.Identity;
+        Controller.SetLogicPosition(new VInt3(ride.Transform.Position));
+        ride.MasterPilot = null;
+        ride.SceneObject.Layer = VarnoLayerManager.Instance.VehicleLayer;
+        Stand();
+        Jump.LeavesRide = true;
+        ConnectStandardCtrlCB();
+        Hooks.PlayerPressJumpCB();
+        StageResManager.CreateHpBarToPlayer(this);
+        Motion.SetNormalHitBox();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.ENTER_OR_LEAVE_RIDE_ARMOR, false);
+    }
+
+    /// <summary>The ride is over without a jump.</summary>
+    public virtual void LeaveRider()
+    {
+        Transform.SetParent(null);
+        Transform.LocalRotation = Quaternion.Identity;
+        Stand();
+        if (!IsStun) Velocity = Velocity with { y = 0 };
+        else SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
+        FxManager.Instance.Play("DistortionFx", GetTargetPoint(), Quaternion.Identity);
+    }
+
+    /// <summary>On his own feet again, with what he carries.</summary>
+    private void Stand()
+    {
+        (UsingVehicle, refRideBaseObj) = (false, null);
+        Controller.Collider2D.ComponentEnabled = true;
+        Meshes.EnableCurrentWeapon();
+        UpdateSkillIcon(PlayerSkills);
+        Hooks.UpdateAimRangeByWeaponEvt(Slots.Weapon);
+    }
+}

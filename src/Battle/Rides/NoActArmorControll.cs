@@ -1,0 +1,132 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// A deck that unfolds when somebody comes near and takes whoever steps on its middle along, in four directions. He fights on as usual;
+/// only his feet are its own. A stage's script puts him off again.
+/// </summary>
+public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
+{
+    private enum Model { Parked, Open }
+    private enum Cue { Boards = 33, Leaves = 34, Opens = 47 }
+
+    private const string Sheet = "BattleSE02", Unfolds = "fxuse_transform_vh003";
+    private const float Middle = 0.2f;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int nForwardSpeed = 5000, nBackSpeed = 5000, nUpSpeed = 5000, nDownSpeed = 5000;
+    /// <summary>It opens when somebody is so near.</summary>
+    [TemplateField] public float fTransfromDis = 2.5f;
+
+    private Animator? _animator;
+    private Riders _riders = null!;
+    private VInt3 _velocity, _force;
+    private Model _model;
+    private int _percent;
+
+    /// <summary>What buffs make of its pilot's speed counts for it, too.</summary>
+    private float Pace => (1 + (MasterPilot?.selfBuffManager.sBuffStatus.fMoveSpeed ?? 0) * 0.01f) * _percent / 100;
+
+    public void Init(int ride, string sync, bool back)
+    {
+        VEHICLE_TABLE row = VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride];
+        (nRideID, sNetSerialID, _percent, Hp, MaxHp) = (ride, sync, row.n_SPEED, row.n_HP, row.n_HP);
+        Controller = SceneObject.Get<Controller2D>()!;
+        ModelTransform = Transform.FindDeep("model");
+        _animator = SceneObject.GetBelow<Animator>();
+        _riders = new(Transform.FindDeep("deck")!.SceneObject);
+        selfBuffManager.Init(this);
+        if (ModelTransform is { } model) model.LocalEuler = new(0, back ? -90 : 90, 0);
+        Activate = true;
+        GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddLateUpdate(this);
+    }
+
+    private void SetStatus(Model model)
+    {
+        _model = model;
+        _animator?.Play(NameHash.Of(model == Model.Open ? "opens" : "idle_loop"), 0, 0);
+    }
+
+    public void LateUpdateFunc()
+    {
+        Controller.Show();
+        if (MasterPilot is not null || !bCanRide) return;
+        float x = Transform.Position.X;
+        if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Board(hero);
+        else if (_model == Model.Parked && StageUpdate.runPlayers.Exists(p => MathF.Abs(p.Transform.Position.X - x) < fTransfromDis && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < fTransfromDis))
+        {
+            SetStatus(Model.Open);
+            FxManager.Instance.Play(Unfolds, Transform.Position, Quaternion.Identity);
+            SoundSource.PlaySE(Sheet, (int)Cue.Opens, 1);
+        }
+    }
+
+    private void Board(VarnoCharacter pilot)
+    {
+        (MasterPilot, pilot.refRideBaseObj) = (pilot, this);
+        pilot.StopPlayer();
+        HeroHooks keys = pilot.Hooks;
+        Callback none = HeroHooks.DoNothingCB, stop = () => _velocity.x = 0, float_ = () => _velocity.y = 0;
+        (keys.PlayerPressLeftCB, keys.PlayerHeldLeftCB, keys.PlayerReleaseLeftCB) = (none, () => Steer(CharacterDirection.LEFT, -nBackSpeed), stop);
+        (keys.PlayerPressRightCB, keys.PlayerHeldRightCB, keys.PlayerReleaseRightCB) = (none, () => Steer(CharacterDirection.RIGHT, nForwardSpeed), stop);
+        (keys.PlayerHeldUpCB, keys.PlayerReleaseUpCB) = (() => _velocity.y = Paced(nUpSpeed), float_);
+        (keys.PlayerPressDownCB, keys.PlayerHeldDownCB, keys.PlayerReleaseDownCB) = (none, () => _velocity.y = -Paced(nDownSpeed), float_);
+        (keys.PlayerPressJumpCB, keys.PlayerReleaseJumpCB) = (none, none);
+        (keys.PlayerPressDashCB, keys.PlayerReleaseDashCB, keys.CheckDashLockEvt) = (static _ => { }, none, static () => true);
+        if (pilot.IsLocalPlayer) Follow(Controller);
+        TakeRange(pilot);
+        pilot.PlaySE(Sheet, "bt_rexride01");
+    }
+
+    private int Paced(int speed) => (int)MathF.Round(speed * Pace);
+
+    private void Steer(CharacterDirection side, int speed)
+    {
+        _velocity.x = Paced(speed);
+        MasterPilot!.direction = side;
+        MasterPilot.UpdateDirection();
+    }
+
+    public void AddForce(VInt3 force) => _force += force;
+
+    public override void SetStun(bool enable, bool bCheckOtherObj)
+    {
+        if (enable) _velocity = VInt3.zero;
+        MasterPilot?.SetStun(enable, false);
+    }
+
+    public override void StopRideObj() => _velocity = VInt3.zero;
+
+    public void LogicUpdate()
+    {
+        selfBuffManager.UpdateBuffTime();
+        if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead() || pilot.IsStun)) _velocity = VInt3.zero;
+        VInt3 before = Controller.LogicPosition;
+        Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen);
+        _force = VInt3.zero;
+        if (Controller.LogicPosition == before) return;
+        // Whoever stands on it is carried by what moves now, not by what is drawn.
+        Transform.LocalPosition = Controller.LogicPosition.vec3;
+        _riders.Carry((Controller.LogicPosition - before).vec3, null);
+    }
+
+    public override void UnRide(bool bDisable)
+    {
+        if (MasterPilot is not { } pilot) return;
+        pilot.PlaySE(Sheet, "bt_rexride03");
+        (bCanRide, MasterPilot, pilot.refRideBaseObj) = (bDisable, null, null);
+        pilot.ConnectStandardCtrlCB();
+        pilot.PlayerPressJumpCB();
+        if (pilot.IsLocalPlayer) Follow(pilot.Controller);
+        ForgetRange();
+        foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.ComponentEnabled = false;
+        _velocity = new(nBackSpeed, 0, 0);
+    }
+
+    protected override void OnRemoved()
+    {
+        GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveLateUpdate(this);
+        base.OnRemoved();
+    }
+}

@@ -1,0 +1,369 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// A machine on legs. It stands empty until a hero walks into it; then it walks, jumps and dashes by his keys, fires weapons of its own
+/// and takes the hits that are meant for him. Every player's game moves it alike, by the pilot's keys.
+/// </summary>
+public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
+{
+    public enum MainStatus { Empty, BootUp, Shutdown, Idle, Walk, AirDash, Dash, Jump, Fall, Attack, Skill0, Skill1, MAX_STATUS, HURT }
+
+    /// <summary>Thousandths of a unit a second; the row's speed is a percentage of the first two.</summary>
+    private const int WalkSpeed = 5600, DashSpeed = 12000, JumpSpeed = 16000, Heaviest = 28750;
+    private const float DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
+    /// <summary>The armour's share of a weapon's check bits.</summary>
+    private const int WeaponCheck = 128;
+    private const string Pieces = "ride_pieces", Jumps = "fxuse_headcrush_001", Bursts = "FX_MOB_EXPLODE0";
+    private enum BattleSE { Boot = 20, Land = 22, Dash = 23, Jump = 24 }
+
+    /// <summary>What the model plays in each status.</summary>
+    private static readonly string[] Clips =
+        ["asleep_loop", "wakes", "sleeps", "idle_loop", "run_loop", "dash_loop", "dash_loop", "jump_loop", "fall_loop", "shot", "skill_01", "skill_02"];
+
+    private VEHICLE_TABLE _row = null!;
+    private Animator? _animator;
+    private CharacterMaterial? _look;
+    private readonly WeaponStatus _strength = new();
+    private VInt3 _velocity, _force, _shift;
+    private MainStatus _status;
+    private float _dashed, _sinceDown = float.MaxValue;
+    private bool _isDash, _isHeldDash, _isJump, _hasFired, _isScaled, _isDown;
+    private int _dashChance = 1;
+
+    /// <summary>Its gun and its two skills.</summary>
+    public WeaponStruct[] RASkills { get; } = [new(), new(), new()];
+    /// <summary>Where the shots of each come from.</summary>
+    [Part("SkillShotPt1")] private readonly Transform _first = null!;
+    [Part("SkillShotPt2")] private readonly Transform _second = null!;
+    [Part("SkillShotPt3")] private readonly Transform _third = null!;
+
+    private int Side => direction == CharacterDirection.LEFT ? -1 : 1;
+    private bool Grounded => Controller.Collisions.below;
+    private float Played => _animator?.Current().NormalizedTime ?? 1;
+    private float Tick => GameLogicUpdateManager.m_fFrameLen;
+
+    public void Init(int ride, string sync, bool back)
+    {
+        (nRideID, sNetSerialID, _row) = (ride, sync, VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride]);
+        Controller = SceneObject.Get<Controller2D>()!;
+        PartAttribute.Fill(this);
+        SeatTransform = Transform.FindDeep("SeatPoint");
+        ModelTransform = Transform.FindDeep("model");
+        AimTransform = ModelTransform?.FindDeep("Bip") ?? Transform;
+        (_animator, _look) = (SceneObject.GetBelow<Animator>(), SceneObject.GetBelow<CharacterMaterial>(includeOff: true));
+        SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = this;
+        tRefPassiveskill ??= new();
+        foreach (int habit in (int[])[_row.n_INITIAL_SKILL1, _row.n_INITIAL_SKILL2, _row.n_INITIAL_SKILL3])
+            if (habit != 0) tRefPassiveskill.AddPassivesSkill(habit, 0xFFFF, 1, false, false);
+        int[] skills = [_row.n_SKILL_1, _row.n_SKILL_2, _row.n_SKILL_3];
+        for (int i = 0; i < RASkills.Length; i++)
+        {
+            WeaponStruct slot = RASkills[i];
+            slot.BulletData = VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(skills[i]) ?? new();
+            (slot.MagazineRemain, slot.weaponStatus) = (slot.BulletData.n_MAGAZINE, _strength);
+            slot.LastUseTimer.TimerStart();
+        }
+        Hp = MaxHp = _row.n_HP;
+        selfBuffManager.Init(this);
+        Activate = true;
+        if (ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces + ride, model);
+        Face(back ? -1 : 1);
+        SetStatus(MainStatus.Empty);
+        StageUpdate.RegisterStageObjBase(this);
+        GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddLateUpdate(this);
+    }
+
+    private void Face(int side)
+    {
+        direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
+        if (ModelTransform is { } model) model.LocalEuler = new(0, SideView * side, 0);
+    }
+
+    private void SetStatus(MainStatus status)
+    {
+        (_status, _hasFired) = (status, false);
+        if (_animator is not { } animator) return;
+        animator.Speed = status is MainStatus.Walk or MainStatus.AirDash or MainStatus.Dash ? _row.n_SPEED / 100f : 1;
+        animator.Play(NameHash.Of(Clips[(int)status]), 0, 0);
+    }
+
+    // Ticks. With a pilot they are a part of his.
+
+    public void LogicUpdate()
+    {
+        if (MasterPilot is not null || Hp < 1) return;
+        LogicUpdatePrepare();
+        LogicUpdateCall();
+    }
+
+    public override void LogicUpdatePrepare()
+    {
+        selfBuffManager.UpdateBuffTime();
+        foreach (WeaponStruct slot in RASkills) slot.LastUseTimer += Tick * 1000;
+        (_dashed, _sinceDown) = (_dashed + Tick, _sinceDown + Tick);
+        bool over = Played >= 1;
+        switch (_status)
+        {
+            case MainStatus.Empty when MasterPilot is not null:
+                SetStatus(MainStatus.BootUp);
+                Sound(BattleSE.Boot);
+                break;
+            case MainStatus.BootUp when over && Grounded: SetStatus(MainStatus.Idle); break;
+            case MainStatus.Shutdown when over && Grounded: SetStatus(MainStatus.Empty); break;
+            case MainStatus.Idle when !Controller.BelowInBypassRange.Found && !Grounded: SetStatus(MainStatus.Fall); break;
+            case MainStatus.AirDash or MainStatus.Dash when _dashed > DashTime: EndDash(); break;
+            case MainStatus.Jump when _velocity.y <= 0: SetStatus(MainStatus.Fall); break;
+            case MainStatus.Fall when Grounded:
+                Sound(BattleSE.Land);
+                Land();
+                break;
+            case MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1:
+                if (!_hasFired && Played > Fires) Fire((int)_status - (int)MainStatus.Attack);
+                if (over) SetStatus(MainStatus.Idle);
+                break;
+        }
+    }
+
+    private void Land()
+    {
+        (_isJump, _isDash, _dashChance) = (false, false, 1);
+        SetStatus(MainStatus.Idle);
+    }
+
+    private void EndDash()
+    {
+        _isDash = false;
+        if (Grounded) Land();
+        else SetStatus(MainStatus.Fall);
+    }
+
+    public override void LogicUpdateCall()
+    {
+        if (MasterPilot is null && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown or MainStatus.Jump or MainStatus.Fall))
+            SetStatus(Grounded ? MainStatus.Shutdown : MainStatus.Fall);
+        _velocity.x = _status switch
+        {
+            MainStatus.Walk => Side * WalkSpeed * _row.n_SPEED / 100,
+            MainStatus.Dash or MainStatus.AirDash => Side * DashSpeed * _row.n_SPEED / 100,
+            MainStatus.Jump or MainStatus.Fall when MasterPilot is not null => _velocity.x,
+            _ => 0,
+        };
+        Fall();
+        Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * Tick + _shift);
+        (_force, _shift) = (VInt3.zero, VInt3.zero);
+        if (MasterPilot is not { } pilot) return;
+        pilot.direction = direction;
+        pilot.UpdateDirection();
+        foreach (WeaponStruct slot in RASkills) slot.UpdateMagazine();
+    }
+
+    private void Fall()
+    {
+        if (_velocity.y < 0 && Grounded || _velocity.y > 0 && Controller.Collisions.above || _status == MainStatus.AirDash) _velocity.y = 0;
+        if (_status == MainStatus.AirDash) return;
+        _velocity.y += (int)((long)VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000);
+        _velocity.y = Math.Clamp(_velocity.y, -Heaviest, Heaviest);
+    }
+
+    /// <summary>Wind and belts, for one tick.</summary>
+    public void AddForce(VInt3 force) => _force += force;
+    /// <summary>Something great pushes it away.</summary>
+    public void AddShift(VInt3 shift) => _shift += shift;
+
+    public override void StopRideObj()
+    {
+        if (Hp > 0 && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown)) SetStatus(MainStatus.Idle);
+    }
+
+    public void LateUpdateFunc()
+    {
+        if (Hp < 1) return;
+        Controller.Show();
+        if (MasterPilot is null && _status == MainStatus.Empty && bCanRide && FindRider() is { } hero && hero.EnterRideArmorEvt(this)) Board(hero);
+    }
+
+    // The pilot.
+
+    private void Board(VarnoCharacter pilot)
+    {
+        if (!_isScaled) Hp = MaxHp = (int)(_row.n_HP / 100f * pilot.MaxHp);
+        _isScaled = true;
+        BindKeys(pilot.Hooks);
+        if (pilot.IsLocalPlayer) Follow(Controller);
+        _strength.CopyWeaponStatus(pilot.Slots.Weapon.weaponStatus!, WeaponCheck);
+        TakeRange(pilot);
+        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false, 0.5f) is not { } bar) return;
+        tObjInfoBar = bar;
+        HurtActions += bar.HurtCB;
+        pilot.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
+        bar.SetPlayBar(MaxHp, Hp, pilot.sPlayerName, pilot.SetPBP.tPlayerStatus?.nLV ?? 1, pilot.IsLocalPlayer ? 1 : 2);
+    }
+
+    private void BindKeys(HeroHooks keys)
+    {
+        Callback none = HeroHooks.DoNothingCB;
+        (keys.PlayerPressLeftCB, keys.PlayerHeldLeftCB, keys.PlayerReleaseLeftCB) = (() => Press(-1), () => Hold(-1), Halt);
+        (keys.PlayerPressRightCB, keys.PlayerHeldRightCB, keys.PlayerReleaseRightCB) = (() => Press(1), () => Hold(1), Halt);
+        (keys.PlayerPressDashCB, keys.PlayerReleaseDashCB) = (_ => PressDash(), ReleaseDash);
+        (keys.PlayerPressDownCB, keys.PlayerHeldDownCB, keys.PlayerReleaseDownCB) = (PressDown, none, () => _isDown = false);
+        (keys.PlayerPressJumpCB, keys.PlayerReleaseJumpCB) = (PressJump, none);
+        (keys.PlayerHeldShootCB, keys.PlayerReleaseShootCB) = (() => Use(0), none);
+        (keys.PlayerPressSelectCB, keys.PlayerPressGigaAttackCB, keys.PlayerPressChipCB) = (() => UnRide(false), none, none);
+        (keys.PlayerPressSkillCB, keys.PlayerHeldSkillCB, keys.PlayerReleaseSkillCB) = (static _ => { }, static _ => { }, id => Use(id + 1));
+    }
+
+    private bool Walled(int side) => side < 0 ? Controller.Collisions.left : Controller.Collisions.right;
+
+    private void Press(int side)
+    {
+        if (_status is MainStatus.Jump or MainStatus.Fall)
+        {
+            Face(side);
+            _velocity.x = side * Math.Max(Math.Abs(_velocity.x), WalkSpeed * _row.n_SPEED / 100);
+        }
+        else Hold(side);
+    }
+
+    private void Hold(int side)
+    {
+        if ((_status != MainStatus.Walk || Side == side) && (_status != MainStatus.Idle || Walled(side))) return;
+        Face(side);
+        SetStatus(MainStatus.Walk);
+    }
+
+    private void Halt()
+    {
+        if (_status == MainStatus.Walk) SetStatus(MainStatus.Idle);
+    }
+
+    private bool IsBusy => _status is MainStatus.Empty or MainStatus.BootUp or MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1;
+    private bool StandsOnLedge => Grounded && Controller.Collisions.JSB_below;
+
+    private void PressJump()
+    {
+        if (IsBusy || _status == MainStatus.Fall) return;
+        if (_isDown && StandsOnLedge)
+        {
+            Controller.JumpThrough = true;
+            return;
+        }
+        if (_isJump) return;
+        if (_isHeldDash || _isDash) _dashChance--;
+        _isJump = true;
+        _velocity = new(_status == MainStatus.Idle ? 0 : _velocity.x, JumpSpeed, 0);
+        FxManager.Instance.Play(Jumps, Transform.Position, Quaternion.Identity);
+        SetStatus(MainStatus.Jump);
+        Sound(BattleSE.Jump);
+    }
+
+    private void PressDown()
+    {
+        if (Save.Setting.DoubleTapThrough == 1 && _sinceDown < DoubleTap && StandsOnLedge) Controller.JumpThrough = true;
+        (_sinceDown, _isDown) = (0, true);
+    }
+
+    private void PressDash()
+    {
+        _isHeldDash = true;
+        if (IsBusy || Walled(Side)) return;
+        bool flies = !Grounded || _isJump;
+        if (flies ? _dashChance < 1 || _status is not (MainStatus.Jump or MainStatus.Fall) : _isDash) return;
+        if (flies) _dashChance--;
+        (_isDash, _dashed) = (true, 0);
+        SetStatus(flies ? MainStatus.AirDash : MainStatus.Dash);
+        Sound(BattleSE.Dash);
+    }
+
+    private void ReleaseDash()
+    {
+        _isHeldDash = false;
+        if (_isDash && _status is MainStatus.Dash or MainStatus.AirDash) EndDash();
+    }
+
+    // Weapons.
+
+    private void Use(int n)
+    {
+        WeaponStruct slot = RASkills[n];
+        if (_status is not (MainStatus.Idle or MainStatus.Walk or MainStatus.Dash) || slot.LastUseTimer.GetMillisecond() < slot.BulletData!.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
+        VarnoBattleUtility.UpdateSkillCD(slot);
+        SetStatus(MainStatus.Attack + n);
+    }
+
+    /// <summary>His aim, its strength.</summary>
+    private void Fire(int n)
+    {
+        _hasFired = true;
+        if (MasterPilot is not { } pilot) return;
+        Transform muzzle = n switch { 0 => _first, 1 => _second, _ => _third };
+        Vector3 way = pilot.PlayerAutoAimSystem?.AutoAimTarget is { } target && n == 0 ? Vector3.Normalize((target.AimPosition - muzzle.Position) with { Z = 0 }) : new(Side, 0, 0);
+        if (way.X * Side < 0) Face(-Side);
+        pilot.Shots.PushBulletDetail(RASkills[n].BulletData!, _strength, muzzle.Position, pilot.Slots.Weapon.SkillLV, way);
+    }
+
+    public override void Update_AutoAim(PlayerAutoAimSystem aim) => aim.UpdateAimRange(RASkills.Max(slot => slot.BulletData!.f_DISTANCE));
+
+    private void Sound(BattleSE cue)
+    {
+        if (Hp > 0) AudioManager.Instance.PlayBattleSE((int)cue);
+    }
+
+    // Hits. Its pilot's defences count.
+
+    public override int GetDOD(int weapon) => MasterPilot?.GetDOD(weapon) ?? 0;
+    public override int GetDEF(int weapon) => MasterPilot?.GetDEF(weapon) ?? 0;
+    public override int GetReduceZorPercent(int weapon) => MasterPilot?.GetReduceZorPercent(weapon) ?? 0;
+    public override int GetReduceZorDmgPercent(int weapon) => MasterPilot?.GetReduceZorDmgPercent(weapon) ?? 0;
+    public override int GetBlock() => MasterPilot?.GetBlock() ?? 0;
+    public override int GetBlockDmgPercent() => MasterPilot?.GetBlockDmgPercent() ?? 0;
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        if (MasterPilot is { } pilot) hit.dmg = pilot.selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
+        Hp -= hit.dmg;
+        UpdateHurtAction();
+        SoundSource.PlaySE("HitSE", "ht_ridearmor");
+        if (Hp > 0) _look?.Hurt();
+        else PlayerDead();
+        return Hp;
+    }
+
+    /// <summary>Falls apart. Whoever drove it jumps out.</summary>
+    public override void PlayerDead()
+    {
+        if (!Activate) return;
+        (Activate, Hp) = (false, 0);
+        FxManager.Instance.Play(Bursts, AimPosition, Quaternion.Identity);
+        if (ModelTransform is { } model)
+        {
+            PoolManager.Instance.GetPoolObj<EnemyDieCollider>(Pieces + nRideID)?.ActiveExplosion(model, Controller.collisionMask | Controller.collisionMaskThrough);
+            model.SceneObject.IsOn = false;
+        }
+        UnRide(false);
+        Controller.Collider2D.ComponentEnabled = false;
+        StageUpdate.UnRegisterStageObjBase(this);
+    }
+
+    public override void UnRide(bool bDisable)
+    {
+        if (MasterPilot is not { } pilot) return;
+        (_isDash, _isHeldDash, _isJump) = (false, false, false);
+        if (tObjInfoBar is { } bar)
+        {
+            HurtActions -= bar.HurtCB;
+            pilot.selfBuffManager.UpdateBuffBar -= bar.UpdateBuffCB;
+            StageResManager.RemoveInfoBar(bar);
+            tObjInfoBar = null;
+        }
+        ForgetRange();
+        pilot.LeaveRideArmorEvt(this);
+    }
+
+    protected override void OnRemoved()
+    {
+        GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveLateUpdate(this);
+        base.OnRemoved();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Varno.Battle;
+
+/// <summary>Whatever a hero can board. Hits on his seat are hits on the ride.</summary>
+public abstract class RideBaseObj : StageObjBase
+{
+    /// <summary>Its row of VEHICLE_TABLE.</summary>
+    public int nRideID;
+    /// <summary>Who drives it.</summary>
+    public VarnoCharacter? MasterPilot;
+    public ObjInfoBar? tObjInfoBar;
+    public Controller2D Controller = null!;
+    public Transform? SeatTransform;
+    public bool bCanRide = true;
+
+    private LockRangeObj? _range;
+
+    public VarnoZorSource SoundSource => field ??= SceneObject.GetOrAdd<VarnoZorSource>();
+
+    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_RIDEOBJ;
+    public override int GetCurrentWeaponCheck() => MasterPilot?.GetCurrentWeaponCheck() ?? base.GetCurrentWeaponCheck();
+    public override bool CheckIsLocalPlayer() => MasterPilot?.IsLocalPlayer == true;
+
+    /// <summary>One tick of its own, before its pilot's keys are heard.</summary>
+    public virtual void LogicUpdatePrepare() { }
+    /// <summary>And after them: it moves.</summary>
+    public virtual void LogicUpdateCall() { }
+    /// <summary>Whoever boards it aims as far as its weapons reach.</summary>
+    public virtual void Update_AutoAim(PlayerAutoAimSystem aim) { }
+    /// <summary>Its pilot gets out.</summary>
+    public virtual void UnRide(bool bDisable) { }
+    /// <summary>It stands still.</summary>
+    public virtual void StopRideObj() { }
+    /// <summary>A pit or a crusher takes it.</summary>
+    public virtual void PlayerDead() => UnRide(false);
+
+    /// <summary>The first player who touches it and may ride.</summary>
+    protected VarnoCharacter? FindRider()
+    {
+        Bounds own = Controller.Collider2D.Bounds;
+        return StageUpdate.runPlayers.Find(hero => hero is { UsingVehicle: false, refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && !hero.IsDead() && !hero.IsStun
+            && Meets(hero.Controller.Collider2D.Bounds, own));
+    }
+
+    private static bool Meets(Bounds a, Bounds b) => a.Min.X < b.Max.X && b.Min.X < a.Max.X && a.Min.Y < b.Max.Y && b.Min.Y < a.Max.Y;
+
+    /// <summary>The range that is closed for its pilot is closed for it.</summary>
+    protected void TakeRange(VarnoCharacter pilot)
+    {
+        _range = SceneObject.Add<LockRangeObj>();
+        if (pilot.SceneObject.Get<LockRangeObj>() is { } his) _range.TakeOver(his);
+    }
+
+    protected void ForgetRange()
+    {
+        if (_range is { } range) Remove(range);
+        _range = null;
+    }
+
+    protected static void Follow(Controller2D body)
+    {
+        if (VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.Target = body;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>Osk, freshly painted and in a hurry to dry: where he lands, paint flies.</summary>
+public sealed class BS054_Controller : BS019_Controller
+{
+    protected override void Pound()
+    {
+        base.Pound();
+        Effect("fxuse_osk_paint", NowPos);
+    }
+}

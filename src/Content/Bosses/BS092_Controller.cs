@@ -1,0 +1,27 @@
+using static Varno.Content.Bosses.BS034_Controller.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>Harl from the deep end: waits until somebody comes near, and between two buckets he only leaps.</summary>
+public sealed class BS092_Controller : BS034_Controller
+{
+    /// <summary>In thousandths of a unit.</summary>
+    private const long Hears = 11_000;
+
+    private bool _isAwake;
+
+    protected override void OnSpawned()
+    {
+        _isAwake = false;
+        base.OnSpawned();
+    }
+
+    /// <summary>It's quiet down there.</summary>
+    protected override int Pause => (_isAwake |= Hp < MaxHp || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, Hears * Hears) is not null) ? base.Pause : int.MaxValue;
+
+    protected override Enum NextMove()
+    {
+        Enum next = base.NextMove();
+        return next is PushAttack ? Jump : next;
+    }
+}

@@ -1,0 +1,39 @@
+using static Varno.Content.Bosses.BS040_Controller.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>Gorm on wash day: once he has bathed, his foot bath stands at the other end of the room and throws whatever he throws. Below half of his health both throw twice as much.</summary>
+public sealed class BS113_Controller : BS040_Controller
+{
+    private const int Helper = 4;
+    private const float Edge = 2.5f;
+
+    private EM201_Controller? _helper;
+
+    private bool IsInHurry => Hp <= MaxHp / 2;
+
+    protected override void OnSpawned()
+    {
+        _helper = null;
+        base.OnSpawned();
+    }
+
+    protected override Enum NextMove()
+    {
+        if (_helper is null) return VarnoBattleUtility.Random(0, 2) == 0 ? Skill_04 : Skill_02;
+        return base.NextMove();
+    }
+
+    protected override void Begin(int status)
+    {
+        base.Begin(status);
+        if (status == (int)Skill_02 && _helper is null) _helper = Summon(Helper, new(NowPos.X < Room.Center.X ? Room.Max.X - Edge : Room.Min.X + Edge, Room.Min.Y, 0), NowPos.X < Room.Center.X ? -1 : 1) as EM201_Controller;
+    }
+
+    protected override void Throw(int slot, Vector3 way)
+    {
+        base.Throw(slot, way);
+        if (IsInHurry) Fire(slot, NowPos + 2.2f * Vector3.UnitY, way);
+        if (_helper is { InGame: true } helper) helper.DoAsHe(slot == Bar, IsInHurry);
+    }
+}

@@ -1,0 +1,112 @@
+using static Varno.Game.Controls.ButtonId;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>Rides: an oven on legs with weapons of its own, and a deck that only carries.</summary>
+public class RideTests : HeroFixture
+{
+    private const int Oven = 1, Deck = 4, Roll = 59001;
+
+    private static T Put<T>(string template, int id, float x) where T : RideBaseObj
+    {
+        Row(Roll, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED) = ("roll", 12, 8, 12, 450));
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("roll").Add<BasicBullet>(), "roll", 4);
+        Data.VEHICLE_TABLE_DICT[id] = new() { n_ID = id, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Roll };
+        SceneObject ride = Templates.Find(template)!.Copy();
+        ride.Transform.Position = new(x, 0, 0);
+        ride.IsOn = true;
+        T made = ride.Get<T>()!;
+        if (made is RideArmorController armour) armour.Init(id, "ride", back: false);
+        else ((NoActArmorControll)(object)made).Init(id, "ride", back: false);
+        return made;
+    }
+
+    private static (Hero Hero, RideArmorController Ride) Board()
+    {
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        RideArmorController ride = Put<RideArmorController>("bolla", Oven, 2.5f);
+        hero.Down.Add(RIGHT);
+        Until(() => hero.UsingVehicle, within: 2);
+        hero.Down.Clear();
+        Ticks(30);                                                        // it wakes up first
+        return (hero, ride);
+    }
+
+    [Fact]
+    public void Whoever_walks_into_it_gets_in_and_his_keys_are_its_own()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        Assert.Equal((hero, 1500, MainStatus.RIDE_ARMOR, false), (ride.MasterPilot, ride.Hp, hero.CurMainStatus, hero.Controller.Collider2D.ComponentEnabled));
+        float from = ride.Transform.Position.X;
+        Hold(hero, 20, RIGHT);
+        Assert.InRange(ride.Transform.Position.X - from, 4, 7);
+        Assert.InRange(MathF.Abs(hero.Transform.Position.X - ride.Transform.Position.X), 0, 0.1f);
+        float top = 0;
+        hero.Down.Add(JUMP);
+        Until(() =>
+        {
+            top = MathF.Max(top, ride.Transform.Position.Y);
+            return top > 1 && ride.Controller.Collisions.below;
+        }, within: 3);
+        hero.Down.Clear();
+        Assert.InRange(top, 2.5f, 4.5f);
+        Ticks(2);
+        Hold(hero, 22, SHOOT);
+        Assert.Equal(10, ride.RASkills[0].MagazineRemain);                // as fast as its row says
+        Assert.InRange(Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd), 1, 2);
+    }
+
+    [Fact]
+    public void It_takes_his_hits_and_falls_apart_around_him()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        ride.Hurt(new() { dmg = 400 });
+        Assert.Equal((1100, 1000, true), (ride.Hp, hero.Hp, hero.UsingVehicle));
+        ride.Hurt(new() { dmg = 1100 });
+        Assert.Equal((0, 1000, false, true), (ride.Hp, hero.Hp, hero.UsingVehicle, hero.Controller.Collider2D.ComponentEnabled));
+        Assert.Equal(MainStatus.JUMP, hero.CurMainStatus);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
+        Hold(hero, 10, RIGHT);
+        Assert.False(hero.UsingVehicle);                                  // what is left of it carries nobody
+    }
+
+    [Fact]
+    public void He_gets_out_by_the_key_that_changes_weapons_and_it_waits_for_the_next_one()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        Hold(hero, 1, SELECT);
+        Ticks(2);
+        Assert.Equal((null, false, 1500), (ride.MasterPilot, hero.UsingVehicle, ride.Hp));
+        hero.Down.Add(LEFT);
+        Until(() => ride.Transform.Position.X - hero.Transform.Position.X > 2, within: 3);
+        hero.Down.Clear();
+        Ticks(30);
+        Hold(hero, 20, RIGHT);
+        Assert.Equal(hero, ride.MasterPilot);
+    }
+
+    [Fact]
+    public void A_deck_carries_its_pilot_in_four_directions_and_he_fights_on()
+    {
+        Hero hero = Arrive();
+        StageUpdate.runPlayers.Add(hero);
+        NoActArmorControll deck = Put<NoActArmorControll>("tray_ferry", Deck, 3);
+        hero.Down.Add(RIGHT);
+        Until(() => deck.MasterPilot == hero, within: 3);
+        hero.Down.Clear();
+        Ticks(2);
+        Vector3 from = hero.Transform.Position;
+        Hold(hero, 20, UP);
+        Hold(hero, 20, RIGHT);
+        Ticks();
+        Vector3 way = hero.Transform.Position - from;
+        Assert.InRange(way.X, 3.5f, 6);
+        Assert.InRange(way.Y, 3.5f, 6);
+        Assert.Equal((MainStatus.IDLE, false), (hero.CurMainStatus, hero.UsingVehicle));
+        deck.UnRide(false);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 4);
+        Assert.Equal((0f, null), (MathF.Round(hero.Transform.Position.Y, 1), hero.refRideBaseObj));
+    }
+}
