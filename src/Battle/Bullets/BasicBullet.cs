@@ -74,7 +74,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     }
 
     /// <summary>Another one of the same pull of the trigger, loaded and still to be started.</summary>
-    internal BasicBullet? Another()
+    protected internal BasicBullet? Another()
     {
         if (Take(Row) is not BasicBullet twin) return null;
         twin.UpdateBulletData(Row, Owner);

@@ -24,10 +24,14 @@ public class LockingBullet : BasicBullet
     protected override void Move()
     {
         int now = GameLogicUpdateManager.GameFrame;
-        if (now < _letsGo) Sit();
+        if (now < _letsGo || StaysOn) Sit();
         Rest();
-        if (now >= _letsGo && now >= _bursts) Stop();
+        if (now >= _letsGo && now >= _bursts) Burst();
     }
+
+    /// <summary>It never lets go.</summary>
+    protected virtual bool StaysOn => false;
+    protected virtual void Burst() => Stop();
 
     /// <summary>Who is out of reach, or has vanished, is let go.</summary>
     private void Sit()

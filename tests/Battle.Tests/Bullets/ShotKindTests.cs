@@ -3,46 +3,6 @@ namespace Varno.Battle.Tests;
 /// <summary>Shots that do more than fly: each kind by what its targets feel.</summary>
 public class ShotKindTests : BulletFixture
 {
-    private static readonly Vector3 Right = Vector3.UnitX, Up = Vector3.UnitY;
-
-    private static SKILL_TABLE Row<T>(Action<SKILL_TABLE>? change = null, Action<T>? setting = null) where T : BulletBase, new()
-    {
-        string name = typeof(T).Name;
-        if (!PoolManager.Instance.IsPreload(name))
-        {
-            T pattern = new SceneObject(name) { Layer = Layers.Number("Bullet"), IsOn = false }.Add<T>();
-            setting?.Invoke(pattern);
-            PoolManager.Instance.CreatePoolBaseLocal(pattern, name, 6);
-        }
-        return Row(r =>
-        {
-            (r.s_MODEL, r.n_TYPE, r.n_THROUGH_DAMAGE) = (name, 1, 100);
-            change?.Invoke(r);
-        });
-    }
-
-    /// <summary>Puts a row into the table, so that others can name it.</summary>
-    private static int Known(int id, SKILL_TABLE row)
-    {
-        row.n_ID = id;
-        VarnoDataManager.Instance.SKILL_TABLE_DICT[id] = row;
-        return id;
-    }
-
-    private BulletBase ShootAt(Target target, SKILL_TABLE row)
-    {
-        target.AimTransform = target.Transform;
-        BulletBase shot = BulletBase.Take(row)!;
-        shot.SceneObject.IsOn = true;
-        shot.UpdateBulletData(row, "me");
-        shot.SetBulletAtk(new WeaponStatus { nATK = 100 }, Shooter.selfBuffManager.sBuffStatus);
-        shot.Active(default(Vector3), Right, Layers.Mask("Enemy"), target);
-        return shot;
-    }
-
-    private static int[] Hits(params Target[] targets) => [.. targets.Select(target => target.Lost.Count)];
-    private static IEnumerable<T> Out<T>() where T : BulletBase => Scenes.FindAll<T>().Where(shot => !shot.bIsEnd);
-
     [Fact]
     public void A_spray_hits_everybody_in_its_cone_once_and_also_who_comes_late()
     {
@@ -71,7 +31,7 @@ public class ShotKindTests : BulletFixture
     public void A_beam_lies_where_it_points_and_hits_again_with_each_round()
     {
         Target onIt = Put(-3, 3), below = Put(-3), behind = Put(3, -3);
-        BulletBase beam = Shoot(Row<BeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.5,500,200")), Vector3.Normalize(Up - Right));
+        BulletBase beam = Shoot(Row<BeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.5,500,200")), Vector3.Normalize(Vector3.UnitY - Right));
         Until(() => beam.bIsEnd, 2);
         Assert.Equal([3, 0, 0], Hits(onIt, below, behind));
     }
@@ -114,6 +74,18 @@ public class ShotKindTests : BulletFixture
         Out<OceanSpiritBullet>().Single(one => MathF.Abs(head.Transform.Position.X - one.Transform.Position.X - 1.75f) < 0.1f).BackToPool();
         Frames(30);
         Assert.Equal([0, 1, 1.75f, 2.6f], Out<OceanSpiritBullet>().Select(one => head.Transform.Position.X - one.Transform.Position.X).Order(), (a, b) => MathF.Abs(a - b) < 0.05f);
+    }
+
+    [Fact]
+    public void What_stays_on_its_target_strikes_him_and_his_neighbours_again_and_again()
+    {
+        VarnoDataManager.Instance.TRACKING_TABLE_DICT[6] = new() { n_ID = 6, f_RANGE = 12, n_ENDTIME_1 = 100, n_ENDTIME_2 = 200, n_ENDTIME_3 = 700 };
+        Target bearer = Put(3), beside = Put(4), gone = Put(9);
+        BulletBase bell = ShootAt(bearer, Row<SlicingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (6, 1.5f)));
+        Until(() => bearer.Lost.Count == 2, 2);
+        beside.Transform.Position = new(12, 0, 0);
+        Until(() => bell.bIsEnd, 3);
+        Assert.Equal([4, 2, 0], Hits(bearer, beside, gone));
     }
 
     [Theory]
