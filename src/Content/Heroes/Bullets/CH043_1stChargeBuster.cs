@@ -55,10 +55,18 @@ public sealed class CH043_1stChargeBuster : BasicBullet
     }
 }
 
-/// <summary>The fully charged shot.</summary>
+/// <summary>The fully charged shot. If a leaf of its hero is still on its way, it flies there.</summary>
 public sealed class CH043_2ndChargeBuster : BasicBullet
 {
     private const int UsedUp = 1;
+
+    protected override void OnStart()
+    {
+        if (Fight.Now.Bullets.Find(IsOwnLeaf) is { } leaf) Turn(Vector3.Normalize((leaf.Transform.Position - Transform.Position) with { Z = 0 }));
+        base.OnStart();
+    }
+
+    private bool IsOwnLeaf(BulletBase other) => other is CH043_1stChargeBuster { bIsEnd: false } && other.refPBMShoter?.SOB is { } hero && hero == refPBMShoter?.SOB;
 
     internal void Tell(int flag) => SendBulletFlagMsg(flag);
 
