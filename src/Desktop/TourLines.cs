@@ -2,7 +2,6 @@ using System.Globalization;
 using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Guild;
-using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Shared;
@@ -17,18 +16,6 @@ internal sealed class TourLines(Servers? servers, string assets)
     /// <summary>The hero that the server has been asked for.</summary>
     private int _wanted;
     private bool _founds;
-
-    /// <summary>Enters a battle's room that was opened without a gathering.</summary>
-    internal static void EnterRoom(string room, int port, STAGE_TABLE stage)
-    {
-        if (!room.StartsWith("PVP", StringComparison.Ordinal))
-        {
-            VarnoBattleServerManager.Instance.ReadyToGoPVE("127.0.0.1", port, room, (short)stage.n_TYPE, stage.n_ID, null);
-            return;
-        }
-        (VarnoMatchManager.Instance.StageID, VarnoMatchManager.Instance.PvpMatchType) = (stage.n_ID, PVPMatchType.OneVSOne);
-        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.OneVSOne, "127.0.0.1", port, room, null, null);
-    }
 
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
@@ -61,13 +48,6 @@ internal sealed class TourLines(Servers? servers, string assets)
                 moved.vLastMovePt = new(line.Number(1), line.Number(2), 0);
                 moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
-                return true;
-            case "seal":
-                VarnoMatchManager.Instance.SelfSealedBattleSetting = "";
-                PlayerNetManager.Instance.SealBattleSettingReq(PlayerNetManager.Instance.playerInfo.netPlayerInfo!.StandbyChara, sealed_ => VarnoMatchManager.Instance.SelfSealedBattleSetting = sealed_);
-                return true;
-            case "room":
-                EnterRoom(line[1], (int)line.Number(2), VarnoDataManager.Instance.STAGE_TABLE_DICT[(int)line.Number(3)]);
                 return true;
             case "away":
                 AppEvents.Pause(true);

@@ -19,10 +19,9 @@ public sealed class Servers : IAsyncDisposable
     private readonly PlayerStore _store;
     private readonly AnswerDesk _answers;
     private readonly ServerTables _tables;
-    private readonly Gathering _gathering;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, Gathering gathering, string address) =>
-        (_web, _sockets, _store, _answers, _tables, _gathering, Address) = (web, sockets, store, answers, tables, gathering, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, string address) =>
+        (_web, _sockets, _store, _answers, _tables, Address) = (web, sockets, store, answers, tables, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
@@ -68,7 +67,7 @@ public sealed class Servers : IAsyncDisposable
         var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, match, battle], store, answers, tables, gathering, address + "/cdn");
+        return new(web, [community, match, battle], store, answers, tables, address + "/cdn");
     }
 
     /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>
@@ -82,9 +81,6 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>Adds to what the player's guild has. No request leads here: it is for tours and tests.</summary>
     public void Enrich(string token, int money, int score) => _answers.Enrich(token, money, score);
-
-    /// <summary>Opens a battle's room for players with what they have had sealed, and tells where it is. No request leads here: it is for tests that need no gathering.</summary>
-    public (string Room, int Port) OpenRoom(bool isPvp, int stage, params (string Player, string Name, string Sealed)[] members) => _gathering.Open(isPvp, stage, members);
 
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)

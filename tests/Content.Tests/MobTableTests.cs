@@ -405,9 +405,11 @@ public class MobTableTests : HeroFixture
                 page.SetAtkPos(hero.AimPosition);
             }
             // Whatever burns out on the ground comes down from above.
-            if (Happens(() => !foe.InGame || hero.Hp < health, 2) && hero.Hp == health) foe = Meet(row.n_ID, 4.5f, 4.5f);
-            // Some only hurt whoever jumps over them, or into them, and those without attacks nobody.
-            if (foe.EnemyWeapons.Length > 0 && !Happens(() => hero.Hp < health, Patience) && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
+            if (Happens(() => !foe.InGame || hero.Hp < health, 5) && hero.Hp == health) foe = Meet(row.n_ID, 4.5f, 4.5f);
+            // Some only hurt whoever jumps over them, or into them, and not all of these last long. Those without attacks hurt nobody.
+            bool hurts = Happens(() => !foe.InGame || hero.Hp < health, Patience) && hero.Hp < health;
+            if (!hurts && !foe.InGame) foe = Meet(row.n_ID, 4.5f, 0.5f);
+            if (foe.EnemyWeapons.Length > 0 && !hurts && !Happens(() => Above(foe, hero).Hp < health, Patience)) return $"didn't hurt in life {life}; it is at {foe.Transform.Position}";
             // What a boss has called and nobody can hurt goes with him.
             if (row.n_TYPE == Called) foe.Kill();
             if (!Happens(() => Beaten(foe), Patience)) return $"can't be beaten in life {life}";

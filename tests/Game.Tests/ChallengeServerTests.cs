@@ -80,10 +80,21 @@ public sealed class ChallengeServerTests : ServedGame
         RetrieveTAStageInfoRes next = Ask(new RetrieveTAStageInfoReq());
         Assert.NotEqual(course, next.StageID);
         Assert.Equal(int.MaxValue, Own(next).NormalDuration);
-        NetMailInfo letter = Ask(new RetrieveMailListReq()).MailList.MaxBy(m => m.MailID)!;
-        MISSION_TABLE first = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.TAStageRanking && m is { n_SUB_TYPE: 1, n_CONDITION_Y: 1 });
-        Assert.Equal((first.n_ITEMID_1, first.n_ITEMCOUNT_1), (letter.AttachmentID1, letter.AttachmentAmount1));
+        AssertPaid(MissionType.TAStageRanking);
 
+        // The week that ends within the first days of a month pays more.
+        Assert.True(IsLetIn(next.StageID));
+        End(next.StageID, Win, 42000);
+        WallClock.Set(WallClock.UtcNow.AddDays(7));
+        Login();
+        AssertPaid(MissionType.TAStageRankingUpgrade);
+
+        static void AssertPaid(MissionType kind)
+        {
+            NetMailInfo letter = Ask(new RetrieveMailListReq()).MailList.MaxBy(m => m.MailID)!;
+            MISSION_TABLE first = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)kind && m is { n_SUB_TYPE: 1, n_CONDITION_Y: 1 });
+            Assert.Equal((first.n_ITEMID_1, first.n_ITEMCOUNT_1), (letter.AttachmentID1, letter.AttachmentAmount1));
+        }
         static NetTAStageInfo Own(RetrieveTAStageInfoRes res) => res.GroupRecordList.Single(r => r.PlayerID == GameServerService.Instance.PlayerIdentify);
     }
 }

@@ -69,7 +69,7 @@ public class MissionRuleTests : Workshop
         // A counter comes before everything else.
         row.n_COUNTER = 5;
         Count(5, 1000);
-        Assert.Equal((1000, 1000L, true), (Missions.GetMissionProgressCount(Id), Missions.GetMissionProgressCountLong(Id), Missions.CheckMissionCompleted(Id)));
+        Assert.Equal((1000, true), (Missions.GetMissionProgressCount(Id), Missions.CheckMissionCompleted(Id)));
     }
 
     [Fact]
@@ -87,8 +87,7 @@ public class MissionRuleTests : Workshop
         // The guild's siege has scores beyond an int.
         Mission(3, condition: MissionCondition.CrusadeScoreReached, y: int.MaxValue);
         CrusadeSystem.Instance.PlayerInfoCache = new() { Score = 1L << 31 };
-        Assert.True(Missions.CheckMissionCompletedLong(3));
-        Assert.False(Missions.CheckMissionCompleted(3));
+        Assert.True(Missions.CheckMissionCompleted(3));
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public class EventTests : ScreenFixture
 
         dialog.OnTab((int)EventRewardDialog.TabType.Score);
         Assert.True(Part<Button>(dialog, "AllBtn").Interactable);
-        dialog.OnGetAllReward();
+        dialog.SceneObject.GetBelow<PrizePage>()!.OnGetAllReward();
         Shown<RewardPopopUI>("UI_RewardPopup");
         Assert.False(Part<Button>(dialog, "AllBtn").Interactable);
     }

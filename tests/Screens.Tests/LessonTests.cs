@@ -1,3 +1,4 @@
+using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 using Varno.Screens.LoginBonus;
@@ -125,5 +126,33 @@ public class LessonTests : ScreenFixture
             TurtorialUI.ForceCloseTutorial();
         }
         Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[15801].n_ITEMCOUNT, Player.GetItemValue(clay));
+    }
+
+    [Fact]
+    public void The_guilds_square_opens_one_house_after_the_other()
+    {
+        Net.TutorialList = [15801, 16000];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
+        GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
+        Until(() => GuildSystem.Instance.HasGuild);
+        GuildSystem.Instance.ReqGetGuildInfo(true);
+        VarnoUIBase square = Shown<VarnoUIBase>(GuildScreens.Square.Layout);
+        bool IsThere(string door) => Part<Transform>(square, door).SceneObject.IsOnInHierarchy;
+        for (int i = 0; i < 2; i++)
+        {
+            Until(() => Light.SceneObject.IsOnInHierarchy);
+            Assert.Equal((true, false, false), (IsThere("LobbyBtn"), IsThere("ErrandsBtn"), IsThere("ChimneyBtn")));
+            UIManager.Instance.SceneObject.GetAllBelow<TurtorialUI>().Single().Tap();
+            Until(() => !Light.SceneObject.IsOnInHierarchy);
+        }
+        Press(square, "ErrandsBtn");
+        VarnoUIBase errands = Shown<VarnoUIBase>(GuildScreens.Errands.Layout);
+        Frames(60);
+        Assert.False(TurtorialUI.IsTutorialing() || IsThere("ChimneyBtn"));
+        errands.OnClickCloseBtn();
+        Press(square, "ChimneyBtn");
+        Shown<VarnoUIBase>(GuildScreens.Chimney.Layout).OnClickCloseBtn();
+        Until(() => Net.TutorialList.Contains(16021));
+        Assert.Equal([15801, 16000, 16001, 16011, 16021], Net.TutorialList);
     }
 }

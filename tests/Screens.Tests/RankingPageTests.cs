@@ -17,6 +17,7 @@ public class RankingPageTests() : ScreenFixture(day: 4)
     public void A_festival_has_a_board_and_the_player_a_place_on_it_once_something_is_found()
     {
         Until(() => VarnoCommunityManager.Instance.RankingUIFlag, 60);
+        string power = Player.GetBattlePower().Grouped();                       // as the boards of strength know it
         RankingMainUI page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
         Until(() => Texts(page, "textName") is [.., _]);
         Assert.Equal(("1", "–"), (Texts(page, "textRank")[0], Own(page, "textRank")));
@@ -36,6 +37,6 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         // A friend's boards have no festivals: the board of power comes, and the player stands there alone.
         Part<Toggle>(page, "who", 1).IsOn = true;
         Until(() => Texts(page, "textRank") is ["1"]);
-        Assert.Equal(Player.GetBattlePower().Grouped(), Own(page, "textValue"));
+        Assert.Equal(power, Own(page, "textValue"));
     }
 }

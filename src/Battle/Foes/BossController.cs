@@ -98,6 +98,7 @@ public abstract partial class BossController : PhasedEnemy
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
+        IsFlying = false;
         Begin(List() ? _debut : 0);
     }
 
@@ -156,8 +157,11 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
     protected override void Begin(int status)
     {
+        // Whoever is at the place that the host has named is the target for everybody.
+        if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
-        base.Begin(status);
+        if (GoesOnWith is > 0 and var phase) Go(status, phase);
+        else base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>
@@ -193,6 +197,7 @@ public abstract partial class BossController : PhasedEnemy
         IsAway = false;
         Weapons.End();
         SoundSource.StopAll();
+        IsFlying = false;
         StageUpdate.SlowStage(0.1f, 0.3f);
         _shown?.Invoke();
         _shown = null;

@@ -14,6 +14,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private const int AllSlots = 0xFFFF;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
     private protected const float SideView = 130;
+    private const float FrontView = 172;
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
@@ -76,6 +77,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     [TemplateField] public Vector2 BurstOffset;
     /// <summary>Its model falls apart.</summary>
     [TemplateField] public bool Breaks = true;
+    /// <summary>It is seen from the front, and only leans to the side that it looks to.</summary>
+    [TemplateField] public bool FacesViewer;
 
     /// <summary>It is mirrored where others turn round.</summary>
     [TemplateField] public bool IsMirrored;
@@ -234,7 +237,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (ModelTransform is not { } model) return;
-        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -SideView : SideView, 0);
+        float view = FacesViewer ? FrontView : SideView;
+        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
         if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
     }
 

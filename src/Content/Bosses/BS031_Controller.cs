@@ -8,10 +8,10 @@ public class BS031_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Jump, Blizzard, Shoot, Slide, Guests, JumpShoot, Dead, Hurt, IdleWaitNet }
 
-    private const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
+    protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
     private const int Shots = 4, Slows = 200, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
     private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
-    private static readonly Vector3 Spout = new(1.1f, 1, 0);
+    protected static readonly Vector3 Spout = new(1.1f, 1, 0);
     private static readonly Weights<MainStatus> Moves = new((Jump, 100), (Blizzard, 100), (Shoot, 250), (Slide, 250), (Guests, 300)), NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
 
     [Part("Slide")] private readonly CollideBullet _belly = null!;
@@ -43,12 +43,12 @@ public class BS031_Controller : BossController
         Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Centre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
-        On(Blizzard, 3, "skill_04_loop").Enter(Snow).For(SnowTime).Then(4);
+        On(Blizzard, 3, "skill_04_loop").Enter(() => Snow()).For(SnowTime).Then(4);
         Lands(Blizzard, On(Blizzard, 4, "fall_loop").Enter(Calm));
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
 
-    private float Centre => Room.Min.X + Room.Width / 2;
+    protected float Centre => Room.Min.X + Room.Width / 2;
 
     /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time.</summary>
     protected override Enum NextMove()
@@ -63,7 +63,7 @@ public class BS031_Controller : BossController
         return _last = next == Shoot && _last == Shoot ? NoShots.Draw() : next;
     }
 
-    private void Leap(int x)
+    protected void Leap(int x)
     {
         Motion.Velocity = new(x, JumpSpeed * 1000, 0);
         Sound("osk_leap");
@@ -110,7 +110,7 @@ public class BS031_Controller : BossController
     }
 
     /// <summary>She hangs in the air by her own handle, and it snows salt: everybody is blown the way she looks.</summary>
-    private void Snow()
+    protected virtual void Snow()
     {
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
         VarnoBattleUtility.GlobalVelocityExtra = new(Side * Wind, 0, 0);

@@ -8,7 +8,7 @@ public class BS038_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Walk, Hide, Leap, Run, Ring, Die, IdleWaitNet }
 
-    private const int Touch = 0, Press = 1, Rush = 2, Wave = 3, Great = 4, Rings = 4, Summons = 999;
+    private const int Touch = 0, Press = 1, Rush = 2, Wave = 3, Great = 4, Rings = 4;
     private const int WallLock = 2000, Dazed = 3;
     private const float Above = 13, LineTime = 1, Girth = 1.6f, Crash = 1;
     private static readonly Vector3 Rim = new(1.5f, 0.8f, 0);
@@ -21,20 +21,12 @@ public class BS038_Controller : BossController
     /// <summary>Milliseconds between his calls for help.</summary>
     [TemplateField] public int SummonTime = 25_000;
 
-    private readonly VarnoTimer _summonTimer = new();
-
     public BS038_Controller() => BodySlot = Touch;
-
-    protected override void OnSpawned()
-    {
-        base.OnSpawned();
-        _summonTimer.TimerStart();
-    }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Enter(() => CallHelp(SummonTime));
         Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed * 1000); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
         Move(Ring, "skill_03").Times(Rings, 1, () => Toll(Wave), 0.5f).At(Rings + 0.5f, () => Toll(Great)).Until(() => Played > Rings + 1);
@@ -44,15 +36,7 @@ public class BS038_Controller : BossController
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove()
-    {
-        if (_summonTimer.GetMillisecond() > SummonTime)
-        {
-            _summonTimer.TimerStart();
-            VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
-        }
-        return (MainStatus)VarnoBattleUtility.Random((int)Leap, (int)Die);
-    }
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Leap, (int)Die);
 
     private void Rise()
     {

@@ -8,7 +8,7 @@ public class BS041_Controller : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Skill1, Skill3, Die }
 
-    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, Lights = 6, Salvo = 9;
+    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, MostLights = 6, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
     private const float FirstColumn = 2.2f, Apart = 1.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
@@ -19,18 +19,21 @@ public class BS041_Controller : BossController
     private int _marked, _lit, _out, _flames;
     private bool _hasGloves;
 
+    /// <summary>How many columns he lights.</summary>
+    protected int Lights { get; set; }
+
     /// <summary>His own slot hurts whoever leans on him.</summary>
     public BS041_Controller() => BodySlot = 3;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        for (int i = 0; i < Lights; i++) _columns.Add(Transform.FindDeep($"Column{i}")!.SceneObject.Get<CollideBullet>()!);
+        for (int i = 0; i < MostLights; i++) _columns.Add(Transform.FindDeep($"Column{i}")!.SceneObject.Get<CollideBullet>()!);
     }
 
     protected override void OnSpawned()
     {
-        _hasGloves = false;
+        (_hasGloves, Lights) = (false, MostLights);
         base.OnSpawned();
     }
 
@@ -52,7 +55,7 @@ public class BS041_Controller : BossController
         if (_hasGloves) return;
         _hasGloves = true;
         foreach (int side in (int[])[-1, 1])
-            if (SpawnSubMob((int)EnemyWeapons[Glove].BulletData!.f_EFFECT_X, NowPos + new Vector3(side * GloveAt, GloveHeight, 0), side) is EM094_Controller glove) glove.Floor = Room.Min.Y;
+            if (SpawnSubMob((int)EnemyWeapons[Glove].BulletData!.f_EFFECT_X, NowPos + new Vector3(side * GloveAt, GloveHeight, 0), side) is EM094_Controller glove) (glove.Floor, Gloves[side < 0 ? 0 : 1]) = (Room.Min.Y, glove);
     }
 
     /// <summary>The flame comes down from above until it lies on the floor.</summary>
@@ -100,9 +103,17 @@ public class BS041_Controller : BossController
 
     private Vector3 Foot(int column) => new(NowPos.X + Side * (FirstColumn + column * Apart), Room.Min.Y, 0);
 
-    private void PutOut()
+    /// <summary>The left one and the right one.</summary>
+    protected EM094_Controller?[] Gloves { get; } = new EM094_Controller?[2];
+
+    protected void Extinguish()
     {
         foreach (CollideBullet column in _columns) column.BackToPool();
+    }
+
+    private void PutOut()
+    {
+        Extinguish();
         DestroyAllSpawnedMob();
     }
 }

@@ -21,6 +21,10 @@ public class EM094_Controller : PhasedEnemy
     private Riders? _riders;
     private float _home, _outside, _from, _to;
 
+    /// <summary>How fast it walks, of what it once did, and whether anything still sparks in it.</summary>
+    protected float Pace { get; set; } = 1;
+    protected bool HasSparks { get; set; } = true;
+
     /// <summary>What it comes down on.</summary>
     public float Floor { get; set; }
 
@@ -38,7 +42,7 @@ public class EM094_Controller : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle).Enter(Halt).Each(() => Choose(Move));
-        On(Move).Enter(() => Advance(Walks)).Each(Patrol).For(4).Then(Attack);
+        On(Move).Enter(Walk).Each(Patrol).For(4).Then(Attack);
         On(Swing).Enter(() => { Motion.Velocity = new(0, Rises, 0); PlaySE("BossSE", "hask_glove"); }).Each(() => Speed(-Tires)).Until(() => Motion.Velocity.y < 0).Then(1);
         On(Swing, 1).Enter(Aim).For(1).Then(2);
         On(Swing, 2).Strikes(Slam, _slam).Enter(Fall).Each(() => Speed(-Heavier)).Until(() => NowPos.Y <= Floor + Reach + Half).Then(3);
@@ -59,18 +63,21 @@ public class EM094_Controller : PhasedEnemy
     {
         Go(Idle);
         bool isBelow = Seek() && Target!.Transform.Position.X is var x && x >= _from && x <= _to;
-        Choose(isBelow && VarnoBattleUtility.Random(0, 4) != 3 ? Swing : Thunder);
+        if (isBelow && (!HasSparks || VarnoBattleUtility.Random(0, 4) != 3)) Choose(Swing);
+        else if (HasSparks) Choose(Thunder);
     }
 
     private void Patrol()
     {
         float way = (NowPos.X - (_outside > 0 ? _from + Behind : _to - Behind)) * _outside;
         if (way > Stretch && Side == _outside || way < 0 && Side != _outside) UpdateDirection(-Side);
-        Advance(Walks);
+        Walk();
         if (!StageUpdate.runPlayers.Exists(Stands)) _borne.TimerStop();
         else if (!_borne.IsStarted()) _borne.TimerStart();
-        else if (_borne.GetMillisecond() > Patience) Go(Thunder);
+        else if (HasSparks && _borne.GetMillisecond() > Patience) Go(Thunder);
     }
+
+    private void Walk() => Advance((int)(Walks * Pace));
 
     private bool Stands(VarnoCharacter hero) => hero.Transform.Position - NowPos is var way && MathF.Abs(way.X) < Wide && MathF.Abs(way.Y - Top) < Reach;
 

@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Game.Guild;
 
 /// <summary>The guild's square: its houses, which grow with the guild, and the ways into them. It lies over the home scene for as long as the player is there.</summary>
@@ -20,6 +22,11 @@ public sealed class GuildMainSceneController : VarnoSceneController
     private Vector3 _eye;
     private (int, int) _screen;
     private IGuildSquareScreen? _page;
+    private readonly HashSet<int> _taught = [];
+    private bool _isTeaching;
+
+    /// <summary>In this order they come to light.</summary>
+    private static readonly BuildingType[] InOrder = [BuildingType.Lobby, BuildingType.GuildBoss, BuildingType.Wanted, BuildingType.PowerTower];
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
@@ -66,16 +73,49 @@ public sealed class GuildMainSceneController : VarnoSceneController
         if (code == Code.GUILD_RANK_UP_SUCCESS) RefreshCityModel();
     }
 
-    /// <summary>Shows the houses as they are at the guild's rank. What has grown since the player's last look grows before his eyes.</summary>
+    /// <summary>
+    /// Shows the houses as they are at the guild's rank. What has grown since the player's last look grows before his eyes. On the first visit there is a lesson first; then one house
+    /// after the other comes to light, each with a lesson of its own.
+    /// </summary>
     private void RefreshCityModel()
     {
-        if (Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
+        if (_isTeaching || Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
         if (!GuildSetting.TryGetSettingByGuildRank(Guild.GuildRankRead, out GuildSetting? seen, false)) seen = now;
-        bool hasGrown = false;
-        foreach (BuildingType which in Enum.GetValues<BuildingType>()) hasGrown |= Show(houses[(int)which], ModelOf(now, which), ModelOf(seen, which));
+        List<GuildTutorialInfo> lessons = Guild.TutorialInfoList.FindAll(lesson => !_taught.Contains(lesson.TutorialID) && !PlayerHelper.Instance.TutorialDone(lesson.TutorialID));
+        GuildTutorialInfo? next = lessons.Find(lesson => lesson.IsMain);
+        // Nobody is taught what lies behind a page.
+        bool isThere = _modelCamera.ComponentEnabled && !GuildUIHelper.IsStateLocked, hasGrown = false;
+        foreach (BuildingType which in InOrder)
+        {
+            (Transform house, string look, bool isLater) = (houses[(int)which], ModelOf(now, which), next is not null);
+            next ??= lessons.Find(lesson => lesson.IsOf(look));
+            bool stands = next is null || which is BuildingType.Lobby or BuildingType.GuildBoss, comes = !stands && !isLater && isThere;
+            house.SceneObject.IsOn = stands || comes;
+            _page?.ShowDoor(which, stands || comes);
+            hasGrown |= Show(house, look, comes ? look : ModelOf(seen, which));
+            if (comes) FxManager.Instance.Play(Growing, house.Position, Quaternion.Identity);
+        }
+        if (next is not null && isThere) Teach(next);
         if (Guild.GuildRankRead >= guild.Rank) return;
-        if (!hasGrown) UI.Open(TipResultUI.Id, tip => tip.Setup(Texts.GetStr("GUILD_LEVELUP_BULLETIN", GuildSystem.GetGuildRankString(guild.Rank))));
+        if (!hasGrown && next is null) UI.Open(TipResultUI.Id, tip => tip.Setup(Texts.GetStr("GUILD_LEVELUP_BULLETIN", GuildSystem.GetGuildRankString(guild.Rank))));
         Guild.ReqSetGuildRankRead();
+    }
+
+    /// <summary>Each lesson is tried once a visit.</summary>
+    private void Teach(GuildTutorialInfo lesson)
+    {
+        _taught.Add(lesson.TutorialID);
+        _isTeaching = true;
+        UIManager.Instance.Block(true);
+        Tweens.Call(this, GrowTime, () =>
+        {
+            UIManager.Instance.Block(false);
+            TurtorialUI.CheckTurtorialID(lesson.TutorialID, () =>
+            {
+                _isTeaching = false;
+                if (Exists(this)) RefreshCityModel();
+            });
+        });
     }
 
     private static string ModelOf(GuildSetting rank, BuildingType which) => which switch

@@ -22,4 +22,6 @@ public interface IGuildSquareScreen
 {
     void Setup(GuildMainSceneController square);
     void RefreshGuildInfo();
+    /// <summary>Shows the way into a house, or hides it as long as the house isn't there.</summary>
+    void ShowDoor(GuildMainSceneController.BuildingType which, bool isThere);
 }

@@ -107,7 +107,7 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         GuildId = id;
         if (!isNew) return;
         ReqGetGuildRankRead();
-        CrusadeSystem.Instance.RetrieveCrusadeInfo(() => { });
+        CrusadeSystem.Instance.RetrieveCrusadeInfo();
         PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
     }
 
@@ -196,5 +196,7 @@ public sealed class GuildTutorialInfo(TUTORIAL_TABLE row)
     public int TutorialID => row.n_ID;
     public string TriggerKey => row.s_TRIGGER_KEY;
     public bool IsMain => TriggerKey == "Guild_Main";
-    public bool IsBuildingShowUp => TriggerKey.StartsWith("Guild_GU", StringComparison.Ordinal);
+    /// <summary>It comes with a house that stands on the square only from then on.</summary>
+    public bool IsBuildingShowUp => TriggerKey.StartsWith("Guild_GU", StringComparison.OrdinalIgnoreCase);
+    public bool IsOf(string house) => IsBuildingShowUp && ("Guild_" + house).StartsWith(TriggerKey, StringComparison.Ordinal);
 }

@@ -20,12 +20,14 @@ public static class GuildUIHelper
     /// <summary>Covers the screen, unless it is covered already.</summary>
     public static void OpenLoadingUI(Callback? onFinished, float fadeInTime)
     {
-        if (IsLoadingUIOpended) onFinished.CheckTargetToInvoke();
-        else UIManager.Instance.OpenLoadingUI(() =>
+        if (UIManager.Instance.IsLoading) Go();
+        else UIManager.Instance.OpenLoadingUI(Go, VarnoSceneManager.LoadingType.BLACK, fadeInTime);
+
+        void Go()
         {
             IsLoadingUIOpended = true;
             onFinished.CheckTargetToInvoke();
-        }, VarnoSceneManager.LoadingType.BLACK, fadeInTime);
+        }
     }
 
     public static void CloseLoadingUI(Callback? onFinished, float fadeOutTime)

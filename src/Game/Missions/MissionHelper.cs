@@ -1,4 +1,3 @@
-using Varno.Game.Guild;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game.Missions;
@@ -49,17 +48,6 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
     public int GetMissionProgressCount(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) ? MissionGoals.Progress(_player, row) : 0;
     public int GetMissionProgressTotalCount(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) ? MissionGoals.Target(row) : MissionGoals.NoTarget;
     public bool CheckMissionCompleted(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && MissionGoals.IsComplete(_player, row);
-
-    /// <summary>The progress of missions whose scores outgrow an int: those of the guild's siege.</summary>
-    public long GetMissionProgressCountLong(int missionID) => Rows.GetValueOrDefault(missionID) switch
-    {
-        { n_COUNTER: >= 1 } row => GetMissionCounter(row.n_COUNTER),
-        { n_CONDITION: (int)MissionCondition.CrusadeScoreReached } => CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0,
-        _ => 0,
-    };
-
-    public bool CheckMissionCompletedLong(int missionID) =>
-        CheckPreMissionPassed(missionID) && GetMissionProgressCountLong(missionID) >= GetMissionProgressTotalCount(missionID);
 
     public List<MISSION_TABLE> GetMissionDataByType(MissionType type) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type)];
     public List<MISSION_TABLE> GetMissionByTypeAndCondition(MissionType type, MissionCondition condition) =>

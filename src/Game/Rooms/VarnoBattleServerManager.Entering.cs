@@ -115,7 +115,7 @@ public sealed partial class VarnoBattleServerManager
     {
         for (int i = 0; i < notice.PlayeridLength; i++)
         {
-            string id = notice.Playerid(i), name = notice.NickName(i);
+            string id = notice.Playerid(i), name = PlayerHelper.Instance.NameOf(notice.NickName(i));
             if (Member(id) is { } known)
             {
                 if (known.bInGame) continue;

@@ -111,6 +111,9 @@ public sealed partial class VarnoBattleServerManager
         if (!JsonHelper.TryDeserialize(defeats, out List<SeasonBattleInfoReq>? reports)) return;
         listCmdSeasonBattleInfoReq.Clear();
         listCmdSeasonBattleInfoReq.AddRange(reports);
+        // Who has told it counts from his own side.
+        foreach (SeasonBattleInfoReq report in reports) (report.KillCount, report.BeKilledCount) = (report.BeKilledCount, report.KillCount);
+        if (reports is [.., var last]) OnSetSeasonKillCount(last.KillCount, last.BeKilledCount);
     }
 
     // What the game server hears.

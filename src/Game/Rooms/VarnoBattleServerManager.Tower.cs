@@ -12,6 +12,9 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>The floor that the last battle was about, if it was new then; else 0.</summary>
     public int CurrentMaxFloor { get; set; }
 
+    /// <summary>The one of the Three Fronts that the player looks at, from 0.</summary>
+    public int nCurrentTotalWarType { get; set; }
+
     /// <summary>The mode of the Candle Run, 0 or 1, and the player's best times in both when the last run began.</summary>
     public int NowSpeedMode { get; set; }
     public (int Normal, int Challenge)? SpeedBefore { get; set; }

@@ -11,7 +11,7 @@ public sealed partial class VarnoMatchManager
 {
     public readonly NetCBData OnRSSetPreparedOrNotCB = new(), OnNTJoinPrepareRoomCB = new(), OnNTLeavePrepareRoomCB = new(), OnNTPVEPrepareRoomStartCB = new(),
         OnNTPrepareRoomOwnerChangeCB = new(), OnRSChangePreparedSettingCB = new(), OnNTPVPFriendRoomStartCB = new(), OnNTInviteCodeChangeCB = new(),
-        OnNTRoomOwnerCB = new(), OnRSPVPInviteCodeMatchCB = new(), OnNTChangeRoomSettingCB = new();
+        OnNTRoomOwnerCB = new(), OnNTChangeRoomSettingCB = new();
 
     /// <summary>Who is in the room; the room screen fills it.</summary>
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];
@@ -35,7 +35,6 @@ public sealed partial class VarnoMatchManager
             Forward(CM.NTPVPFriendRoomStart, OnNTPVPFriendRoomStartCB);
             Forward(CM.NTInviteCodeChange, OnNTInviteCodeChangeCB);
             Forward(CM.NTRoomOwner, OnNTRoomOwnerCB);
-            Forward(CM.RSPVPInviteCodeMatch, OnRSPVPInviteCodeMatchCB);
             Forward(CM.NTChangeRoomSetting, OnNTChangeRoomSettingCB);
             Forward(CM.RSChangeRoomSetting, OnNTChangeRoomSettingCB);
         }

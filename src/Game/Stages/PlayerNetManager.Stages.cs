@@ -54,11 +54,12 @@ public sealed partial class PlayerNetManager
                     completed: completed);
                 break;
             case StageType.Crusade:
+                Action<CrusadeEndRes> over = res =>
+                    p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
                 Send(new CrusadeEndReq
                 {
                     StageID = r.StageID, Result = r.Result, Star = r.Star, Score = r.Score, Power = r.Power, Duration = r.Duration, ResolutionW = w, ResolutionH = h,
-                }, res => p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf)),
-                    completed: completed);
+                }, over, over, completed);
                 break;
             default:
                 (r.ResolutionW, r.ResolutionH) = (w, h);

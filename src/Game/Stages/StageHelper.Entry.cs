@@ -59,6 +59,9 @@ public sealed partial class StageHelper
     /// <summary>Tells the player that energy is missing, and offers some.</summary>
     public static void OfferEnergy(Callback? closed = null) => Offer("STAMINA_OUT", ChargeType.ActionPoint, 0, closed);
 
+    /// <summary>Tells the player that no tries are left, and offers some.</summary>
+    public static void OfferTries(ChargeType type, Callback? closed = null) => Offer("PLAY_COUNT_OUT_CHARGE", type, 0, closed);
+
     private static string? RequiredStage(STAGE_TABLE stage) => Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)
         ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME) : null;
 

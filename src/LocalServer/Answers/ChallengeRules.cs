@@ -124,8 +124,10 @@ internal sealed class ChallengeRules : AnswerRules
         if (call.Player.CandleRun is null) return;
         int week = Week(call, call.Player.LastCall);
         NetTAStageInfo own = Group(week, week + 7 * Day, call)[0];
-        EventStandings.Pay(MissionType.TAStageRanking, 1, own.NormalRank, call);
-        EventStandings.Pay(MissionType.TAStageRanking, 2, own.ChallengeRank, call);
+        // The event of that week is the one that was on in its last second.
+        MissionType kind = RecurringEvents.WasOn(EventType.EVENT_TIME_ATTACK, week + 7 * Day - 1, call) ? MissionType.TAStageRankingUpgrade : MissionType.TAStageRanking;
+        EventStandings.Pay(kind, 1, own.NormalRank, call);
+        EventStandings.Pay(kind, 2, own.ChallengeRank, call);
         call.Player.CandleRun = null;
     }
 }

@@ -35,7 +35,7 @@ internal sealed class CollectorRules : AnswerRules
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new()
     {
         ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values],
-        BoxGachaStatusList = [.. call.Player.Boxes.Values], MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = WeeklyEvents.Told(call.Tables),
+        BoxGachaStatusList = [.. call.Player.Boxes.Values], BREventInfoList = RushRules.Told(call), MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = RecurringEvents.Told(call.Tables),
     };
 
     public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };

@@ -90,7 +90,7 @@ internal sealed class MissionRules : AnswerRules
         }
     }
 
-    private static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)
+    public static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)
     {
         call.Give(rewards, RewardType.Item, mission.n_ITEMID_1, mission.n_ITEMCOUNT_1);
         call.Give(rewards, RewardType.Item, mission.n_ITEMID_2, mission.n_ITEMCOUNT_2);

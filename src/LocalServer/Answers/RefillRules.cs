@@ -3,13 +3,20 @@ namespace Varno.LocalServer;
 /// <summary>Refills for crystals. The tables say how often a day, and at which price.</summary>
 internal sealed class RefillRules : AnswerRules
 {
+    /// <summary>How often the player has bought something today.</summary>
+    public static NetChargeInfo Today(ChargeType type, Call call)
+    {
+        if (!call.Player.Charges.TryGetValue((int)type, out NetChargeInfo? record)) call.Player.Charges[(int)type] = record = new() { ChargeType = (sbyte)type };
+        if (record.LastChargeTime < call.Period(ResetRule.DailyReset).PreResetTime) record.Count = 0;
+        return record;
+    }
+
     public ChargeEnergyRes Answer(ChargeEnergyReq r, Call call)
     {
         ServerTables tables = call.Tables;
         call.Rest();
         NetPlayerInfo player = call.Info;
-        if (!call.Player.Charges.TryGetValue(r.ChargeType, out NetChargeInfo? record)) call.Player.Charges[r.ChargeType] = record = new() { ChargeType = r.ChargeType };
-        if (record.LastChargeTime < call.Period(ResetRule.DailyReset).PreResetTime) record.Count = 0;
+        NetChargeInfo record = Today((ChargeType)r.ChargeType, call);
         (int cost, int amount) = Refills.Next(tables.Of<BUYSTEP_TABLE>().GetValueOrDefault(r.ChargeType), record.Count);
         int coppers = tables["ITEMID_MONEY"];
         (int held, int limit, Code full, Code poor, Code done) = (ChargeType)r.ChargeType switch

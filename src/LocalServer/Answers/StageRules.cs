@@ -1,3 +1,4 @@
+using Varno.LocalServer.Guilds;
 using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
@@ -44,7 +45,8 @@ internal sealed class StageRules : AnswerRules
         }
     }
 
-    private static StageStartRes Enter(StageStartReq r, Call call)
+    /// <summary>Whoever may go in pays the energy, and has begun.</summary>
+    public static StageStartRes Enter(StageStartReq r, Call call)
     {
         STAGE_TABLE stage = Row(r.StageID, call);
         var player = new KeptBelongings(call);
@@ -53,6 +55,8 @@ internal sealed class StageRules : AnswerRules
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < 1) throw new Refusal(Code.STAGE_START_COUNT_REACH_LIMIT);
         if (!call.IsOpen(stage.s_BEGIN_TIME, stage.s_END_TIME) || !EventRules.IsOn(stage, call)) throw new Refusal(Code.STAGE_START_NOT_OPEN_YET);
         ChallengeRules.Check(stage, call);
+        SiegeRules.Enter(stage, call);
+        HillRules.Enter(stage, call);
         call.Rest();
         int ratio = Ratio(stage, r.EPRatio, call), cost = StageEntry.Cost(stage) * ratio;
         ref int energy = ref Energy(stage, call);
@@ -65,13 +69,19 @@ internal sealed class StageRules : AnswerRules
         return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = stage.s_STAGE };
     }
 
+    /// <summary>Closes the stage that was begun; null for any other one.</summary>
+    public static (OpenRun Run, STAGE_TABLE Stage)? Close(int id, int power, Call call)
+    {
+        if (call.Player.Run is not { } run || run.Stage != id || !call.Tables.Of<STAGE_TABLE>().TryGetValue(id, out STAGE_TABLE? stage)) return null;
+        call.Player.Run = null;
+        call.Player.Power = power;
+        return (run, stage);
+    }
+
     /// <summary>Ends the stage that was begun, and pays for a win. Nothing is refused here: the battle waits for an answer.</summary>
     public StageEndRes Answer(StageEndReq r, Call call)
     {
-        if (call.Player.Run is not { } run || run.Stage != r.StageID || !call.Tables.Of<STAGE_TABLE>().TryGetValue(r.StageID, out STAGE_TABLE? stage))
-            return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
-        call.Player.Run = null;
-        call.Player.Power = r.Power;
+        if (Close(r.StageID, r.Power, call) is not var (run, stage)) return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
         if (StageEntry.IsDuel(stage)) return SparringRules.End(r, run, stage, call);
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
@@ -108,6 +118,7 @@ internal sealed class StageRules : AnswerRules
             DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice, StageSecretList = Find(r, call), CharacterInfoList = heroes,
         };
         ChallengeRules.End(r, run, stage, true, won, call);
+        RushRules.End(run, stage, r.Duration, won, call);
         return won;
     }
 

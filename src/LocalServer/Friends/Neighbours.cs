@@ -22,6 +22,8 @@ internal sealed class Neighbours(ServerTables tables)
 
     public static IEnumerable<(string Id, string Name, int Level, int Hero)> All => People.Select((person, i) => ($"{FirstId + i}", person.Name, person.Level, person.Hero));
 
+    public static int Portrait(int hero) => Portraits + hero;
+
     private Dictionary<int, EXP_TABLE> Steps => tables.Of<EXP_TABLE>();
 
     /// <summary>Their records, the lowest level first. Those who are known keep their friends, and all that lies between them and others.</summary>
@@ -47,7 +49,7 @@ internal sealed class Neighbours(ServerTables tables)
         int power = s.nHP * tables["BP_HP"] + s.nATK * tables["BP_ATK"] + s.nDEF * tables["BP_DEF"];
         var hud = new SocketPlayerHUD
         {
-            m_PlayerId = record.Id, m_Name = person.Name, m_IconNumber = Portraits + person.Hero, m_FrameNumber = 1, m_TitleNumber = titles[number % titles.Length],
+            m_PlayerId = record.Id, m_Name = person.Name, m_IconNumber = Portrait(person.Hero), m_FrameNumber = 1, m_TitleNumber = titles[number % titles.Length],
             m_Level = person.Level, m_Exp = Steps[person.Level - 1].n_TOTAL_RANKEXP + Steps[person.Level].n_RANKEXP / 2, m_ServerID = 1, m_Power = power,
             m_StandbyCharID = person.Hero, m_StandbyCharSkin = person.Look, m_MainWeaponID = hero.n_INIT_WEAPON1, m_SubWeaponID = hero.n_INIT_WEAPON2,
         };

@@ -38,6 +38,9 @@ internal sealed class Guild
         Note(GuildLogType.GuildLogAdd, player, time);
     }
 
+    /// <summary>When a member came; 0 if that was too long ago for the diary.</summary>
+    public int Joined(string player) => Log.FindLast(l => l.LogType == (sbyte)GuildLogType.GuildLogAdd && l.PlayerID == player)?.LogTime ?? 0;
+
     public void Part(string player, int time, GuildLogType how)
     {
         Members.RemoveAll(m => m.MemberId == player);

@@ -59,6 +59,13 @@ internal sealed class GuildRules : AnswerRules
         };
     }
 
+    /// <summary>The members, with what each has done in this week's siege.</summary>
+    private static List<NetMemberInfo> Members(Guild guild, Call call)
+    {
+        Dictionary<string, long> scores = Siege.Now(call)?.ScoresOf(guild) ?? [];
+        return [.. guild.Members.Select(m => new NetMemberInfo { MemberId = m.MemberId, Privilege = m.Privilege, ZuquakMoney = m.ZuquakMoney, Score = scores.GetValueOrDefault(m.MemberId) })];
+    }
+
     private static string Read(Call call, string text) => call.Community.Translate(call.Player.Id, text);
 
     private static List<NetPlayerJoinMessageInfo> Show(List<GuildLetter> letters, Call call) =>
@@ -97,12 +104,12 @@ internal sealed class GuildRules : AnswerRules
         if (call.Guilds.Of(call.Player.Id) is not { } guild) return new() { Code = (int)Code.GUILD_GET_INFO_SUCCESS };
         return new()
         {
-            Code = (int)Code.GUILD_GET_INFO_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = guild.Members, InviteInfoList = Show(guild.Invitations, call),
+            Code = (int)Code.GUILD_GET_INFO_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), InviteInfoList = Show(guild.Invitations, call),
             ApplyInfoList = Show(guild.Applications, call), PillarInfo = guild.Pillars, OreInfo = guild.Ores,
         };
     }
 
-    public GuildGetGuildMemberListRes Answer(GuildGetGuildMemberListReq _, Call call) => new() { Code = (int)Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, MemberInfo = Mine(call).Members };
+    public GuildGetGuildMemberListRes Answer(GuildGetGuildMemberListReq _, Call call) => new() { Code = (int)Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, MemberInfo = Members(Mine(call), call) };
 
     public GuildSearchGuildRes Answer(GuildSearchGuildReq r, Call call)
     {
@@ -127,7 +134,7 @@ internal sealed class GuildRules : AnswerRules
         List<NetItemInfo> paid = call.PayCrystals(call.Tables["GUILD_FOUND_GEM"], Code.GUILD_ITEM_NOT_ENOUGHT_JEWEL);
         Guild guild = call.Guilds.Found(info, call.Player.Id);
         Joined(call, guild);
-        return new() { Code = (int)Code.GUILD_CREATE_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = guild.Members, ItemList = paid };
+        return new() { Code = (int)Code.GUILD_CREATE_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), ItemList = paid };
     }
 
     /// <summary>A member has no other letters under way.</summary>
@@ -149,7 +156,7 @@ internal sealed class GuildRules : AnswerRules
         {
             guild.Take(call.Player.Id, (int)call.Now);
             Joined(call, guild);
-            return new() { Code = (int)Code.GUILD_JOIN_FREE_ADD_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = guild.Members, PillarInfo = guild.Pillars, OreInfo = guild.Ores };
+            return new() { Code = (int)Code.GUILD_JOIN_FREE_ADD_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), PillarInfo = guild.Pillars, OreInfo = guild.Ores };
         }
         if (Applied(call).Count >= call.Tables["GUILD_APPLY_MAX"]) throw new GuildRefusal(Code.GUILD_APPLIED_FAIL);
         guild.Applications.RemoveAll(a => a.Player == call.Player.Id);
@@ -180,7 +187,7 @@ internal sealed class GuildRules : AnswerRules
         Joined(call, guild);
         return new()
         {
-            Code = (int)Code.GUILD_AGREE_INVITE_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = guild.Members, PillarInfo = guild.Pillars, OreInfo = guild.Ores,
+            Code = (int)Code.GUILD_AGREE_INVITE_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), PillarInfo = guild.Pillars, OreInfo = guild.Ores,
             InviteInfoList = Show(guild.Invitations, call), ApplyInfoList = Show(guild.Applications, call),
         };
     }
@@ -245,7 +252,7 @@ internal sealed class GuildRules : AnswerRules
             guild.Take(id, (int)call.Now);
             call.Guilds.All.ForEach(g => g.Forget(id));
         }
-        return new() { Code = (int)Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, MemberInfo = guild.Members, ApplyInfoList = Show(guild.Applications, call), PlayerIDList = [.. players] };
+        return new() { Code = (int)Code.GUILD_AGREE_JOIN_APPLY_SUCCESS, MemberInfo = Members(guild, call), ApplyInfoList = Show(guild.Applications, call), PlayerIDList = [.. players] };
     }
 
     public GuildRefusePlayerJoinRes Answer(GuildRefusePlayerJoinReq r, Call call)
@@ -303,7 +310,7 @@ internal sealed class GuildRules : AnswerRules
         NetMemberInfo member = guild.Find(r.PlayerID) ?? throw new GuildRefusal(Code.GUILD_MEMBER_NOT_FOUND_DATA);
         if (member.Privilege <= guild.Find(call.Player.Id)!.Privilege) throw new GuildRefusal(Code.GUILD_KICK_PRIVILEGE_FAIL);
         guild.Part(r.PlayerID, (int)call.Now, GuildLogType.GuildLogKickout);
-        return new() { Code = (int)Code.GUILD_KICK_MEMBER_SUCCESS, PlayerID = r.PlayerID, MemberInfo = guild.Members };
+        return new() { Code = (int)Code.GUILD_KICK_MEMBER_SUCCESS, PlayerID = r.PlayerID, MemberInfo = Members(guild, call) };
     }
 
     /// <summary>A leader whom nobody has seen for a week makes room for whoever asks first among those with the next post.</summary>

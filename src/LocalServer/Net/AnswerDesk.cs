@@ -27,14 +27,14 @@ internal sealed class AnswerDesk
     private readonly Sessions _sessions;
     private readonly CommunityServer _community;
     private readonly TimeProvider _clock;
-    private readonly WeeklyEvents _weekly;
+    private readonly RecurringEvents _events;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
     public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
     {
         (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
-        _weekly = new(tables);
+        _events = new(tables);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
         {
             var owner = (AnswerRules)Activator.CreateInstance(type)!;
@@ -51,7 +51,7 @@ internal sealed class AnswerDesk
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
         long now = _clock.GetUtcNow().ToUnixTimeSeconds();
-        _weekly.GoTo(now);
+        _events.GoTo(now);
         try
         {
             byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);

@@ -19,6 +19,16 @@ internal sealed class KeptBelongings(Call call) : Belongings
     public override NetMissionInfo? Mission(int id) => _state.Missions.GetValueOrDefault(id);
     public override int Counter(int id) => _state.Counters.GetValueOrDefault(id)?.Count ?? 0;
 
+    /// <summary>Of events that don't keep their points in a counter.</summary>
+    public override int Score(MissionCondition kind, int eventID) => kind switch
+    {
+        MissionCondition.CrusadeScoreReached => (int)Math.Min(int.MaxValue, _state.Siege is { IsPaid: false } siege ? siege.Info.Score : 0),
+        MissionCondition.BossRushScoreReached => RushRules.Score(call),
+        MissionCondition.RaidBossScoreReached => HillRules.Score(call),
+        MissionCondition.TWSuppressScoreReached or MissionCondition.TWLightningScoreReached or MissionCondition.TWCrusadeScoreReached => FrontRules.Score(kind, call),
+        _ => 0,
+    };
+
     public override IEnumerable<NetStageInfo> Stages => _state.Stages.Values;
     public override NetStageInfo? Stage(int id) => _state.Stages.GetValueOrDefault(id);
 

@@ -69,6 +69,10 @@ public sealed class PlayerState
     public GlazeRun Glazes = new();
     /// <summary>Null until a crew is sent out; it stays when its floor has been swept.</summary>
     public MosaicRun? Mosaic;
+    /// <summary>Null until the player looks at this week's one.</summary>
+    public HillRun? Hill;
+    public FrontRun? Fronts;
+    public RushRun? Rush;
     public SparringState Sparring = new();
     /// <summary>When the player last left a guild, and the rank of the present one up to which the player has seen its rise.</summary>
     public long LeftGuild;
@@ -76,6 +80,8 @@ public sealed class PlayerState
     /// <summary>What the player's heroes may do for the guild, and how often friends have helped with it today.</summary>
     public List<NetWantedInfo> Errands = [];
     public int ErrandHelps;
+    /// <summary>The last one that the player has taken part in.</summary>
+    public Guilds.SiegeRun? Siege;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>

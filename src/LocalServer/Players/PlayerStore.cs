@@ -43,6 +43,18 @@ internal sealed class PlayerStore : IDisposable
     /// <summary>Everybody whose crew is on the Mosaic until this time.</summary>
     public List<PlayerState> OnMosaic(int resetTime) => With("$.Mosaic.ResetTime", resetTime);
 
+    /// <summary>Everybody who fights in the Guild Siege that began at this time.</summary>
+    public List<PlayerState> InSiege(int since) => With("$.Siege.Since", since);
+
+    /// <summary>Everybody who has been on the Walking Hill that set out at this time.</summary>
+    public List<PlayerState> OnHill(int since) => With("$.Hill.Since", since);
+
+    /// <summary>Everybody who fights on the Three Fronts that opened at this time.</summary>
+    public List<PlayerState> OnFronts(int since) => With("$.Fronts.Since", since);
+
+    /// <summary>Everybody who has won the boss rush that began at this time.</summary>
+    public List<PlayerState> InRush(int since) => With("$.Rush.Since", since);
+
     /// <summary>Everybody who takes part in a sparring season.</summary>
     public List<PlayerState> InSeason(int season) => With("$.Sparring.Seasons[#-1].SeasonID", season);
 

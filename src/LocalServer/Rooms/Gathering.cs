@@ -24,13 +24,7 @@ internal sealed partial class Gathering(BattleRooms battles, Seals seals, Server
 
     public bool IsLoggedIn(string player, string token) => isLoggedIn(player, token);
 
-    /// <summary>Opens a battle's room; who comes first leads it. Against each other every second one is in the other team.</summary>
-    public (string Room, int Port) Open(bool isPvp, int stage, IReadOnlyList<(string Player, string Name, string Sealed)> members)
-    {
-        lock (battles)
-            return (battles.Open(isPvp, stage, [.. members.Select((m, i) => new Seat(m.Player, m.Name, Team(isPvp, i), seals.Open(m.Player, m.Sealed) ?? throw new Refusal(Code.BATTLE_LOCKEDROOM_UNSEAL_BATTLESETTING_FAIL)))]), BattlePort);
-    }
-
+    /// <summary>Against each other every second one is in the other team.</summary>
     private static sbyte Team(bool isPvp, int place) => (sbyte)(isPvp ? place % 2 : 0);
 
     public void Answer(MatchLink link, IFlatbufferObject request)

@@ -26,7 +26,7 @@ public sealed class CandlePage : ChallengePage
     [Bound] private Countdown timeLeft = null!;
     [Bound] private CandleRunner[] runners = [];
     [Bound] private ItemIconWithAmount[] SpeedRewardRoots = [];
-    [Bound] private SceneObject SpeedUpdateRoot = null!;
+    [Bound] private SceneObject SpeedUpdateRoot = null!, BtnRewardEventImage = null!;
     [Bound] private Button StartBtn = null!;
 
     private readonly STAGE_TABLE?[] _courses = new STAGE_TABLE?[2];
@@ -46,6 +46,7 @@ public sealed class CandlePage : ChallengePage
     {
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
+        BtnRewardEventImage.IsOn = Occasion is not null;
         timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
@@ -146,10 +147,13 @@ public sealed class CandlePage : ChallengePage
         });
     }
 
-    /// <summary>What the places of the week bring. An event may make it more.</summary>
+    /// <summary>An event that makes the week's places worth more.</summary>
+    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
+
+    /// <summary>What the places of the week bring.</summary>
     public void OnClickReward()
     {
-        EVENT_TABLE? occasion = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
+        EVENT_TABLE? occasion = Occasion;
         NetTAStageInfo? own = _group.Find(r => r.PlayerID == Me);
         UI.Open(EventRewardDialog.Id, dialog => dialog.SpeedEventSetup(occasion, Course, own?.NormalRank ?? 0, own?.ChallengeRank ?? 0, occasion is not null));
     }

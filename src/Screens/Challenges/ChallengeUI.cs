@@ -14,6 +14,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     [Bound] private ChallengePage[] pages = [];
     [Bound] private TabMark[] marks = [];
     [Bound] private TabMark mosaicMark = null!;
+    [Bound] private SceneObject TabSpeedEventImage = null!;
 
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
 
@@ -32,6 +33,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
             tabs[i].Show(pages[i].IsThere);
             marks[i].Show(OpensAt(pages[i].Level), false);
         }
+        TabSpeedEventImage.IsOn = CandlePage.Occasion is not null;
         mosaicMark.Show(OpensAt(VarnoConst.RECORD_OPEN_LV), false);
         // Whoever comes back from a battle finds the page that led there.
         int tab = Math.Clamp(Battle.CurrentChallengeTab, 0, pages.Length - 1);

@@ -1,4 +1,6 @@
+using Varno.Game.Events;
 using Varno.Game.Missions;
+using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Events;
@@ -20,12 +22,22 @@ internal static class EventRewards
 
     public static List<NetRewardInfo> Rewards(MISSION_TABLE row) => [.. Things(row).Select(thing => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = thing.Item, Amount = thing.Amount })];
 
+    /// <summary>A player's own place, or a line for none yet.</summary>
+    public static string Place(int place) => place > 0 ? place.Grouped() : "–";
+
+    /// <summary>What the places of a ranking bring.</summary>
+    public static IEnumerable<(string, List<NetRewardInfo>)> OfPlaces(MissionType type, int group) => Of(type, group).Select(row => (Texts.GetStr("EVENT_PLACE", Places(row)), Rewards(row)));
+
+    /// <summary>What a stage may leave behind.</summary>
+    public static IEnumerable<(string, List<NetRewardInfo>)> Finds(STAGE_TABLE stage) =>
+        ExtendDataHelper.Instance.GetListGachaByGroup(stage.n_GET_REWARD).Select(prize => prize.Reward()).Select(reward => (reward.Name(), new List<NetRewardInfo> { reward }));
+
     /// <summary>The places that get it: one, or from one to another.</summary>
     public static string Places(MISSION_TABLE row) => row.n_CONDITION_Y == row.n_CONDITION_Z ? row.n_CONDITION_Y.Grouped()
         : row.n_CONDITION_Z < 0 ? $"{row.n_CONDITION_Y.Grouped()}–" : $"{row.n_CONDITION_Y.Grouped()}–{row.n_CONDITION_Z.Grouped()}";
 }
 
-/// <summary>A screen with a list of prizes.</summary>
+/// <summary>Has a list of prizes.</summary>
 internal interface IPrizeList { (string Title, List<NetRewardInfo> Things) Prize(int index); }
 
 /// <summary>What places in a ranking get, or what a stage may leave behind.</summary>
@@ -51,7 +63,7 @@ public sealed class EventPrizeCell : ScrollIndexCallback
 
     public override void ScrollCellIndex(int idx)
     {
-        if (SceneObject.GetAbove<VarnoUIBase>() is not IPrizeList list) return;
+        if (SceneObject.GetAbove<IPrizeList>() is not { } list) return;
         (string title, List<NetRewardInfo> things) = list.Prize(idx);
         row.Setup(title, things);
     }

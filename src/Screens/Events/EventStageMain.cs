@@ -2,6 +2,7 @@ using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
+using Varno.Screens.Profile;
 using Varno.Screens.Recruiting;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
@@ -16,13 +17,13 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!;
     [Bound] private Image[] energyIcons = [];
-    [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!;
+    [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
     [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEngergyCount = null!, textRecover = null!;
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
-    [Bound] private SceneObject m_eventReport = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
-    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!;
+    [Bound] private SceneObject m_eventReport = null!, rushReport = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
+    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, m_bossRushBonusBtn = null!;
     [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
     [Bound] private RankPanelMini rankPanel = null!;
@@ -78,7 +79,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     }
 
     /// <summary>A festival may bring its own music.</summary>
-    private static void PlaySong(EVENT_TABLE? festival)
+    internal static void PlaySong(EVENT_TABLE? festival)
     {
         // The rows that the server tells have none; it stands in the client's own.
         if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) AudioManager.Instance.PlayBGM(sheet, cue);
@@ -189,6 +190,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
             return;
         }
         m_eventReport.IsOn = true;
+        rushReport.IsOn = _family.IsRush;
+        if (_family.IsRush) ShowRush(festival);
         int coin = _family.Coin;
         foundRow.IsOn = festival.n_COUNTER > 0;
         m_limitedEventScore.Value = Game.Missions.MissionHelper.Instance.GetMissionCounter(festival.n_COUNTER).Grouped();
@@ -212,6 +215,15 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
             rankPanel.SceneObject.IsOn = true;
             rankPanel.Setup(answer.EventRankingList, festival.n_ID);
         });
+    }
+
+    /// <summary>The best win, and how many points it has brought.</summary>
+    private void ShowRush(EVENT_TABLE rush)
+    {
+        m_bossRushBonusBtn.Show(rush.n_POINT != 0);
+        NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? "–" : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 
     /// <summary>What another clear brings.</summary>
@@ -243,6 +255,13 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         if (_family.Event is null) UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr($"EVENT_RULE_{_family.Main}")));
         else UI.Open(RuleBonusDialog.Id, dialog => dialog.Setup(Stage));
     }
+
+    /// <summary>Who has won here already.</summary>
+    public void OnClickBonus() => UI.Open(RuleBonusDialog.Id, dialog =>
+    {
+        dialog.Setup(Stage);
+        dialog.ForceBonusTab();
+    });
 
     public void OnClickReward() => UI.Open(EventRewardDialog.Id, dialog => dialog.Setup(_family.Event!, Stage, m_eventRankingInfo), closed: UpdateReport);
     public void OnClickShop() => UILinkHelper.LoadUI(_family.Event!.n_SHOP, UpdateReport);

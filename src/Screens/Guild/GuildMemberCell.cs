@@ -53,6 +53,7 @@ public sealed class GuildPerson : Component
     public void Setup(string playerId, Callback? portraitClicked = null)
     {
         PlayerId = playerId;
+        SceneObject.Name = "Person_" + playerId;
         SocketPlayerHUD? hud = Community.dicHUD.GetValueOrDefault(playerId);
         _portrait.Setup(hud?.m_IconNumber ?? 0, false, portraitClicked ?? (() => UI.Open(FriendScreens.Profile, page => page.Setup(playerId))));
         (_playerName.Value, _playerLevel.Value) = (GuildTexts.NameOf(playerId), hud is null ? "" : Texts.GetStr("HOME_LEVEL", hud.m_Level));

@@ -1,6 +1,6 @@
 using System.Globalization;
-using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Screens.Guild;
 
 namespace Varno.Screens.GuildWorks;
 
@@ -39,15 +39,15 @@ public sealed class GuildLogCell : ScrollIndexCallback
     {
         (DateTime time, NetGuildLog? entry) = SceneObject.GetAbove<GuildLogChildUI>()!.Lines[idx];
         row.IsOn = entry is not null;
-        _textDate.Value = entry is null ? time.ToString("d", CultureInfo.CurrentCulture) : "";
+        _textDate.Value = entry is null ? time.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) : "";
         if (entry is null) return;
-        _logTime.Value = time.ToString("t", CultureInfo.CurrentCulture);
+        _logTime.Value = time.ToString("HH:mm:ss", CultureInfo.InvariantCulture);
         _log.Value = TextOf(entry);
     }
 
     private static string TextOf(NetGuildLog entry)
     {
-        string name = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(entry.PlayerID)?.m_Name ?? "---";
+        string name = GuildTexts.NameOf(entry.PlayerID);
         switch ((GuildLogType)entry.LogType)
         {
             case GuildLogType.GuildLogAdd: return Texts.GetStr("GUILD_LOG_ADD", name);

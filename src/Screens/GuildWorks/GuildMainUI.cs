@@ -1,5 +1,7 @@
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Game.Tutorial;
+using Varno.Screens.GuildSiege;
 using BuildingType = Varno.Game.Guild.GuildMainSceneController.BuildingType;
 
 namespace Varno.Screens.GuildWorks;
@@ -28,7 +30,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         AudioManager.Instance.PlayBGM("BGM02", "bgm_sys_guild");
         _chatUIObj.IsOn = Save.Setting.Community;
         RefreshGuildInfo();
-        CheckCrusadeEvent();
+        SiegeClock.Show(siegeTime, isOpen => siegeBtn.Interactable = isOpen);
         // The guild may have been lost on the way here.
         if (!Guild.HasGuild) loadedCB += OnClickCloseBtn;
     }
@@ -52,8 +54,12 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
             Guild.OnRemoveGuildEvent -= Leave;
             Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
             UIManager.Instance.OnUILinkPrepareEvent -= GoOn;
+            // Whoever loses the guild needs no lesson about it.
+            if (TurtorialUI.IsTutorialing()) TurtorialUI.ForceCloseTutorial();
         });
     }
+
+    public void ShowDoor(BuildingType which, bool isThere) => doors[(int)which].Show(isThere);
 
     private void Listen(Action<Action<Code>> begin, Action<Action<Code>> end)
     {
@@ -92,25 +98,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         _zuquakRewardProgressHelper.Setup(guild.ZuquakMoney, setting.ZuquakDonateSettings);
     }
 
-    // The siege's door tells when it opens.
-
-    private void CheckCrusadeEvent()
-    {
-        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        EVENT_TABLE? next = Data.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_CRUSADE && Tables.ServerDateToUTC(e.s_REMAIN_TIME) > now).OrderBy(e => Tables.ServerDateToUTC(e.s_BEGIN_TIME)).FirstOrDefault();
-        siegeBtn.Interactable = next is not null;
-        if (next is null)
-        {
-            siegeTime.Stop();
-            siegeTime.SceneObject.Get<Text>()!.Key = "GUILD_CRUSADE_COMINGSOON";
-            return;
-        }
-        (string key, string time) = new[] { ("GUILD_CRUSADE_START", next.s_BEGIN_TIME), ("GUILD_CRUSADE_END", next.s_END_TIME), ("GUILD_CRUSADE_SETTLEMENT", next.s_RANKING_TIME), ("GUILD_CRUSADE_KEEP", next.s_REMAIN_TIME) }
-            .First(phase => Tables.ServerDateToUTC(phase.Item2) > now);
-        siegeBtn.Interactable = time != next.s_BEGIN_TIME;
-        siegeTime.Key = key;
-        siegeTime.Begin(Tables.ServerDateToUTC(time), CheckCrusadeEvent);
-    }
+    public void OnClickGuildBossEntryHintBtn() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("GUILD_SQUARE_SIEGE", "GUILD_CRUSADE_HINT", "COMMON_OK", null));
 
     public void OnClickGuildLobbyBtn() => _square.OnClickGuildLobbyBtn();
     public void OnClickGuildBossBtn() => _square.OnClickGuildBossBtn();

@@ -100,7 +100,9 @@ public sealed class WantedMainUI : VarnoUIBase
             met[i].IsOn = flags.HasFlag((WantedConditionFlag)(1 << i));
         }
         int[] chances = Errands.Chances(Errand.SuccessAttrData, flags);
-        for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (chances[i].Percent(), chances[i] / 100f);
+        // Nobody knows how it ends before somebody is chosen.
+        bool isOpen = state == WantedTargetState.Normal && _crew.Count == 0 && _friend is null;
+        for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (isOpen ? "???" : chances[i].Percent(), chances[i] / 100f);
     }
 
     public void OnClickAutoButton()

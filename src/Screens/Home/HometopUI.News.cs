@@ -14,7 +14,6 @@ public partial class HometopUI
     [Bound] protected RectTransform bannerRoot = null!;
     [Bound] protected SceneObject imgBannerDot = null!;
     [Bound] protected SceneObject eventRoot = null!;
-    [Bound] protected SceneObject EventRoot2 = null!;
     [Bound] protected EventCell eventCell = null!;
 
     private readonly List<Image> listBannerDot = [];
@@ -59,16 +58,15 @@ public partial class HometopUI
     private void CheckEvent()
     {
         ICollection<EVENT_TABLE> events = ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values;
-        CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1), eventRoot);
         bool isNew = MissionHelper.Instance.CheckHasNewPlayerEvent();
-        CreateEventCellToGO(events.Where(e => isNew && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }), EventRoot2);
+        CreateEventCellToGO(events.Where(e => e.n_HOMETOP == 1 || isNew && e is { n_TYPE: (int)EventType.EVENT_MISSION, n_TYPE_X: NewPlayers }));
     }
 
     /// <summary>One button for each kind of festival that is on; the first of a kind gives picture and name.</summary>
-    private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events, SceneObject container)
+    private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events)
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        container.IsOn = false;
+        eventRoot.IsOn = false;
         foreach (IGrouping<int, EVENT_TABLE> kind in events
             .Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
         {
@@ -79,8 +77,8 @@ public partial class HometopUI
                 Log.Warn($"event {kind.First().n_ID} is of a kind that the home screen can't show: {kind.Key}");
                 continue;
             }
-            SceneObject cell = eventCell.SceneObject.Copy(container.Transform);
-            cell.IsOn = container.IsOn = true;
+            SceneObject cell = eventCell.SceneObject.Copy(eventRoot.Transform);
+            cell.IsOn = eventRoot.IsOn = true;
             cell.Get<EventCell>()!.Setup(type, look, [.. kind]);
         }
     }

@@ -2,7 +2,7 @@ using Varno.Game.Events;
 
 namespace Varno.Screens.Profile;
 
-/// <summary>All portraits; those that the player lacks are shadows.</summary>
+/// <summary>All portraits, the player's own first; the others are shadows.</summary>
 public sealed class PortraitPage : LooksPage
 {
     private const int Visible = 28, ByMission = 2;
@@ -21,7 +21,7 @@ public sealed class PortraitPage : LooksPage
 
     internal override void Open()
     {
-        Shown = [.. Items.Values.Where(item => item.n_TYPE == (int)ItemType.Portrait)];
+        Shown = [.. Items.Values.Where(item => item.n_TYPE == (int)ItemType.Portrait).OrderByDescending(item => IsOwned(item.n_ID))];
         textCount.Value = $"{Shown.Count(item => IsOwned(item.n_ID))}/{Shown.Length}";
         portraits.Fill(ScrollCell.SceneObject, Visible, Shown.Length);
     }
@@ -63,6 +63,7 @@ public sealed class PortraitCell : ScrollIndexCallback
         _page ??= SceneObject.GetAbove<PortraitPage>();
         if (_page?.Shown.ElementAtOrDefault(idx) is not { } item) return;
         _id = item.n_ID;
+        SceneObject.Name = $"portrait_{_id}";
         bool owned = _page.IsOwned(_id);
         _page.Draw(ImgIconBase, item);
         imgRareBg.Show(owned);

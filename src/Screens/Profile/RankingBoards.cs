@@ -7,10 +7,15 @@ namespace Varno.Screens.Profile;
 /// <summary>A place on a board.</summary>
 /// <param name="Rank">From 1; 0 for none yet.</param>
 /// <param name="Weapon">Where weapons are ranked: the one that counts.</param>
-internal sealed record RankingPlace(int Rank, SocketPlayerHUD Player, string Value, int Weapon = 0)
+/// <param name="Guild">Where guilds are ranked: the one whose leader this is.</param>
+internal sealed record RankingPlace(int Rank, SocketPlayerHUD Player, string Value, int Weapon = 0, NetGuildInfo? Guild = null)
 {
-    public void Show(RankingRow row, string chosen, Callback clicked) => row.Setup(Rank, Player, Value, Player.m_PlayerId == GameServerService.Instance.PlayerIdentify, Player.m_PlayerId == chosen,
-        Tables.GetWeaponTable(Weapon) is { } weapon ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, weapon.w_NAME) : null, clicked);
+    public bool IsOwn => Guild is null ? Player.m_PlayerId == GameServerService.Instance.PlayerIdentify : Guild.GuildID == GuildSystem.Instance.GuildId;
+
+    private string? Thing => Guild?.GuildName ??
+        (Tables.GetWeaponTable(Weapon) is { } weapon ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, weapon.w_NAME) : null);
+
+    public void Show(RankingRow row, string chosen, Callback clicked) => row.Setup(Rank, Player, Value, IsOwn, Player.m_PlayerId == chosen, Thing, clicked);
 }
 
 /// <param name="Tip">The key of what it is about.</param>
@@ -35,7 +40,10 @@ internal static class RankingBoards
         Tables.IsOpeningDate(e.s_BEGIN_TIME, TableTexts.IsNone(e.s_REMAIN_TIME) ? e.s_END_TIME : e.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
 
     public static List<EVENT_TABLE> Seasons => [.. Open.Where(e => e.n_TYPE == (int)EventType.EVENT_PVPSEASON)];
-    public static List<EVENT_TABLE> Events => [.. Open.Where(e => e.n_RANKING > 0 && e.n_TYPE is not ((int)EventType.EVENT_PVPSEASON or (int)EventType.EVENT_CRUSADE))];
+    public static List<EVENT_TABLE> Events => [.. Open.Where(e => e.n_RANKING > 0 && e.n_TYPE != (int)EventType.EVENT_PVPSEASON).OrderByDescending(IsSiege)];
+
+    /// <summary>There guilds are ranked, not players.</summary>
+    public static bool IsSiege(EVENT_TABLE what) => what.n_TYPE == (int)EventType.EVENT_CRUSADE;
 
     public static void Load(RankType type, bool amongFriends, bool aroundPlayer, Action<RankingBoard> loaded)
     {
@@ -67,12 +75,34 @@ internal static class RankingBoards
         RankingPlace Place(EventRankingInfo r) => new(Math.Max(r.Ranking, 0), HudOf(r.PlayerID.Length > 0 ? r.PlayerID : Self), r.Ranking < 1 ? "" : isLab ? RestOf(r.Score) : isRush ? TimeOf(r.Score, stage) : r.Score.Grouped());
     }
 
+    public static void LoadGuilds(EVENT_TABLE siege, Action<RankingBoard> loaded)
+    {
+        if (GuildSystem.Instance is { HasGuild: true, GuildInfoCache: null })
+        {
+            GuildSystem.Instance.ReqGetGuildInfo(false, () => LoadGuilds(siege, loaded));
+            return;
+        }
+        Net.Send(new RetrieveCrusadeEventRankingReq { EventID = siege.n_ID, StartRanking = 1, StopRanking = Top }, answer =>
+        {
+            List<CrusadeEventRankingInfo> guilds = answer.CrusadeEventRankingList.FindAll(g => g.GuildInfo is not null);
+            NetGuildInfo? own = GuildSystem.Instance.HasGuild ? GuildSystem.Instance.GuildInfoCache : null;
+            GuildSystem.Instance.SearchHUD([.. guilds.Select(g => g.GuildInfo!.LeaderPlayerID).Append(own?.LeaderPlayerID ?? Self)], () =>
+            {
+                List<RankingPlace> places = [.. guilds.Select(g => new RankingPlace(g.Ranking, HudOf(g.GuildInfo!.LeaderPlayerID), g.Score.Grouped(), Guild: g.GuildInfo))];
+                loaded(new("RANKING_TIP_15", places, places.Find(p => p.IsOwn) ?? new(0, HudOf(own?.LeaderPlayerID ?? Self), "", Guild: own)));
+            });
+        });
+    }
+
     private static string RestOf(int seconds) => seconds > LongestTime ? "–" : VarnoGameUtility.GetRemainTimeTextDetail(seconds);
 
     /// <summary>The score is what was left of the stage's time, in milliseconds.</summary>
-    private static string TimeOf(int score, STAGE_TABLE? stage)
+    private static string TimeOf(int score, STAGE_TABLE? stage) => Time(stage is null ? score : stage.n_TIME * 1000 - score);
+
+    /// <summary>Minutes, seconds and hundredths.</summary>
+    public static string Time(int milliseconds)
     {
-        TimeSpan time = TimeSpan.FromMilliseconds(stage is null ? score : stage.n_TIME * 1000 - score);
+        TimeSpan time = TimeSpan.FromMilliseconds(milliseconds);
         return $"{(int)time.TotalMinutes:00}:{time.Seconds:00}.{time.Milliseconds / 10:00}";
     }
 

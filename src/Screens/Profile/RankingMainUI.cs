@@ -1,5 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Screens.Guild;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Profile;
@@ -14,6 +15,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     [Bound] private Toggle[] who = [];
     /// <summary>The first places, or those around the player.</summary>
     [Bound] private Toggle[] where = [];
+    /// <summary>Both of them; boards of guilds have neither.</summary>
+    [Bound] private SceneObject[] choices = [];
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private RankingScrollCell cell = null!;
     [Bound] private RankingRow ownRow = null!;
@@ -32,7 +35,9 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 
     private static string Self => GameServerService.Instance.PlayerIdentify;
 
-    internal string CurrectTouchPlayerID { get; private set; } = "";
+    private RankingPlace? _chosen;
+
+    internal string CurrectTouchPlayerID => _chosen?.Player.m_PlayerId ?? "";
     internal IReadOnlyList<RankingPlace> Places => _board.Places;
 
     private bool IsAmongFriends => who[1].IsOn;
@@ -100,7 +105,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
             if (events.Count == 0) return;
             int at = events.FindIndex(e => e.n_ID == eventId);
             if (at >= 0) (group, sub) = (groups.Count, at);
-            groups.Add(Group(key, [.. events.Select(e => new StorageInfo(e.w_NAME, ClickCb: _ => Load(null, () => RankingBoards.Load(e, IsAroundPlayer, Take()))))]));
+            groups.Add(Group(key, [.. events.Select(e => new StorageInfo(e.w_NAME, ClickCb: _ => Load(null, () => LoadEvent(e))))]));
         }
 
         StorageInfo Personal(string key, RankType type) => new(key, ClickCb: _ => Load(type, () => RankingBoards.Load(type, IsAmongFriends, IsAroundPlayer, Take())));
@@ -110,6 +115,12 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
             below.CopyTo(entry.Sub, 0);
             return entry;
         }
+    }
+
+    private void LoadEvent(EVENT_TABLE what)
+    {
+        if (RankingBoards.IsSiege(what)) RankingBoards.LoadGuilds(what, Take());
+        else RankingBoards.Load(what, IsAroundPlayer, Take());
     }
 
     private void Load(RankType? renewed, Action reload)
@@ -134,7 +145,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
         _board = board;
         BoardMessage.Key = board.Tip;
         emptyNote.IsOn = Places.Count == 0;
-        int own = board.Places.FindIndex(p => p.Player.m_PlayerId == Self), chosen = IsAroundPlayer ? Math.Max(own, 0) : 0;
+        foreach (SceneObject choice in choices) choice.IsOn = !Places.Any(p => p.Guild is not null);
+        int own = board.Places.FindIndex(p => p.IsOwn), chosen = IsAroundPlayer ? Math.Max(own, 0) : 0;
         target.IsOn = Places.Count > 0;
         if (Places.Count > 0) Select(Places[chosen]);
         _scrollRect.Fill(cell.SceneObject, Visible, Places.Count);
@@ -167,8 +179,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     private void Select(RankingPlace place)
     {
         SocketPlayerHUD player = place.Player;
-        CurrectTouchPlayerID = player.m_PlayerId;
-        (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), Player.NameOf(player.m_Name));
+        _chosen = place;
+        (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), place.Guild?.GuildName ?? Player.NameOf(player.m_Name));
         WEAPON_TABLE? held = Tables.GetWeaponTable(place.Weapon > 0 ? place.Weapon : player.m_MainWeaponID);
         tModeImg.Show(Tables.GetCharacterTable(player.m_StandbyCharID) is null ? 1 : player.m_StandbyCharID, held is { n_ENABLE_FLAG: not 0 } ? held.n_ID : FirstWeapon,
             player.m_StandbyCharSkin > 0 ? player.m_StandbyCharSkin : ModelFigure.Plain);
@@ -191,7 +203,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 
     public void OnClickShowInfoBtn()
     {
-        if (CurrectTouchPlayerID.Length > 0) UI.Open(FriendScreens.Profile, profile => profile.Setup(CurrectTouchPlayerID));
+        if (_chosen?.Guild is { } guild) UI.Open(GuildMemberListUI.Id, members => members.Setup(guild.GuildID));
+        else if (CurrectTouchPlayerID.Length > 0) UI.Open(FriendScreens.Profile, profile => profile.Setup(CurrectTouchPlayerID));
     }
 
     public override void SetCanvas(bool enable)

@@ -48,8 +48,11 @@ public abstract class RoomUI : VarnoUIBase
         invites.Ask = player => VarnoCommunityManager.Instance.OnSendBattleInvite(player, Match.Host, Match.Port, RoomId, StageTable.n_ID, Match.Capacity, IsDuel);
         _handlers =
         [
-            (Match.OnRSSetPreparedOrNotCB, _ => { }), (Match.OnNTJoinPrepareRoomCB, OnJoin), (Match.OnNTLeavePrepareRoomCB, OnLeave), (Match.OnNTPrepareRoomOwnerChangeCB, OnOwnerChange),
-            (Match.OnNTRoomOwnerCB, _ => { }), (Match.OnRSChangePreparedSettingCB, OnSettingChange), .. MoreHandlers,
+            (Match.OnNTJoinPrepareRoomCB, OnJoin), (Match.OnNTLeavePrepareRoomCB, OnLeave), (Match.OnNTPrepareRoomOwnerChangeCB, OnOwnerChange), (Match.OnRSChangePreparedSettingCB, OnSettingChange),
+            .. MoreHandlers,
+            // What nobody takes would hold back the rest.
+            .. new[] { Match.OnRSSetPreparedOrNotCB, Match.OnNTRoomOwnerCB, Match.OnNTPVEPrepareRoomStartCB, Match.OnNTChangeRoomSettingCB, Match.OnNTPVPFriendRoomStartCB, Match.OnNTInviteCodeChangeCB }
+                .Select(slot => (slot, (CallbackObj)(_ => { }))),
         ];
         foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB += handler;
         Match.OnDisconnectEvent += OnLost;

@@ -52,14 +52,19 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
         return false;
     }
 
-    public void OnClickJoinRandom()
+    public void OnClickJoinRandom() => Choose(check => check.LetChoose(CheckSelfData));
+
+    /// <summary>With a friend the way leads through a room.</summary>
+    public void OnClickFriendBattleNewBtn() => Choose(check => check.FriendBattleMode());
+
+    private void Choose(Action<IGoCheckScreen> then)
     {
         if (!IsReady()) return;
         PlayUISE(SystemSE.OK);
         UI.Open(StageScreens.GoCheck, check =>
         {
             check.Setup(Selected.Stage, StageMode.Normal);
-            check.LetChoose(CheckSelfData);
+            then(check);
         });
     }
 
@@ -69,10 +74,6 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
         VarnoMatchManager match = VarnoMatchManager.Instance;
         match.UseListedServer();
         match.MatchServerLogin(() => match.PVPRandomMatching(null), autoSealBattleSetting: true);
-    }
-
-    public void OnClickFriendBattleNewBtn()
-    {
     }
 
     public void OnClickRuleBtn() => DuelRules.Show(Selected.Stage);

@@ -7,12 +7,15 @@ namespace Varno.Screens.Stages;
 /// <summary>The choice before a friendly fight: the player opens a room, or finds the one of a friend.</summary>
 public sealed partial class GoCheckUI
 {
-    [Bound] private SceneObject friendBattleNewRoot = null!;
+    [Bound] private SceneObject friendBattleNewRoot = null!, powerRow = null!;
 
     public void FriendBattleMode()
     {
         friendBattleNewRoot.IsOn = true;
-        btnGo.SceneObject.IsOn = false;
+        btnGo.SceneObject.IsOn = powerRow.IsOn = false;
+        // The list gets the room.
+        RectTransform list = scrollRect.SceneObject.Rect!;
+        list.OffsetMin = list.OffsetMin with { Y = powerRow.Rect!.OffsetMin.Y };
     }
 
     /// <summary>Whoever has no room for prizes fights nobody.</summary>

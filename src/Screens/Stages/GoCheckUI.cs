@@ -57,7 +57,11 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         wanted.IsOn = stage.n_CP > 0;
         SetEPRatio(1);
         figure.Turner = objDrag;
-        if (IsSeason) Season.ReadSeasonTeam();
+        if (IsSeason)
+        {
+            Season.ReadSeasonTeam();
+            Greet(Leader);
+        }
         ShowTeam();
         Choose(SelectMode.HERO);
         RefreshGuildBuffInfo();
@@ -94,6 +98,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowLineUp);
         PowerTowerSystem.Instance.OnPowerPillarChangedEvent += RefreshGuildBuffInfo;
         UntilOff(() => PowerTowerSystem.Instance.OnPowerPillarChangedEvent -= RefreshGuildBuffInfo);
+        RefreshGuildBuffInfo();
     }
 
     /// <summary>Shows whether fires of the guild help here, and asks anew as soon as one of them has burnt down.</summary>

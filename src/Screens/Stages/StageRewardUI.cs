@@ -50,14 +50,14 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         gainRoot.Alpha = 0;
         ReadyItems(_answer.RewardEntities?.RewardList ?? []);
         _score = ResultScore.Of(stage, _seconds);
-        starRoot.IsOn = _score is null;
+        string[] goals = stage is null ? ["", "", ""] : Stages.GetStageClearMsg(stage);
+        starRoot.IsOn = _score is null && (stage is null || Array.Exists(goals, goal => goal.Length > 0));
         scoreRoot.IsOn = _score is not null;
         rank.Show(false);
         record.IsOn = false;
         if (_score is not null) (textScoreTitle.Key, textScoreUnit.Key, textScore.Value) = (_score.Title, _score.Unit, _score.Text(0));
         timeRoot.IsOn = _seconds > 0 && _score is null;
         textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)_seconds / 60}:{(int)_seconds % 60:00}");
-        string[] goals = stage is null ? ["", "", ""] : Stages.GetStageClearMsg(stage);
         for (int i = 0; i < Conditions; i++)
         {
             textGoal[i].Value = goals[i];

@@ -17,8 +17,9 @@ public abstract class BossFixture<T> : HeroFixture where T : BossController
     {
         Block(-15, 5, 1, 12);
         Block(15, 5, 1, 12);
-        for (int i = 0; i < 5; i++) Row(40101 + i, r => (r.n_EFFECT, r.f_EFFECT_X, r.f_DISTANCE, r.n_SPEED, r.s_MODEL) = (1, 100, 20, 8, i >= ember ? "coal" : "null"));
-        Data.MOB_TABLE_DICT[1901] = new() { n_ID = 1901, n_TYPE = 2, n_HP = 10000, n_ATK = 100, s_AI = "mob_001", n_SKILL_1 = 40101, n_SKILL_2 = 40102, n_SKILL_3 = 40103, n_SKILL_4 = 40104, n_SKILL_5 = 40105 };
+        for (int i = 0; i < 12; i++) Row(40101 + i, r => (r.n_EFFECT, r.f_EFFECT_X, r.f_DISTANCE, r.n_SPEED, r.s_MODEL) = (1, 100, 20, 8, i >= ember ? "coal" : "null"));
+        Data.MOB_TABLE_DICT[1901] = new() { n_ID = 1901, n_TYPE = 2, n_HP = 10000, n_ATK = 100, s_AI = "mob_001", n_SKILL_1 = 40101, n_SKILL_2 = 40102, n_SKILL_3 = 40103, n_SKILL_4 = 40104, n_SKILL_5 = 40105,
+            n_SKILL_6 = 40106, n_SKILL_7 = 40107, n_SKILL_8 = 40108, n_SKILL_9 = 40109, n_SKILL_10 = 40110, n_SKILL_11 = 40111, n_SKILL_12 = 40112 };
         PoolManager.Instance.CreatePoolBaseLocal((BasicBullet)new SceneObject("coal").Add(shot ?? typeof(BasicBullet)), "coal", 10);
         StageHelper.Instance.bEnemyActive = true;
         _hero = Arrive(-4);
@@ -39,16 +40,16 @@ public abstract class BossFixture<T> : HeroFixture where T : BossController
     }
 
     /// <summary>A hero who stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected void HitsAfterFairWarning<S>(S move, float away) where S : struct, Enum
+    protected void HitsAfterFairWarning<S>(S move, float away, float lasts = 8) where S : struct, Enum
     {
         Boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
         (Boss.Target, Boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
         Boss.Go(move);
         int health = _hero.Hp;
         double since = GameTime.Now;
-        Until(() => _hero.Hp < health || Boss.Is(default(S)), 8);
+        Until(() => _hero.Hp < health || Boss.Is(default(S)), lasts);
         Assert.True(_hero.Hp < health, $"{move} never hit");
         Assert.True(GameTime.Now - since >= FairWarning, $"{move} hit after {GameTime.Now - since:0.00} s");
-        Until(() => Boss.Is(default(S)), 8);                              // and then he stands open
+        Until(() => Boss.Is(default(S)), lasts);                              // and then he stands open
     }
 }

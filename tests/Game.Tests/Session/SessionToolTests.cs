@@ -63,7 +63,7 @@ public sealed class SessionToolTests : ServedGame
         Assert.Equal("Slow Kettle", Assert.Single(Ask(new GuildSearchGuildReq { SearchName = " kettle" }).GuildInfoList).GuildName);
         Assert.Empty(Ask(new GuildSearchGuildReq { Offset = 3 }).GuildInfoList);
         Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);
-        Assert.Empty(Ask(new RetrieveWantedInfoReq()).WantedInfoList);
+        AssertRefused(new RetrieveWantedInfoReq());
     }
 
     [Fact]

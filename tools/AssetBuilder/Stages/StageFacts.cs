@@ -12,7 +12,7 @@ internal static class StageFacts
             foreach (StageOrder order in room.Orders.Values.Where(o => room.Find(o.Letter) is not null))
             {
                 if (order.Kind == "fight") fights++;
-                if (order.Kind == "boss") bosses++;
+                if (order.Kind == "boss") bosses += 1 + order.Steps.Count(s => s[0] == "then");
                 if (order.Kind == "foe") foes += room.Cells.Count(c => c.Letter == order.Letter);
                 foes += order.Steps.Where(s => s[0] is "wave" or "help").Sum(s => s.Parts(1).Count());
             }

@@ -1,3 +1,4 @@
+using Varno.Game.Guild;
 using Rule = Varno.Game.Stages.StageHelper.STAGE_RULE_STATUS;
 
 namespace Varno.Battle;
@@ -40,6 +41,14 @@ public static class HeroGear
     private static Sprite? SkillIcon(SKILL_TABLE? row) =>
         row is null ? null : AssetsBundleManager.Instance.GetAssstSync<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(row.s_ICON), row.s_ICON);
 
+    /// <summary>What a collection adds where everybody fights one great foe, in hundredths of a percent.</summary>
+    private static int Bonus() => (StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID)?.n_TYPE ?? 0) switch
+    {
+        StageType.RaidBoss => PlayerHelper.Instance.GetRaidBossBounes(),
+        StageType.Crusade => CrusadeSystem.GetCrusadeBonus(),
+        _ => 0,
+    };
+
     /// <summary>Attack counts all that he has; his health too, and what his passives add to it.</summary>
     public static void FillValues(VarnoCharacter hero, bool isOwn)
     {
@@ -49,7 +58,7 @@ public static class HeroGear
         PlayerStatus player = from.tPlayerStatus ??= own.GetPlayerStatusWithEquip();
 
         int attack = Stage.StatusCorrection(main.nATK + sub.nATK + chips.nATK + player.nATK, Rule.ATK);
-        if (isOwn && Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID) is { n_TYPE: (int)StageType.RaidBoss }) attack = (int)((1 + PlayerHelper.Instance.GetRaidBossBounes() * 0.0001f) * attack);
+        if (isOwn) attack = (int)((1 + Bonus() * 0.0001f) * attack);
         if (isOwn) attack = VarnoBattleServerManager.Instance.PowerCorrection(attack);
         // Skills are as good as the main weapon.
         ReadOnlySpan<(WeaponStruct Slot, WeaponStatus From, int Bit)> slots =

@@ -85,6 +85,9 @@ internal static class PassiveSources
         RefPassiveskill all = hero.tRefPassiveskill!;
         if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
         if (isOwn) AddGuildFires(hero, all);
+        // Against the giant before the guild's gate a beaten guard lends a hand.
+        if (isOwn && StageRun.Current.Mode == StageMode.Contribute && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_TYPE: (int)StageType.Crusade })
+            Add(all, Everything, CrusadeSystem.Instance.PassiveSkillID);
         all.ReCalcuPassiveskillSelf();
         all.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), effect => StageResManager.LoadFx(effect, 10));
         ShowChip(hero, all.tMainPassiveskillStatus, 0);

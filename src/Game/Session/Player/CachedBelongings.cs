@@ -1,3 +1,5 @@
+using Varno.Game.Guild;
+
 namespace Varno.Game;
 
 /// <summary>The player's belongings as the cache of the server's answers holds them.</summary>
@@ -46,6 +48,7 @@ internal sealed class CachedBelongings : Belongings
     {
         MissionCondition.BossRushScoreReached => Net.dicBossRushInfo.GetValueOrDefault(eventID)?.netBRInfo?.Score ?? 0,
         MissionCondition.RaidBossScoreReached => Net.nRaidBossSocre,
+        MissionCondition.CrusadeScoreReached => (int)Math.Min(int.MaxValue, CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0),
         MissionCondition.TWSuppressScoreReached => Net.nTWSuppressScore,
         MissionCondition.TWLightningScoreReached => Net.nTWLightningScore,
         MissionCondition.TWCrusadeScoreReached => Net.nTWCrusadeScore,

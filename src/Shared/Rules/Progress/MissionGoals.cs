@@ -62,7 +62,7 @@ public static class MissionGoals
                 CollectionCounts.GetSeriesStageTotalStar(of, x),
             MissionCondition.StageClearDifficultyAccumulated or MissionCondition.ActivityAccumulated or MissionCondition.TAStageRankReached =>
                 of.Counter(mission.n_COUNTER),
-            MissionCondition.BossRushScoreReached or MissionCondition.RaidBossScoreReached or MissionCondition.TWSuppressScoreReached or
+            MissionCondition.BossRushScoreReached or MissionCondition.RaidBossScoreReached or MissionCondition.CrusadeScoreReached or MissionCondition.TWSuppressScoreReached or
                 MissionCondition.TWLightningScoreReached or MissionCondition.TWCrusadeScoreReached => of.Score(condition, x),
             _ => 0,
         };

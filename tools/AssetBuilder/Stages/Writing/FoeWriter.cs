@@ -11,6 +11,10 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
     private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
+    /// <summary>What a fight does when it is over.</summary>
+    private const int EndsStage = 17, Calls = 26;
+    /// <summary>From the ids of a boss to those of the next one, and from a boss to his entrance.</summary>
+    private const int NextBoss = 20_000, Entrance = 10_000;
     /// <summary>Neighbours answer up to three letters.</summary>
     private const int Neighbours = 3;
 
@@ -76,39 +80,55 @@ internal sealed class FoeWriter(StageContext stage)
         stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
     }
 
-    /// <summary>A warning, an entrance, a word, a health bar; then the last fight, and the stage ends.</summary>
+    /// <summary>A warning, an entrance, a word, a health bar; then the last fight, and the stage ends. Another boss may come in between.</summary>
     public void Boss(StageRoom room, StageOrder order)
     {
         (int X, int Y) at = room.Find(order.Letter)!.Value;
-        StageFoe boss = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
+        Rect gate = StageContext.Gate(room, (room.X + room.Width / 3, at.Y), 2);
         int called = stage.HelperOf(room, order.Letter);
-        var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, bShowEnemyHint = true, nEndEventID = 17, SpawnPoints = [new(StageContext.Foot(at), 0)] };
+        // Each boss has his line, and the steps below it.
+        var turns = new List<(StageLine Foe, List<StageLine> Steps)> { (order.Line, []) };
+        foreach (StageLine step in order.Steps)
+            if (step[0] == "then") turns.Add((step, []));
+            else if (step[0] == "called") Called(room, at, step);
+            else turns[^1].Steps.Add(step);
+        for (int i = 0; i < turns.Count; i++, called += NextBoss)
+        {
+            var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, bShowEnemyHint = true, SpawnPoints = [new(StageContext.Foot(at), 0)] };
+            (waves.nEndEventID, waves.nEndParam1) = i == turns.Count - 1 ? (EndsStage, 0) : (Calls, called + NextBoss + Entrance);
+            (StageLine foe, List<StageLine> steps) = turns[i];
+            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan.Area), steps, at.X, waves);
+            (script.nSetID, script.bUB2D) = i == 0 ? (0, true) : (called + Entrance, false);
+            stage.File.AddBox("stage_script", gate, script, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+            stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
+        }
+        var range = new LockRangeSL { fMin = room.X, fMax = room.Right, fBtn = room.Y, fTop = room.Top, nSetID = stage.IdOf(room, order.Letter), bLockNet = true, bChangeToBattleHint = true };
+        stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        // Bosses run until a wall stops them.
+        foreach (float x in new[] { room.X - WallWidth, (float)room.Right })
+            stage.File.AddBox("stage_wall", new(x, room.Y, WallWidth, room.Height * 2), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>Puts a boss and his helpers into a fight, and tells how he comes.</summary>
+    private StageCtrlDataSL Enter(StageRoom room, StageFoe boss, List<StageLine> steps, int middle, GroupSpawnSL waves)
+    {
         var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nDeadID = Counts, bBack = true, nStickWall = (int)(Habits(boss) | StickWall.BossMark) }] };
         waves.SpawnGroups.Add(all);
         var script = new ScriptSteps(stage, room);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY);
         script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, WarningOfBosses, 1);
-        script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, called);
+        script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, waves.nSetID);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_PLAYSHOWANI);
-        foreach (StageLine step in order.Steps)
-            if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves)));
+        foreach (StageLine step in steps)
+            if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, middle, w, waves)));
             else if (step[0] == "talk") script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
-            else if (step[0] == "called") Called(room, at, step);
-            else throw step.Fault(0, "a boss talks, and others help");
+            else throw step.Fault(0, "a boss talks, others help, and then comes another");
         if (stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_INPUT);
-
-        Rect gate = StageContext.Gate(room, (room.X + room.Width / 3, at.Y), 2);
-        var range = new LockRangeSL { fMin = room.X, fMax = room.Right, fBtn = room.Y, fTop = room.Top, nSetID = stage.IdOf(room, order.Letter), bLockNet = true, bChangeToBattleHint = true };
-        stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
-        stage.File.AddBox("stage_script", gate, script.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
-        stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
-        // Bosses run until a wall stops them.
-        foreach (float x in new[] { room.X - WallWidth, (float)room.Right })
-            stage.File.AddBox("stage_wall", new(x, room.Y, WallWidth, room.Height * 2), new StageBlockWallData { nLayer = Layers.Number("BlockEnemy") }, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        return script.Record;
     }
 
     /// <summary>"called 999 FOE PLACE SECOND, ...": who comes each time that the boss calls that number.</summary>

@@ -69,6 +69,8 @@ internal sealed class RoomWriter(StageContext stage)
         Vector2 point = default;
         foreach (StageRoom room in stage.Plan.Rooms)
         {
+            // Where two begin they fight each other, and each comes back where he began.
+            if (room.Cells.Count(c => c.Letter == '@') > 1) continue;
             bool tall = room.Height > room.Width;
             float from = tall ? room.Y : room.X, end = tall ? room.Top : room.Right;
             foreach ((int X, int Y, char Letter) mark in room.Cells.Where(c => c.Letter is '@' or '*').OrderBy(c => tall ? c.Y : c.X))

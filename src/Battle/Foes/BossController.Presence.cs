@@ -1,0 +1,77 @@
+namespace Varno.Battle;
+
+// Bosses who come and go while they fight, and those who leave the ground.
+public abstract partial class BossController
+{
+    private const float FadeTime = 0.5f, Stay = 1.1f;
+
+    private int _walls;
+
+    /// <summary>He rests and chooses in a later phase of a status, such as in the air.</summary>
+    protected Phase Rests<S>(S status, int phase, string clip) where S : struct, Enum => On(status, phase, clip).Enter(Stop).Each(Choose);
+
+    /// <summary>He appears at a place. Nobody is hurt by running into him before <see cref="Body"/>.</summary>
+    protected void ShowUp(Vector3 at)
+    {
+        Controller.SetLogicPosition(new VInt3(at));
+        IsAway = false;
+        _body.BackToPool();
+        Look?.Appear(null, FadeTime);
+    }
+
+    /// <summary>
+    /// A move for which he appears somewhere. He stands there for a moment, so whoever is near can go; then it goes on as in <see cref="Move"/>, and he rests.
+    /// </summary>
+    protected Phase Visits<S>(S visit, string name, Func<Vector3> place, Action comes, Action? warns = null) where S : struct, Enum
+    {
+        On(visit, "idle_loop").Enter(() =>
+        {
+            Stop();
+            ShowUp(place());
+            UpdateDirection();
+            comes();
+        }).For(Stay).Then(1);
+        On(visit, 1, name + "_start").Enter(() =>
+        {
+            Body(BodySlot);
+            warns?.Invoke();
+        }).Then(2);
+        On(visit, 3, name + "_end").Then(() => Go(0, 0));
+        Phase act = On(visit, 2, name + "_loop");
+        act.Then(3);
+        return act;
+    }
+
+    /// <summary>He is gone until <see cref="ShowUp"/>.</summary>
+    protected void FadeAway()
+    {
+        IsAway = true;
+        Look?.Disappear(null, FadeTime);
+    }
+
+    /// <summary>He flies: nothing pulls him down, and neither walls nor floors stop him.</summary>
+    protected bool IsFlying
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, Motion.IgnoreGravity) = (value, value);
+            if (value) (_walls, Controller.collisionMask) = (Controller.collisionMask, 0);
+            else Controller.collisionMask = _walls;
+        }
+    }
+
+    /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls.</summary>
+    protected void RaiseWind(int speed)
+    {
+        VarnoBattleUtility.GlobalVelocityExtra = new(speed, 0, 0);
+        if (speed != 0) FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
+    }
+
+    /// <summary>Where his target is now, or was when he decided.</summary>
+    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Transform.Position with { Z = 0 } : TargetPos.vec3;
+
+    /// <summary>Half of his health is gone.</summary>
+    protected bool IsCross => Hp * 2 < MaxHp;
+}

@@ -1,0 +1,13 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>Tolv on a busy day: he has sent for a queue.</summary>
+public sealed class BS071_Controller : BS029_Controller
+{
+    private const int SummonTime = 12_000;
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (Activate && Hp > 0) CallHelp(SummonTime);
+    }
+}

@@ -1,0 +1,46 @@
+using static Varno.Content.Bosses.EM110_Controller.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides.</summary>
+public sealed class EM110_Controller : SentFoe
+{
+    public enum MainStatus { Idle, Rotate, Thunder }
+
+    private const int Tick = 1;
+    private const float Between = 1.3f;
+
+    private Vector3 _goal;
+
+    public override bool IsFree => Is(Idle);
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Go(Idle);
+    }
+
+    public void Sticks(Vector3 floor)
+    {
+        _goal = floor;
+        Go(Rotate);
+    }
+
+    /// <summary>Back to the hand. It is free when it is there.</summary>
+    public void Returns() => Go(Rotate, 1);
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop);
+        On(Rotate, "spin_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(Thunder);
+        On(Rotate, 1, "spin_loop").Until(ComesHome).Then(Idle);
+        On(Thunder, "stuck_loop").Enter(() => { Stop(); PlaySE("BossSE", "vesk_stuck"); }).For(Between).Then(1);
+        On(Thunder, 1, "stuck_loop").Enter(Send).For(Between).Then(1);
+    }
+
+    private void Send()
+    {
+        PlaySE("BossSE", "vesk_tick");
+        for (int side = -1; side < 2; side += 2) Fire(Tick, NowPos + new Vector3(side * 0.4f, -0.2f, 0), new(side, 0, 0));
+    }
+}

@@ -1,0 +1,181 @@
+using static Varno.Content.Bosses.EggCup.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>One of the five whom Dozz looks after: comes, does what its tool is for, and goes home until it is its turn again. When only two are left, they stay.</summary>
+public abstract class EggCup : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Atk, Hurt, Die, Back }
+
+    protected const int Tool = 1;
+    private const float Waits = 1, Edge = 1;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Tool")] protected readonly CollideBullet Hits = null!;
+
+    private BS067_Controller? _box;
+    private Arena _room;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int RunSpeed = 4800;
+    /// <summary>Which place in the box is its own.</summary>
+    public int Kind { get; private set; }
+
+    protected float Seconds => AiTimer.GetMillisecond() / 1000f;
+    protected float Center => (_room.Min.X + _room.Max.X) / 2;
+    protected float DistanceTo => Target is { } prey && Exists(prey) ? Vector3.Distance(prey.Transform.Position, NowPos) : 8;
+    protected bool IsAtEnd => AtWall || (Side > 0 ? NowPos.X > _room.Max.X - Edge : NowPos.X < _room.Min.X + Edge);
+
+    public void SetParam(BS067_Controller box, int kind, int health) => (_box, Kind, Hp) = (box, kind, health);
+
+    protected override void OnSpawned()
+    {
+        (bDeadShock, _box) = (false, null);
+        _room = BossController.RoomAround(this);
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).Each(Choose);
+        On(Back, "jump_start").Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cup_leaves", AimPosition, Quaternion.Identity); }).Then(Leave);
+        Attack();
+    }
+
+    /// <summary>Lists what it does from Atk on. It ends with <see cref="Finish"/>.</summary>
+    protected abstract void Attack();
+
+    protected void Finish() => Go(_box is { SendsHome: true } ? Back : Idle);
+
+    private void Choose()
+    {
+        if (Seconds < Waits || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero) return;
+        Target = hero;
+        Decide(Atk);
+    }
+
+    protected override void Begin(int status)
+    {
+        UpdateDirection();
+        base.Begin(status);
+    }
+
+    private void Leave()
+    {
+        _box = null;
+        BackToPool();
+    }
+
+    protected void Shoot(Vector3 way)
+    {
+        PlaySE("BossSE", "cup_shot");
+        Fire(Tool, NowPos + new Vector3(Side * 0.6f, 0.95f, 0), way);
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        int before = Hp, left = base.Hurt(hit);
+        if (left < before) _box?.Count(Kind, Math.Max(left, 0));
+        return left;
+    }
+}
+
+/// <summary>Hammer: four times across the room.</summary>
+public sealed class EM125_Controller : EggCup
+{
+    private const int Passes = 4;
+
+    private int _passes;
+
+    public EM125_Controller() => RunSpeed = 3200;
+
+    protected override void Attack()
+    {
+        On(Atk, "skill_01_start").Enter(() => _passes = 0).Then(1);
+        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hammer"); }).Until(() => IsAtEnd).Then(() => { UpdateDirection(-Side); Go(Atk, ++_passes < Passes ? 1 : 2); });
+        On(Atk, 2, "skill_01_end").Enter(StopX).Then(Finish);
+    }
+}
+
+/// <summary>Cannon: to the middle of the room, and eight shots from there.</summary>
+public sealed class EM126_Controller : EggCup
+{
+    private const int Shots = 8;
+    private const float Every = 0.5f;
+
+    private int _shots;
+
+    protected override void Attack()
+    {
+        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
+        On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; }).Then(2);
+        On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
+        On(Atk, 3, "skill_01_end").Then(Finish);
+    }
+}
+
+/// <summary>Cracker: runs up, jumps, and goes off. It is used to it.</summary>
+public sealed class EM127_Controller : EggCup
+{
+    private const float Near = 2, Jumps = 3.5f, Blast = 0.4f;
+    private const int JumpSpeed = 16_000;
+
+    protected override void Attack()
+    {
+        On(Atk, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || DistanceTo < Jumps).Then(1);
+        On(Atk, 1, "jump_loop").Enter(Jump).Until(() => DistanceTo < Near && Seconds > Blast || Grounded && Seconds > Blast).Then(2);
+        On(Atk, 2, "hurt_loop").Strikes(Tool, Hits).Enter(() => { Stop(); FxManager.Instance.Play("fxuse_fuse_bang", AimPosition, Quaternion.Identity); PlaySE("BossSE", "nirl_bang"); }).For(Blast).Then(3);
+        On(Atk, 3, "landing").Until(() => Grounded && Played > 1).Then(Finish);
+    }
+
+    private void Jump() => Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Min(Target is { } prey && Exists(prey) ? DistanceX(prey) : Jumps, 2 * Jumps) * 1000), 0, JumpSpeed);
+}
+
+/// <summary>Popper: runs a little, then four shots at whoever it is for.</summary>
+public sealed class EM128_Controller : EggCup
+{
+    private const int Shots = 4;
+    private const float RunTime = 1;
+
+    private int _shots;
+
+    protected override void Attack()
+    {
+        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); }).Until(() => AtWall || Seconds > RunTime).Then(1);
+        On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; }).Then(2);
+        On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Target is { } prey && Exists(prey) ? (Middle(prey) - NowPos - new Vector3(0, 0.95f, 0)) with { Z = 0 } : Ahead); }).For(1).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
+        On(Atk, 3, "skill_01_end").Then(Finish);
+    }
+}
+
+/// <summary>Hug: runs at somebody and doesn't let go for a while.</summary>
+public sealed class EM129_Controller : EggCup
+{
+    private const float HugTime = 3, RunTime = 3;
+
+    private CatchPlayerTool _arms = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _arms = SceneObject.GetOrAdd<CatchPlayerTool>();
+        (_arms.CatchTime, _arms.PosOffset) = (HugTime, new(0, 0.2f, 0));
+        Hits.HitCallback = _ => { if (Is(Atk) && Hp > 0) _arms.CatchTarget(VarnoBattleUtility.GetHitTargetVarnoCharacter(Hits.HitTarget)); };
+    }
+
+    protected override void OnGone()
+    {
+        _arms.ReleaseTarget();
+        base.OnGone();
+    }
+
+    protected override void Attack()
+    {
+        On(Atk, "run_start").Then(1);
+        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hug"); }).Until(() => AtWall || _arms.IsCatching || Seconds > RunTime).Then(2);
+        On(Atk, 2, "hurt_loop").Enter(StopX).Each(_arms.MoveTarget).Until(() => !_arms.IsCatching || Seconds > HugTime).Then(3);
+        On(Atk, 3, "skill_01_end").Enter(_arms.ReleaseTarget).Then(Finish);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>A glove or another part of a boss that flies on its own: where he sends it, and home again. Nothing hurts it, and it goes with him.</summary>
+public abstract class SentFoe : PhasedEnemy
+{
+    private const int Touch = 0, Patience = 3000;
+    private const float There = 0.7f, Beyond = 3;
+
+    [Part("CollideBullet")] private readonly CollideBullet _box = null!;
+
+    private Transform? _home;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int MoveSpeed = 11_000, BackSpeed = 12_000;
+
+    /// <summary>It has done what it was sent for.</summary>
+    public abstract bool IsFree { get; }
+
+    /// <summary>The hand on which it was, and to which it returns.</summary>
+    public void Belongs(Transform hand) => _home = hand;
+
+    protected override void OnSpawned()
+    {
+        (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
+        Arm(_box, Touch);
+    }
+
+    /// <summary>It shows where it will go: a little farther than its target.</summary>
+    protected Vector3 AimAt(Vector3 goal, float seconds)
+    {
+        Stop();
+        Vector3 way = (goal - NowPos) with { Z = 0 };
+        UpdateDirection(way.X < 0 ? -1 : 1);
+        if (way.LengthSquared() > 0) way += Vector3.Normalize(way) * Beyond;
+        BossController.Warn(NowPos, NowPos + way, seconds);
+        return NowPos + way;
+    }
+
+    protected bool Touches => Controller.Collisions is var wall && (wall.below || wall.above || wall.left || wall.right);
+
+    /// <summary>One tick of its way home. True when it is there, or has looked for it long enough.</summary>
+    protected bool ComesHome()
+    {
+        Vector3 way = _home is null ? default : (_home.Position - NowPos) with { Z = 0 };
+        if (way.Length() < There || AiTimer.GetMillisecond() > Patience) return true;
+        Motion.Velocity = new VInt3(Vector3.Normalize(way) * (BackSpeed * 0.001f));
+        return false;
+    }
+
+    public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
+}

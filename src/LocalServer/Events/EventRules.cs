@@ -1,0 +1,81 @@
+namespace Varno.LocalServer.Events;
+
+/// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
+internal sealed class EventRules : AnswerRules
+{
+    private const int MostPlaces = 100;
+
+    /// <summary>The festival that a stage belongs to, if it does.</summary>
+    private static EVENT_TABLE? Of(STAGE_TABLE stage, Call call) =>
+        StageEntry.IsFestival(stage) && call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(stage.n_MAIN) is { n_TYPE: (int)EventType.EVENT_STAGE } festival ? festival : null;
+
+    /// <summary>Whether a stage's event is on. Rewards may still be fetched when it no longer is.</summary>
+    public static bool IsOn(STAGE_TABLE stage, Call call) => (StageType)stage.n_TYPE switch
+    {
+        StageType.RaidBoss => EventSpan.Now(EventType.EVENT_RAID_BOSS, call)?.IsOn(call.Now) == true,
+        StageType.BossRush => RushRules.IsOn(call),
+        StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => FrontRules.IsOn(call),
+        _ => Of(stage, call) is not { } festival || call.IsOpen(festival.s_BEGIN_TIME, festival.s_END_TIME),
+    };
+
+    /// <summary>What a stage has given counts for its festival when it is the thing that is collected there.</summary>
+    public static void Collect(STAGE_TABLE stage, int item, int amount, Call call)
+    {
+        if (Of(stage, call) is { n_COUNTER: > 0 } festival && festival.n_DROP_ITEM == item) MissionRules.Counter(call, festival.n_COUNTER).Count += amount;
+    }
+
+    /// <summary>A festival that begins anew pays its ranking, and everybody starts from nothing.</summary>
+    public override void Begin(ResetRule period, Call call)
+    {
+        foreach (EVENT_TABLE festival in call.Tables.Of<EVENT_TABLE>().Values)
+        {
+            if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period || festival.n_COUNTER == 0) continue;
+            // As it was when the player last played: since then the festival has ended.
+            if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, call);
+            MissionRules.Counter(call, festival.n_COUNTER).Count = 0;
+            Renew(festival, call);
+        }
+    }
+
+    /// <summary>What an event has given for points can be earned again.</summary>
+    public static void Renew(EVENT_TABLE row, Call call)
+    {
+        foreach (MISSION_TABLE step in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == row.n_POINT)) call.Player.Missions.Remove(step.n_ID);
+    }
+
+    /// <param name="part">How much of the festival is over.</param>
+    /// <param name="at">A time in the week that is meant.</param>
+    private static EventStandings Standings(EVENT_TABLE festival, Call call, float part, long at)
+    {
+        long week = call.Period(ResetRule.WeeklyReset, at).PreResetTime;
+        Dictionary<string, int> found = EventStandings.OfNeighbours(call, week, level => (int)(part * (20 + 9 * level)));
+        foreach ((string id, int count) in call.Store.Collected(festival.n_COUNTER, week)) found[id] = count;
+        // What the player has found in this very call isn't kept yet.
+        found[call.Player.Id] = MissionRules.Counter(call, festival.n_COUNTER).Count;
+        return new(found);
+    }
+
+    private static EventStandings? Now(int id, Call call)
+    {
+        EVENT_TABLE? festival = call.Tables.Of<EVENT_TABLE>().GetValueOrDefault(id);
+        switch ((EventType)(festival?.n_TYPE ?? 0))
+        {
+            case EventType.EVENT_BOSSRUSH: return RushRules.Standings(call);
+            case EventType.EVENT_RAID_BOSS: return HillRules.Standings(call);
+            case EventType.EVENT_TOTALWAR: return FrontRules.Standings(call);
+        }
+        if (festival is not { n_TYPE: (int)EventType.EVENT_STAGE, n_RANKING: > 0 }) return null;
+        bool hasDates = !TableTexts.IsNone(festival.s_BEGIN_TIME) && !TableTexts.IsNone(festival.s_END_TIME);
+        (long begin, long end) = hasDates ? (TableTexts.UnixTime(festival.s_BEGIN_TIME, Call.Zone), TableTexts.UnixTime(festival.s_END_TIME, Call.Zone)) : (0, 1);
+        return Standings(festival, call, Math.Clamp((float)(call.Now - begin) / Math.Max(1, end - begin), 0, 1), call.Now);
+    }
+
+    /// <summary>Seasons of sparring are events, too.</summary>
+    public RetrieveEventRankingRes Answer(RetrieveEventRankingReq r, Call call)
+    {
+        (int first, int last) = (Math.Max(1, r.StartRanking), Math.Min(r.StopRanking, MostPlaces));
+        return new() { EventRankingList = Now(r.EventID, call)?.Top(first, last) ?? SeasonRules.Places(r.EventID, first, last, call) };
+    }
+
+    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new() { EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) };
+}

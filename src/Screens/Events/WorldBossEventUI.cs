@@ -1,0 +1,142 @@
+using Varno.Game.Events;
+using Varno.Game.Friends;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
+
+namespace Varno.Screens.Events;
+
+/// <summary>The Walking Hill: how much is left of it, who has just been there, and what the player has done to it.</summary>
+public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
+{
+    private const int Leaders = 10;
+
+    [Bound] private BossPicture boss = null!;
+    [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!;
+    [Bound] private Text BossThText = null!, textPlace = null!, BossHpBarText = null!, TextChallengeNum = null!, TextContributionNum = null!, TextScoreNum = null!, TextBonusNum = null!;
+    [Bound] private Countdown EventTimeText = null!;
+    [Bound] private Gauge BossHpBar = null!;
+    [Bound] private Button BtnDeploy = null!;
+    [Bound] private RankPanelMini m_rankPanelMini = null!;
+    [Bound] private BattleSituation BattleSituationRoot = null!;
+
+    private RetrieveRaidBossInfoRes? tGetResCache;
+    private List<STAGE_TABLE> listStages = [];
+    private int nRankNum;
+
+    private NetRBPlayerInfo Own => tGetResCache!.RBPlayerInfo!;
+    private NetRBBossInfo Hill => tGetResCache!.RBBossInfo!;
+    private STAGE_TABLE Stage => Hills.At(listStages, Hill.BossStep);
+
+    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = BattleSituationRoot.SceneObject.IsOn = false;
+        // Hundredths of a percent.
+        TextBonusNum.Value = Texts.GetStr("PERCENT", $"+{Player.GetRaidBossBounes() / 100f:0.0}");
+        Net.Send(new RetrieveRaidBossInfoReq(), Player.RetrieveRaidBossInfoCB);
+    }
+
+    public void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res)
+    {
+        EVENT_TABLE? row = ExtendDataHelper.Instance.EVENT_TABLE_DICT.GetValueOrDefault(res.EventID);
+        listStages = row is null ? [] : Hills.Places(row, Data.STAGE_TABLE_DICT.Values);
+        if (listStages.Count == 0 || res.RBPlayerInfo is null || res.RBBossInfo is null)
+        {
+            VarnoGameManager.Instance.ShowMessageAndReturnTitle("SEQUENCE_INVALID");
+            return;
+        }
+        tGetResCache = res;
+        EventStageMain.PlaySong(row);
+        EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
+        EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
+        Net.nRaidBossSocre = Own.Score;
+        (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
+        boss.Show(Stage.w_BOSS_INTRO);
+        UpdateBossInfo();
+        UpdateRBPlayerInfo(Own);
+        BattleSituationRoot.Show(res.RBOnTimeRecordList);
+        Net.Send(new RetrieveEventRankingReq { EventID = res.EventID, StartRanking = 1, StopRanking = Leaders }, answer => Player.RetrieveRaidBossEventRankingCB(answer.EventRankingList));
+        Net.Send(new RetrievePersonnelEventRankingReq { EventID = res.EventID }, answer => Player.RetrieveSelfRaidBossEventRankingInfoCB(answer.EventRanking));
+        if (res.RewardEntities?.RewardList is { Count: > 0 } thanks) UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
+    }
+
+    public void UpdateRetrieveRaidBossEventRankingRes(List<EventRankingInfo> ranking) => m_rankPanelMini.Setup(ranking, tGetResCache!.EventID);
+
+    public void UpdateSelfEventRankingInfo(EventRankingInfo? own)
+    {
+        nRankNum = own?.Ranking ?? 0;
+        TextScoreNum.Value = EventRewards.Place(nRankNum);
+    }
+
+    /// <summary>The tries may have changed.</summary>
+    public void UpdateRBPlayerInfo(NetRBPlayerInfo? player)
+    {
+        if (tGetResCache is null || player is null) return;
+        tGetResCache.RBPlayerInfo = player;
+        TextChallengeNum.Value = $"{player.BattleCount}/{VarnoConst.DAILY_RAID_COUNT}";
+        BtnDeploy.Interactable = player.BattleCount > 0;
+    }
+
+    private void UpdateBossInfo()
+    {
+        long all = Hills.Health(Stage, Data.MOB_TABLE_DICT.Values);
+        BossHpBar.Amount = all > Hill.TotalHP ? (float)Hill.TotalHP / all : 1;
+        BossHpBarText.Value = $"{Hill.TotalHP.Grouped()}/{all.Grouped()}";
+        (BossThText.Value, textPlace.Value) = (Texts.GetStr("HILL_STEP", Hill.BossStep), StageTexts.Name(Stage));
+    }
+
+    private bool IsOn
+    {
+        get
+        {
+            long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+            if (now >= tGetResCache!.StartTime && now <= tGetResCache.EndTime) return true;
+            VarnoGameManager.Instance.ShowConfirmMsg("EVENT_OUTDATE");
+            return false;
+        }
+    }
+
+    /// <summary>The hill may have gone on while the player looked at it.</summary>
+    public void OnGoToGoCheckUI()
+    {
+        if (tGetResCache is null || Own.BattleCount == 0 || !IsOn) return;
+        Net.Send(new CheckRaidBossInfoReq(), res =>
+        {
+            if (!Exists(this)) return;
+            PlayUISE(SystemSE.OK);
+            tGetResCache.RBBossInfo = res.RBBossInfo ?? Hill;
+            UpdateBossInfo();
+            UI.Open(StageScreens.GoCheck, check =>
+            {
+                check.Setup(Stage, StageMode.Normal);
+                check.SetOccasion(new(tGetResCache.StartTime, tGetResCache.EndTime, EventRecords.Ids(Own.UsedCharacterIDList), EventRecords.Ids(Own.UsedWeaponIDList)));
+                StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.WOLRDBOSS;
+            });
+        });
+    }
+
+    public void OnAddChallengeNum()
+    {
+        if (tGetResCache is not null && IsOn) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.RaidBossChallenge, 0));
+    }
+
+    // Ways on; all of them need to know where the hill stands.
+
+    public void OnClickRules()
+    {
+        if (tGetResCache is not null) UI.Open(RuleBonusDialog.Id, dialog => dialog.Setup(Stage));
+    }
+
+    public void OnClickBattleRecord()
+    {
+        if (tGetResCache is { } now) UI.Open(WorldBossRecordUI.Id, records => records.Setup(now.RBBattleRecordList, Own.Score));
+    }
+
+    public void OnClickReward()
+    {
+        if (tGetResCache is { } now) UI.Open(WorldBossRewardUI.Id, prizes => prizes.Setup(now.EventID, Own.Score, Hill.BossStep, Stage, nRankNum));
+    }
+}

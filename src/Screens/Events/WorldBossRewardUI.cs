@@ -1,0 +1,64 @@
+namespace Varno.Screens.Events;
+
+/// <summary>What the Walking Hill brings: for damage, for its steps, for places in the ranking, and after each fight.</summary>
+public sealed class WorldBossRewardUI : VarnoUIBase
+{
+    public static readonly ScreenId<WorldBossRewardUI> Id = new("UI_WorldBossReward");
+
+    [Bound] private PrizePage page = null!;
+
+    private EVENT_TABLE tET = new();
+    private STAGE_TABLE tNowStage = new();
+    private int nNowScore, nNowStep, nNowRank;
+
+    public void Setup(int nEventID, int nScore, int nStep, STAGE_TABLE tStage, int nRank)
+    {
+        tET = Data.EVENT_TABLE_DICT.GetValueOrDefault(nEventID, tET);
+        (nNowScore, nNowStep, tNowStage, nNowRank) = (nScore, nStep, tStage, nRank);
+        OnTab(0);
+    }
+
+    public void OnTab(int tab)
+    {
+        switch (tab)
+        {
+            case 0: page.ShowSteps("RAID_CONTRIBUTION", nNowScore, "HILL_DAMAGE", EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT)); break;
+            case 1:
+                page.ShowPrizes("EVENT_HILL", Texts.GetStr("HILL_STEP", nNowStep),
+                    EventRewards.Of(MissionType.RaidBossStepClear, tET.n_RANKING).OrderBy(m => m.n_CONDITION_Y).Select(m => (Texts.GetStr("HILL_STEP", m.n_CONDITION_Y), EventRewards.Rewards(m))), "HILL_STEPS_NOTE");
+                break;
+            case 2: page.ShowPrizes("EVENT_STAGE_RANKING", EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.RaidBossRanking, tET.n_RANKING), "EVENT_RANK_NOTE"); break;
+            default: page.ShowPrizes("", "", EventRewards.Finds(tNowStage)); break;
+        }
+    }
+}
+
+/// <summary>What the Three Fronts bring: for the points of each, and for places in the ranking.</summary>
+public sealed class TotalWarRewardUI : VarnoUIBase
+{
+    public static readonly ScreenId<TotalWarRewardUI> Id = new("UI_TotalWarReward");
+
+    private const int Ranking = 3;
+
+    [Bound] private PrizePage page = null!;
+
+    private EVENT_TABLE tET = new();
+    private int[] nNowScore = [0, 0, 0];
+    private int nNowRank;
+    private bool bCanGet;
+
+    /// <param name="inbCanGet">Whether the fights are over: before that only the ranking moves.</param>
+    public void Setup(int nEventID, int[] nScore, int nRank, bool inbCanGet)
+    {
+        tET = Data.EVENT_TABLE_DICT.GetValueOrDefault(nEventID, tET);
+        (nNowScore, nNowRank, bCanGet) = (nScore, nRank, inbCanGet);
+        OnTab(0);
+    }
+
+    public void OnTab(int tab)
+    {
+        if (tab == Ranking) page.ShowPrizes("EVENT_STAGE_RANKING", EventRewards.Place(nNowRank), EventRewards.OfPlaces(MissionType.TotalWarRanking, tET.n_RANKING), "EVENT_RANK_NOTE");
+        else page.ShowSteps("TOTALWAR_RANK_POINT", nNowScore[tab], "FRONTS_POINTS",
+            EventRewards.Of(MissionType.EventScoreReward, tET.n_POINT).FindAll(m => m.n_CONDITION == (int)MissionCondition.TWSuppressScoreReached + tab), bCanGet ? "" : "FRONTS_LATER");
+    }
+}

@@ -1,0 +1,210 @@
+using System.Globalization;
+using Varno.Game.Friends;
+using Varno.Game.Guild;
+using Varno.Game.Shop;
+using Varno.Game.Stages;
+using Varno.Screens.Events;
+
+namespace Varno.Screens.GuildSiege;
+
+/// <summary>The Guild Siege: the giant before the gate and his guards, what the player has done there, and how the guilds stand.</summary>
+public sealed class GuildBossMainUI : VarnoUIBase
+{
+    private const string Sheet = "BGM02", Music = "bgm_sys_guild";
+
+    [Bound] private BossPicture picture = null!;
+    [Bound] private Text textBoss = null!, textStep = null!, textHpBar = null!;
+    [Bound] private Gauge hpBar = null!;
+    [Bound] private Countdown textEventTime = null!;
+    [Bound] private SceneObject _goMainBossSelected = null!;
+    [Bound] private CrusadeGuardianUnit[] _guardianUnitList = [];
+    [Bound] private Text _textChallengeNum = null!, _textContributionNum = null!, _textBonusNum = null!, _textRanking = null!;
+    [Bound] private CrusadeGuildLine[] guilds = [];
+    [Bound] private CrusadeTimeInfo[] news = [];
+    [Bound] private SceneObject noNews = null!;
+    [Bound] private Button _btnDeploy = null!;
+
+    private (string Sheet, string Cue) _before;
+    private string _shown = "";
+    private int _rank;
+
+    private static CrusadeSystem Siege => CrusadeSystem.Instance;
+    private static bool IsAgainstGiant => Siege.LastTargetGuardianIndex == CrusadeSystem.None;
+
+    /// <summary>Where the giant stands after the steps that he has been driven back.</summary>
+    private static STAGE_TABLE? GiantsPlace => CrusadeSystem.Row is { } row && Sieges.Giant(row, Data.STAGE_TABLE_DICT.Values) is { Count: > 0 } places ? Hills.At(places, Siege.BossInfoCache.BossStep) : null;
+
+    public override void Setup()
+    {
+        _EscapeEvent = EscapeEvent.CLOSE_UI;
+        AudioManager audio = AudioManager.Instance;
+        _before = (audio.bgmSheet, audio.bgmCue);
+        string[] own = Data.EVENT_TABLE_DICT.GetValueOrDefault(Siege.EventID)?.s_BGM.Split(',') ?? [];
+        if (own.Length == 2) audio.PlayBGM(own[0], own[1]);
+        else audio.PlayBGM(Sheet, Music);
+        SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = Siege.CheckInEventTime());
+        Refresh();
+    }
+
+    protected override void OnEnabled()
+    {
+        UIManager.Instance.OnUILinkPrepareEvent += PlayPrevBgm;
+        Siege.OnAddChallengeCountEvent += ShowTries;
+        UntilOff(() =>
+        {
+            UIManager.Instance.OnUILinkPrepareEvent -= PlayPrevBgm;
+            Siege.OnAddChallengeCountEvent -= ShowTries;
+        });
+        this.Hear(EventManager.ID.BACK_TO_HOMETOP, () => base.OnClickCloseBtn());
+    }
+
+    private void PlayPrevBgm()
+    {
+        if (_before.Cue.Length > 0) AudioManager.Instance.PlayBGM(_before.Sheet, _before.Cue);
+    }
+
+    public override void OnClickCloseBtn()
+    {
+        PlayPrevBgm();
+        base.OnClickCloseBtn();
+    }
+
+    private void Refresh()
+    {
+        if (!Exists(this) || CrusadeSystem.Row is not { } siege || GiantsPlace is not { } place) return;
+        if (_shown != place.w_BOSS_INTRO) picture.Show(_shown = place.w_BOSS_INTRO);
+        long health = Hills.Health(place, Data.MOB_TABLE_DICT.Values), left = Siege.BossInfoCache.TotalHP;
+        (textBoss.Value, textStep.Value) = (Texts.GetStr("BOSS_NAME_" + place.w_BOSS_INTRO), Texts.GetStr("GUILD_SIEGE_STEP", Siege.BossInfoCache.BossStep));
+        (hpBar.Amount, textHpBar.Value) = (Math.Min(1, (float)left / Math.Max(1, health)), $"{left.Grouped()} / {health.Grouped()}");
+        ShowChoice();
+        ShowTries(null);
+        _textContributionNum.Value = (Siege.PlayerInfoCache?.Score ?? 0).Grouped();
+        _textBonusNum.Value = string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}%");
+        noNews.IsOn = Siege.OnTimeRecordListCache.Count == 0;
+        for (int i = 0; i < news.Length; i++) news[i].Show(Siege.OnTimeRecordListCache.ElementAtOrDefault(i));
+        Net.Send(new RetrievePersonalCrusadeEventRankingReq { EventID = siege.n_ID }, answer => ShowRank(answer.CrusadeEventRanking));
+        Net.Send(new RetrieveCrusadeEventRankingReq { EventID = siege.n_ID, StartRanking = 1, StopRanking = guilds.Length }, answer => ShowGuilds(answer.CrusadeEventRankingList));
+        if (Siege.RewardCache.Count == 0) return;
+        List<NetRewardInfo> thanks = [.. Siege.RewardCache];
+        Siege.RewardCache.Clear();
+        UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
+    }
+
+    /// <summary>Whom the player fights next, and who lends a hand.</summary>
+    private void ShowChoice()
+    {
+        _goMainBossSelected.IsOn = IsAgainstGiant;
+        for (int i = 0; i < _guardianUnitList.Length; i++)
+        {
+            _guardianUnitList[i].Show(i < Siege.GuardInfoCacheList.Count);
+            if (i < Siege.GuardInfoCacheList.Count) _guardianUnitList[i].Show(Siege.GuardInfoCacheList[i], i);
+        }
+    }
+
+    private void ShowTries(NetChargeInfo? _) => _textChallengeNum.Value = $"{Siege.PlayerInfoCache?.BattleCount ?? 0}/{VarnoConst.GUILD_CRUSADE_PLAYNUMBER}";
+
+    private void ShowRank(CrusadeEventRankingInfo? own)
+    {
+        if (!Exists(this)) return;
+        _rank = own?.Ranking ?? 0;
+        _textRanking.Value = _rank > 0 ? $"{Texts.GetStr("EVENT_PLACE", _rank.Grouped())} · {own!.Score.Grouped()}" : "–";
+    }
+
+    private void ShowGuilds(List<CrusadeEventRankingInfo> best)
+    {
+        if (!Exists(this)) return;
+        for (int i = 0; i < guilds.Length; i++) guilds[i].Show(best.ElementAtOrDefault(i), i + 1);
+    }
+
+    public void OnSelectMainBossEvent() => Choose(CrusadeSystem.None);
+
+    /// <summary>A guard who stands is the next to be fought; one who rests lends a hand.</summary>
+    internal void Choose(int guard)
+    {
+        if (guard != CrusadeSystem.None && CrusadeSystem.IsBeaten(Siege.GuardInfoCacheList[guard])) Siege.TakeAlong(guard);
+        else Siege.LastTargetGuardianIndex = guard;
+        ShowChoice();
+    }
+
+    /// <summary>A guard is up again: the server tells how all stand now.</summary>
+    internal void Renew() => Siege.RetrieveCrusadeInfo(Refresh);
+
+    public void OnClickBattleDeployBtn()
+    {
+        if (IsAgainstGiant && Siege.PlayerInfoCache is { BattleCount: 0 }) StageHelper.OfferTries(ChargeType.CrusadeChallenge);
+        else if (CanFight("EVENT_OUTDATE")) Siege.CheckCrusadeInfo(Prepare);
+    }
+
+    private static bool CanFight(string closed)
+    {
+        string? obstacle = !Siege.CheckInEventTime() ? closed : !Siege.CanPlayThisEvent ? "GUILD_CRUSADE_WARN_1" : null;
+        if (obstacle is not null) CommonUIHelper.ShowCommonTipUI(obstacle);
+        return obstacle is null;
+    }
+
+    private void Prepare()
+    {
+        if (!Exists(this) || GiantsPlace is not { } place) return;
+        // The guard may have been beaten meanwhile.
+        ShowChoice();
+        if (!IsAgainstGiant) place = Data.STAGE_TABLE_DICT[Siege.GuardInfoCacheList[Siege.LastTargetGuardianIndex].StageID];
+        NetCrusadePlayerInfo own = Siege.PlayerInfoCache ?? new();
+        UI.Open(StageScreens.GoCheck, check =>
+        {
+            check.Setup(place, IsAgainstGiant ? StageMode.Contribute : StageMode.Normal);
+            check.SetOccasion(new(Siege.EventStartTime, Siege.EventEndTime, Used(own.UsedCharacterIDList), Used(own.UsedWeaponIDList)));
+        });
+
+        static HashSet<int> Used(List<string> ids) => IsAgainstGiant ? [.. ids.Select(id => int.Parse(id, CultureInfo.InvariantCulture))] : [];
+    }
+
+    public void OnClickAddChallengeNumBtn()
+    {
+        if (CanFight("CANNOT_BUY_CHALLENGE_COUNT")) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.CrusadeChallenge, 0));
+    }
+
+    public void OnClickRules()
+    {
+        if (GiantsPlace is { } place) UI.Open(RuleBonusDialog.Id, rules => rules.Setup(place));
+    }
+
+    public void OnClickBattleRecord() => UI.Open(CrusadeRecordUI.Id);
+    public void OnClickRankingBtn() => UI.Open(FriendScreens.Rankings, boards => boards.Setup(Siege.EventID));
+
+    public void OnClickReward()
+    {
+        if (CrusadeSystem.Row is { } siege && GiantsPlace is { } place) UI.Open(EventRewardDialog.Id, prizes => prizes.Setup(siege, place, new() { Ranking = _rank }));
+    }
+}
+
+/// <summary>A guild among the best ones.</summary>
+public sealed class CrusadeGuildLine : Component
+{
+    [Bound] private Text textRank = null!, _guildName = null!, textScore = null!;
+    [Bound] private CommonGuildBadge _guildBadge = null!;
+
+    public void Show(CrusadeEventRankingInfo? place, int rank)
+    {
+        textRank.Value = rank.Grouped();
+        _guildBadge.SceneObject.IsOn = place is not null;
+        (_guildName.Value, textScore.Value) = (place?.GuildInfo?.GuildName ?? "–", place?.Score.Grouped() ?? "");
+        if (place?.GuildInfo is { } guild) _guildBadge.Setup(guild.Badge, guild.BadgeColor / 360f);
+    }
+}
+
+/// <summary>Who has fought the giant, when, and with what effect.</summary>
+public sealed class CrusadeTimeInfo : Component
+{
+    [Bound] private Text TimeInfoText = null!, AttackTimeText = null!, textScore = null!;
+    [Bound] private PlayerIconBase portrait = null!;
+
+    public void Show(NetCrusadeOnTimeRecord? hit)
+    {
+        SceneObject.IsOn = hit is not null;
+        if (hit is null) return;
+        (TimeInfoText.Value, textScore.Value) = (Player.NameOf(hit.NickName), hit.Score.Grouped());
+        DateTime time = DateTimeHelper.FromEpochLocalTime(hit.BattleTime), now = DateTimeHelper.FromEpochLocalTime((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        AttackTimeText.Value = time.ToString(time.Date == now.Date ? "HH:mm" : "MM/dd", CultureInfo.InvariantCulture);
+        portrait.Setup(hit.PortraitID, false);
+    }
+}

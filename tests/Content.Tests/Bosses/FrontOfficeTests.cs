@@ -1,0 +1,26 @@
+using Varno.Content.Bosses;
+
+namespace Varno.Content.Tests;
+
+public class FrontOfficeTests : WardenFixture
+{
+    private const int Tolv = 8811, Vesk = 8821, Lupp = 8831, TolvQueue = 8841;
+
+    [Theory]
+    [InlineData(Tolv, (int)BS029_Controller.MainStatus.Jump, 7)]
+    [InlineData(Tolv, (int)BS029_Controller.MainStatus.Belly, 7)]
+    [InlineData(Tolv, (int)BS029_Controller.MainStatus.Barrier, 5)]
+    [InlineData(Vesk, (int)BS045_Controller.MainStatus.Skill1, 9)]
+    [InlineData(Vesk, (int)BS045_Controller.MainStatus.Skill2, 9)]
+    [InlineData(Vesk, (int)BS045_Controller.MainStatus.Skill3, 9)]
+    [InlineData(Lupp, (int)BS082_Controller.MainStatus.Skill0, 6)]
+    [InlineData(Lupp, (int)BS082_Controller.MainStatus.Skill2, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => HitsAfterFairWarning(id, move, away);
+
+    [Theory]
+    [InlineData(Tolv)]
+    [InlineData(TolvQueue)]
+    [InlineData(Vesk)]
+    [InlineData(Lupp)]
+    public void A_minute_with_them_hurts_and_their_end_leaves_nothing(int id) => HurtsAndLeavesNothing(id);
+}

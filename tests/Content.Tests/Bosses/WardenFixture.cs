@@ -1,0 +1,102 @@
+using Varno.Battle;
+using Varno.Battle.Tests;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Wardens as their rows and templates make them, in a room with walls, and a hero who stands still.</summary>
+public abstract class WardenFixture : HeroFixture
+{
+    /// <summary>Any boss's first status.</summary>
+    private enum Any { Idle }
+
+    private const int CallsMob = 11;
+    /// <summary>Seconds.</summary>
+    private const float FairWarning = 0.7f, Longest = 20;
+
+    private readonly Dictionary<int, MOB_TABLE> _mobs;
+    private readonly Dictionary<int, SKILL_TABLE> _skills;
+    private Hero _hero = null!;
+
+    protected WardenFixture()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
+        // Templates name classes that no code here does.
+        System.Reflection.Assembly.Load("Varno.Content.Mobs");
+        System.Reflection.Assembly.Load("Varno.Content.Bosses");
+        var reader = new TemDataReader();
+        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
+        _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
+        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+    }
+
+    private BossController Comes(int id)
+    {
+        Block(-15, 5, 1, 14);
+        Block(15, 5, 1, 14);
+        Block(0, 12, 31, 1);
+        StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
+        foreach ((int skill, SKILL_TABLE row) in _skills) Data.SKILL_TABLE_DICT.TryAdd(skill, row);
+        _hero = Arrive(-4);
+        (_hero.AllowAutoAim, _hero.Hp, _hero.MaxHp) = (true, 1_000_000, 1_000_000);
+        if (!Fight.Now.Players.Contains(_hero)) Fight.Now.Players.Add(_hero);
+        Ready(_mobs[id]);
+        var boss = PoolManager.Instance.GetPoolObj<BossController>(_mobs[id].s_MODEL)!;
+        boss.sNetSerialID = "boss";
+        boss.UpdateEnemyID(id);
+        boss.SetPositionAndRotation(new(3, 0, 0), true);
+        boss.SetActive(true);
+        boss.Unlock();
+        Until(() => boss.Is(Any.Idle), 10);
+        return boss;
+    }
+
+    /// <summary>Makes pools of a foe, of all that it throws and of whom it calls.</summary>
+    private void Ready(MOB_TABLE row)
+    {
+        Data.MOB_TABLE_DICT[row.n_ID] = row;
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
+        {
+            if (skill.n_EFFECT == CallsMob) Ready(_mobs[(int)skill.f_EFFECT_X]);
+            if (skill.s_MODEL is "" or "null" or "DUMMY") continue;
+            SceneObject shot = EffectLibrary.Build(skill.s_MODEL).Copy();
+            PoolManager.Instance.CreatePoolBaseLocal(shot.Get<BulletBase>() ?? shot.Add<BasicBullet>(), skill.s_MODEL, 10);
+        }
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find(row.s_MODEL)!.Copy().Get<EnemyControllerBase>()!, row.s_MODEL, 3);
+    }
+
+    /// <summary>Whoever stands so far before him is hit by the move, but not before he could have gone.</summary>
+    protected void HitsAfterFairWarning(int id, int move, float away)
+    {
+        BossController boss = Comes(id);
+        boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
+        (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
+        boss.UpdateStatus(move, "", null);
+        int health = _hero.Hp;
+        double since = GameTime.Now;
+        Until(() => _hero.Hp < health, Longest);
+        Assert.True(GameTime.Now - since >= FairWarning, $"it hit after {GameTime.Now - since:0.00} s");
+    }
+
+    /// <summary>A minute with somebody who walks about, and then he goes, with all that was his.</summary>
+    protected void HurtsAndLeavesNothing(int id)
+    {
+        BossController boss = Comes(id);
+        int health = _hero.Hp;
+        for (int i = 0; i < 60; i++)
+        {
+            Frames(60);
+            Assert.InRange(_hero.Transform.Position.X, -16, 16);
+            _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i % 7 * 4 - 12, 0, 0)));
+        }
+        Assert.True(_hero.Hp < health, "nobody was hurt");
+        boss.Kill();
+        Until(() => boss.DeadPlayCompleted && !boss.InGame, 12);
+        Frames(240);
+        Assert.Equal(VInt3.zero, VarnoBattleUtility.GlobalVelocityExtra);
+        Assert.False(_hero.IsStun);
+        Assert.DoesNotContain(Scenes.FindAll<CollideBullet>(), box => box.IsActivate);
+        Assert.DoesNotContain(Scenes.FindAll<EnemyControllerBase>(), foe => foe.InGame);
+    }
+}

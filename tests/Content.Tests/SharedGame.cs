@@ -1,0 +1,121 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Rooms;
+using Varno.Screens.Rooms;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Two real games on the real servers: the one that the test plays, and a guest's. They meet as players do.</summary>
+public abstract class SharedGame : ServedGame
+{
+    protected const int Shared = 50011, Courtyard = 900011, Season = 900001;
+
+    private protected Guest? Other { get; set; }
+
+    protected static VarnoMatchManager Match => VarnoMatchManager.Instance;
+
+    /// <summary>Frames in both games until something holds.</summary>
+    protected void Both(Func<bool> done, float within = 60)
+    {
+        for (float left = within; !done(); left -= 1 / 60f)
+        {
+            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(40))}\nthere: {Other!.Now}\n{Other.Said}");
+            Other!.Frame(() => Frames());
+        }
+    }
+
+    /// <summary>The guest does what lines of a tour say.</summary>
+    protected void Do(params ReadOnlySpan<string> lines)
+    {
+        foreach (string line in lines)
+        {
+            Other!.Say(line);
+            Both(() => Other.Now.Task == "idle", 200);
+        }
+    }
+
+    /// <summary>Brings both home, in a world where these stages are open to everybody.</summary>
+    protected void Begin()
+    {
+        foreach (string part in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(part);
+        string content = CopyContent("content");
+        ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE, stages[Courtyard].n_RANK, stages[Season].n_RANK) = (1, "", 1, 1));
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        Login();
+        Come();
+        Match.UseListedServer();
+    }
+
+    /// <summary>The guest starts his game, or starts it anew.</summary>
+    protected void Come()
+    {
+        Other?.Dispose();
+        Other = new Guest(Servers.Address, Folder + "-guest");
+        Do("see PlayerBtn within 200");
+    }
+
+    /// <summary>Both gather in a room for a stage, and go into it.</summary>
+    protected void Meet(int stage = Shared, bool guestLeads = false)
+    {
+        Begin();
+        if (guestLeads) Follow();
+        else if (stage == Shared) Invite();
+        else Challenge();
+        BeginTogether(guestLeads);
+    }
+
+    protected void BeginTogether(bool guestLeads = false) =>
+        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && Other!.Now.State.StartsWith(guestLeads ? "host" : "guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2);
+
+    private void Invite()
+    {
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Shared];
+        Match.MatchServerLogin(() => Match.CraeteCoopRoom(stage, true, "1,", "Come in", 2, answer => Match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
+        Both(() => UI.IsOpen(RoomScreens.CoopRoom) && Match.ListMemberInfo.Count == 1);
+        Do("open UI_CoopStageSelectUI", "click RoomsBtn", "read Come in", "click JoinBtn", "see UI_CoopRoomMain", "wait 1", "click MemberBtn");
+        Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
+        ((RoomUI)UI.Find(RoomScreens.CoopRoom)!).OnClickBtnStart();
+    }
+
+    private void Challenge()
+    {
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Courtyard]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        Both(() => UI.IsOpen(RoomScreens.FriendRoom) && Match.ListMemberInfo.Count == 1);
+        var room = (FriendPVPRoomMain)UI.Find(RoomScreens.FriendRoom)!;
+        Do($"open UI_FriendBattle {Courtyard}", "click inputCode", $"type {room.InviteCode.ToLowerInvariant()}", "click ConfirmBtn", "see UI_FriendPVPRoomMain", "wait 1", "click MemberBtn");
+        Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
+        room.OnClickBtnStart();
+    }
+
+    /// <summary>The guest opens a room for the shared stage, and waits there. Returns its id.</summary>
+    protected string LetGuestOpen()
+    {
+        Do("open UI_CoopStageSelectUI", "click CreateBtn", "see UI_CreateRoom", "click ConfirmBtn", "see UI_CoopRoomMain");
+        string room = "";
+        SignalDispatcher.Instance.AddHandler(CM.RSPVEPrepareRoomList, list => room = ((RSPVEPrepareRoomList)list!).Roomid(0), isOnce: true);
+        Match.MatchServerLogin(() => Match.SearchCoopRoomList(Data.STAGE_TABLE_DICT[Shared]));
+        Both(() => room != "");
+        return room;
+    }
+
+    private void Follow()
+    {
+        RoomDoor.Instance.Enter(LetGuestOpen(), null);
+        Both(() => UI.Find(RoomScreens.CoopRoom) is VarnoUIBase { IsLock: false } && Match.ListMemberInfo.Count == 2);
+        ((RoomUI)UI.Find(RoomScreens.CoopRoom)!).OnClickBtnPrepare();
+        Do("wait 1", "click MasterBtn");
+    }
+
+    public override void Dispose()
+    {
+        Other?.Dispose();
+        base.Dispose();
+        if (Directory.Exists(Folder + "-guest")) Directory.Delete(Folder + "-guest", recursive: true);
+    }
+}

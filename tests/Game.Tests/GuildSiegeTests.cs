@@ -1,0 +1,119 @@
+using Varno.Game.Guild;
+using Varno.Game.Missions;
+
+namespace Varno.Game.Tests;
+
+/// <summary>The Guild Siege between client and server: who may fight, what a fight counts for, and how the guards help.</summary>
+public sealed class GuildSiegeTests : GuildedGame
+{
+    private const int Row = 15701, Gate = 157011, Guard = 157021, GuardsGift = 39101, FirstStep = 1570101;
+    private static readonly DateTime Saturday = new(2026, 12, 26, 12, 0, 0);
+
+    private static CrusadeSystem Siege => CrusadeSystem.Instance;
+
+    private static void Look() => Do(done => Siege.RetrieveCrusadeInfo(done));
+
+    private static StageEndRes Fight(int stage, StageResult result, int damage = 0)
+    {
+        Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
+        return Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)result, Score = damage }, done));
+    }
+
+    private void Send(int hero, int weapon, int second)
+    {
+        Give(RewardType.Character, hero);
+        Give(RewardType.Weapon, weapon);
+        Give(RewardType.Weapon, second);
+        Ask(new CharacterStandbyReq { CharacterId = hero });
+        Ask(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 });
+        Ask(new WeaponWieldReq { WeaponID = second, WieldPart = 2 });
+    }
+
+    [Fact]
+    public void The_giant_is_fought_a_few_times_and_never_twice_by_the_same()
+    {
+        WallClock.Set(Saturday.AddDays(-4));
+        FoundGuild(0, 0);
+        Look();
+        Assert.False(Siege.HasEvent);
+        AssertRefused(new StageStartReq { StageID = Gate });
+
+        WallClock.Set(Saturday);
+        Login();
+        Look();
+        Assert.True(Siege.CheckInEventTime() && Siege.CanPlayThisEvent);
+        Assert.Equal("2026-12-27 22:00:00", CrusadeSystem.Row!.s_RANKING_TIME);
+        long whole = Siege.BossInfoCache.TotalHP;
+        // Even a lost fight counts.
+        Assert.True(Fight(Gate, StageResult.Lose, 25_000).DisplayExp > 0);
+        Look();
+        Assert.Equal((25_000, VarnoConst.GUILD_CRUSADE_PLAYNUMBER - 1), ((int)Siege.PlayerInfoCache!.Score, (int)Siege.PlayerInfoCache.BattleCount));
+        Assert.InRange(Siege.BossInfoCache.TotalHP, 1, whole - 25_000);
+        Assert.Equal(25_000, Assert.Single(Siege.BattleRecordListCache).Score);
+        Assert.Equal([FirstStep], Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.CrusadeStepClear && MissionHelper.Instance.CheckMissionCompleted(m.n_ID)).Select(m => m.n_ID));
+        Ask(new ReceiveMissionRewardReq { MissionIDList = [FirstStep] });
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [FirstStep + 1] });
+
+        AssertRefused(new StageStartReq { StageID = Gate });              // all of them are tired
+        Send(2, 2, 4);
+        Ask(new WeaponWieldReq { WeaponID = 1, WieldPart = 2 });
+        AssertRefused(new StageStartReq { StageID = Gate });              // one of them is
+        Ask(new WeaponWieldReq { WeaponID = 4, WieldPart = 2 });
+        Fight(Gate, StageResult.Win, 1000);
+        Send(3, 5, 6);
+        Fight(Gate, StageResult.Timeout, 1000);
+        Send(4, 7, 8);
+        AssertRefused(new StageStartReq { StageID = Gate });
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        int tries = Ask<int>(done =>
+        {
+            Siege.OnAddChallengeCountEvent += _ => done(Siege.PlayerInfoCache!.BattleCount);
+            Siege.AddChallengeCount();
+        });
+        Assert.Equal(1, tries);
+        Fight(Gate, StageResult.Escape, 1000);
+        AssertRefused(new StageStartReq { StageID = Gate });
+        Look();
+        Assert.Equal(28_000, Siege.PlayerInfoCache!.Score);
+
+        // On Sunday night all is over, but can still be looked at.
+        WallClock.Set(Saturday.AddDays(1).AddHours(9));
+        Login();
+        Look();
+        Assert.Equal((true, false, 28_000), (Siege.HasEvent, Siege.CheckInEventTime(), (int)Siege.PlayerInfoCache.Score));
+        AssertRefused(new StageStartReq { StageID = Guard });
+
+        // The guild's place is paid on Monday, and the next giant has seen nobody yet.
+        int place = Ask(new RetrievePersonalCrusadeEventRankingReq { EventID = Row }).CrusadeEventRanking!.Ranking;
+        Assert.Equal(Guild.GuildId, Ask(new RetrieveCrusadeEventRankingReq { EventID = Row, StartRanking = place, StopRanking = place }).CrusadeEventRankingList.Single().GuildInfo!.GuildID);
+        WallClock.Set(Saturday.AddDays(2));
+        Login();
+        Assert.Equal(VarnoConst.ITEMID_FREE_JEWEL, Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2).AttachmentID1);
+        WallClock.Set(Saturday.AddDays(7));
+        Login();
+        Look();
+        Assert.Equal((0, VarnoConst.GUILD_CRUSADE_PLAYNUMBER), ((int)Siege.PlayerInfoCache!.Score, (int)Siege.PlayerInfoCache.BattleCount));
+        Assert.False(MissionHelper.Instance.CheckMissionRewardRetrieved(FirstStep));
+    }
+
+    [Fact]
+    public void A_guard_who_has_lost_often_enough_rests_and_lends_a_hand()
+    {
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        Fight(Guard, StageResult.Lose);
+        for (int i = 1; i < VarnoConst.GUILD_CRUSADE_KILLNUM; i++) Fight(Guard, StageResult.Win);
+        Look();
+        Siege.LastTargetGuardianIndex = 0;
+        Assert.Equal((VarnoConst.GUILD_CRUSADE_KILLNUM - 1, 0), (Siege.GuardInfoCacheList[0].Count, Siege.PassiveSkillID));
+        Fight(Guard, StageResult.Win);
+        Do(done => Siege.CheckCrusadeInfo(done));
+        Assert.True(CrusadeSystem.IsBeaten(Siege.GuardInfoCacheList[0]));
+        Assert.Equal((CrusadeSystem.None, GuardsGift), (Siege.LastTargetGuardianIndex, Siege.PassiveSkillID));
+
+        WallClock.Set(WallClock.UtcNow.AddMinutes(VarnoConst.GUILD_CRUSADE_KILLTIME));
+        Look();
+        Assert.False(CrusadeSystem.IsBeaten(Siege.GuardInfoCacheList[0]));
+        Assert.NotEqual(GuardsGift, Siege.PassiveSkillID);
+    }
+}

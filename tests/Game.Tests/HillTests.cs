@@ -1,0 +1,81 @@
+namespace Varno.Game.Tests;
+
+/// <summary>The Walking Hill between client and server: who may climb it, what everybody has done to it together, and what that brings.</summary>
+public sealed class HillTests : ServedGame
+{
+    private const int Hill = 13001, Stairs = 130011, Doorbell = 14, Damage = 1300101;
+
+    private static RetrieveRaidBossInfoRes Look() => Ask(new RetrieveRaidBossInfoReq());
+
+    private static RaidBossEndRes Fight(int damage)
+    {
+        Ask(new RaidBossStartReq { StageID = Stairs });
+        return Ask(new RaidBossEndReq { StageID = Stairs, Result = (sbyte)StageResult.Win, Score = damage });
+    }
+
+    private void StartOn(DateTime time)
+    {
+        WallClock.Set(time);
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+    }
+
+    [Fact]
+    public void Whoever_has_been_up_there_is_tired_until_the_next_day()
+    {
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        int energy = Player.GetStamina(), hero = Me.StandbyChara;
+        RetrieveRaidBossInfoRes before = Look();
+        Assert.Equal((Hill, 5, 0), (before.EventID, before.RBPlayerInfo!.BattleCount, before.RBPlayerInfo.Score));
+        Assert.Equal(40000, Assert.Single(Fight(40000).RBBattleRecordList).Score);
+        Assert.Equal(energy, Player.GetStamina());
+        RetrieveRaidBossInfoRes after = Look();
+        Assert.Equal((4, 40000, $"{hero}"), (after.RBPlayerInfo!.BattleCount, after.RBPlayerInfo.Score, Assert.Single(after.RBPlayerInfo.UsedCharacterIDList)));
+        Assert.Equal((Me.Nickname, 40000), (after.RBOnTimeRecordList[0].NickName, after.RBOnTimeRecordList[0].Score));
+        Assert.Equal(before.RBBossInfo!.TotalHP - 40000, after.RBBossInfo!.TotalHP);
+        AssertRefused(new RaidBossStartReq { StageID = Stairs });
+
+        // Somebody else needs other weapons too.
+        Give(RewardType.Character, Doorbell);
+        Ask(new CharacterStandbyReq { CharacterId = Doorbell });
+        AssertRefused(new RaidBossStartReq { StageID = Stairs });
+        WallClock.Set(new(2026, 12, 23, 12, 0, 0));
+        Login();
+        Assert.Equal((5, 40000), (Look().RBPlayerInfo!.BattleCount, Look().RBPlayerInfo!.Score));
+        Fight(1000);
+        Assert.Equal([1000, 40000], Look().RBBattleRecordList.Select(r => r.Score));
+
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        int gems = Player.GetTotalJewel();
+        Assert.True(Ask(new RaidBossLimitResetReq()).RBPlayerInfo!.BattleCount > 4);
+        Assert.True(Player.GetTotalJewel() < gems);
+    }
+
+    [Fact]
+    public void Each_step_thanks_whoever_has_helped_and_places_are_paid_on_monday()
+    {
+        StartOn(new(2026, 12, 21, 6, 0, 0));
+        Assert.Equal(1, Look().RBBossInfo!.BossStep);
+        long all = Look().RBBossInfo!.TotalHP;
+        Assert.Null(Look().RewardEntities?.RewardList.FirstOrDefault());
+        Fight(9_000_000);
+        RetrieveRaidBossInfoRes pushed = Look();
+        Assert.True(pushed.RBBossInfo!.BossStep > 1, $"{all} were not enough");
+        Assert.NotEmpty(pushed.RewardEntities!.RewardList);
+        Assert.Empty(Look().RewardEntities!.RewardList);                     // once for each
+        Assert.Equal(1, Ask(new RetrievePersonnelEventRankingReq { EventID = Hill }).EventRanking!.Ranking);
+
+        // On Sunday it rests: nobody climbs, but the prizes wait.
+        WallClock.Set(new(2026, 12, 27, 12, 0, 0));
+        Login();
+        AssertRefused(new RaidBossStartReq { StageID = Stairs });
+        Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq([Damage], done));
+
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Login();
+        Assert.Equal((0, 5), (Look().RBPlayerInfo!.Score, Look().RBPlayerInfo!.BattleCount));
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [Damage] });
+        Assert.Equal(250, Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2).AttachmentAmount1);
+    }
+}

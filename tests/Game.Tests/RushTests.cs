@@ -1,0 +1,45 @@
+namespace Varno.Game.Tests;
+
+/// <summary>The boss rush between client and server: the best time counts, and everybody who has won adds to it.</summary>
+public sealed class RushTests : ServedGame
+{
+    private const int Room = 11001, Stage = 110011, Doorbell = 14, FirstPrize = 1100101;
+
+    private static NetBREventInfo? Record => Net.dicBossRushInfo.GetValueOrDefault(Room)?.netBRInfo;
+
+    private static void Win(int seconds)
+    {
+        Ask<string>(done => Net.StageStartReq(Stage, "", 0, done));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)StageResult.Win, Star = 7, Duration = seconds * 1000 }, done));
+    }
+
+    [Fact]
+    public void The_best_time_counts_and_whoever_has_won_adds_to_it()
+    {
+        WallClock.Set(new(2026, 12, 22, 12, 0, 0));
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        AssertRefused(new StageStartReq { StageID = Stage });            // it opens on Wednesday
+        WallClock.Set(new(2026, 12, 23, 12, 0, 0));
+        Login();
+        int energy = Player.GetStamina();
+        Win(100);
+        Assert.Equal((100_000, 3, 2000 * 103 / 100, energy), (Record!.ClearTime, Record.TotalBonus, Record.Score, Player.GetStamina()));
+        Give(RewardType.Character, Doorbell);
+        Ask(new CharacterStandbyReq { CharacterId = Doorbell });
+        Win(150);
+        Assert.Equal((100_000, 4, 2000 * 104 / 100), (Record!.ClearTime, Record.TotalBonus, Record.Score));
+        Assert.Equal(200_000, Ask(new RetrievePersonnelEventRankingReq { EventID = Room }).EventRanking!.Score);
+        Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq([FirstPrize], done));
+        AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [FirstPrize] });
+
+        // Whoever comes back finds the record, until the next week.
+        Login();
+        Assert.Equal(100_000, Record!.ClearTime);
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Login();
+        Assert.Null(Record);
+        Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2);
+    }
+}

@@ -1,0 +1,93 @@
+using Varno.Game.Stages;
+using Varno.Screens.Events;
+using Varno.Screens.Rewards;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>The pages of the two battles that go on all week: the Walking Hill and Three Fronts.</summary>
+public class BattleEventTests : ScreenFixture
+{
+    private const int Stairs = 130011, Yard = 170011, Letter = 170021;
+
+    public BattleEventTests() => Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[39].n_TOTAL_RANKEXP);
+
+    private static string Read(VarnoUIBase page, string name, int index = 0) => Part<Text>(page, name, index).Value;
+
+    private static void Push(int damage)
+    {
+        Ask(new RaidBossStartReq { StageID = Stairs });
+        Ask(new RaidBossEndReq { StageID = Stairs, Result = (sbyte)StageResult.Win, Score = damage });
+    }
+
+    private static void Win(int stage, int damage)
+    {
+        Ask<string>(done => Net.StageStartReq(stage, "", 0, done));
+        Ask(new TotalWarEndReq { StageID = stage, Result = 1, Score = damage, Duration = Data.STAGE_TABLE_DICT[stage].n_TIME * 1000 });
+    }
+
+    [Fact]
+    public void The_hill_tells_who_may_still_climb_it_and_what_that_has_brought()
+    {
+        WorldBossEventUI page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
+        Until(() => Read(page, "TextChallengeNum") == "5/5");
+        Assert.Equal(("0", "–"), (Read(page, "TextContributionNum"), Read(page, "TextScoreNum")));
+        page.OnClickBattleRecord();
+        VarnoUIBase records = Shown<VarnoUIBase>("UI_WorldBossRecord");
+        Assert.True(Part<Transform>(records, "emptyNote").SceneObject.IsOn);
+        records.OnClickCloseBtn();
+        Gone(records);
+        page.OnClickCloseBtn();
+        Gone(page);
+
+        Push(60000);
+        page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
+        RewardPopopUI thanks = Shown<RewardPopopUI>("UI_RewardPopup");
+        Until(() =>
+        {
+            thanks.OnClickCloseBtn();
+            return !EngineObject.Exists(thanks);
+        });
+        Assert.Equal(("4/5", "60,000"), (Read(page, "TextChallengeNum"), Read(page, "TextContributionNum")));
+        page.OnClickReward();
+        WorldBossRewardUI prizes = Shown<WorldBossRewardUI>("UI_WorldBossReward");
+        prizes.SceneObject.GetBelow<PrizePage>()!.OnGetAllReward();
+        RewardPopopUI won = Shown<RewardPopopUI>("UI_RewardPopup");
+        Until(() =>
+        {
+            won.OnClickCloseBtn();
+            return !EngineObject.Exists(won);
+        });
+        Assert.False(Part<Button>(prizes, "AllBtn").Interactable);
+        for (int tab = 1; tab < 4; tab++)
+        {
+            prizes.OnTab(tab);
+            Assert.False(Part<Button>(prizes, "AllBtn").SceneObject.IsOn);
+        }
+        prizes.OnClickCloseBtn();
+        Gone(prizes);
+
+        page.OnGoToGoCheckUI();
+        Shown<VarnoUIBase>("UI_GoCheck");
+        Assert.Equal(StageHelper.STAGE_END_GO.WOLRDBOSS, StageHelper.Instance.nStageEndGoUI);
+    }
+
+    [Fact]
+    public void A_hero_on_two_fronts_is_asked_about_before_anything_else()
+    {
+        Win(Yard, 50000);
+        Win(Letter, 40000);
+        TotalWarUI page = Open<TotalWarUI>("UI_TotalWar", ui => ui.Setup());
+        TotalWarReplaceUI question = Shown<TotalWarReplaceUI>("UI_TotalWarReplace");
+        Assert.Equal(("The Urgent Letter", "The Full Yard"), (Read(question, "textFront"), Read(question, "textFront", 1)));
+        Assert.Equal(VarnoUIBase.EscapeEvent.NONE, question._EscapeEvent);
+        question.OnConfirmReplace();
+        Until(() => Read(page, "ScoreText") == "40,000");
+        Gone(question);
+        Assert.Equal(("0", "40,000"), (Read(page, "textScore"), Read(page, "textScore", 1)));
+
+        page.OnClickBType(2);
+        page.OnGoToGoCheck();
+        Shown<VarnoUIBase>("UI_GoCheck");
+        Assert.Equal((StageHelper.STAGE_END_GO.TOTALWAR, 2), (StageHelper.Instance.nStageEndGoUI, Game.Rooms.VarnoBattleServerManager.Instance.nCurrentTotalWarType));
+    }
+}
