@@ -14,7 +14,7 @@ public class OwnShotTests : BulletFixture
         int arm = Known(92, Row<CH043_subBuster>(r => (r.n_SPEED, r.f_ANGLE, r.f_DISTANCE) = (20, 14, 9))), middle = Known(91, Row<CH043_2ndSubChargeBuster>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (arm, 12)));
         BulletBase half = Shoot(Row<CH043_1stChargeBuster>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (middle, 16)), Right);
         Frames(50);
-        Assert.InRange(half.Transform.Position.X, 2, 4);
+        Assert.InRange(half.Transform.Position.X, 1, 2);
         BulletBase full = Shoot(Row<CH043_2ndChargeBuster>(r => (r.n_SPEED, r.f_DISTANCE) = (20, 16)), Right);
         Fight.Now.Bullets.Add(full);                                      // as the stage does
         Until(() => half.bIsEnd, 1);

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A leaf that takes its time at first. A fully charged shot that catches up with it makes a cross of both.</summary>
 public sealed class CH043_1stChargeBuster : BasicBullet
 {
-    private const float StartSpeed = 3, Acceleration = 1, SlowTime = 2.4f, Near = 1;
+    private const float StartSpeed = 1.5f, Acceleration = 0.5f, SlowTime = 3.5f, Near = 1;
     private const int UsedUp = 1, Crosses = 2;
     private static readonly float[] Angles = [1, -1, 2, -2];
 
