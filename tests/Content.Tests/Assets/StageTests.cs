@@ -42,6 +42,7 @@ public class StageTests : EngineFixture
             MOB_TABLE 1011 n_GROUP=1011 s_NAME="Lamp Moth" s_MODEL=enemy_bat
             MOB_TABLE 1041 n_GROUP=1041 s_NAME="Lid Crab" s_MODEL=enemy_em027
             MOB_TABLE 2011 n_GROUP=2011 s_NAME="Lamp Moth" s_MODEL=enemy_bat
+            SKILL_TABLE 1 s_NAME=crushed
             """);
         Write("texts/stages/en.text", "HINT = Jump");
         string common = string.Concat(Mason.Parts.Concat(["sky", "mist", "moon", "halo", "cloud", "stars"]).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n"));
