@@ -11,6 +11,8 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
 
     private const string Sheet = "BattleSE02", Unfolds = "fxuse_transform_vh003";
     private const float Middle = 0.2f;
+    /// <summary>A pilot who is so far from its middle has been put somewhere else: on safe ground, or out of the way of something.</summary>
+    private const float Slip = 0.5f;
 
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int nForwardSpeed = 5000, nBackSpeed = 5000, nUpSpeed = 5000, nDownSpeed = 5000;
@@ -101,6 +103,8 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
     {
         selfBuffManager.UpdateBuffTime();
         if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead() || pilot.IsStun)) _velocity = VInt3.zero;
+        if (MasterPilot is { } rider && Exists(rider) && Vector3.Distance(rider.Controller.LogicPosition.vec3, Controller.LogicPosition.vec3) > Slip)
+            Controller.SetLogicPosition(rider.Controller.LogicPosition);
         VInt3 before = Controller.LogicPosition;
         Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen);
         _force = VInt3.zero;
