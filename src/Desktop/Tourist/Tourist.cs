@@ -55,9 +55,9 @@ internal sealed class Tourist(string assets)
         if (left < _nearest - 0.1f) (_nearest, _nearestAt) = (left, GameTime.Now);
         bool isStuck = GameTime.Now - _nearestAt > Blocked;
         Transform? foe = Target(feet);
-        if (hero is { UsingVehicle: false, refRideBaseObj: not null })
+        if (hero is { UsingVehicle: false, refRideBaseObj: { } ferry })
         {
-            Fly(hero, feet, foe);
+            Fly(hero, new(ferry.Controller.LogicPosition.vec3.X, ferry.Controller.LogicPosition.vec3.Y), foe);
             return;
         }
         Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
@@ -101,6 +101,8 @@ internal sealed class Tourist(string assets)
         Vector2 best = here;
         foreach (Vector2 next in new[] { here + Vector2.UnitX, here - Vector2.UnitX, here + Vector2.UnitY, here - Vector2.UnitY })
             if (_ways!.FromFloor(next.X, next.Y) < StageWays.Lost && Worth(next) < Worth(best)) best = next;
+        // Too low above a floor no way is known.
+        if (best == here && _ways!.FromFloor(here.X, here.Y) >= StageWays.Lost) best += Vector2.UnitY;
         Vector2 way = best - feet;
         int side = way.X > near ? 1 : way.X < -near ? -1 : 0;
         if (foe is not null && side == 0 && Math.Sign(foe.Position.X - feet.X) is var aim && aim != (int)hero.direction) side = aim;

@@ -138,7 +138,7 @@ internal sealed class WalkMap
         while (todo.TryPop(out (int X, int Y) at))
             foreach ((int x, int y) in new[] { (at.X, at.Y + 1), (at.X, at.Y - 1), (at.X - 1, at.Y), (at.X + 1, at.Y) })
             {
-                if ((x, y) == dock || ground.Contains((x, y - 1)) || !_inside.Contains((x, y)) || !HasRoom(x, y)) continue;
+                if (y <= dock.Y && x == dock.X || ground.Contains((x, y - 1)) || !_inside.Contains((x, y)) || !HasRoom(x, y)) continue;
                 if (!Rides.TryGetValue(at, out HashSet<(int X, int Y)>? ways)) Rides[at] = ways = [];
                 ways.Add((x, y));
                 if (_flown.Add((x, y))) todo.Push((x, y));
