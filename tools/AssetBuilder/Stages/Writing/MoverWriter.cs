@@ -17,7 +17,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         switch (mover.Kind)
         {
             case "lift" or "path":
-                Move(corner, Travel(corner, mover, line), mover);
+                Move(corner, Travel(corner, mover, line, stage.IdOf(room, mover.Order.Letter)), mover);
                 if (mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
             case "wheel":
@@ -52,13 +52,13 @@ internal sealed partial class MoverWriter(StageContext stage)
         }
     }
 
-    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on.</summary>
-    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line)
+    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on, one that is called until then.</summary>
+    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line, int id)
     {
         float time = line.After("in", 3), rest = line.After("rest", 0);
         float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
         float perUnit = time / legs.Sum();
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits"), bUB2D = line.Has("waits") };
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits") && !line.Has("called"), bUB2D = line.Has("waits"), nSetID = line.Has("called") ? id : 0 };
         (data.B2DW, data.B2DH) = (mover.Cells.Max(c => c.X) + 1 - corner.X, Above);
         (data.B2DX, data.B2DY) = (data.B2DW / 2, mover.Cells.Max(c => c.Y) + 1 - corner.Y + Above / 2);
         // Lifts hum on their rails; what has bricks shuffles along.
