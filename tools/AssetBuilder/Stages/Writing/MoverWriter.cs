@@ -18,7 +18,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         {
             case "lift" or "path":
                 Move(corner, Travel(corner, mover, line, stage.IdOf(room, mover.Order.Letter)), mover);
-                if (mover.Way is [{ Y: 0 }]) Rails(mover);
+                if (mover.Kind == "path" || mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
             case "wheel":
                 Hub(mover.Middle, line.After("in", 12));
@@ -126,15 +126,20 @@ internal sealed partial class MoverWriter(StageContext stage)
         return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
     }
 
+    /// <summary>A rail below each leg that doesn't go straight up.</summary>
     private void Rails(StageMover mover)
     {
-        float way = mover.Way[0].X;
         foreach (List<(int X, int Y)> piece in mover.All.Where(StageMover.IsThin))
         {
-            float middle = (piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f;
-            string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(MathF.Abs(way)), RailOrder)]);
-            Vector2 at = new(MathF.Min(middle, middle + way), piece[0].Y + 1);
-            stage.File.AddOwn(stage.Templates.Bundle, template, at, at.X, at.X + MathF.Abs(way));
+            Vector2 home = new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece[0].Y + 1), from = home;
+            foreach (Vector2 to in mover.Way.Select(stop => home + stop))
+            {
+                (Vector2 left, Vector2 right) = from.X < to.X ? (from, to) : (to, from);
+                from = to;
+                if (left.X == right.X) continue;
+                string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(right - left), RailOrder)]);
+                stage.File.AddOwn(stage.Templates.Bundle, template, left, left.X, right.X);
+            }
         }
     }
 
