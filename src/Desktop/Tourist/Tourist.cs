@@ -55,6 +55,11 @@ internal sealed class Tourist(string assets)
         if (left < _nearest - 0.1f) (_nearest, _nearestAt) = (left, GameTime.Now);
         bool isStuck = GameTime.Now - _nearestAt > Blocked;
         Transform? foe = Target(feet);
+        if (hero is { UsingVehicle: false, refRideBaseObj: { } ferry })
+        {
+            Fly(hero, new(ferry.Controller.LogicPosition.vec3.X, ferry.Controller.LogicPosition.vec3.Y), foe);
+            return;
+        }
         Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
         bool stands = hero.Motion.Stands;
         if (_detour.TryPeek(out Vector2 stop) && stands && Vector2.Distance(stop, feet) < 0.5f)
@@ -86,6 +91,29 @@ internal sealed class Tourist(string assets)
         Keyboard.Feed("S", _jumped);
         Keyboard.Feed("A", (foe is not null || Ahead(feet, way)) && _tick % 25 < 22);
         Whereabouts = string.Create(CultureInfo.InvariantCulture, $"at {feet.X:0.0},{feet.Y:0.0}, {left:0} s from the end, {(foe is null ? "on his way" : $"fighting {foe.SceneObject.Name} at {foe.Position.X:0.0},{foe.Position.Y:0.0}")}, {move} worth {worth:0.0}");
+    }
+
+    /// <summary>On a ferry he steers from the middle of one place to that of the next, and shoots at whatever is ahead.</summary>
+    private void Fly(VarnoCharacter hero, Vector2 feet, Transform? foe)
+    {
+        const float near = 0.15f;
+        var here = new Vector2(MathF.Floor(feet.X) + 0.5f, MathF.Round(feet.Y));
+        Vector2 best = here;
+        foreach (Vector2 next in new[] { here + Vector2.UnitX, here - Vector2.UnitX, here + Vector2.UnitY, here - Vector2.UnitY })
+            if (_ways!.FromFloor(next.X, next.Y) < StageWays.Lost && Worth(next) < Worth(best)) best = next;
+        // Too low above a floor no way is known.
+        if (best == here && _ways!.FromFloor(here.X, here.Y) >= StageWays.Lost) best += Vector2.UnitY;
+        Vector2 way = best - feet;
+        int side = way.X > near ? 1 : way.X < -near ? -1 : 0;
+        if (foe is not null && side == 0 && Math.Sign(foe.Position.X - feet.X) is var aim && aim != (int)hero.direction) side = aim;
+        Keyboard.Feed("Right", side > 0);
+        Keyboard.Feed("Left", side < 0);
+        Keyboard.Feed("Up", way.Y > near);
+        Keyboard.Feed("Down", way.Y < -near);
+        Keyboard.Feed("A", (foe is not null || Ahead(feet, (int)hero.direction)) && _tick % 25 < 22);
+        Whereabouts = string.Create(CultureInfo.InvariantCulture, $"flying at {feet.X:0.0},{feet.Y:0.0} to {best.X:0.0},{best.Y:0.0}, {_ways!.FromFloor(feet.X, feet.Y):0} s from the end, {(foe is null ? "alone" : $"fighting {foe.SceneObject.Name}")}");
+
+        float Worth(Vector2 at) => foe is null ? _ways!.FromFloor(at.X, at.Y) : ToShoot(at, foe);
     }
 
     private static float NoWall(Vector2 place, int side) => float.MaxValue;
@@ -136,7 +164,7 @@ internal sealed class Tourist(string assets)
     private bool Let()
     {
         _since = null;
-        foreach (string key in new[] { "Right", "Left", "Down", "A", "S" }) Keyboard.Feed(key, false);
+        foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S" }) Keyboard.Feed(key, false);
         return true;
     }
 }

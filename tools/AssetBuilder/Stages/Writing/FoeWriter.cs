@@ -150,7 +150,7 @@ internal sealed class FoeWriter(StageContext stage)
             index = waves.SpawnPoints.Count;
             waves.SpawnPoints.Add(point);
         }
-        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe) };
+        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe), nSCEID = w.Name };
         if (w.Gift > 0) (entry.nStickWall, entry.lsDlItm) = (entry.nStickWall | (int)StickWall.DropsItem, [stage.Names.Item(w.Line, w.Gift), 1]);
         return entry;
     }
