@@ -188,7 +188,9 @@ internal sealed class WalkMap
             for (int i = 0; i < steps.Count; i++)
             {
                 _ledges.Add((x + steps[i].X, y + steps[i].Y));
-                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++) Ride(x, y, steps[i], steps[j]);
+                // Nobody is carried into a wall.
+                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++)
+                    if (!_solid.Contains((x + steps[j].X, y + steps[j].Y + 1))) Ride(x, y, steps[i], steps[j]);
             }
     }
 
