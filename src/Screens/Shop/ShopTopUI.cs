@@ -7,7 +7,7 @@ namespace Varno.Screens.Shop;
 /// <summary>The shop: pages at the left, sheets above, goods on shelves, and Tiri who knows all prices.</summary>
 public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 {
-    private const int Services = 4, Visible = 12, EveryDay = 1, OwnShards = 2, OwnParts = 3;
+    private const int Services = 4, Visible = 12, EveryDay = 1, Exchange = 2, OwnShards = 2, OwnParts = 3;
     private const int Song = 36, Hello = 46;
     private const string Voices = "NAVI_MENU";
     private static readonly int[] Pages = [1, 2, 3, 5, 6, 7, 8, 9, Services];
@@ -82,7 +82,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
             sheets[i].SetQuietly(i + 1 == sheet);
             if (first is not null) sheets[i].SceneObject.Get<TabLabel>()!.Label!.Key = first.w_SHEET_NAME;
         }
-        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderBy(row => row.n_SORT)];
+        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderByDescending(row => page == Exchange && IsForOwn(row)).ThenBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;
         scrollRect.Fill(cell.SceneObject, Visible, Shown.Length);
         ShowPurse();
@@ -107,11 +107,14 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     /// <summary>The everyday shelf has shards and parts only for one's own heroes and weapons; a service that was sold once for good is gone.</summary>
     private bool IsWanted(SHOP_TABLE row) => _page switch
     {
-        EveryDay when _sheet is OwnShards or OwnParts => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.GetUnlockDataByItem(item, out StarHelper.UnlockData belongs)
-            && (_sheet == OwnShards ? Net.dicCharacter.ContainsKey(belongs.Id) : Net.dicWeapon.ContainsKey(belongs.Id)),
+        EveryDay when _sheet is OwnShards or OwnParts => IsForOwn(row),
         Services => row.n_LIMIT == 0 || row.n_RESET_RULE != 0 || Bought(row) < row.n_LIMIT,
         _ => true,
     };
+
+    /// <summary>Shards and parts of heroes and weapons that the player has. The exchange, which has everybody's, begins with them.</summary>
+    private static bool IsForOwn(SHOP_TABLE row) => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.GetUnlockDataByItem(item, out StarHelper.UnlockData belongs)
+        && (belongs.StarType == StarTableType.Weapon ? Net.dicWeapon.ContainsKey(belongs.Id) : Net.dicCharacter.ContainsKey(belongs.Id));
 
     /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
     private static bool IsOpen(SHOP_TABLE row) =>
