@@ -20,7 +20,7 @@ public sealed class GachaCeilingUI : VarnoUIBase
     public void Setup(List<GACHALIST_TABLE> page, List<GACHA_TABLE> prizes)
     {
         (_row, _points) = (page[0], ExtendDataHelper.Instance.GetGachaDrawCount(page));
-        _prizes = [.. prizes.Where(p => p.Reward() is var reward && (reward.IsKind(RewardType.Weapon) || reward.IsKind(RewardType.Character)) && reward.Name().Length > 0).OrderBy(IsOwned)];
+        _prizes = [.. prizes.Where(p => p.Reward() is var reward && (reward.IsKind(RewardType.Weapon) || reward.IsKind(RewardType.Character)) && reward.Name().Length > 0).OrderBy(IsOwned).ThenByDescending(prize => prize.Reward().Rarity())];
         iconCostVal.Value = $"{_points}/{_row.n_GACHASELECT_NUM}";
         scrollRect.Fill(unit.SceneObject, Visible, _prizes.Count);
     }

@@ -15,7 +15,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     [Bound] private Toggle[] pages = [], sheets = [];
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private ShopItemUnit cell = null!;
-    [Bound] private SceneObject emptyNote = null!, purse = null!;
+    [Bound] private SceneObject emptyNote = null!, purse = null!, purseBtn = null!;
     [Bound] private Image purseCoin = null!;
     [Bound] private Text textPurse = null!;
 
@@ -88,15 +88,20 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         ShowPurse();
     }
 
-    /// <summary>What the player has of the page's coin, if the top bar doesn't tell.</summary>
+    /// <summary>What the player has of the page's coin. The top bar tells of coppers.</summary>
     private void ShowPurse()
     {
         int coin = Shown.Length == 0 ? 0 : Shown[0].n_COIN_ID;
-        purse.IsOn = coin != 0 && coin != VarnoConst.ITEMID_MONEY && coin != VarnoConst.ITEMID_JEWEL && coin != VarnoConst.ITEMID_FREE_JEWEL;
+        purse.IsOn = coin != 0 && coin != VarnoConst.ITEMID_MONEY;
+        purseBtn.IsOn = coin == VarnoConst.ITEMID_JEWEL || coin == VarnoConst.ITEMID_FREE_JEWEL;
         if (!purse.IsOn) return;
         ShopItemUnit.ShowCoin(purseCoin, coin);
-        textPurse.Value = Player.GetItemValue(coin).Grouped();
+        textPurse.Value = (purseBtn.IsOn ? Player.GetTotalJewel() : Player.GetItemValue(coin)).Grouped();
     }
+
+    /// <summary>Tells how many crystals were paid for.</summary>
+    public void OnClickShowCost() => VarnoGameManager.ShowTipDialog(
+        $"{Texts.GetStr("DIAMOND_OWNED")}\n{Texts.GetStr("DIAMOND_PAY")}: {Player.GetPaidJewel().Grouped()}   {Texts.GetStr("DIAMOND_FREE")}: {Player.GetFreeJewel().Grouped()}", delay: 2);
 
     /// <summary>After a purchase other goods may come out.</summary>
     private void Refresh()
