@@ -20,10 +20,10 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private CommonIconBase icon = null!;
     [Bound] private ItemIconWithAmount[] contents = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private SceneObject nextStar = null!, service = null!;
+    [Bound] private SceneObject nextStar = null!;
     [Bound] private Gauge barStar = null!;
     [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!, textCost = null!;
-    [Bound] private Image coin = null!;
+    [Bound] private Image coin = null!, service = null!;
     [Bound] private AmountChooser amount = null!;
     [Bound] private Button buyBtn = null!;
 
@@ -39,7 +39,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         textName.Value = ShopItemUnit.Name(row);
         textTip.Value = !Tables.IsNullOrEmpty(row.w_PRODUCT_TIP) ? Texts.GetStr(row.w_PRODUCT_TIP) : item is null ? "" : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP);
         textOwned.Value = item is null || row.n_AUTO_OPEN != 0 ? "" : Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item.n_ID).Grouped());
-        service.IsOn = item is null;
+        ShopItemUnit.ShowService(service, row);
         if (item is null) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), ItemDetails.Show);
         ShopItemUnit.ShowCoin(coin, row.n_COIN_ID);
