@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Draws solids that move or act, each so that one sees what it does.</summary>
@@ -66,10 +68,15 @@ internal sealed class MoverPainter(PartSheet sheet)
         return _tiles;
     }
 
-    /// <summary>The rail below a lift that goes to the side.</summary>
-    public TileList Rail(float length)
+    /// <summary>The rail below what goes to the side, also up or down a hill. Its way leads to the right.</summary>
+    public TileList Rail(Vector2 way)
     {
-        for (int i = 0; i < length; i++) _tiles.Add("rail", i, -0.85f, MathF.Min(1, length - i), 0.19f, share: MathF.Min(1, length - i));
+        float slope = way.Y / way.X;
+        for (int i = 0; i < way.X; i++)
+        {
+            float width = MathF.Min(1, way.X - i);
+            _tiles.Add("rail", i, slope * i - 0.85f, width, 0.19f, slope * width, share: width);
+        }
         return _tiles;
     }
 }

@@ -6,8 +6,10 @@ namespace Varno.AssetBuilder;
 internal sealed class WalkMap
 {
     private const int LongestFall = 20, OpenSky = 4, WheelStops = 32;
+    /// <summary>The ride that flies; its deck is three columns wide, and two rows high with whoever stands on it.</summary>
+    private const string Ferry = "tray_ferry";
 
-    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [];
+    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [], _flown = [];
     private readonly Dictionary<int, (int Bottom, int Top)> _columns = [];
 
     /// <summary>Takes all shut doors away, or none; with or without the floors that fall.</summary>
@@ -29,6 +31,7 @@ internal sealed class WalkMap
                 if (StageGrid.IsSlope(c)) _slopes.Add((x, y));
             }
         }
+        HashSet<(int X, int Y)> ground = [.. _solid, .. _ledges];
         var crushers = new List<(StageRoom Room, List<(int X, int Y)> Piece)>();
         foreach ((StageRoom room, StageMover mover) in movers)
             switch (mover.Kind)
@@ -70,7 +73,10 @@ internal sealed class WalkMap
         foreach ((StageRoom room, List<(int X, int Y)> piece) in crushers) Lower(room, piece);
         foreach (StageRoom room in plan.Rooms)
             foreach (StageOrder order in room.Orders.Values)
+            {
                 if (order.Kind == "leads" && room.Find(order.Letter) is { } pipe && order.Line[2] is [var goal] && room.Find(goal) is { } end) Link(Under(pipe.X, pipe.Y), Under(end.X, end.Y));
+                if (order.Kind == "ride" && order.Line[2] == Ferry && room.Find(order.Letter) is { } dock) Fly(dock, ground);
+            }
     }
 
     /// <summary>From a place on something that moves to those where it carries whoever stands there.</summary>
@@ -92,6 +98,9 @@ internal sealed class WalkMap
     /// <summary>The places right above all that can be stood on.</summary>
     public IEnumerable<(int X, int Y)> Floors => _solid.Concat(_ledges).Select(c => (c.X, c.Y + 1)).Where(_inside.Contains).Distinct();
 
+    /// <summary>He is on the ferry there, and can't get off.</summary>
+    public bool IsFlown(int x, int y) => _flown.Contains((x, y));
+
     /// <summary>Nobody gets through a solid, nor out of the stage but by falling or by a jump over its top.</summary>
     public bool Blocks(int x, int y)
     {
@@ -103,7 +112,7 @@ internal sealed class WalkMap
     /// <summary>The place on the floor below another one.</summary>
     public (int X, int Y) Under(int x, int y)
     {
-        while (!Stands(x, y) && y > Bottom) y--;
+        while (!Stands(x, y) && !IsFlown(x, y) && y > Bottom) y--;
         return (x, y);
     }
 
@@ -150,6 +159,23 @@ internal sealed class WalkMap
         return [.. all.Skip(first).Concat(all.Take(first + 1)).Select(s => (s.X - all[first].X, s.Y - all[first].Y))];
     }
 
+    /// <summary>Everywhere that the ferry gets to from its dock. Low above a floor it counts as standing there, so it stays higher.</summary>
+    private void Fly((int X, int Y) dock, HashSet<(int X, int Y)> ground)
+    {
+        for (int i = -1; i <= 1; i++) _ledges.Add((dock.X + i, dock.Y - 1));
+        var todo = new Stack<(int X, int Y)>([dock]);
+        while (todo.TryPop(out (int X, int Y) at))
+            foreach ((int x, int y) in new[] { (at.X, at.Y + 1), (at.X, at.Y - 1), (at.X - 1, at.Y), (at.X + 1, at.Y) })
+            {
+                if (y <= dock.Y && x == dock.X || ground.Contains((x, y - 1)) || !_inside.Contains((x, y)) || !HasRoom(x, y)) continue;
+                if (!Rides.TryGetValue(at, out HashSet<(int X, int Y)>? ways)) Rides[at] = ways = [];
+                ways.Add((x, y));
+                if (_flown.Add((x, y))) todo.Push((x, y));
+            }
+
+        bool HasRoom(int x, int y) => Enumerable.Range(x - 1, 3).All(c => !Blocks(c, y) && !Blocks(c, y + 1));
+    }
+
     private void Wall(List<(int X, int Y)> cells)
     {
         _solid.UnionWith(cells);
@@ -162,7 +188,9 @@ internal sealed class WalkMap
             for (int i = 0; i < steps.Count; i++)
             {
                 _ledges.Add((x + steps[i].X, y + steps[i].Y));
-                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++) Ride(x, y, steps[i], steps[j]);
+                // Nobody is carried into a wall.
+                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++)
+                    if (!_solid.Contains((x + steps[j].X, y + steps[j].Y + 1))) Ride(x, y, steps[i], steps[j]);
             }
     }
 

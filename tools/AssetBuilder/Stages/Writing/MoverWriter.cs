@@ -17,8 +17,8 @@ internal sealed partial class MoverWriter(StageContext stage)
         switch (mover.Kind)
         {
             case "lift" or "path":
-                Move(corner, Travel(corner, mover, line), mover);
-                if (mover.Way is [{ Y: 0 }]) Rails(mover);
+                Move(corner, Travel(corner, mover, line, stage.IdOf(room, mover.Order.Letter)), mover);
+                if (mover.Kind == "path" || mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
             case "wheel":
                 Hub(mover.Middle, line.After("in", 12));
@@ -52,13 +52,13 @@ internal sealed partial class MoverWriter(StageContext stage)
         }
     }
 
-    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on.</summary>
-    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line)
+    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on, one that is called until then.</summary>
+    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line, int id)
     {
         float time = line.After("in", 3), rest = line.After("rest", 0);
         float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
         float perUnit = time / legs.Sum();
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits"), bUB2D = line.Has("waits") };
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits") && !line.Has("called"), bUB2D = line.Has("waits"), nSetID = line.Has("called") ? id : 0 };
         (data.B2DW, data.B2DH) = (mover.Cells.Max(c => c.X) + 1 - corner.X, Above);
         (data.B2DX, data.B2DY) = (data.B2DW / 2, mover.Cells.Max(c => c.Y) + 1 - corner.Y + Above / 2);
         // Lifts hum on their rails; what has bricks shuffles along.
@@ -126,15 +126,20 @@ internal sealed partial class MoverWriter(StageContext stage)
         return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
     }
 
+    /// <summary>A rail below each leg that doesn't go straight up.</summary>
     private void Rails(StageMover mover)
     {
-        float way = mover.Way[0].X;
         foreach (List<(int X, int Y)> piece in mover.All.Where(StageMover.IsThin))
         {
-            float middle = (piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f;
-            string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(MathF.Abs(way)), RailOrder)]);
-            Vector2 at = new(MathF.Min(middle, middle + way), piece[0].Y + 1);
-            stage.File.AddOwn(stage.Templates.Bundle, template, at, at.X, at.X + MathF.Abs(way));
+            Vector2 home = new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece[0].Y + 1), from = home;
+            foreach (Vector2 to in mover.Way.Select(stop => home + stop))
+            {
+                (Vector2 left, Vector2 right) = from.X < to.X ? (from, to) : (to, from);
+                from = to;
+                if (left.X == right.X) continue;
+                string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(right - left), RailOrder)]);
+                stage.File.AddOwn(stage.Templates.Bundle, template, left, left.X, right.X);
+            }
         }
     }
 
