@@ -73,6 +73,8 @@ internal sealed class Tourist(string assets)
             : _foresight.Best(hero, floor, foe is null ? (p, side) => _ways!.FromWall(p.X, p.Y, side) : NoWall);
         int way = stands && move.Steps > 0 ? move.Way : move.Leap == Leap.Kick ? 0 : move.First;
         bool leaps = move.Leap != Leap.None && (!stands || move.Steps == 0);
+        // In front of a wall he stands still, or he would never turn round.
+        if (foe is not null && stands && !leaps && floor(feet) < 0.1f && Ahead(feet, way)) way = 0;
         if (foe is not null && way == 0 && !leaps)
         {
             // Shots go where he looks.
@@ -140,14 +142,14 @@ internal sealed class Tourist(string assets)
         return hidden ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
     }
 
-    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut.</summary>
+    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut. Then he also tries those at whom nobody aims by himself.</summary>
     private Transform? Target(Vector2 from)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
         Transform? nearest = null;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true, AllowAutoAim: true } foe && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 1, IsWorking: true } foe && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 if ((isStuck && !IsTiredOf(foe, GameTime.Now - met) || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;

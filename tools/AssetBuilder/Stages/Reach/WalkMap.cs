@@ -52,12 +52,31 @@ internal sealed class WalkMap
                     Vector2 hub = mover.Middle;
                     foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, hub), back: false);
                     break;
+                case "ring":
+                    foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Round(piece, mover.Marks), back: false);
+                    break;
+                case "lane": Carry(Tops(mover.Cells), Along(mover.Marks), back: false); break;
+                case "swing":
+                    foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, mover.Marks[0], mover.Order.Line.Get(3)));
+                    break;
+                case "fades" or "crumbles" or "cart": _ledges.UnionWith(Tops(mover.Cells)); break;
+                case "appears":
+                    if (openDoors) _ledges.UnionWith(Tops(mover.Cells));
+                    break;
+                case "vanishes":
+                    if (!openDoors) Wall(mover.Cells);
+                    break;
+                case "ice": Wall(mover.Cells); break;
+                case "veil" or "drops" or "hammer": break;
                 default: Carry(Tops(mover.Cells), Along(mover.Way)); break;
             }
         foreach ((StageRoom room, List<(int X, int Y)> piece) in crushers) Lower(room, piece);
         foreach (StageRoom room in plan.Rooms)
             foreach (StageOrder order in room.Orders.Values)
+            {
+                if (order.Kind == "leads" && room.Find(order.Letter) is { } pipe && order.Line[2] is [var goal] && room.Find(goal) is { } end) Link(Under(pipe.X, pipe.Y), Under(end.X, end.Y));
                 if (order.Kind == "ride" && order.Line[2] == Ferry && room.Find(order.Letter) is { } dock) Fly(dock, ground);
+            }
     }
 
     /// <summary>From a place on something that moves to those where it carries whoever stands there.</summary>
@@ -118,16 +137,26 @@ internal sealed class WalkMap
     private static IEnumerable<(int X, int Y)> Tops(List<(int X, int Y)> cells) => cells.Where(c => !cells.Contains((c.X, c.Y + 1)));
 
     /// <summary>All places of a platform, in the order in which its wheel brings it there.</summary>
-    private static List<(int X, int Y)> Around(List<(int X, int Y)> piece, Vector2 hub)
+    private static List<(int X, int Y)> Around(List<(int X, int Y)> piece, Vector2 hub, float most = 0)
     {
         Vector2 middle = new((float)piece.Average(c => c.X + 0.5), (float)piece.Average(c => c.Y + 0.5)), arm = middle - hub;
         var steps = new List<(int X, int Y)>();
         for (int i = 0; i <= WheelStops; i++)
         {
-            (float sin, float cos) = MathF.SinCos(-i * MathF.Tau / WheelStops);
+            // A swing goes from one side to the other, a wheel all the way.
+            (float sin, float cos) = MathF.SinCos(most == 0 ? -i * MathF.Tau / WheelStops : (2f * i / WheelStops - 1) * most * MathF.PI / 180);
             steps.Add(((int)MathF.Round(hub.X + arm.X * cos - arm.Y * sin - middle.X), (int)MathF.Round(hub.Y + arm.X * sin + arm.Y * cos - middle.Y)));
         }
         return steps;
+    }
+
+    /// <summary>All places of a platform on its closed way, from where it is drawn.</summary>
+    private static List<(int X, int Y)> Round(List<(int X, int Y)> piece, Vector2[] corners)
+    {
+        Vector2 middle = new((float)piece.Average(c => c.X + 0.5), (float)piece.Average(c => c.Y + 0.5));
+        List<(int X, int Y)> all = Along([.. corners.Skip(1).Append(corners[0]).Select(c => c - corners[0])]);
+        int first = Enumerable.Range(0, all.Count).MinBy(i => Vector2.Distance(corners[0] + new Vector2(all[i].X, all[i].Y), middle));
+        return [.. all.Skip(first).Concat(all.Take(first + 1)).Select(s => (s.X - all[first].X, s.Y - all[first].Y))];
     }
 
     /// <summary>Everywhere that the ferry gets to from its dock. Low above a floor it counts as standing there, so it stays higher.</summary>
@@ -159,15 +188,21 @@ internal sealed class WalkMap
             for (int i = 0; i < steps.Count; i++)
             {
                 _ledges.Add((x + steps[i].X, y + steps[i].Y));
-                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++) Ride(x, y, steps[i], steps[j]);
+                // Nobody is carried into a wall.
+                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++)
+                    if (!_solid.Contains((x + steps[j].X, y + steps[j].Y + 1))) Ride(x, y, steps[i], steps[j]);
             }
     }
 
     private void Ride(int x, int y, (int X, int Y) from, (int X, int Y) to)
     {
-        (int, int) at = (x + from.X, y + from.Y + 1);
-        if (!Rides.TryGetValue(at, out HashSet<(int X, int Y)>? ways)) Rides[at] = ways = [];
-        ways.Add((x + to.X, y + to.Y + 1));
+        Link((x + from.X, y + from.Y + 1), (x + to.X, y + to.Y + 1));
+    }
+
+    private void Link((int X, int Y) from, (int X, int Y) to)
+    {
+        if (!Rides.TryGetValue(from, out HashSet<(int X, int Y)>? ways)) Rides[from] = ways = [];
+        ways.Add(to);
     }
 
     /// <summary>A crusher falls as far as it can, and on its way back it carries up whoever stands on it.</summary>
