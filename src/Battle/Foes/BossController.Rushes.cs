@@ -24,7 +24,10 @@ public abstract partial class BossController
     {
         Body(slot);
         Advance(speed);
-    }).Until(() => AtWall || (NowPos.X - _rushEnd) * Side >= 0 || Seconds > LongestRush);
+    }).Until(() => HasRushed);
+
+    /// <summary>He is at the end of his line, or at a wall.</summary>
+    protected bool HasRushed => AtWall || (NowPos.X - _rushEnd) * Side >= 0 || Seconds > LongestRush;
 
     /// <summary>After a rush or a flight: the ground holds him, and he is only in the way.</summary>
     protected void Recover()

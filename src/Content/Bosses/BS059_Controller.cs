@@ -1,4 +1,3 @@
-using Varno.Shared;
 using static Varno.Content.Bosses.BS059_Controller.MainStatus;
 
 namespace Varno.Content.Bosses;
@@ -7,7 +6,7 @@ namespace Varno.Content.Bosses;
 /// The first cast that somebody took of Vermil. It slides, dashes through the air and shoots as he does, and with each fifth of its health that it loses it changes
 /// its glaze: ice that splits, sparks that look for somebody, or fire. The first time after it is half beaten it mends itself instead.
 /// </summary>
-public sealed class BS059_Controller : BossController
+public sealed class BS059_Controller : ClayCast
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fall, Debut, Hurt, SpecialMotion, Approaching, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Die }
@@ -15,11 +14,11 @@ public sealed class BS059_Controller : BossController
     private enum ElementStatus { Normal, Ice, Electric, Fire }
 
     /// <summary>Each glaze has a slot of its own after the first of these two.</summary>
-    private const int Touch = 0, Kick = 1, Dash = 2, Shot = 3, Charge = 7;
+    private const int Kick = 1, Dash = 2, Shot = 3, Charge = 7;
     private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15;
     private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
     private const float Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, Highest = 5, FirstSpark = 49, LastSpark = 131;
-    private static readonly Vector3 Gun = new(1.7f, 1.1f, 0), Belly = new(0, 1, 0);
+    private static readonly Vector3 Belly = new(0, 1, 0);
 
     /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
     private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
@@ -30,8 +29,6 @@ public sealed class BS059_Controller : BossController
     private Vector3 _way;
     private int _steps, _cures, _shots, _goal;
     private bool _isCharged, _isHigh;
-
-    public BS059_Controller() => BodySlot = Touch;
 
     protected override int Pause => IdleTime;
     private int Steps => Hp * HpStep / MaxHp;
@@ -64,12 +61,12 @@ public sealed class BS059_Controller : BossController
             else Go(Skill1, 4);
         });
 
-        Move(Skill2, "skill_01", warns: Aim).Repeats(() => Plain[(int)_glaze], Shoot);
+        Move(Skill2, "skill_01", warns: TakeAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
-        Move(Skill3, "skill_03", warns: Load).Repeats(() => Charged[(int)_glaze], ShootCharged);
-        Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(() => { Body(Touch); Aim(); }).Repeats(() => Plain[(int)_glaze], Shoot);
+        Move(Skill3, "skill_03", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(Load).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
@@ -141,26 +138,24 @@ public sealed class BS059_Controller : BossController
     /// <summary>After its plain fire comes the other one.</summary>
     private void GoOn() => Go(_glaze == ElementStatus.Fire ? Skill3 : Idle);
 
-    private void Aim()
+    private void TakeAim()
     {
         _way = Toward(At(Gun));
         if (_glaze != ElementStatus.Fire) Warn(At(Gun), At(Gun) + _way, AimTime);
     }
 
-    private void Load()
+    private void LoadGun()
     {
-        Aim();
-        Effect("fxuse_cast_load", At(Gun));
-        Sound("cast_load");
+        TakeAim();
+        Load(At(Gun));
     }
 
-    /// <summary>Ice and sparks are aimed anew each time; fire comes out in one breath, from above slanting down.</summary>
-    private void Shoot(int shot)
+    /// <summary>Ice and sparks are aimed anew each time; fire comes out in one breath, and slants down from above.</summary>
+    private void ShootPlain(int shot)
     {
         if (_glaze is ElementStatus.Ice or ElementStatus.Electric) _way = Toward(At(Gun));
         if (_glaze == ElementStatus.Fire) _way = Grounded ? new(4 * Side, 0.5f, 0) : new(3 * Side, -1.6f, 0);
-        Sound("cast_shot");
-        Fire(Shot + (int)_glaze, At(Gun), _way);
+        Shoot(Shot + (int)_glaze, At(Gun), _way);
     }
 
     private void ShootCharged(int shot)

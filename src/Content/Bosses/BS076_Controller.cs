@@ -6,24 +6,20 @@ namespace Varno.Content.Bosses;
 /// A clay copy of Galena with a hand, a gun and two blades, always from above: shots straight down whose sparks run to both walls, a slash at the top of a leap,
 /// and four charges that hang in the room before they burst.
 /// </summary>
-public sealed class BS076_Controller : BossController
+public sealed class BS076_Controller : ClayCast
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
-    private const int Touch = 0, Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Blade = 6;
-    private const int IdleWaitTime = 200, Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18, LowLeap = 14;
+    private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
+    private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18, LowLeap = 14;
     private const float ChargeEvery = 1, DownEvery = 0.6f, Hangs0 = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f, LineTime = 0.8f;
-    private static readonly Vector3 Hand = new(1.7f, 1, 0), Foot = new(0, 0.4f, 0);
+    private static readonly Vector3 Foot = new(0, 0.4f, 0);
 
     [Part("Blades")] private readonly CollideBullet _blades = null!;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private BulletBase? _wave;
-
-    public BS076_Controller() => BodySlot = Touch;
-
-    protected override int Pause => IdleWaitTime;
 
     protected override void OnSpawned()
     {
@@ -37,12 +33,12 @@ public sealed class BS076_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle);
 
-        Move(Skill0, "skill_02").At(0.2f, () => { Sound("cast_cut"); _wave = Fire(Wave, At(Hand), Ahead); }).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
+        Move(Skill0, "skill_02").At(0.2f, () => _wave = Shoot(Wave, At(Gun), Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
         Move(Skill1, "skill_01").Repeats(Charges, ChargeEvery, HangUp);
         Hangs(Skill2, "skill_03_loop", () => { LeapOver(Room.Center.X, HighLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(ToWall)).Repeats(Downs, DownEvery, _ => ShootDown());
         Move(Skill3, "skill_02", warns: MarkGround).At(0.1f, StrikeGround);
         Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
-            .Strikes(Blade, _blades).Enter(() => { Effect("fxuse_cast_cut", At(Hand)); Sound("cast_cut"); });
+            .Strikes(Slash, _blades).Enter(Cut);
         On(Skill4, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
 
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
@@ -60,8 +56,7 @@ public sealed class BS076_Controller : BossController
             2 => new(Room.Max.X - Corner, Room.Min.Y + High, 0),
             _ => new(Room.Center.X, Room.Min.Y + Low, 0),
         };
-        Sound("cast_shot");
-        if (Fire(Charge, At(Hand), place - At(Hand)) is not LocateBullet charge) return;
+        if (Shoot(Charge, At(Gun), place - At(Gun)) is not LocateBullet charge) return;
         charge.LifeTime = Hangs0;
         charge.SetEndPos(place);
     }
@@ -70,8 +65,7 @@ public sealed class BS076_Controller : BossController
     {
         Vector3 from = NowPos + Foot;
         Warn(from, GroundBelow(from), DownEvery);
-        Sound("cast_great_shot");
-        if (Fire(Down, from, -Vector3.UnitY) is { } shot) shot.BackCallback = RunOff;
+        if (Shoot(Down, from, -Vector3.UnitY, "cast_great_shot") is { } shot) shot.BackCallback = RunOff;
     }
 
     /// <summary>What has met the floor runs along it, nearly to the walls.</summary>

@@ -80,7 +80,7 @@ public class StreetWardenTests : WardenFixture
     [InlineData(3911)]
     [InlineData(3921)]
     [InlineData(3931)]
-    public void A_minute_of_fight_hurts_and_its_end_leaves_nothing(int id) => HurtsAndLeavesNothing(id);
+    public void A_minute_of_fight_hurts_and_its_end_leaves_nothing(int id) => HurtsAndLeavesNothing(id, stays: true);
 
     [Fact]
     public void Mirrors_strike_whom_the_harbour_lamp_sees_and_leave_when_a_shutter_breaks()

@@ -89,8 +89,8 @@ public abstract class WardenFixture : HeroFixture
     /// <summary>After a move he rests, and can be hit himself.</summary>
     protected void StandsOpen(PhasedEnemy boss) => Until(() => boss.Is(Any.Idle), Longest);
 
-    /// <summary>A minute with somebody who walks about, and then he goes, with all that was his.</summary>
-    protected void HurtsAndLeavesNothing(int id)
+    /// <summary>A minute with somebody who walks about, and then he goes, with all that was his. Some fly through walls, all others stay in the room.</summary>
+    protected void HurtsAndLeavesNothing(int id, bool stays = false)
     {
         PhasedEnemy boss = Comes(id);
         int health = _hero.Hp;
@@ -101,6 +101,7 @@ public abstract class WardenFixture : HeroFixture
             _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i % 7 * 4 - 12, 0, 0)));
         }
         Assert.True(_hero.Hp < health, "nobody was hurt");
+        if (stays) Assert.True(boss.Transform.Position is { X: > -15 and < 15, Y: > -1 and < 20 }, $"it is at {boss.Transform.Position}");
         boss.Kill();
         Until(() => boss.DeadPlayCompleted && !boss.InGame, 12);
         Frames(240);
