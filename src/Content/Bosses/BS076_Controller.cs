@@ -13,7 +13,7 @@ public sealed class BS076_Controller : ClayCast
 
     private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
     private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18, LowLeap = 14;
-    private const float ChargeEvery = 1, DownEvery = 0.6f, Hangs0 = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f, LineTime = 0.8f;
+    private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f;
     private static readonly Vector3 Foot = new(0, 0.4f, 0);
 
     [Part("Blades")] private readonly CollideBullet _blades = null!;
@@ -57,7 +57,7 @@ public sealed class BS076_Controller : ClayCast
             _ => new(Room.Center.X, Room.Min.Y + Low, 0),
         };
         if (Shoot(Charge, At(Gun), place - At(Gun)) is not LocateBullet charge) return;
-        charge.LifeTime = Hangs0;
+        charge.LifeTime = HungTime;
         charge.SetEndPos(place);
     }
 

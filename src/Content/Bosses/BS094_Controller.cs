@@ -10,8 +10,8 @@ public sealed class BS094_Controller : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Shot = 1, Rush = 2, Column = 3, Hung = 4, Dog = 5, Great = 6;
-    private const int Shots = 4, Columns = 3, RushSpeed = 13_000, Fast = 28;
-    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, Edge = 0.2f, Beside = 2, Hangs0 = 1.2f;
+    private const int Shots = 4, Columns = 3, RushSpeed = 13_000;
+    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, Edge = 0.2f, Beside = 2, HungTime = 1.2f;
 
     /// <summary>Places in the room, in parts of its width and of the height that he reaches.</summary>
     private static readonly Vector2[][] Patterns =
@@ -102,7 +102,7 @@ public sealed class BS094_Controller : ClayCast
     {
         Vector3 place = new(Room.Min.X + _pattern[number].X * Room.Width, Room.Min.Y + _pattern[number].Y * Top, 0);
         if (Shoot(Hung, At(Gun), place - At(Gun)) is not LocateBullet shot) return;
-        shot.LifeTime = Hangs0;
+        shot.LifeTime = HungTime;
         shot.SetEndPos(place);
     }
 

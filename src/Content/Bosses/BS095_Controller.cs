@@ -47,7 +47,7 @@ public sealed class BS095_Controller : ClayCast
 
         Runs(Skill1).Each(() => Catches(_hand, Reach)).Until(() => _hand.IsCatching || HasRushed).Then(() => Go(Skill1, _hand.IsCatching ? 3 : 2));
         On(Skill1, 3, "skill_02_start").Enter(() => { StopX(); Sound("cast_knock"); }).Then(4);
-        On(Skill1, 4, "skill_02_loop").Enter(() => { (_guests, _misses) = (_isUltimate ? _guests : Math.Min(_guests + 1, MaxBuffState), -1); Sound("cast_cut"); })
+        On(Skill1, 4, "skill_02_loop").Enter(() => { (_guests, _misses) = (_isUltimate ? _guests : Math.Min(_guests + 1, MaxBuffState), 0); Sound("cast_cut"); })
             .Until(() => Hurls(_hand, new(0, ThrowSpeed, 0)) || Seconds > ThrowTime).Then(() => { LetsFly(_hand, _impact, Throw); Go(Skill1, 5); });
         On(Skill1, 5, "run_loop").Enter(() => { UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); Advance(DashSpeed); }).Until(() => AtWall || Seconds > ThrowTime * 2).Then(2);
         On(Skill1, 2, "run_end").Enter(() => { _misses++; Recover(); }).Then(() => { UpdateDirection(-Side); Go(Idle); });
