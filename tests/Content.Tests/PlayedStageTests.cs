@@ -3,25 +3,22 @@ using Varno.Desktop;
 
 namespace Varno.Content.Tests;
 
-/// <summary>The tourist plays every stage from its start to its end, without a window and as fast as he can.</summary>
-public sealed class PlayedStageTests : ServedGame
+/// <summary>The tourist plays every stage from its start to its end, without a window and as fast as he can. By their folders, so that several processes share the work.</summary>
+public abstract class PlayedStageTests : ServedGame
 {
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
-    /// <summary>By the names of the stages' texts; those of difficulty 1 say nothing about it.</summary>
-    public static TheoryData<string> Stages()
+    /// <summary>The names of the stages' texts in some folders; those of difficulty 1 say nothing about it.</summary>
+    protected static TheoryData<string> In(Predicate<string> folder)
     {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        return [.. Directory.EnumerateFiles(Path.Combine(folder, "assets/stages"), "*.stage", SearchOption.AllDirectories)
-            // An arena ends with a duel.
-            .Where(f => Path.GetFileName(Path.GetDirectoryName(f)) != "sparring")
+        string project = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(project, "Varno.slnx"))) project = Path.GetDirectoryName(project)!;
+        return [.. Directory.EnumerateFiles(Path.Combine(project, "assets/stages"), "*.stage", SearchOption.AllDirectories)
+            .Where(f => folder(Path.GetFileName(Path.GetDirectoryName(f)!)))
             .Select(f => Path.GetFileNameWithoutExtension(f)).Select(n => n.Contains("_e", StringComparison.Ordinal) ? n : n + "_e1").Order(StringComparer.Ordinal)];
     }
 
-    [Theory]
-    [MemberData(nameof(Stages))]
-    public void A_stage_can_be_played_to_its_end_in_time(string name)
+    protected void Play(string name)
     {
         foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         // A Saturday: some festivals are on only then.
@@ -38,4 +35,36 @@ public sealed class PlayedStageTests : ServedGame
         while (!tourist.Go(time)) Frames();
         Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}");
     }
+}
+
+/// <summary>The story.</summary>
+public sealed class PlayedStoryTests : PlayedStageTests
+{
+    private static readonly string[] Areas = ["chimney_row", "drowned_gate", "glass_garden", "whisper_quarry", "salt_steps", "long_kiln"];
+
+    /// <summary>All areas.</summary>
+    internal static bool IsStory(string folder) => Array.IndexOf(Areas, folder) >= 0;
+
+    public static TheoryData<string> Stages() => In(IsStory);
+
+    [Theory, MemberData(nameof(Stages))]
+    public void A_stage_can_be_played_to_its_end_in_time(string name) => Play(name);
+}
+
+/// <summary>Wardens who come again.</summary>
+public sealed class PlayedRematchTests : PlayedStageTests
+{
+    public static TheoryData<string> Stages() => In(folder => folder == "rematch");
+
+    [Theory, MemberData(nameof(Stages))]
+    public void A_stage_can_be_played_to_its_end_in_time(string name) => Play(name);
+}
+
+/// <summary>All others. An arena ends with a duel, and is left out.</summary>
+public sealed class PlayedExtraTests : PlayedStageTests
+{
+    public static TheoryData<string> Stages() => In(folder => folder is not ("rematch" or "sparring") && !PlayedStoryTests.IsStory(folder));
+
+    [Theory, MemberData(nameof(Stages))]
+    public void A_stage_can_be_played_to_its_end_in_time(string name) => Play(name);
 }

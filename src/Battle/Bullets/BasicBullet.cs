@@ -17,23 +17,28 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     [TemplateField] public float Max_Position = 3;
     [TemplateField] public Transform? Scale_Obj;
 
+    /// <summary>How far it has flown.</summary>
+    protected float Flown { get; set; }
     /// <summary>Flies so far instead of its row's distance, once.</summary>
     public float FreeDISTANCE;
 
     private readonly List<Transform> _met = [];
-    private readonly Rebound _rebound = new();
+    private readonly Rebound _rebound;
     private readonly Wave _wave = new();
     private CapsuleCollider2D _capsule = null!;
     private Body2D _body = null!;
     private BulletExtraCollision? _muzzleBox;
     private Phase _phase;
     private Vector3 _before, _burstsAt;
-    private float _flown;
     private double _started;
     private int _splashTick;
 
     /// <summary>Contacts of all shots of one pull of the trigger, by target.</summary>
     private Dictionary<Transform, int> Touched { get; set; } = [];
+
+    public BasicBullet() => _rebound = MakeRebound();
+
+    private protected virtual Rebound MakeRebound() => new();
 
     int IContactHandler2D.ContactMask => UseMask;
     private SKILL_TABLE Row => GetBulletData;
@@ -69,7 +74,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     }
 
     /// <summary>Another one of the same pull of the trigger, loaded and still to be started.</summary>
-    internal BasicBullet? Another()
+    protected internal BasicBullet? Another()
     {
         if (Take(Row) is not BasicBullet twin) return null;
         twin.UpdateBulletData(Row, Owner);
@@ -95,7 +100,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         base.OnStart();
         UpdateManager.Instance.AddLateUpdate(this);
-        (_phase, _flown, _before) = (Phase.Flies, 0, Transform.Position);
+        (_phase, Flown, _before) = (Phase.Flies, 0, Transform.Position);
         nThrough = Row.n_THROUGH / 100;
         _met.Clear();
         _rebound.Begin(Transform.Position, Rebounds);
@@ -103,7 +108,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (!isSubBullet)
         {
             if (Row.n_NUM_SHOOT > 1 || Row.n_SHOTLINE != 0) Touched = [];
-            Volley.Fire(this);
+            Spread();
         }
         _capsule.ComponentEnabled = true;
         _capsule.Size = new(2 * DefaultRadiusX, 2 * DefaultRadiusY);
@@ -114,10 +119,11 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             if (!Exists(_muzzleBox)) VarnoBattleUtility.AddBulletExtraCollision(this, out _muzzleBox);
             _muzzleBox!.AliveFrame = GameLogicUpdateManager.GameFrame + 1;
         }
-        if (!isSubBullet && MasterTransform is { } muzzle && Row.s_USE_FX is not ("" or "null"))
-            if (Row.n_USE_FX_FOLLOW != 0) FxManager.Instance.Play(Row.s_USE_FX, muzzle, Quaternion.Identity);
-            else FxManager.Instance.Play(Row.s_USE_FX, muzzle.Position, Transform.Rotation);
+        ShowUse();
     }
+
+    /// <summary>Fires the others of one pull of the trigger.</summary>
+    protected virtual void Spread() => Volley.Fire(this);
 
     public virtual void LateUpdateFunc()
     {
@@ -141,14 +147,17 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         }
     }
 
-    private float Most => FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
+    protected float MayFly => FreeDISTANCE > 0 ? FreeDISTANCE : Row.f_DISTANCE;
     /// <summary>It has flown as far as it may.</summary>
-    protected virtual bool IsOver => _flown > Most;
+    protected virtual bool IsOver => Flown > MayFly;
+    /// <summary>It stands still and hits everybody around it.</summary>
+    protected bool IsBursting => _phase == Phase.Splashes;
+    protected bool HasMet => _met.Count > 0;
 
     private void Fly()
     {
         Move();
-        Grow(_flown, Most);
+        Grow(Flown, MayFly);
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
@@ -173,12 +182,15 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             if (_rebound.Wall is { } wall) _met.Add(wall);
         }
         Transform.Position += Direction * step;
-        _flown += step;
+        Flown += step;
         if (_wave.IsOn) Transform.Position = _wave.Apply(Transform.Position, MasterPosition);
-        float length = Math.Max(step, 2 * DefaultRadiusX);
+        float length = Math.Max(step / Transform.LocalScale.X, 2 * DefaultRadiusX);
         _capsule.Size = new(length, 2 * DefaultRadiusY);
         _capsule.Offset = new(-(length / 2 - DefaultRadiusX), 0);
     }
+
+    /// <summary>It stays where it is for this frame.</summary>
+    protected void Rest() => (_before, _capsule.Size, _capsule.Offset) = (Transform.Position, new(2 * DefaultRadiusX, 2 * DefaultRadiusY), default);
 
     private void Return()
     {
@@ -196,7 +208,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     }
 
     /// <summary>Its way is over: it bursts, or it ends with what it has met.</summary>
-    private void Stop()
+    protected void Stop()
     {
         if (Row.f_RANGE == 0)
         {
@@ -219,7 +231,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         BackToPool();
     }
 
-    private void Follow()
+    /// <summary>Turns to its target, as its tracking row tells.</summary>
+    protected virtual void Follow()
     {
         if (!Seeks || GetTrackingData is not { } tracking) return;
         double since = (GameTime.Now - _started) * 1000;
@@ -234,7 +247,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     }
 
     /// <summary>1 prefers heroes, 2 whoever is nearest, all others foes.</summary>
-    private void FindTarget(int preference)
+    protected virtual void FindTarget(int preference)
     {
         if (refPBMShoter?.SOB is not { } shooter || Finder is not { } finder) return;
         if (shooter is VarnoCharacter && shooter.sNetSerialID != GameServerService.Instance.PlayerIdentify)
@@ -305,8 +318,21 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         else Stop();
     }
 
+    /// <summary>Neither a target nor scenery that breaks.</summary>
+    protected bool IsWall(Collider2D col) => (1 << col.SceneObject.Layer & TargetMask) == 0 && col.SceneObject.Get<StageHurtObj>() is null;
+
+    /// <summary>He is hit when it ends.</summary>
+    protected void Remember(Collider2D col)
+    {
+        if (!HitList.Holds(_met, col.Transform)) _met.Add(col.Transform);
+    }
+
     /// <summary>Whoever was hit may be hit again. True when somebody was.</summary>
-    protected bool Forget() => _met.RemoveAll(static _ => true) > 0;
+    protected bool Forget()
+    {
+        _body.Wake();
+        return _met.RemoveAll(static _ => true) > 0;
+    }
 
     /// <summary>One pull of the trigger may hit the same target only so often.</summary>
     private bool WasHitEnough(Collider2D col)

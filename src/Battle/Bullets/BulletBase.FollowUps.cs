@@ -15,18 +15,41 @@ public abstract partial class BulletBase
     /// <summary>Fires a row from here, with this shot's values.</summary>
     public void CreateBulletDetail(SKILL_TABLE row)
     {
-        if (Take(row) is not { } next) return;
         int facing = (int)(Shooter?.direction ?? CharacterDirection.RIGHT);
-        next.UpdateBulletData(row, Owner, nRecordID, unchecked(nNetID * 1000 + 1000), facing);
-        CopyValues(next);
-        PassiveValues.Add(next);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, next);
+        if (Load(row, nRecordID, unchecked(nNetID * 1000 + 1000), facing) is not { } next) return;
         Vector3 from = row.n_TRIGGER == AtTarget && LastTarget is { } target ? target : GetCreateBulletPosition;
         next.BeatenTarget(Transform, null);
         IAimTarget? aim = row.n_TRACKING > 0 ? Target : null;
         next.Active(from, GetCreateBulletShotDir, TargetMask, aim);
         if (StageUpdate.gbIsNetGame) Tell(next, row, from, facing, aim as StageObjBase);
     }
+
+    /// <summary>Another shot of its shooter, as strong as this one and still to be started. Those without numbers everybody's game makes by itself.</summary>
+    protected BulletBase? Load(SKILL_TABLE? row, int record = 0, int number = 0, int facing = 1)
+    {
+        if (row is null || Take(row) is not { } next) return null;
+        next.UpdateBulletData(row, Owner, record, number, facing);
+        CopyValues(next);
+        PassiveValues.Add(next);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, next);
+        return next;
+    }
+
+    /// <summary>The row that hangs on its own, with all that the shooter's passives change in it.</summary>
+    protected SKILL_TABLE? Linked
+    {
+        get
+        {
+            if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(GetBulletData.n_LINK_SKILL, out SKILL_TABLE? row)) return null;
+            refPSShoter?.ReCalcuSkill(ref row);
+            return row;
+        }
+    }
+
+    /// <summary>It lets that row out itself, when its time has come. Else whoever shoots does so at once.</summary>
+    public virtual bool KeepsLink => false;
+    /// <inheritdoc cref="KeepsLink"/>
+    public static bool IsKeptBy(SKILL_TABLE row) => PoolManager.Instance.PatternOf(row.s_MODEL) is BulletBase { KeepsLink: true };
 
     /// <summary>Another shot of the same values, before passives.</summary>
     protected void CopyValues(BulletBase to)

@@ -12,7 +12,7 @@ public abstract partial class BulletBase : PoolBaseObject
     private const string NoModel = "DUMMY";
     private static readonly SKILL_TABLE NoRow = new();
 
-    private ParticleSystem[] _looks = [];
+    private protected ParticleSystem[] _looks = [];
     private Routine? _move;
     private readonly HitResolver _hits;
     internal readonly BulletSounds Sounds;
@@ -54,7 +54,7 @@ public abstract partial class BulletBase : PoolBaseObject
 
     internal int BlockMask { get; set; }
     internal int BulletMask { get; set; }
-    internal int TargetMask { get; set; }
+    protected internal int TargetMask { get; set; }
     protected int UseMask => BlockMask | TargetMask;
     protected float Speed { get; set; }
     /// <summary>Times that it may bounce off walls.</summary>
@@ -63,7 +63,7 @@ public abstract partial class BulletBase : PoolBaseObject
     protected NeutralAutoAimSystem? Finder;
 
     /// <summary>The shooter, when a hero has shot.</summary>
-    internal VarnoCharacter? Shooter => refPBMShoter?.SOB as VarnoCharacter;
+    protected internal VarnoCharacter? Shooter => refPBMShoter?.SOB as VarnoCharacter;
     internal HurtPassParam HitRecord => _hits.Record;
 
     protected override void OnCreated()
@@ -200,6 +200,22 @@ public abstract partial class BulletBase : PoolBaseObject
         Hp -= dmg;
         if (Hp <= 0) BackToPool();
         return Hp;
+    }
+
+    /// <summary>Somebody who lives, a shield before him, or scenery that breaks.</summary>
+    protected bool CanHurt(Collider2D col)
+    {
+        StageObjBase? who = (1 << col.SceneObject.Layer & BlockMask) == 0 ? col.SceneObject.Get<StageObjParam>()?.tLinkSOB : null;
+        return who is not null ? who.Hp > 0
+            : col.SceneObject.Get<PlayerCollider>()?.IsDmgReduceShield() == true || !Has(BulletFlag.Ignore_StageHurtObj) && col.SceneObject.GetAbove<StageHurtObj>() is not null;
+    }
+
+    /// <summary>What is seen at the muzzle.</summary>
+    protected void ShowUse()
+    {
+        if (isSubBullet || MasterTransform is not { } muzzle || GetBulletData.s_USE_FX is "" or "null") return;
+        if (GetBulletData.n_USE_FX_FOLLOW != 0) FxManager.Instance.Play(GetBulletData.s_USE_FX, muzzle, Quaternion.Identity);
+        else FxManager.Instance.Play(GetBulletData.s_USE_FX, muzzle.Position, Transform.Rotation);
     }
 
     protected void Looks(bool on)

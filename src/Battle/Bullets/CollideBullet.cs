@@ -106,7 +106,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         Active(pTargetMask);
     }
 
-    private void Place(Vector3 at, Vector3 direction)
+    protected virtual void Place(Vector3 at, Vector3 direction)
     {
         if (IsPooled) Transform.SetParent(null);
         Transform.Position = at;
@@ -136,12 +136,24 @@ public class CollideBullet : BulletBase, IContactHandler2D
         while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
         {
             if (_again || _round.GetMillisecond() >= _cycle) NextRound();
+            Act();
             if (AlwaysFaceCamera && VarnoSceneManager.Instance.MainCamera is { } camera) Transform.LookAt(camera.Transform.Position, -Vector3.UnitY);
             LeaveBodyLayer();
             yield return CoroutineDefine._waitForEndOfFrame;
         }
-        if (IsActivate) BackToPool();
+        if (!IsActivate) yield break;
+        RunsOut();
+        BackToPool();
     }
+
+    /// <summary>It has lasted as long as its row says.</summary>
+    protected virtual void RunsOut() { }
+    /// <summary>In seconds; below 0 for ever.</summary>
+    protected float Lasts => _duration / 1000f;
+
+    /// <summary>What it does in every frame in which it is in play.</summary>
+    protected virtual void Act() { }
+    protected float Age => _life.GetMillisecond() / 1000f;
 
     /// <summary>Whoever is still inside is hit once more, up to what the row allows.</summary>
     private void NextRound()
@@ -193,10 +205,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         if (!IsActivate || !StageHelper.Instance.bEnemyActive || VarnoGameManager.Instance.IsGamePause || !Takes(col)) return;
         int layer = 1 << col.SceneObject.Layer;
         if ((layer & TargetMask) == 0 || col.IsTrigger) return;
-        StageObjBase? who = (layer & BlockMask) == 0 ? col.SceneObject.Get<StageObjParam>()?.tLinkSOB : null;
-        bool counts = who is not null ? who.Hp > 0
-            : col.SceneObject.Get<PlayerCollider>()?.IsDmgReduceShield() == true || !Has(BulletFlag.Ignore_StageHurtObj) && col.SceneObject.GetAbove<StageHurtObj>() is not null;
-        if (counts) Hit(col);
+        if (CanHurt(col)) Hit(col);
         else if (Row.n_ID / 4 == GuardSounds / 4) Sounds.Blocked();
     }
 

@@ -11,7 +11,11 @@ public class HoppingBullet : BasicBullet
     /// <summary>Units a second along the street.</summary>
     protected float Pace { get; set; }
     /// <summary>How fast it leaves the ground.</summary>
-    protected virtual float Spring => 8;
+    protected virtual float Spring => SpringValue;
+    /// <summary>The same for those without a class of their own; 0 rolls.</summary>
+    [TemplateField] public float SpringValue = 8;
+    /// <summary>It turns back at walls, and may hit everybody again.</summary>
+    [TemplateField] public bool AllowRollingBack;
 
     protected override void OnStart()
     {
@@ -19,7 +23,7 @@ public class HoppingBullet : BasicBullet
         base.OnStart();
     }
 
-    protected virtual bool TurnsAtWalls => false;
+    protected virtual bool TurnsAtWalls => AllowRollingBack;
 
     /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
     protected virtual bool HopsOn(Vector3 ground) => true;
@@ -27,7 +31,11 @@ public class HoppingBullet : BasicBullet
     protected override void Move()
     {
         Vector3 at = Transform.Position;
-        if (TurnsAtWalls && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block")).Found) Pace = -Pace;
+        if (TurnsAtWalls && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block")).Found)
+        {
+            Pace = -Pace;
+            Forget();
+        }
         _rise -= Gravity * GameTime.Delta;
         if (_rise < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - _rise * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && HopsOn(new(ground.Point, 0)))
         {

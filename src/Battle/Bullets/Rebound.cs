@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Lets a shot bounce off walls. It looks for the next wall ahead, so that no frame is too long for it.</summary>
-internal sealed class Rebound
+internal class Rebound
 {
     private int _left;
     private bool _isDue;
@@ -11,7 +11,7 @@ internal sealed class Rebound
     /// <summary>The wall that it came from last, or will meet next.</summary>
     public Transform? Wall { get; private set; }
 
-    public void Begin(Vector3 from, int times) => (_left, _isDue, _from, Wall) = (times, false, new(from.X, from.Y), null);
+    public virtual void Begin(Vector3 from, int times) => (_left, _isDue, _from, Wall) = (times, false, new(from.X, from.Y), null);
 
     /// <summary>Whether it reaches the wall in this frame, and how it goes on then.</summary>
     public bool Turns(BulletBase shot, float step, float length, out Vector3 point, out Vector3 direction)
@@ -37,8 +37,11 @@ internal sealed class Rebound
         _left--;
         _isDue = true;
         (_point, Wall) = (hit.Point + hit.Normal * length / 2, hit.Collider.Transform);
-        _direction = new(Vector2.Reflect(way, hit.Normal), 0);
+        _direction = new(Leave(way, hit.Normal), 0);
     }
+
+    /// <summary>How it comes off a wall.</summary>
+    protected virtual Vector2 Leave(Vector2 way, Vector2 normal) => Vector2.Reflect(way, normal);
 
     /// <summary>It has touched a wall before it came to the point: it turns there.</summary>
     public bool Bounces(BulletBase shot, out Vector3 direction)

@@ -1,8 +1,13 @@
 namespace Varno.Battle;
 
-/// <summary>A shot that all players must see alike.</summary>
-public partial class SyncBullet : Component
+/// <summary>Lets a shot tell its copies in the others' games what it does.</summary>
+public sealed class SyncBullet : Component
 {
     public string sNetSerialID = "";
-    public void SyncStatus(int key, string text) => Later.Call();
+
+    protected override void OnEnabled() => StageUpdate.RegisterSyncBullet(this);
+    protected override void OnDisabled() => StageUpdate.UnRegisterSyncBullet(this);
+
+    public void SyncStatus(int key, string text) => SceneObject.Get<BulletBase>()?.SyncBulletStatus(key, text);
+    public void SendSyncEvent(int key, string text) => StageUpdate.RegisterSyncBulletSendAndRun(sNetSerialID, key, text, bNotCheckHost: true);
 }

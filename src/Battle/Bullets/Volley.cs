@@ -62,6 +62,27 @@ internal static class Volley
         Later(first, shots, first.Target as StageObjBase);
     }
 
+    /// <summary>The others come one after the other, wherever their number puts them.</summary>
+    public static void Series(BasicBullet first, int atOnce, float gap, Func<int, (Vector3 From, Vector3 Way)> place)
+    {
+        var shots = new List<BasicBullet>();
+        for (int i = 1; i < first.GetBulletData.n_NUM_SHOOT; i++)
+            if (first.Another() is { } shot) shots.Add(shot);
+        (int mask, IAimTarget? target) = (first.TargetMask, first.Target);
+        RoutineHelper.Instance.StartRoutine(Run());
+
+        IEnumerator<Wait?> Run()
+        {
+            for (int i = 0; i < shots.Count; i++)
+            {
+                if ((i + 1) % Math.Max(1, atOnce) == 0) yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(gap));
+                if (!EngineObject.Exists(shots[i])) continue;
+                (Vector3 from, Vector3 way) = place(i + 1);
+                shots[i].Go(null, from, way, mask, target, 0);
+            }
+        }
+    }
+
     /// <summary>They were loaded with the first one: it may have hit and be somebody else's shot by then.</summary>
     private static void Later(BasicBullet first, List<(BasicBullet Shot, float Omega, float Wait)> shots, StageObjBase? locked)
     {

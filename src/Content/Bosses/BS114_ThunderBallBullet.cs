@@ -1,9 +1,9 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>A ball of thunder that flies straight on until somebody is right above or below it. Then it turns to him, once.</summary>
+/// <summary>Flies straight until a hero is right above or below it, and then at him, once.</summary>
 public sealed class BS114_ThunderBallBullet : BasicBullet
 {
-    private const float Beside = 0.5f, Sight = 20;
+    private const float Sees = 20;
 
     private bool _hasTurned;
 
@@ -18,8 +18,13 @@ public sealed class BS114_ThunderBallBullet : BasicBullet
         base.Move();
         if (_hasTurned) return;
         Vector3 at = Transform.Position;
-        if (StageUpdate.runPlayers.Find(hero => hero.Hp > 0 && hero.AimPosition - at is var way && MathF.Abs(way.X) < Beside && MathF.Abs(way.Y) < Sight) is not { } prey) return;
-        _hasTurned = true;
-        Turn(prey.AimPosition.Y + 1 > at.Y ? Vector3.UnitY : -Vector3.UnitY);
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            Vector3 way = hero.AimPosition - at;
+            if (hero.Hp <= 0 || MathF.Abs(way.X) > DefaultRadiusX + 0.3f || MathF.Abs(way.Y) > Sees) continue;
+            _hasTurned = true;
+            Turn(new(0, way.Y > 0 ? 1 : -1, 0));
+            return;
+        }
     }
 }

@@ -4,6 +4,8 @@ namespace Varno.Content.Heroes;
 public class CH066_Controller : HeroController
 {
     private const float CallsAt = 0.35f, Rests = 0.6f;
+    /// <summary>Everybody comes in above the street.</summary>
+    private static readonly Vector3 Above = new(0, 0.45f, 0);
 
     protected override void Skills()
     {
@@ -11,7 +13,7 @@ public class CH066_Controller : HeroController
         Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
         {
             SKILL_TABLE[] guests = Running.FastBulletDatas;
-            _refEntity.Shots.PushBulletDetail(guests[Random.Shared.Next(guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead, Running.SkillLV, Ahead);
+            _refEntity.Shots.PushBulletDetail(guests[Random.Shared.Next(guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);
             Pay();
         }).Breaks(Rests, BreakBy.AnyKey);
     }

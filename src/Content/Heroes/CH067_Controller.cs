@@ -3,11 +3,11 @@ namespace Varno.Content.Heroes;
 /// <summary>A comet that charges, and letters from above. His wings keep him up for as long as he likes.</summary>
 public class CH067_Controller : HeroController
 {
-    private const float Drops = 0.35f, Rests = 0.6f, Above = 4;
+    private const float Drops = 0.35f, Rests = 0.6f;
 
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Drops, () => Shoot(Goal + Above * Vector3.UnitY, -Vector3.UnitY)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Drops, () => Shoot(Goal)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -12,10 +12,3 @@ public class CH101_Controller : HeroController
         Throws(1, 0.2f, 0.6f, 0.35f);
     }
 }
-
-/// <summary>The roller: keeps to the floor, and turns at walls.</summary>
-public sealed class CH101_SkarnivelBullet : HoppingBullet
-{
-    protected override float Spring => 0;
-    protected override bool TurnsAtWalls => true;
-}

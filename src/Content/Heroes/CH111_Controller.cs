@@ -3,11 +3,11 @@ namespace Varno.Content.Heroes;
 /// <summary>Leaves her card, and an alarm clock on somebody's head. It rings when it likes.</summary>
 public class CH111_Controller : HeroController
 {
-    private const float Sets = 0.25f, Rings = 0.6f, Rests = 0.65f;
+    private const float Sets = 0.25f, Rests = 0.65f;
 
     protected override void Skills()
     {
         Throws(0, 0.15f, 0.5f, 0.3f);
-        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Sets, () => Shoot(Goal)).Acts(Rings, () => ShootLink(Goal)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Sets, () => Shoot(Goal)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

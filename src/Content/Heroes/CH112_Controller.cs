@@ -10,7 +10,7 @@ public class CH112_Controller : HeroController
         Transform sieve = ShootPoint(0, 0.3f, 1);
         Skill(0).Aims().Starts(() => Says(0)).Acts(Sifts, () =>
         {
-            Shoot(sieve);
+            Shoot(sieve.Position, _refEntity.ShootDirection);
             ShootLink(_refEntity.Transform.Position);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Calls(1, 0.175f, Lasts, Rests);

@@ -3,13 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>A borrowed spout: shots that charge, and a jet that lasts.</summary>
 public class CH120_Controller : HeroController
 {
-    private const float Lasts = 0.5f, Drop = 0.1f;
+    private const float Lasts = 0.5f;
 
     protected override void Skills()
     {
         Transform spout = ShootPoint(1, 0.5f, 1);
         Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"));
-        SkillPhase jet = Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Ends(Lasts);
-        for (float at = 0; at < Lasts; at += Drop) jet.Acts(at, () => Shoot(spout));
+        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(0, () => Shoot(spout)).Ends(Lasts);
     }
 }

@@ -34,8 +34,8 @@ public abstract class BulletFixture : EngineFixture
         Shooter = body.Add<Hero>();
         (Shooter.sNetSerialID, Shooter.sPlayerID, Shooter.Hp, Shooter.MaxHp) = ("me", "me", 1000, 1000);
         Shooter.selfBuffManager.Init(Shooter);
-        StageHelper.Instance.bEnemyActive = true;
-        GenericEventManager.Instance.AttachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
+        Varno.Game.Stages.StageHelper.Instance.bEnemyActive = true;
+        GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (_, value, _, kind) => Shown.Add($"{value} {kind}"));
         Pattern<BasicBullet>("shot");
         Pattern<CollideBullet>("area");
         GameLogicUpdateManager.Instance.Init();
@@ -83,4 +83,45 @@ public abstract class BulletFixture : EngineFixture
         shot.Active(from, way, Layers.Mask("Enemy"));
         return shot;
     }
+
+    protected static readonly Vector3 Right = Vector3.UnitX;
+
+    /// <summary>The same for a shot of that class, with its own settings.</summary>
+    protected static SKILL_TABLE Row<T>(Action<SKILL_TABLE>? change = null, Action<T>? setting = null) where T : BulletBase, new()
+    {
+        string name = typeof(T).Name;
+        if (!PoolManager.Instance.IsPreload(name))
+        {
+            T pattern = new SceneObject(name) { Layer = Layers.Number("Bullet"), IsOn = false }.Add<T>();
+            setting?.Invoke(pattern);
+            PoolManager.Instance.CreatePoolBaseLocal(pattern, name, 6);
+        }
+        return Row(r =>
+        {
+            (r.s_MODEL, r.n_TYPE, r.n_THROUGH_DAMAGE) = (name, 1, 100);
+            change?.Invoke(r);
+        });
+    }
+
+    /// <summary>Puts a row into the table, so that others can name it.</summary>
+    protected static int Known(int id, SKILL_TABLE row)
+    {
+        row.n_ID = id;
+        VarnoDataManager.Instance.SKILL_TABLE_DICT[id] = row;
+        return id;
+    }
+
+    protected BulletBase ShootAt(Target target, SKILL_TABLE row)
+    {
+        target.AimTransform = target.Transform;
+        BulletBase shot = BulletBase.Take(row)!;
+        shot.SceneObject.IsOn = true;
+        shot.UpdateBulletData(row, "me");
+        shot.SetBulletAtk(new WeaponStatus { nATK = 100 }, Shooter.selfBuffManager.sBuffStatus);
+        shot.Active(default(Vector3), Right, Layers.Mask("Enemy"), target);
+        return shot;
+    }
+
+    protected static int[] Hits(params Target[] targets) => [.. targets.Select(target => target.Lost.Count)];
+    protected static IEnumerable<T> Out<T>() where T : BulletBase => Scenes.FindAll<T>().Where(shot => !shot.bIsEnd);
 }

@@ -2,8 +2,6 @@ namespace Varno.Battle.Tests;
 
 public sealed class BulletTests : BulletFixture
 {
-    private static readonly Vector3 Right = Vector3.UnitX;
-
     [Fact]
     public void AShotHitsTheFirstItMeetsAndGoesHome()
     {

@@ -109,4 +109,18 @@ public class BuilderTests : EngineFixture
         ], build.Faults.Order());
         Assert.Equal("ShopScreens.Shop", build.StandIns["screen UI_ShopTop"]);
     }
+
+    [Theory]
+    [InlineData("Nobody", "there is no class Nobody")]
+    [InlineData("SwellBullet,Endscale=2", null)]
+    [InlineData("SwellBullet,Size=2", "SwellBullet has no setting \"Size=2\"")]
+    [InlineData("SwellBullet,EndScale=large", "SwellBullet has no setting \"EndScale=large\"")]
+    public void What_an_effect_says_of_its_class_is_checked(string told, string? fault)
+    {
+        Write("effects/shots.effect", $"p_wave life=1 class={told} | glow s=1");
+        List<string> faults = Run().Faults;
+        EffectLibrary.Read("shots.effect", "");                           // it would stay for the other tests
+        if (fault is null) Assert.Empty(faults);
+        else Assert.Contains(faults, f => f.Contains(fault, StringComparison.Ordinal));
+    }
 }

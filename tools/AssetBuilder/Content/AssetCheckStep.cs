@@ -1,3 +1,5 @@
+using Varno.Game;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Reads every text asset as the game will, and tells all faults at once.</summary>
@@ -14,7 +16,7 @@ internal sealed class AssetCheckStep : IAssetStep
             foreach (AssetSource a in assets.DistinctBy(a => (a.File, a.Kind))) AssetKinds.Find(a.Kind)?.Arrive?.Invoke(a);
         foreach (string fault in Layouts.Names.SelectMany(Layouts.Check).Concat(Templates.Check())) build.Fault(fault);
         foreach (string name in ModelLibrary.Names) ModelLibrary.Build(name);
-        foreach (string name in EffectLibrary.Names) EffectLibrary.Build(name);
+        foreach (string name in EffectLibrary.Names) PoolManager.Check(EffectLibrary.Build(name));
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
     }

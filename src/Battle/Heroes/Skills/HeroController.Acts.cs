@@ -53,7 +53,7 @@ public abstract partial class HeroController
         }
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
         if (_now?.Cost == Cost.AtShot) Pay();
-        for (SKILL_TABLE? next = LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
+        for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
             if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 

@@ -8,17 +8,19 @@ public abstract partial class HeroController
     private Vector3 _from, _way;
     private int _marched;
 
-    /// <summary>A whole skill: he rises, gathers himself in the air and bursts; what hangs on the row comes along.</summary>
+    /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
     protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f)
     {
-        const float Rise = 0.2f, Bursts = 0.16f;
+        const float Rise = 0.2f, Bursts = 0.16f, Bright = 1.8f;
         return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(0, lift, Rise)
-            .Next("gathers").Ends(gathers)
+            .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
                 Shoot(_refEntity.AimPosition);
                 ShootLink(_refEntity.AimPosition);
             });
+
+        void Shine(float light) => _refEntity.CharacterMaterials?.MultiColorColor(light, light, light);
     }
 
     /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>

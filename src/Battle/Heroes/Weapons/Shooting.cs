@@ -116,7 +116,7 @@ public sealed class Shooting(VarnoCharacter hero)
         if (lv >= 2) FxManager.Instance.Play("DistortionFx", muzzle.Position, Quaternion.Identity);
         SKILL_TABLE row = slot.FastBulletDatas[lv];
         PushBulletDetail(row, slot.weaponStatus, muzzle, slot.SkillLV, ShotDir);
-        if (row.n_LINK_SKILL == 0) return;
+        if (row.n_LINK_SKILL == 0 || BulletBase.IsKeptBy(row)) return;
         for (sbyte k = 0; k < slot.FastBulletDatas.Length; k++)
             if (slot.FastBulletDatas[k].n_ID == row.n_LINK_SKILL) CreateBullet(slot, k, shootPoint, ShotDir);
     }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Varno.Game;
 
 /// <summary>How pools come into being, grow ahead of need, and go.</summary>
@@ -110,12 +112,34 @@ public sealed partial class PoolManager
     {
         if (template.Get<T>() is { } own) return own;
         if (template.Get<EffectInfo>() is not { } info) return null;
-        Type type = info.ClassName.Length > 0 && ComponentTypes.Find(info.ClassName, typeof(T)) is { } told ? told : typeof(T);
+        string[] told = info.ClassName.Split(',');
+        Type type = told[0].Length > 0 && ComponentTypes.Find(told[0], typeof(T)) is { } named ? named : typeof(T);
         if (type.IsAbstract) return null;
         if (dressed.TryGetValue((template, type), out PoolBaseObject? known) && Exists(known)) return known;
         // Others show the same effect without a class, so the pool has a template of its own.
         SceneObject copy = template.Copy(Patterns);
         copy.Name = template.Name;
-        return dressed[(template, type)] = (PoolBaseObject)copy.Add(type);
+        var made = (PoolBaseObject)copy.Add(type);
+        foreach (string setting in told.AsSpan(1))
+            if (Read(type, setting) is (var field, var value)) TemplateFields.Set(made, field, value);
+        return dressed[(template, type)] = made;
+    }
+
+    /// <summary>Tells what an effect says of its class that doesn't hold.</summary>
+    public static void Check(SceneObject effect)
+    {
+        if (effect.Get<EffectInfo>() is not { ClassName.Length: > 0 } info) return;
+        string[] told = info.ClassName.Split(',');
+        if (ComponentTypes.Find(told[0], typeof(PoolBaseObject)) is not { } type) Log.Error($"{effect.Name}: there is no class {told[0]}");
+        else
+            foreach (string setting in told.AsSpan(1)) Read(type, setting);
+    }
+
+    /// <summary>"Name=value", as it stands behind a class.</summary>
+    private static (MemberInfo Field, object? Value)? Read(Type type, string setting)
+    {
+        if (setting.Split('=') is [var name, var text] && TemplateFields.Of(type).Find(name) is { } field && TemplateValues.TryRead(text, TemplateFields.TypeOf(field), out object? value)) return (field, value);
+        Log.Error($"{type.Name} has no setting \"{setting}\"");
+        return null;
     }
 }

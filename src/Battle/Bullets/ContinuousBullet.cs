@@ -1,0 +1,81 @@
+namespace Varno.Battle;
+
+/// <summary>Lightning: it strikes the first in its way at once, and jumps to others near him. It is seen for as long as its row says.</summary>
+public class ContinuousBullet : BulletBase
+{
+    private const int Most = 16;
+
+    private static readonly Collider2D[] Near = new Collider2D[Most];
+
+    private readonly List<Transform> _met = [];
+    private readonly List<Vector3> _way = [];
+    private LinkLine _line = null!;
+
+    /// <summary>Where nobody stands it strikes as far as it reaches.</summary>
+    [TemplateField] public bool AlwaysChkHit = true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _line = SceneObject.GetOrAdd<LinkLine>();
+        (_line.Stray, _line.Width) = (0.22f, 0.34f);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _met.Clear();
+        _way.Clear();
+        _way.Add(Transform.Position);
+        ShowUse();
+        SKILL_TABLE row = GetBulletData;
+        Hit2D first = Physics2D.Ray(new(MasterPosition.X, MasterPosition.Y), new(Direction.X, Direction.Y), row.f_DISTANCE, UseMask);
+        if (first.Found)
+        {
+            Meet(first.Collider!, new(first.Point, 0));
+            Jump(row.n_THROUGH / 100);
+        }
+        else if (AlwaysChkHit) _way.Add(MasterPosition + Direction * row.f_DISTANCE);
+        for (int i = 1; i < _way.Count; i++)
+            if (row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
+        nThrough = _met.Count;
+        foreach (Transform one in _met.ToArray())
+            if (Exists(one)) CaluDmg(row, one);
+    }
+
+    private void Meet(Collider2D col, Vector3 at)
+    {
+        _met.Add(col.Transform);
+        _way.Add(col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { AimTransform: not null } who ? who.AimPosition : at);
+    }
+
+    private void Jump(int most)
+    {
+        if (most < 2 || GetBulletData.f_RANGE <= 0) return;
+        Vector3 from = _way[1];
+        int found = Physics2D.OverlapCircle(new(from.X, from.Y), GetBulletData.f_RANGE, TargetMask, Near);
+        for (int i = 0; i < found && _met.Count < most; i++)
+            if (!Near[i].IsTrigger && !HitList.Holds(_met, Near[i].Transform) && CanHurt(Near[i])) Meet(Near[i], Near[i].Bounds.Center);
+    }
+
+    public override IEnumerator<Wait?>? OnStartMove()
+    {
+        double end = GameTime.Now + GetBulletData.n_FIRE_SPEED / 1000.0;
+        while (_way.Count > 1 && GameTime.Now < end)
+        {
+            if (MasterTransform is { } muzzle && Exists(muzzle)) _way[0] = muzzle.Position;
+            _line.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_way));
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        yield return CoroutineDefine._waitForEndOfFrame;
+        BackToPool();
+    }
+
+    public override void Hit(Collider2D col) { }
+
+    public override void BackToPool()
+    {
+        if (!bIsEnd) _line.Hide();
+        base.BackToPool();
+    }
+}

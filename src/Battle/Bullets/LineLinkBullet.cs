@@ -1,0 +1,75 @@
+namespace Varno.Battle;
+
+/// <summary>A line that ties its shooter to one target. It hits once, and lasts until its time is up, one of them falls, or a passive skill of the shooter cuts it.</summary>
+public class LineLinkBullet : BasicBullet
+{
+    /// <summary>A mark that a shooter bears while he is tied to somebody; so the others' games know it.</summary>
+    public const int nFlagBuffLineLink = -10;
+    /// <summary>It is seen for so long at least, and others wait so long for the mark.</summary>
+    private const float Least = 0.5f, Late = 0.2f;
+
+    private StageObjBase? _target;
+    private Vector3 _end;
+    private LinkLine _line = null!;
+    private double _began;
+    private bool _isCut;
+
+    private StageObjBase? Bearer => refPBMShoter?.SOB is { } who && Exists(who) ? who : null;
+    private bool IsMine => Bearer?.CheckIsLocalPlayer() == true;
+    protected override Vector3 GetCreateBulletPosition => _target is { } target && Exists(target) ? target.AimPosition : _end;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _line = SceneObject.GetOrAdd<LinkLine>();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        (_began, _isCut, _end, _target) = (GameTime.Now, false, Transform.Position, Target as StageObjBase);
+        if (_target is null) return;
+        _end = _target.AimPosition;
+        if (GetBulletData.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_HIT_FX, _end, Quaternion.Identity);
+        if (IsMine) Bearer!.selfBuffManager.AddBuff(nFlagBuffLineLink, 0, 0, 0, sAdderID: Bearer.sNetSerialID);
+        if (_target.SceneObject.GetBelow<StageObjParam>() is { } body) CaluDmg(GetBulletData, body.Transform);
+    }
+
+    public override void LateUpdateFunc()
+    {
+        if (!StageHelper.Instance.bEnemyActive) return;
+        double since = GameTime.Now - _began;
+        _isCut = _isCut || IsCut(since);
+        if (!_isCut) _end = _target!.AimPosition;
+        if (_isCut && since >= Least)
+        {
+            BackToPool();
+            return;
+        }
+        if (Bearer is not { } bearer) return;
+        Transform.Position = _end;
+        _line.Draw([bearer.AimPosition, _end]);
+    }
+
+    private bool IsCut(double since)
+    {
+        if (_target is not { Hp: > 0, VanishStatus: false } target || !Exists(target) || Bearer is not { Hp: > 0 } bearer || since >= GetBulletData.f_EFFECT_Z) return true;
+        if (!IsMine && StageUpdate.gbIsNetGame) return since >= Late && !bearer.selfBuffManager.CheckHasEffectByCONDITIONID(nFlagBuffLineLink, 0);
+        Vector3 way = target.AimPosition - bearer.AimPosition;
+        return refPSShoter?.LineSkillTrigger(new Vector2(way.X, way.Y).Length(), nWeaponCheck, refPBMShoter, target.selfBuffManager, CreateBulletDetail) == true;
+    }
+
+    public override void Hit(Collider2D col) { }
+
+    public override void BackToPool()
+    {
+        if (!bIsEnd)
+        {
+            if (IsMine) Bearer!.selfBuffManager.RemoveBuffByCONDITIONID(nFlagBuffLineLink);
+            if (GetBulletData.s_VANISH_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_VANISH_FX, _end, Quaternion.Identity);
+            _line.Hide();
+            _target = null;
+        }
+        base.BackToPool();
+    }
+}

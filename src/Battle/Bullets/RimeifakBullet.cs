@@ -1,0 +1,67 @@
+namespace Varno.Battle;
+
+/// <summary>A ring that flies out, hangs in the air for a while, and then flies at its target, or back to its hero. In each part of its way it may hit everybody again.</summary>
+public class RimeifakBullet : BasicBullet
+{
+    private enum Leg { Out, Hangs, Back }
+
+    private const float There = 1, TooNear = 0.5f;
+
+    private Leg _leg;
+    private float _hung, _nextHits;
+
+    /// <summary>Seconds in the air, and those after which it hits anew.</summary>
+    [TemplateField] public float Phase1StopTime = 1.5f, ClearHitTime = 0.5f;
+
+    protected override bool IsOver => _leg == Leg.Back && base.IsOver;
+    private Vector3? Goal => Target is { } target && Exists(target.AimTransform) ? target.AimPosition : null;
+
+    /// <summary>It hits anew again and again while it hangs there, and whether it flies on afterwards.</summary>
+    [TemplateField] public bool HitsOn, FliesOn = true;
+    /// <summary>It flies out to the first one whom it hits, else as far as its target.</summary>
+    [TemplateField] public bool StopsAtHit;
+
+    private bool CheckHitTarget() => StopsAtHit ? HasMet : Goal is { } goal && Vector3.Distance(goal, Transform.Position) < There;
+
+    protected override void OnStart()
+    {
+        _leg = Leg.Out;
+        base.OnStart();
+    }
+
+    protected override void Follow() { }
+
+    protected override void Move()
+    {
+        if (Target is StageObjBase { Hp: < 1 } || Target is not null && !Exists(Target)) Target = null;
+        if (Target is null && Finder is not null && _leg != Leg.Back) FindTarget(GetTrackingData?.n_TARGET ?? 0);
+        if (_leg == Leg.Hangs)
+        {
+            Hang();
+            return;
+        }
+        base.Move();
+        if (_leg == Leg.Out && (Flown > MayFly || CheckHitTarget())) (_leg, _hung, _nextHits) = (Leg.Hangs, 0, ClearHitTime);
+    }
+
+    private void Hang()
+    {
+        Rest();
+        _hung += GameTime.Delta;
+        if (_hung >= _nextHits)
+        {
+            Forget();
+            _nextHits = HitsOn ? _nextHits + ClearHitTime : float.MaxValue;
+        }
+        if (_hung < Phase1StopTime) return;
+        if (!FliesOn)
+        {
+            Stop();
+            return;
+        }
+        Vector3 way = ((Goal ?? (MasterTransform is { } hand && Exists(hand) ? hand.Position : MasterPosition)) - Transform.Position) with { Z = 0 };
+        if (way.Length() > TooNear) Turn(Vector3.Normalize(way));
+        Forget();
+        (_leg, Flown) = (Leg.Back, 0);
+    }
+}

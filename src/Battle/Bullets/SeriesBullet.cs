@@ -1,0 +1,35 @@
+namespace Varno.Battle;
+
+/// <summary>One of many that come one after the other, each from a place of its own. Every player's game puts them in the same places.</summary>
+public abstract class SeriesBullet : BasicBullet
+{
+    private Vector3 _aim;
+
+    /// <summary>So many come together, and then after so many seconds the next ones.</summary>
+    protected virtual int AtOnce => 1;
+    protected virtual float Gap => 0.1f;
+
+    /// <summary>Where one begins and where it flies. The first has number 0.</summary>
+    /// <param name="origin">Where the shot was fired, and along which way.</param>
+    /// <param name="chance">The same for all of a series, and for all players.</param>
+    protected abstract (Vector3 From, Vector3 Way) PlaceOf(int number, Vector3 origin, Vector3 aim, int chance);
+
+    protected override void OnStart()
+    {
+        if (!isSubBullet)
+        {
+            _aim = Direction;
+            (Vector3 from, Vector3 way) = PlaceOf(0, MasterPosition, _aim, nRecordID);
+            Transform.Position = from;
+            Turn(way);
+        }
+        base.OnStart();
+    }
+
+    protected override void Spread()
+    {
+        // It may have ended before the last ones come.
+        (Vector3 origin, Vector3 aim, int chance) = (MasterPosition, _aim, nRecordID);
+        Volley.Series(this, AtOnce, Gap, number => PlaceOf(number, origin, aim, chance));
+    }
+}

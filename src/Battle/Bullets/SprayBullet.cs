@@ -1,0 +1,77 @@
+namespace Varno.Battle;
+
+/// <summary>Goes along with its muzzle and hits everybody in a cone before it, each of them once, the nearest first.</summary>
+public class SprayBullet : BulletBase
+{
+    /// <summary>Degrees where the row tells none, and the reach for which its look is made.</summary>
+    private const float UsualAngle = 20, Drawn = 5;
+    /// <summary>The last drops are still seen for so long.</summary>
+    private const float Dries = 0.3f;
+    private const float Nearest = 0.4f, Overlap = 0.5f;
+
+    private static readonly Collider2D[] Found = new Collider2D[16];
+
+    private readonly List<Transform> _met = [];
+    private readonly List<Collider2D> _inside = [];
+    private float[] _lives = [];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _lives = Array.ConvertAll(_looks, look => look.StartLifetime);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _met.Clear();
+        for (int i = 0; i < _looks.Length; i++) _looks[i].StartLifetime = _lives[i] * GetBulletData.f_DISTANCE / Drawn;
+        ShowUse();
+    }
+
+    public override IEnumerator<Wait?>? OnStartMove()
+    {
+        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; left > 0;)
+        {
+            if (StageHelper.Instance.bEnemyActive && !VarnoGameManager.Instance.IsGamePause)
+            {
+                if (MasterTransform is { } muzzle && Exists(muzzle)) Transform.Position = muzzle.Position;
+                Spray();
+                left -= GameTime.Delta;
+            }
+            yield return CoroutineDefine._waitForEndOfFrame;
+        }
+        Looks(false);
+        yield return Wait.Seconds(Dries);
+        BackToPool();
+    }
+
+    private void Spray()
+    {
+        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = MathF.Tan(angle * (MathF.PI / 360));
+        _inside.Clear();
+        // Circles that grow with their distance fill the cone from its end to the muzzle.
+        for (float end = GetBulletData.f_DISTANCE; end > Nearest;)
+        {
+            float radius = end * wide / (1 + wide), middle = end - radius;
+            Vector3 at = Transform.Position + Direction * middle;
+            int found = Physics2D.OverlapCircle(new(at.X, at.Y), radius, UseMask, Found);
+            foreach (Collider2D col in Found.AsSpan(0, found))
+                if (!col.IsTrigger && !_inside.Contains(col) && !HitList.Holds(_met, col.Transform) && CanHurt(col)) _inside.Add(col);
+            end = middle - Overlap * radius;
+        }
+        if (_inside.Count > 1) _inside.Sort((a, b) => Far(a).CompareTo(Far(b)));
+        foreach (Collider2D col in _inside)
+        {
+            if (bIsEnd || HitList.Holds(_met, col.Transform)) continue;
+            _met.Add(col.Transform);
+            if (GetBulletData.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_HIT_FX, col.Bounds.Center, Transform.Rotation);
+            CaluDmg(GetBulletData, col.Transform);
+        }
+    }
+
+    private float Far(Collider2D col) => Vector3.DistanceSquared(col.Transform.Position, Transform.Position);
+
+    /// <summary>Touching it does nothing.</summary>
+    public override void Hit(Collider2D col) { }
+}

@@ -1,0 +1,184 @@
+namespace Varno.Battle.Tests;
+
+/// <summary>Shots that do more than fly: each kind by what its targets feel.</summary>
+public class ShotKindTests : BulletFixture
+{
+    [Fact]
+    public void A_spray_hits_everybody_in_its_cone_once_and_also_who_comes_late()
+    {
+        Target near = Put(1.5f), far = Put(4), aside = Put(3, 4), beyond = Put(7), late = Put(3, 9);
+        BulletBase spray = Shoot(Row<SprayBullet>(r => (r.f_DISTANCE, r.f_ANGLE, r.n_FIRE_SPEED) = (5, 40, 400)), Right);
+        Frames(6);
+        Assert.Equal([1, 1, 0, 0, 0], Hits(near, far, aside, beyond, late));
+        late.Transform.Position = new(3, 0, 0);
+        Until(() => spray.bIsEnd, 2);
+        Assert.Equal([1, 1, 0, 0, 1], Hits(near, far, aside, beyond, late));
+    }
+
+    [Fact]
+    public void Lightning_jumps_to_as_many_as_its_row_allows()
+    {
+        Target first = Put(4);
+        Target[] others = [Put(5, 2), Put(3, -2), Put(5.5f, -2), Put(4, 2.6f)];
+        Target far = Put(9);
+        BulletBase zap = Shoot(Row<ContinuousBullet>(r => (r.n_THROUGH, r.f_RANGE, r.n_FIRE_SPEED) = (300, 3, 200)), Right);
+        Assert.Equal((1, 2, 0), (first.Lost.Count, others.Sum(target => target.Lost.Count), far.Lost.Count));
+        Until(() => zap.bIsEnd, 1);
+        Assert.Equal(2, others.Sum(target => target.Lost.Count));
+    }
+
+    [Fact]
+    public void A_beam_lies_where_it_points_and_hits_again_with_each_round()
+    {
+        Target onIt = Put(-3, 3), below = Put(-3), behind = Put(3, -3);
+        BulletBase beam = Shoot(Row<BeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.5,500,200")), Vector3.Normalize(Vector3.UnitY - Right));
+        Until(() => beam.bIsEnd, 2);
+        Assert.Equal([3, 0, 0], Hits(onIt, below, behind));
+    }
+
+    [Fact]
+    public void What_sits_on_its_target_goes_along_and_bursts_when_it_has_let_go()
+    {
+        VarnoDataManager.Instance.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_ENDTIME_1 = 400, n_ENDTIME_2 = 800 };
+        Target bearer = Put(3), left = Put(6), right = Put(3, -4);
+        SKILL_TABLE row = Row<LockingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (3, 1.5f));
+        BulletBase clock = ShootAt(bearer, row);
+        bearer.Transform.Position = new(5.5f, 0, 0);
+        Frames(18);
+        Assert.Equal(5.5f, clock.Transform.Position.X, 0.1f);
+        Frames(12);
+        bearer.Transform.Position = new(3, 0, 0);
+        Assert.Equal([0, 0, 0], Hits(bearer, left, right));
+        Until(() => clock.bIsEnd, 2);
+        Assert.Equal([0, 1, 0], Hits(bearer, left, right));                 // it burst where he had been
+    }
+
+    [Fact]
+    public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back()
+    {
+        Target target = Put(3);
+        BulletBase ring = Shoot(Row<RimeifakBullet>(r => (r.n_THROUGH, r.f_DISTANCE) = (900, 3)), Right);
+        Until(() => ring.bIsEnd, 5);
+        Assert.Equal(3, target.Lost.Count);
+    }
+
+    [Fact]
+    public void A_chain_follows_its_head_and_closes_up_when_one_is_gone()
+    {
+        int tail = Known(73, Row<OceanSpiritBullet>(r => r.f_DISTANCE = 40)), body = Known(72, Row<OceanSpiritBullet>(r => (r.n_MAGAZINE, r.n_LINK_SKILL, r.f_DISTANCE) = (3, tail, 40)));
+        BulletBase head = Shoot(Row<OceanSpiritBullet>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (body, 40)), Right);
+        Assert.Equal(5, Out<OceanSpiritBullet>().Count());
+        Frames(70);
+        float[] places = [.. Out<OceanSpiritBullet>().Select(one => head.Transform.Position.X - one.Transform.Position.X).Order()];
+        Assert.Equal([0, 1, 1.75f, 2.5f, 3.35f], places, (a, b) => MathF.Abs(a - b) < 0.05f);
+        Out<OceanSpiritBullet>().Single(one => MathF.Abs(head.Transform.Position.X - one.Transform.Position.X - 1.75f) < 0.1f).BackToPool();
+        Frames(30);
+        Assert.Equal([0, 1, 1.75f, 2.6f], Out<OceanSpiritBullet>().Select(one => head.Transform.Position.X - one.Transform.Position.X).Order(), (a, b) => MathF.Abs(a - b) < 0.05f);
+    }
+
+    [Fact]
+    public void What_stays_on_its_target_strikes_him_and_his_neighbours_again_and_again()
+    {
+        VarnoDataManager.Instance.TRACKING_TABLE_DICT[6] = new() { n_ID = 6, f_RANGE = 12, n_ENDTIME_1 = 100, n_ENDTIME_2 = 200, n_ENDTIME_3 = 700 };
+        Target bearer = Put(3), beside = Put(4), gone = Put(9);
+        BulletBase bell = ShootAt(bearer, Row<SlicingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (6, 1.5f)));
+        Until(() => bearer.Lost.Count == 2, 2);
+        beside.Transform.Position = new(12, 0, 0);
+        Until(() => bell.bIsEnd, 3);
+        Assert.Equal([4, 2, 0], Hits(bearer, beside, gone));
+    }
+
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 0.5f)]
+    public void A_line_ties_until_its_time_is_up_or_somebody_falls(bool falls, float lasts)
+    {
+        VarnoDataManager.Instance.TRACKING_TABLE_DICT[1] = new() { n_ID = 1, f_RANGE = 12 };
+        Target target = Put(3);
+        SKILL_TABLE row = Row<LineLinkBullet>(r => (r.n_TRACKING, r.f_EFFECT_Z) = (1, 2));
+        BulletBase line = ShootAt(target, row);
+        Assert.Equal([100], target.Lost);
+        if (falls) target.Hp = 0;
+        double began = GameTime.Now;
+        Until(() => line.bIsEnd, 4);
+        Assert.Equal(lasts, (float)(GameTime.Now - began), 0.1f);
+        Assert.Single(target.Lost);
+    }
+
+    [Fact]
+    public void What_sticks_to_a_wall_bursts_there_later()
+    {
+        Wall(4, 0, 0.5f, 4);
+        Target early = Put(3.2f, 2), late = Put(9);
+        BulletBase honey = Shoot(Row<AdhesionBullet>(r => (r.f_RANGE, r.f_DISTANCE) = (2, 12), b => b.AdhesionWallTime = 1), Right);
+        Frames(60);
+        Assert.Equal((0, false), (early.Lost.Count, honey.bIsEnd));
+        (early.Transform.Position, late.Transform.Position) = (new(9, 0, 0), new(3, 1, 0));
+        Until(() => honey.bIsEnd, 2);
+        Assert.Equal([0, 1], Hits(early, late));
+    }
+
+    [Fact]
+    public void Where_it_meets_a_wall_it_becomes_two_that_run_along_it()
+    {
+        Wall(4, 0, 0.5f, 14);
+        Target above = Put(3.2f, 4), below = Put(3.2f, -4);
+        int along = Known(74, Row<BasicBullet>(r => (r.n_FLAG, r.f_DISTANCE) = (1, 6)));
+        Shoot(Row<SplitBullet>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (along, 12)), Right);
+        Frames(90);
+        Assert.Equal([1, 1], Hits(above, below));
+    }
+
+    [Fact]
+    public void A_creeping_shot_climbs_the_wall_and_goes_round_the_edge()
+    {
+        Wall(0, -1, 12, 1);                                                 // a floor at -0.5 from -6 to 6
+        Wall(5, 1, 1, 3);                                                   // a wall on it, up to 2.5
+        Target onTop = Put(5, 3.2f), behind = Put(8, 0);
+        BulletBase wave = Shoot(Row<CrawlingBullet>(r => r.f_DISTANCE = 9), Right);
+        Frames(2);
+        Assert.Equal(-0.25f, wave.Transform.Position.Y, 0.05f);
+        Until(() => wave.bIsEnd, 3);
+        Assert.Equal([1, 0], Hits(onTop, behind));
+    }
+
+    [Fact]
+    public void One_becomes_several_that_fly_on_side_by_side()
+    {
+        Target[] row = [Put(6), Put(6, 2.4f), Put(6, -2.4f)];
+        Shoot(Row<DivisionBullet>(r => r.f_DISTANCE = 12, b => (b.DivisionSpace, b.DivideSpeed, b.Pause, b.DivisionTime) = (2.6f, 10, 0.1f, 0.4f)), Right);
+        Frames(100);
+        Assert.Equal([1, 1, 1], Hits(row));
+    }
+
+    [Fact]
+    public void A_ring_gathers_harmless_and_then_widens_on_its_way()
+    {
+        Target near = Put(0.8f), above = Put(7, 2.6f);
+        int flake = Known(75, Row<IceRingBullet>(r => (r.n_THROUGH, r.f_DISTANCE) = (900, 99)));
+        BulletBase middle = Shoot(Row<IceRingCenter>(r => (r.n_NUM_SHOOT, r.n_LINK_SKILL, r.f_DISTANCE) = (6, flake, 9)), Right);
+        Frames(28);
+        Assert.Equal((6, 0), (Out<IceRingBullet>().Count(), near.Lost.Count));
+        Until(() => middle.bIsEnd, 3);
+        Assert.True(near.Lost.Count > 0 && above.Lost.Count > 0);
+        Assert.Empty(Out<IceRingBullet>());
+    }
+
+    /// <summary>The numbers go round in 32 bits; every player's game must find the same ones.</summary>
+    [Theory]
+    [InlineData(1, 0, 141)]
+    [InlineData(1, 141, 150)]
+    [InlineData(100000, 179, 150)]
+    public void Angles_follow_from_the_seed(int seed, int last, int next) => Assert.Equal(next, RandomReflectBullet.NextAngle(seed, last));
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    [InlineData(3, -1)]
+    public void A_zigzag_strays_as_far_to_each_side(float along, float off)
+    {
+        BulletBase spark = Shoot(Row<WaveBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (6, 99), b => (b.Cycle, b.Amplitude, b.SpeedMulti) = (4, 1, 1)), Right);
+        Until(() => spark.Transform.Position.X >= along - 0.01f, 2);
+        Assert.Equal(off, spark.Transform.Position.Y, 0.12f);
+    }
+}
