@@ -73,7 +73,9 @@ internal sealed class TourLines(Servers? servers, string assets)
                 return true;
             case "give":
                 RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
-                Give(line, type, (int)line.Number(2), line.Count > 3 ? (int)line.Number(3) : 1);
+                if (line[2] == "all" && type == RewardType.Character)
+                    foreach (CHARACTER_TABLE anybody in VarnoDataManager.Instance.CHARACTER_TABLE_DICT.Values.Where(row => row.n_ENABLE_FLAG != 0)) Give(line, type, anybody.n_ID, 1);
+                else Give(line, type, (int)line.Number(2), line.Count > 3 ? (int)line.Number(3) : 1);
                 return true;
             case "level":
                 // A level begins where the one below it ends.

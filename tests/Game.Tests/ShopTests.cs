@@ -56,4 +56,40 @@ public sealed class ShopTests : ServedGame
         Assert.InRange(Net.dicService[service.n_ID].netServiceInfo!.ExpireTime - VarnoGameManager.Instance.ServerUnixTimeNowUTC, service.n_DURATION * 86400 - 60, service.n_DURATION * 86400);
         foreach (SHOP_TABLE row in Data.SHOP_TABLE_DICT.Values.Where(row => row.n_COIN_ID == 0)) AssertRefused(new PurchaseItemReq { ShopItemID = row.n_ID, Count = 1 });
     }
+
+    [Fact]
+    public void A_parcel_pays_at_once_and_then_by_mail_for_each_of_its_days()
+    {
+        const int Parcel = 40105, Letter = 9;
+        Start();
+        Login();
+        Give(RewardType.Item, Crystals, 5000);
+        SERVICE_TABLE[] parts = [.. VarnoTableHelper.Instance.GetServiceListByGroup(Data.SERVICE_TABLE_DICT[Data.SHOP_TABLE_DICT[Parcel].n_PRODUCT_ID].n_GROUP)];
+        SERVICE_TABLE now = Array.Find(parts, s => s.n_TYPE == (int)ServiceType.InstantReward)!, daily = Array.Find(parts, s => s.n_TYPE == (int)ServiceType.DailyReward)!;
+        int held = Held(now.n_TYPE_2);
+        Ask(new PurchaseItemReq { ShopItemID = Parcel, Count = 1 });
+        Assert.Equal((held + now.n_TYPE_3, 0), (Held(now.n_TYPE_2), Dust()));
+
+        // Nobody loses what came while he was away, and nothing comes after the last day.
+        After(3);
+        Assert.Equal(3 * daily.n_TYPE_3, Dust());
+        After(40);
+        Assert.Equal((daily.n_DURATION - 3) * daily.n_TYPE_3, Dust());
+        After(1);
+        Assert.Equal(0, Dust());
+
+        static void After(int days)
+        {
+            WallClock.Set(WallClock.UtcNow.AddDays(days));
+            Login();
+        }
+
+        // Claims what has come.
+        static int Dust()
+        {
+            List<NetMailInfo> letters = Ask(new RetrieveMailListReq()).MailList.FindAll(mail => mail.TitleID == Letter);
+            if (letters.Count > 0) Ask(new RetrieveMailItemReq { MailIDList = [.. letters.Select(mail => mail.MailID)] });
+            return letters.Sum(mail => mail.AttachmentAmount1);
+        }
+    }
 }

@@ -5,7 +5,8 @@ namespace Varno.AssetBuilder;
 /// <summary>Finished work by the hash of all that it was made from, in one folder for all work trees: $VARNO_CACHE, or ~/.cache/varno.</summary>
 internal static class BuildCache
 {
-    private const int Kept = 3000;
+    /// <summary>Several times what one build makes, which is about 4,000: work trees share the folder.</summary>
+    private const int Kept = 30000;
 
     private static string Folder => Path.Combine(
         Environment.GetEnvironmentVariable("VARNO_CACHE") is { Length: > 0 } set ? set

@@ -26,6 +26,19 @@ internal sealed class ShopRules : AnswerRules
         return answer;
     }
 
+    /// <summary>What a service brings every day comes by mail. One letter holds it for all days since the player's last call.</summary>
+    public override void Begin(ResetRule period, Call call)
+    {
+        if (period != ResetRule.DailyReset) return;
+        long seen = call.Period(period, call.Player.LastCall).PreResetTime, today = call.Period(period).PreResetTime;
+        foreach (NetPlayerServiceInfo running in call.Player.Services.Values)
+            if (call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(running.ServiceID) is { } service && Brings(service, ServiceType.DailyReward)
+                && (Math.Min(today, running.ExpireTime) - seen) / Day is > 0 and var days)
+                MailRules.Send(call, service.n_MAILID, (RewardType.Item, service.n_TYPE_2, service.n_TYPE_3 * (int)days));
+    }
+
+    private static bool Brings(SERVICE_TABLE service, ServiceType when) => service.n_TYPE == (int)when && service.n_TYPE_1 == (int)RewardType.Item;
+
     /// <summary>What has been bought since the row's limit last began anew.</summary>
     private static int Count(SHOP_TABLE row, Call call)
     {
@@ -38,11 +51,16 @@ internal sealed class ShopRules : AnswerRules
         int amount = Math.Max(1, row.n_PRODUCT_MOUNT) * count;
         if (row.n_PRODUCT_TYPE == Service)
         {
-            SERVICE_TABLE service = call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(row.n_PRODUCT_ID) ?? throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
-            if (!call.Player.Services.TryGetValue(service.n_ID, out NetPlayerServiceInfo? running)) call.Player.Services[service.n_ID] = running = new() { ServiceID = service.n_ID };
-            // What still runs is added to.
-            running.ExpireTime = (int)Math.Max(running.ExpireTime, call.Now) + service.n_DURATION * Day * amount;
-            answer.PlayerServiceInfoList.Add(running);
+            SERVICE_TABLE bought = call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(row.n_PRODUCT_ID) ?? throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);
+            // Those of a group are sold together.
+            foreach (SERVICE_TABLE service in call.Tables.Of<SERVICE_TABLE>().Values.Where(s => s.n_GROUP == bought.n_GROUP))
+            {
+                if (Brings(service, ServiceType.InstantReward)) call.Give(answer.RewardEntities!, RewardType.Item, service.n_TYPE_2, service.n_TYPE_3 * amount);
+                if (!call.Player.Services.TryGetValue(service.n_ID, out NetPlayerServiceInfo? running)) call.Player.Services[service.n_ID] = running = new() { ServiceID = service.n_ID };
+                // What still runs is added to.
+                running.ExpireTime = (int)Math.Max(running.ExpireTime, call.Now) + service.n_DURATION * Day * amount;
+                answer.PlayerServiceInfoList.Add(running);
+            }
             return;
         }
         if (row.n_PRODUCT_TYPE != Item || call.Tables.Of<ITEM_TABLE>().GetValueOrDefault(row.n_PRODUCT_ID) is not { } item) throw new Refusal(Code.SHOP_PURCHASE_NO_SUCH_ITEM);

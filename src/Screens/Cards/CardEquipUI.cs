@@ -9,6 +9,8 @@ public sealed class CardEquipUI : VarnoUIBase
 
     [Bound] private CardPicker picker = null!;
     [Bound] private CommonIconBase[] icons = [];
+    /// <summary>The colours that lie together now, and with the chosen card.</summary>
+    [Bound] private Image[] colors = [];
     [Bound] private SkillButton[] skills = [];
     [Bound] private StatusRows values = null!;
     [Bound] private CardSkillRow explained = null!;
@@ -47,6 +49,12 @@ public sealed class CardEquipUI : VarnoUIBase
             (NetCardInfo? card, CardGroup group) = Side(side);
             icons[side].SceneObject.IsOn = card is not null;
             if (card is not null) CardIcons.Show(icons[side], card);
+            for (int i = 0; i < CardGroup.Size; i++)
+            {
+                Image color = colors[side * CardGroup.Size + i];
+                color.Show(group[i] is not null);
+                if (group[i] is { } held) color.LoadCommon(Tables.GetCardTypeAssetName(Data.CARD_TABLE_DICT[held.CardID].n_TYPE), Color.White);
+            }
             for (int i = 0; i < 2; i++)
             {
                 int at = 2 * side + i, skill = card is null ? 0 : CardSkill.Of(card, i).Skill;

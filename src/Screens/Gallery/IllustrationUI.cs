@@ -48,7 +48,8 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     {
         if (!Exists(this)) return;
         Tweens.CancelOwner(GalleryLevel);
-        Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values];
+        // What stands there already comes before the shadows, which are many.
+        Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values.OrderBy(info => info.m_isMask && !info.m_isCanUnlock)];
         (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
         _level = 0;
         ShowExp(Book.GalleryGetGalleryTypeExp(_type).m_totalExp);

@@ -7,10 +7,15 @@ namespace Varno.Screens.Recruiting;
 public sealed class ChanceList : Component
 {
     private const int Visible = 8;
+    /// <summary>Where the list begins, without and with the sums above it.</summary>
+    private const float Top = 68, BelowSums = 112;
+    /// <summary>Where nothing else can come out, the sum tells nothing.</summary>
+    private const double Certain = 0.9999;
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChanceCell cell = null!;
     [Bound] private SceneObject title = null!;
+    [Bound] private Text textSums = null!;
     /// <summary>The last of several openings may have a kiln of its own.</summary>
     [Bound] private Toggle[] pools = [];
 
@@ -43,8 +48,22 @@ public sealed class ChanceList : Component
         _pool = new(ExtendDataHelper.Instance.GACHA_TABLE_DICT.Values, _groups[place]);
         _shown = [.. _pool.Prizes.OrderByDescending(p => p.n_PICKUP).ThenByDescending(p => p.n_REWARD_TYPE is (int)RewardType.Character).ThenByDescending(p => p.n_REWARD_TYPE is (int)RewardType.Weapon)
             .ThenByDescending(p => p.Reward().Rarity()).ThenBy(p => p.n_ID)];
+        ShowSums();
         list.Fill(cell.SceneObject, Visible, _shown.Length);
     }
+
+    /// <summary>How likely any hero and any weapon is: one alone among a hundred tells little.</summary>
+    private void ShowSums()
+    {
+        string[] sums = [.. new[] { (Kind: RewardType.Character, Name: "GET_GUIDE_3"), (Kind: RewardType.Weapon, Name: "GET_GUIDE_4") }
+            .Select(all => (all.Name, Chance: _shown.Where(p => p.n_REWARD_TYPE == (int)all.Kind).Sum(_pool!.Chance))).Where(all => all.Chance is > 0 and < Certain)
+            .Select(all => $"{Texts.GetStr(all.Name)} {Percent(all.Chance)}")];
+        textSums.Value = string.Join("  ·  ", sums);
+        RectTransform place = list.SceneObject.Rect!;
+        place.OffsetMax = place.OffsetMax with { Y = sums.Length > 0 ? -BelowSums : -Top };
+    }
+
+    internal static string Percent(double chance) => Texts.GetStr("PERCENT", (chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
 
     internal (GACHA_TABLE Prize, double Chance) At(int index) => (_shown[index], _pool!.Chance(_shown[index]));
 }
@@ -62,6 +81,6 @@ public sealed class ChanceCell : ScrollIndexCallback
         icon.ClearAmount();
         (int least, int most) = (shown.Prize.n_AMOUNT_MIN, shown.Prize.n_AMOUNT_MAX);
         textName.Value = reward.Name() + (most <= 1 ? "" : least == most ? $" ×{most.Grouped()}" : $" ×{least}–{most}");
-        textChance.Value = Texts.GetStr("PERCENT", (shown.Chance * 100).ToString("0.0#", System.Globalization.CultureInfo.CurrentCulture));
+        textChance.Value = ChanceList.Percent(shown.Chance);
     }
 }

@@ -20,10 +20,14 @@ public sealed class GachaCeilingUI : VarnoUIBase
     public void Setup(List<GACHALIST_TABLE> page, List<GACHA_TABLE> prizes)
     {
         (_row, _points) = (page[0], ExtendDataHelper.Instance.GetGachaDrawCount(page));
-        _prizes = [.. prizes.Where(p => p.Reward() is var reward && (reward.IsKind(RewardType.Weapon) || reward.IsKind(RewardType.Character)) && reward.Name().Length > 0)];
+        _prizes = [.. prizes.Where(p => p.Reward() is var reward && (reward.IsKind(RewardType.Weapon) || reward.IsKind(RewardType.Character)) && reward.Name().Length > 0).OrderBy(IsOwned).ThenByDescending(prize => prize.Reward().Rarity())];
         iconCostVal.Value = $"{_points}/{_row.n_GACHASELECT_NUM}";
         scrollRect.Fill(unit.SceneObject, Visible, _prizes.Count);
     }
+
+    /// <summary>What the player lacks stands first.</summary>
+    internal static bool IsOwned(GACHA_TABLE prize) =>
+        prize.n_REWARD_TYPE == (int)RewardType.Character ? Net.dicCharacter.ContainsKey(prize.n_REWARD_ID) : Net.dicWeapon.ContainsKey(prize.n_REWARD_ID);
 
     internal (GACHA_TABLE Prize, bool IsEnough) At(int index) => (_prizes[index], _points >= _row.n_GACHASELECT_NUM);
 
@@ -47,7 +51,7 @@ public sealed class GachaCeilingUIUnit : ScrollIndexCallback
         iconExchange.ShowReward(reward);
         iconExchange.ClearAmount();
         textName.Value = reward.Name();
-        imgUnlock.IsOn = reward.IsKind(RewardType.Character) ? Net.dicCharacter.ContainsKey(reward.RewardID) : Net.dicWeapon.ContainsKey(reward.RewardID);
+        imgUnlock.IsOn = GachaCeilingUI.IsOwned(exchangeData);
         btnExchange.Interactable = shown.IsEnough;
     }
 

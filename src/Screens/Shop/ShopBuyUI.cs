@@ -20,12 +20,15 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private CommonIconBase icon = null!;
     [Bound] private ItemIconWithAmount[] contents = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private SceneObject nextStar = null!, service = null!;
+    [Bound] private SceneObject nextStar = null!;
     [Bound] private Gauge barStar = null!;
     [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!, textCost = null!;
-    [Bound] private Image coin = null!;
+    [Bound] private Image coin = null!, service = null!;
     [Bound] private AmountChooser amount = null!;
     [Bound] private Button buyBtn = null!;
+
+    /// <summary>Tells what comes every day.</summary>
+    [Bound] private Text[] tags = [];
 
     private SHOP_TABLE _row = null!;
 
@@ -36,23 +39,32 @@ public sealed class ShopBuyUI : VarnoUIBase
         textName.Value = ShopItemUnit.Name(row);
         textTip.Value = !Tables.IsNullOrEmpty(row.w_PRODUCT_TIP) ? Texts.GetStr(row.w_PRODUCT_TIP) : item is null ? "" : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP);
         textOwned.Value = item is null || row.n_AUTO_OPEN != 0 ? "" : Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item.n_ID).Grouped());
-        service.IsOn = item is null;
+        ShopItemUnit.ShowService(service, row);
         if (item is null) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), ItemDetails.Show);
         ShopItemUnit.ShowCoin(coin, row.n_COIN_ID);
-        List<GACHA_TABLE> inside = item is null || row.n_AUTO_OPEN == 0 ? [] : ExtendDataHelper.Instance.GetListGachaByGroup((int)item.f_VALUE_X);
+        (NetRewardInfo Reward, bool IsDaily)[] inside = item is null ? Paid(row.n_PRODUCT_ID)
+            : row.n_AUTO_OPEN == 0 ? [] : [.. ExtendDataHelper.Instance.GetListGachaByGroup((int)item.f_VALUE_X).Select(prize => (prize.Reward(), false))];
         for (int i = 0; i < places.Length; i++)
         {
-            places[i].IsOn = i < inside.Count;
-            if (places[i].IsOn) contents[i].ShowReward(inside[i].Reward());
+            places[i].IsOn = i < inside.Length;
+            if (!places[i].IsOn) continue;
+            contents[i].ShowReward(inside[i].Reward);
+            tags[i].Value = inside[i].IsDaily ? Texts.GetStr("REWARD_TAG_1") : "";
         }
         ShowNextStar(item);
         int left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
         int paid = (int)Math.Min(left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
         amount.SceneObject.IsOn = left > 1;
-        container.SizeDelta = container.SizeDelta with { Y = (inside.Count > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (left > 1 ? 0 : ChooserHeight) };
+        container.SizeDelta = container.SizeDelta with { Y = (inside.Length > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (left > 1 ? 0 : ChooserHeight) };
         amount.Setup(1, Math.Max(1, paid), 1, Show);
     }
+
+    /// <summary>What a service pays, at once or every day. Those of its group are sold together.</summary>
+    private static (NetRewardInfo Reward, bool IsDaily)[] Paid(int service) => Data.SERVICE_TABLE_DICT.TryGetValue(service, out SERVICE_TABLE? bought)
+        ? [.. Tables.GetServiceListByGroup(bought.n_GROUP).Where(s => s.n_TYPE is (int)ServiceType.InstantReward or (int)ServiceType.DailyReward && s.n_TYPE_1 == (int)RewardType.Item)
+            .Select(s => (new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = s.n_TYPE_2, Amount = s.n_TYPE_3 }, s.n_TYPE == (int)ServiceType.DailyReward))]
+        : [];
 
     /// <summary>What belongs to a hero or a weapon tells how far its next star is, and its last one.</summary>
     private void ShowNextStar(ITEM_TABLE? item)

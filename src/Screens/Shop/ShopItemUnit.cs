@@ -9,8 +9,8 @@ public sealed class ShopItemUnit : ScrollIndexCallback
 
     [Bound] private CommonIconBase icon = null!;
     [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!, textSold = null!;
-    [Bound] private Image coin = null!;
-    [Bound] private SceneObject soldOut = null!, tag = null!, service = null!, strike = null!;
+    [Bound] private Image coin = null!, service = null!;
+    [Bound] private SceneObject soldOut = null!, tag = null!, strike = null!;
     [Bound] private Countdown timeLeft = null!;
     [Bound] private Button buyBtn = null!;
 
@@ -21,7 +21,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         if (SceneObject.GetAbove<ShopTopUI>() is not { } shop || shop.Shown.ElementAtOrDefault(idx) is not { } row) return;
         _row = row;
         bool isService = row.n_PRODUCT_TYPE == Service;
-        service.IsOn = isService;
+        ShowService(service, row);
         if (isService) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, row.n_PRODUCT_ID, Math.Max(1, row.n_PRODUCT_MOUNT));
         textName.Value = Name(row);
@@ -44,6 +44,13 @@ public sealed class ShopItemUnit : ScrollIndexCallback
     }
 
     internal static string Name(SHOP_TABLE row) => !Tables.IsNullOrEmpty(row.w_PRODUCT_NAME) ? Texts.GetStr(row.w_PRODUCT_NAME) : Tables.GetItemName(row.n_PRODUCT_ID);
+
+    /// <summary>What isn't an item has a picture of its own.</summary>
+    internal static void ShowService(Image image, SHOP_TABLE row)
+    {
+        image.Show(row.n_PRODUCT_TYPE == Service);
+        image.Sprite = Theme.Picture("icons/" + (row.s_ICON.IsNullString() ? "time" : row.s_ICON));
+    }
 
     internal static void ShowCoin(Image image, int item)
     {

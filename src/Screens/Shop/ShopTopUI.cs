@@ -7,7 +7,7 @@ namespace Varno.Screens.Shop;
 /// <summary>The shop: pages at the left, sheets above, goods on shelves, and Tiri who knows all prices.</summary>
 public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 {
-    private const int Services = 4, Visible = 12, EveryDay = 1, OwnShards = 2, OwnParts = 3;
+    private const int Services = 4, Visible = 12, EveryDay = 1, Exchange = 2, OwnShards = 2, OwnParts = 3;
     private const int Song = 36, Hello = 46;
     private const string Voices = "NAVI_MENU";
     private static readonly int[] Pages = [1, 2, 3, 5, 6, 7, 8, 9, Services];
@@ -15,7 +15,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     [Bound] private Toggle[] pages = [], sheets = [];
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private ShopItemUnit cell = null!;
-    [Bound] private SceneObject emptyNote = null!, purse = null!;
+    [Bound] private SceneObject emptyNote = null!, purse = null!, purseBtn = null!;
     [Bound] private Image purseCoin = null!;
     [Bound] private Text textPurse = null!;
 
@@ -82,21 +82,26 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
             sheets[i].SetQuietly(i + 1 == sheet);
             if (first is not null) sheets[i].SceneObject.Get<TabLabel>()!.Label!.Key = first.w_SHEET_NAME;
         }
-        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderBy(row => row.n_SORT)];
+        Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderByDescending(row => page == Exchange && IsForOwn(row)).ThenBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;
         scrollRect.Fill(cell.SceneObject, Visible, Shown.Length);
         ShowPurse();
     }
 
-    /// <summary>What the player has of the page's coin, if the top bar doesn't tell.</summary>
+    /// <summary>What the player has of the page's coin. The top bar tells of coppers.</summary>
     private void ShowPurse()
     {
         int coin = Shown.Length == 0 ? 0 : Shown[0].n_COIN_ID;
-        purse.IsOn = coin != 0 && coin != VarnoConst.ITEMID_MONEY && coin != VarnoConst.ITEMID_JEWEL && coin != VarnoConst.ITEMID_FREE_JEWEL;
+        purse.IsOn = coin != 0 && coin != VarnoConst.ITEMID_MONEY;
+        purseBtn.IsOn = coin == VarnoConst.ITEMID_JEWEL || coin == VarnoConst.ITEMID_FREE_JEWEL;
         if (!purse.IsOn) return;
         ShopItemUnit.ShowCoin(purseCoin, coin);
-        textPurse.Value = Player.GetItemValue(coin).Grouped();
+        textPurse.Value = (purseBtn.IsOn ? Player.GetTotalJewel() : Player.GetItemValue(coin)).Grouped();
     }
+
+    /// <summary>Tells how many crystals were paid for.</summary>
+    public void OnClickShowCost() => VarnoGameManager.ShowTipDialog(
+        $"{Texts.GetStr("DIAMOND_OWNED")}\n{Texts.GetStr("DIAMOND_PAY")}: {Player.GetPaidJewel().Grouped()}   {Texts.GetStr("DIAMOND_FREE")}: {Player.GetFreeJewel().Grouped()}", delay: 2);
 
     /// <summary>After a purchase other goods may come out.</summary>
     private void Refresh()
@@ -107,11 +112,14 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     /// <summary>The everyday shelf has shards and parts only for one's own heroes and weapons; a service that was sold once for good is gone.</summary>
     private bool IsWanted(SHOP_TABLE row) => _page switch
     {
-        EveryDay when _sheet is OwnShards or OwnParts => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.GetUnlockDataByItem(item, out StarHelper.UnlockData belongs)
-            && (_sheet == OwnShards ? Net.dicCharacter.ContainsKey(belongs.Id) : Net.dicWeapon.ContainsKey(belongs.Id)),
+        EveryDay when _sheet is OwnShards or OwnParts => IsForOwn(row),
         Services => row.n_LIMIT == 0 || row.n_RESET_RULE != 0 || Bought(row) < row.n_LIMIT,
         _ => true,
     };
+
+    /// <summary>Shards and parts of heroes and weapons that the player has. The exchange, which has everybody's, begins with them.</summary>
+    private static bool IsForOwn(SHOP_TABLE row) => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.GetUnlockDataByItem(item, out StarHelper.UnlockData belongs)
+        && (belongs.StarType == StarTableType.Weapon ? Net.dicWeapon.ContainsKey(belongs.Id) : Net.dicCharacter.ContainsKey(belongs.Id));
 
     /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
     private static bool IsOpen(SHOP_TABLE row) =>
