@@ -354,14 +354,15 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     public override void SetStun(bool enable, bool bCheckOtherObj) => IsStun = enable;
 
-    /// <summary>Calls another foe, which goes with it; none when there are enough.</summary>
-    public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction)
+    /// <summary>Calls another foe, which goes with it; none when there are enough. Some must be told something before they come.</summary>
+    public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction, Action<EnemyControllerBase>? before = null)
     {
         _called.RemoveAll(mob => !Exists(mob) || !mob.InGame);
         if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || !VarnoDataManager.Instance.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? row)) return null;
         // Each has a number of its own, the same for all players.
         if (StageUpdate.StageSpawnEnemyByMob(row, string.Create(CultureInfo.InvariantCulture, $"{sNetSerialID}.{++_lastCalled}")) is not { } mob) return null;
         mob.SetPositionAndRotation(position, direction == -1);
+        before?.Invoke(mob);
         mob.SetActive(true);
         _called.Add(mob);
         return mob;

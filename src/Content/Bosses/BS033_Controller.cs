@@ -46,8 +46,6 @@ public sealed class BS033_Controller : BossController
         return _bowls.Draw();
     }
 
-    private Vector3 At(Vector3 part) => NowPos + part with { X = Side * part.X };
-
     /// <summary>Up and down, and with every wound a little further away.</summary>
     public override void LogicUpdate()
     {

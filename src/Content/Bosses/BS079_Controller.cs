@@ -1,3 +1,4 @@
+using Varno.Content.Mobs;
 using static Varno.Content.Bosses.BS079_Controller.MainStatus;
 
 namespace Varno.Content.Bosses;
@@ -28,7 +29,7 @@ public class BS079_Controller : BossController
     private EM203_Controller? _copy;
     private Paint _paint;
     private Vector3 _goal;
-    private int _left, _angle;
+    private int _left, _angle, _aside;
     private bool _isEXMode, _moved;
 
     public BS079_Controller() => BodySlot = Touch;
@@ -46,7 +47,7 @@ public class BS079_Controller : BossController
     protected override void OnSpawned()
     {
         _paints.Clear();
-        (_copy, _left, _angle, _isEXMode, _moved) = (null, 0, 140, false, true);
+        (_copy, _left, _angle, _aside, _isEXMode, _moved) = (null, 0, 140, 130, false, true);
         Motion.IgnoreGravity = true;
         base.OnSpawned();
     }
@@ -193,11 +194,19 @@ public class BS079_Controller : BossController
     {
         if (paint == Paint.Black)
         {
-            if (StageUpdate.runEnemys.Count < MaxEnemyNum) Summon(Helper, at);
+            if (StageUpdate.runEnemys.Count < MaxEnemyNum) Summon(Helper, at, before: mob => (mob as EM158_Controller)?.SetNextPos(at + NextWay()));
             return;
         }
         Sound("gambo_drop");
         Fire(Drip, at, Place + Vector3.UnitY - at);
+    }
+
+    /// <summary>Each glides to another side of the ball out of which it comes.</summary>
+    private Vector3 NextWay()
+    {
+        (float sin, float cos) = SteadyMath.SinCos(_aside * MathF.PI / 180);
+        _aside = _aside * 2 % 360;
+        return new(-sin, cos, 0);
     }
 
     private static void PullAll(Vector3 to)

@@ -1,3 +1,4 @@
+using Varno.Content.Mobs;
 using static Varno.Content.Bosses.BS035_Controller.MainStatus;
 
 namespace Varno.Content.Bosses;
@@ -25,7 +26,7 @@ public sealed class BS109_Controller : BS035_Controller
         On(Run, "run_loop").Enter(() => Advance(2 * RunSpeed)).Each(Drive).Until(static () => false);
         On(Skill3, "run_end").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(_then); });
         Move(Skill2, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons)).Times(Shots, 1, () => Pour(Pot), 0.5f).Until(() => Played > Shots).Then(3);
-        On(Skill2, 3, "idle_loop").Enter(_since.TimerStart).For(Rest).Then(Idle);
+        On(Skill2, 3, "idle_loop").Enter(() => { _since.TimerStart(); SendOwlsHome(); }).For(Rest).Then(Idle);
     }
 
     protected override Enum NextMove() => Run;
@@ -41,6 +42,13 @@ public sealed class BS109_Controller : BS035_Controller
         if (!WallWithin(StopsAhead, Side)) return;
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && (hero.Transform.Position.X - NowPos.X) * Side < 0) Turn(Skill0);
         else Go(Skill0);
+    }
+
+    /// <summary>Hook owls come to pull people out of the tea. When it has run off, they may go.</summary>
+    private static void SendOwlsHome()
+    {
+        foreach (var entry in StageUpdate.runEnemys.ToArray())
+            if (entry.mEnemy is EM166_Controller { InGame: true } owl) owl.SetCD();
     }
 
     private void Turn(MainStatus then)

@@ -9,9 +9,6 @@ public abstract class Course : PhasedEnemy
 
     protected Course() => (AimPoint, Sight, Entrance) = (new(0, 0.5f, 0), new(8, 0), ("fxborn_course_000", Warms));
 
-    /// <summary>The next course comes.</summary>
-    public void SetDie() => Kill();
-
     protected override void OnSpawned()
     {
         Arm(_body, 0);

@@ -27,9 +27,6 @@ public class EM158_Controller : PhasedEnemy
     /// <summary>Where it glides first.</summary>
     public void SetNextPos(Vector3 nextpos) => _next = nextpos;
 
-    /// <summary>Its boss has fallen.</summary>
-    public void SetDie() => Kill();
-
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : MoveSpeed, points, stays: true);
 
     protected override void OnSpawned()

@@ -6,64 +6,10 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Wardens of the first areas as their rows and templates make them, in a room with walls, and a hero who stands still.</summary>
-public class StreetWardenTests : HeroFixture
+/// <summary>Wardens of the first areas.</summary>
+public class StreetWardenTests : WardenFixture
 {
-    /// <summary>Any boss's first status.</summary>
-    private enum Any { Idle }
-
-    private const int CallsMob = 11, Mirror = 2922;
-    /// <summary>Seconds.</summary>
-    private const float FairWarning = 0.7f, Longest = 20;
-
-    private readonly Dictionary<int, MOB_TABLE> _mobs;
-    private readonly Dictionary<int, SKILL_TABLE> _skills;
-    protected Hero _hero = null!;
-
-    public StreetWardenTests()
-    {
-        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
-        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
-        foreach (string content in (string[])["Varno.Content.Bosses", "Varno.Content.Mobs"]) System.Reflection.Assembly.Load(content);
-        var reader = new TemDataReader();
-        reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
-        _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
-        _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
-    }
-
-    protected PhasedEnemy Comes(int id)
-    {
-        Block(-15, 5, 1, 12);
-        Block(15, 5, 1, 12);
-        StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
-        foreach ((int skill, SKILL_TABLE row) in _skills) Data.SKILL_TABLE_DICT.TryAdd(skill, row);
-        _hero = Arrive(-4);
-        (_hero.AllowAutoAim, _hero.Hp, _hero.MaxHp) = (true, 1_000_000, 1_000_000);
-        if (!Fight.Now.Players.Contains(_hero)) Fight.Now.Players.Add(_hero);
-        Ready(_mobs[id]);
-        var boss = PoolManager.Instance.GetPoolObj<PhasedEnemy>(_mobs[id].s_MODEL)!;
-        boss.sNetSerialID = "boss";
-        boss.UpdateEnemyID(id);
-        boss.SetPositionAndRotation(new(3, 0, 0), true);
-        boss.SetActive(true);
-        boss.Unlock();
-        Until(() => boss.Is(Any.Idle), 10);
-        return boss;
-    }
-
-    /// <summary>Makes pools of a foe, of all that it throws and of whom it calls.</summary>
-    private void Ready(MOB_TABLE row)
-    {
-        Data.MOB_TABLE_DICT[row.n_ID] = row;
-        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
-        {
-            if (skill.n_EFFECT == CallsMob) Ready(_mobs[(int)skill.f_EFFECT_X]);
-            if (skill.s_MODEL is "" or "null" or "DUMMY") continue;
-            SceneObject shot = EffectLibrary.Build(skill.s_MODEL).Copy();
-            PoolManager.Instance.CreatePoolBaseLocal(shot.Get<BulletBase>() ?? shot.Add<BasicBullet>(), skill.s_MODEL, 10);
-        }
-        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find(row.s_MODEL)!.Copy().Get<EnemyControllerBase>()!, row.s_MODEL, 3);
-    }
+    private const int Mirror = 2922;
 
     [Theory]
     [InlineData(1911, (int)Boss01Controller.MainStatus.Punch, 4)]
@@ -105,18 +51,7 @@ public class StreetWardenTests : HeroFixture
     [InlineData(3921, (int)BS075_Controller.MainStatus.Skill2, 7)]
     [InlineData(3931, (int)BS033_Controller.MainStatus.Mgun, 7)]
     [InlineData(3931, (int)BS033_Controller.MainStatus.Missile, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away)
-    {
-        PhasedEnemy boss = Comes(id);
-        boss.SetPositionAndRotation(new(_hero.Transform.Position.X + away, 0, 0), true);
-        (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
-        boss.UpdateStatus(move, "", null);
-        int health = _hero.Hp;
-        double since = GameTime.Now;
-        Until(() => _hero.Hp < health, Longest);
-        Assert.True(GameTime.Now - since >= FairWarning, $"it hit after {GameTime.Now - since:0.00} s");
-        Until(() => boss.Is(Any.Idle), Longest);                             // and then he stands open
-    }
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
 
     [Theory]
     [InlineData(1911)]
@@ -145,40 +80,22 @@ public class StreetWardenTests : HeroFixture
     [InlineData(3911)]
     [InlineData(3921)]
     [InlineData(3931)]
-    public void A_minute_of_fight_hurts_and_its_end_leaves_nothing(int id)
-    {
-        PhasedEnemy boss = Comes(id);
-        int health = _hero.Hp;
-        for (int i = 0; i < 60; i++)
-        {
-            Frames(60);
-            _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i % 7 * 4 - 12, 0, 0)));
-        }
-        Assert.True(_hero.Hp < health, "nobody was hurt");
-        Assert.InRange(boss.Transform.Position.X, -15, 15);
-        Assert.InRange(boss.Transform.Position.Y, -1, 20);
-        boss.Kill();
-        Until(() => boss.DeadPlayCompleted && !boss.InGame, 12);
-        Frames(240);
-        Assert.DoesNotContain(Scenes.FindAll<CollideBullet>(), box => box.IsActivate);
-        Assert.DoesNotContain(Scenes.FindAll<EnemyControllerBase>(), foe => foe.InGame);
-    }
+    public void A_minute_of_fight_hurts_and_its_end_leaves_nothing(int id) => HurtsAndLeavesNothing(id, stays: true);
 
     [Fact]
     public void Mirrors_strike_whom_the_harbour_lamp_sees_and_leave_when_a_shutter_breaks()
     {
         PhasedEnemy lamp = Comes(2921);
-        Ready(_mobs[Mirror]);
-        var mirror = PoolManager.Instance.GetPoolObj<PhasedEnemy>(_mobs[Mirror].s_MODEL)!;
+        var mirror = PoolManager.Instance.GetPoolObj<PhasedEnemy>(Ready(Mirror).s_MODEL)!;
         mirror.UpdateEnemyID(Mirror);
         mirror.SetPositionAndRotation(new(_hero.Transform.Position.X + 3, 3, 0), true);
         lamp.UpdateStatus((int)BS028_Controller.MainStatus.Skill3, "", null);
-        Until(() => lamp.Is(BS028_Controller.MainStatus.Idle), Longest);
+        Until(() => lamp.Is(BS028_Controller.MainStatus.Idle), 20);
         lamp.UpdateStatus((int)BS028_Controller.MainStatus.Skill1, "", null);
         mirror.SetActive(true);
         StageUpdate.runEnemys.Add(new() { mEnemy = mirror });
         int health = _hero.Hp;
-        Until(() => _hero.Hp < health && mirror.Is(EM163_Controller.MainStatus.Skill0), Longest);
+        Until(() => _hero.Hp < health && mirror.Is(EM163_Controller.MainStatus.Skill0), 20);
         lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" });
         Until(() => !mirror.InGame, 2);
         Assert.True(lamp.Hp > 0);

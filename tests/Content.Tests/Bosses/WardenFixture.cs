@@ -16,7 +16,7 @@ public abstract class WardenFixture : HeroFixture
 
     private readonly Dictionary<int, MOB_TABLE> _mobs;
     private readonly Dictionary<int, SKILL_TABLE> _skills;
-    private Hero _hero = null!;
+    protected Hero _hero = null!;
 
     protected WardenFixture()
     {
@@ -31,7 +31,7 @@ public abstract class WardenFixture : HeroFixture
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
     }
 
-    private BossController Comes(int id)
+    protected PhasedEnemy Comes(int id)
     {
         Block(-15, 5, 1, 14);
         Block(15, 5, 1, 14);
@@ -42,7 +42,7 @@ public abstract class WardenFixture : HeroFixture
         (_hero.AllowAutoAim, _hero.Hp, _hero.MaxHp) = (true, 1_000_000, 1_000_000);
         if (!Fight.Now.Players.Contains(_hero)) Fight.Now.Players.Add(_hero);
         Ready(_mobs[id]);
-        var boss = PoolManager.Instance.GetPoolObj<BossController>(_mobs[id].s_MODEL)!;
+        var boss = PoolManager.Instance.GetPoolObj<PhasedEnemy>(_mobs[id].s_MODEL)!;
         boss.sNetSerialID = "boss";
         boss.UpdateEnemyID(id);
         boss.SetPositionAndRotation(new(3, 0, 0), true);
@@ -53,6 +53,12 @@ public abstract class WardenFixture : HeroFixture
     }
 
     /// <summary>Makes pools of a foe, of all that it throws and of whom it calls.</summary>
+    protected MOB_TABLE Ready(int id)
+    {
+        Ready(_mobs[id]);
+        return _mobs[id];
+    }
+
     private void Ready(MOB_TABLE row)
     {
         Data.MOB_TABLE_DICT[row.n_ID] = row;
@@ -67,9 +73,9 @@ public abstract class WardenFixture : HeroFixture
     }
 
     /// <summary>Whoever stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected void HitsAfterFairWarning(int id, int move, float away)
+    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away)
     {
-        BossController boss = Comes(id);
+        PhasedEnemy boss = Comes(id);
         boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
         (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
         boss.UpdateStatus(move, "", null);
@@ -77,12 +83,16 @@ public abstract class WardenFixture : HeroFixture
         double since = GameTime.Now;
         Until(() => _hero.Hp < health, Longest);
         Assert.True(GameTime.Now - since >= FairWarning, $"it hit after {GameTime.Now - since:0.00} s");
+        return boss;
     }
 
-    /// <summary>A minute with somebody who walks about, and then he goes, with all that was his.</summary>
-    protected void HurtsAndLeavesNothing(int id)
+    /// <summary>After a move he rests, and can be hit himself.</summary>
+    protected void StandsOpen(PhasedEnemy boss) => Until(() => boss.Is(Any.Idle), Longest);
+
+    /// <summary>A minute with somebody who walks about, and then he goes, with all that was his. Some fly through walls, all others stay in the room.</summary>
+    protected void HurtsAndLeavesNothing(int id, bool stays = false)
     {
-        BossController boss = Comes(id);
+        PhasedEnemy boss = Comes(id);
         int health = _hero.Hp;
         for (int i = 0; i < 60; i++)
         {
@@ -91,6 +101,7 @@ public abstract class WardenFixture : HeroFixture
             _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i % 7 * 4 - 12, 0, 0)));
         }
         Assert.True(_hero.Hp < health, "nobody was hurt");
+        if (stays) Assert.True(boss.Transform.Position is { X: > -15 and < 15, Y: > -1 and < 20 }, $"it is at {boss.Transform.Position}");
         boss.Kill();
         Until(() => boss.DeadPlayCompleted && !boss.InGame, 12);
         Frames(240);

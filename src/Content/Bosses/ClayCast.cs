@@ -1,0 +1,45 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>What clay copies of the crew do alike. All have something in both hands.</summary>
+public abstract class ClayCast : BossController
+{
+    protected const int Touch = 0;
+    protected static readonly Vector3 Gun = new(1.7f, 1.1f, 0), Blade = new(1.8f, 0.9f, 0), Heart = new(0, 1.5f, 0);
+
+    protected ClayCast() => BodySlot = Touch;
+
+    protected override int Pause => 200;
+
+    /// <summary>Something gathers there: it will come out soon.</summary>
+    protected void Load(Vector3 at)
+    {
+        Effect("fxuse_cast_load", at);
+        Sound("cast_load");
+    }
+
+    /// <summary>He loads his gun, and a line shows where he aims.</summary>
+    protected void Aim()
+    {
+        Load(At(Gun));
+        Warn(At(Gun), At(Gun) + Toward(At(Gun)), 0.8f);
+    }
+
+    protected BulletBase? Shoot(int slot, Vector3 from, Vector3 way, string cue = "cast_shot")
+    {
+        Sound(cue);
+        return Fire(slot, from, way);
+    }
+
+    protected void Cut()
+    {
+        Effect("fxuse_cast_cut", At(Blade));
+        Sound("cast_cut");
+    }
+
+    /// <summary>Thousandths a second: ahead and upward.</summary>
+    protected void Leap(int ahead, int rise)
+    {
+        Motion.Velocity = new(Side * ahead, rise, 0);
+        Sound("cast_hop");
+    }
+}

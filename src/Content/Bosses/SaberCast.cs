@@ -1,0 +1,57 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>A clay copy with a gun in one hand and a saber in the other, which sometimes also holds somebody.</summary>
+public abstract class SaberCast : ClayCast
+{
+    private const int Waves = 8, GrabRise = 11;
+    private const float Reach = 2.2f, Again = 0.2f, LineTime = 0.7f, Crash = 2;
+
+    [Part("Saber")] private readonly CollideBullet _saber = null!;
+    [Part("Around")] private readonly CollideBullet _around = null!;
+    [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
+
+    protected CollideBullet Saber => _saber;
+    protected CollideBullet Around => _around;
+
+    protected override void OnGone()
+    {
+        _hand.ReleaseTarget();
+        base.OnGone();
+    }
+
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        _hand.ReleaseTarget();
+        base.DeadBehavior(hit);
+    }
+
+    /// <summary>Up, all around with the blade and with eight waves, and down.</summary>
+    protected void SpinsAbove<S>(S status, int spin, int wave) where S : struct, Enum =>
+        Hangs(status, "skill_04_loop", () => Leap(7200, 14_400)).Strikes(spin, _around).At(0, () => { Cut(); FireFan(wave, NowPos + Heart, Waves, 22.5f, 337.5f); });
+
+    /// <summary>Two strokes, and one from above.</summary>
+    protected void Strokes<S>(S status, int phase, int stroke, int last, Action then) where S : struct, Enum
+    {
+        On(status, phase, "skill_01_loop").Strikes(stroke, _saber).Enter(() => { StopX(); Cut(); }).Then(phase + 1);
+        On(status, phase + 1, "skill_04_loop").Strikes(stroke, _saber).Enter(Cut).Then(phase + 2);
+        On(status, phase + 2, "skill_02_loop").Strikes(last, _saber).Enter(() => { Cut(); Shake(Crash); }).Then(then);
+    }
+
+    /// <summary>Up with the saber ahead, and down again. Whoever is held stays up there.</summary>
+    protected void Flies<S>(S status, int phase, int slot, int ahead, int rise) where S : struct, Enum
+    {
+        On(status, phase, "jump_loop").Strikes(slot, _saber).Enter(() => { Leap(ahead, rise); Cut(); }).Until(() => Motion.Velocity.y <= 0).Then(phase + 1);
+        On(status, phase + 1, "fall_loop").Enter(_hand.ReleaseTarget).Until(() => Grounded).Then(() => { Go(status, 2); Land(); });
+        On(status, 2, "landing").Enter(StopX).Then(default(S));
+    }
+
+    /// <summary>A leap at somebody. Who is caught is taken along through all strokes, and left high up.</summary>
+    protected void Grabs<S>(S status, int stroke, int last, int rising) where S : struct, Enum
+    {
+        On(status, "jump_start").Enter(() => { UpdateDirection(); Warn(NowPos + Heart, Quarry + Heart, LineTime); }).Then(1);
+        On(status, 1, "jump_loop").Enter(() => { LeapTo(Quarry.X, GrabRise); Sound("cast_hop"); }).Each(() => Catches(_hand, Reach))
+            .Until(() => _hand.IsCatching || Grounded && Seconds > Again).Then(() => Go(status, _hand.IsCatching ? 3 : 2));
+        Strokes(status, 3, stroke, last, () => Go(status, 6));
+        Flies(status, 6, rising, 3200, 14_000);
+    }
+}
