@@ -72,6 +72,7 @@ public sealed partial class CameraControl : Component
     /// <summary>Sees so much from top to bottom on a usual screen; wider ones see as much from side to side.</summary>
     public void UpdateCameraFov(float p_targetFov)
     {
+        WantedFov = p_targetFov;
         if (Screen.Width * 9 != Screen.Height * 16)
             p_targetFov = 2 * MathF.Atan(MathF.Tan(p_targetFov * MathF.PI / 360) * WideScreen * Screen.Height / Screen.Width) * 180 / MathF.PI;
         DesignFov = p_targetFov;
@@ -81,6 +82,9 @@ public sealed partial class CameraControl : Component
         view.fCameraWHalf = view.fCameraHHalf * _camera.Aspect;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 3 });
     }
+
+    /// <summary>What it was asked to see on a usual screen.</summary>
+    internal float WantedFov { get; private set; }
 
     private static readonly int FovId = Shaders.Id("cameraFOV");
 

@@ -397,7 +397,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     public virtual void Unlock()
     {
-        AllowAutoAim = true;
+        // Bosses can be aimed at from now on. What nobody can hurt stays as it is.
+        if (this is BossController || IsBoss) AllowAutoAim = true;
         foreach (EnemyCollider box in _boxes) box.SetColliderEnable(InGame);
         if (InGame && Hp > 0) Activate = true;
     }

@@ -11,6 +11,10 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
 
     private const string Sheet = "BattleSE02", Unfolds = "fxuse_transform_vh003";
     private const float Middle = 0.2f;
+    /// <summary>A pilot who is so far away has been brought back to safe ground.</summary>
+    private const float Gone = 2.5f;
+    /// <summary>So high above the deck, or so deep in it, he doesn't stand on it any more.</summary>
+    private const float Loose = 0.5f;
 
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int nForwardSpeed = 5000, nBackSpeed = 5000, nUpSpeed = 5000, nDownSpeed = 5000;
@@ -101,6 +105,7 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
     {
         selfBuffManager.UpdateBuffTime();
         if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead() || pilot.IsStun)) _velocity = VInt3.zero;
+        if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 before = Controller.LogicPosition;
         Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen);
         _force = VInt3.zero;
@@ -108,6 +113,14 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
         // Whoever stands on it is carried by what moves now, not by what is drawn.
         Transform.LocalPosition = Controller.LogicPosition.vec3;
         _riders.Carry((Controller.LogicPosition - before).vec3, null);
+    }
+
+    /// <summary>No blow pushes him off the middle. When he is put elsewhere, it comes along.</summary>
+    private void StayTogether(Controller2D rider)
+    {
+        VInt3 at = Controller.LogicPosition, his = rider.LogicPosition;
+        if (Vector3.Distance(his.vec3, at.vec3) > Gone) Controller.SetLogicPosition(his);
+        else if (MathF.Abs(his.vec3.X - at.vec3.X) > Middle || MathF.Abs(his.vec3.Y - at.vec3.Y) > Loose) rider.SetLogicPosition(at);
     }
 
     public override void UnRide(bool bDisable)

@@ -83,6 +83,8 @@ public sealed class LockRangeObj : Component
     {
         if (_who is { bIsNpcCpy: true }) return false;
         Vector3 at = body.LogicPosition.vec3, size = body.Collider2D.Bounds.Size, to = at;
+        // A wide ride would never get to the gate of the next room: its pilot has to.
+        if (_who is RideBaseObj) size.X = HeroMovement.Width;
         if (vLockLR.X - (to.X - size.X) > Tolerance) to.X = vLockLR.X + size.X;
         if (to.X + size.X - vLockLR.Y > Tolerance) to.X = vLockLR.Y - size.X;
         if (bCheckBottom && vLockTB.X - to.Y > Tolerance) to.Y = vLockTB.X;

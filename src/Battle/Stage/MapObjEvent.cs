@@ -12,11 +12,12 @@ public sealed class MapObjEvent : EventPointBase
 
     private MapThing? _thing;
     private float _delay, _passed;
-    private bool _beginsItself;
+    private bool _beginsItself, _isSettled;
     private int _steps;
 
     public MapObjData Data { get; private set; } = new();
     public MutliSubSave Lists { get; private set; } = new();
+    internal MapThing? Thing => _thing;
     /// <summary>It is stepped.</summary>
     public bool IsRunning { get; set; }
 
@@ -31,8 +32,7 @@ public sealed class MapObjEvent : EventPointBase
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         (nSetID, UsesBox, _beginsItself) = (Data.nSetID, Data.bUB2D, Data.bRunAtInit);
         _thing = MapThing.Of(this);
-        if (_thing is null) Later.Call(((MapEventEnum)Data.mapEvent).ToString());
-        else _thing.Ready();
+        _thing?.Ready();
         StageParts.Load(this, Data.Datas);
     }
 
@@ -40,21 +40,17 @@ public sealed class MapObjEvent : EventPointBase
 
     private void CallOnByID(StageEventCall call)
     {
-        const int StopsByCall = 0x40;
-        if (call.nID == 0 || call.nID != nSetID) return;
-        if (Data.mapEvent == (int)MapEventEnum.MOVETO && (Data.nType & StopsByCall) != 0)
-        {
-            if (IsRunning || !bCheckAble)
-            {
-                IsRunning = false;
-                return;
-            }
-        }
+        if (call.nID == 0 || call.nID != nSetID || _thing?.Answer() == true) return;
         OnEvent(call.tTransform ?? StageUpdate.GetMainPlayerTrans());
     }
 
     protected override void UpdateEvent()
     {
+        if (!_isSettled)
+        {
+            _isSettled = true;
+            _thing?.Settle();
+        }
         if (_beginsItself)
         {
             _beginsItself = false;
@@ -91,7 +87,7 @@ public sealed class MapObjEvent : EventPointBase
             (thing as Lift)?.AskAgain();
             return;
         }
-        (_delay, _passed) = (thing.Delay, 0);
+        if (!IsRunning) (_delay, _passed) = (thing.Delay, 0);
         thing.Begin(TriggerTransform);
     }
 

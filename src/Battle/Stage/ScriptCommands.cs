@@ -10,6 +10,8 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     private const float MostShow = 10, Beside = 0.5f, Away = 0.05f, AboveFeet = 0.6f, PanPart = 0.47f, BetweenBeams = 0.3f;
     private const int NeitherStops = 2;
 
+    private readonly ScriptActors _actors = new(script);
+
     private static GenericEventManager Events => GenericEventManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
     private VarnoCharacter? Hero => EngineObject.Exists(script.tObj) ? script.tObj!.Get<VarnoCharacter>() : null;
@@ -85,8 +87,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
 
             case (>= CTRL_WAIT_PLAYERACT and <= CTRL_SET_OBJ_LAYER)
                 or CTRL_OBJ_ADDBUFF or CTRL_WAIT_OBJ_SPAWN or CTRL_WAIT_ENEMYACT or CTRL_CLEAR_MOB_NOEVENT or CTRL_ROOMIN_WIMPOSE:
-                Later.Call(((STAGE_CTRL_EVENT)step.tStageCtrl).ToString());
-                return false;
+                return _actors.Do(step, over);
             default: script.Forward(step); return false;
         }
     }
@@ -102,7 +103,12 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
                 StageResManager.LoadFx(effect, 5);
                 break;
             case CTRL_PLAY_BGM: StageResManager.LoadSE(step.sMsg.Split(',')[0]); break;
-            case CTRL_OBJ_ADDBUFF: StageResManager.LoadBuff((int)MathF.Round(step.nParam2)); break;
+            case CTRL_OBJ_ADDBUFF when step.sMsg.Split(',') is [_, var buff, "1", ..] && int.TryParse(buff, CultureInfo.InvariantCulture, out int id): StageResManager.LoadBuff(id); break;
+            case CTRL_SHOT_BULLET when step.sMsg.Split(',') is [_, _, _, _, var skill, ..] && int.TryParse(skill, CultureInfo.InvariantCulture, out int id): StageResManager.LoadBullet(id); break;
+            case CTRL_CREATE_NPCPLAYER_TO_OBJ when step.sMsg.Split(',') is [var hero, var weapon, ..] && int.TryParse(hero, CultureInfo.InvariantCulture, out int who) && int.TryParse(weapon, CultureInfo.InvariantCulture, out int arm):
+                StageResManager.LoadPlayerAB(who, 0);
+                StageResManager.LoadWeaponAB(arm);
+                break;
             case CTRL_CALL_STAGE_END when StageUpdate.Running is { } stage: stage.bIsHaveEventStageEnd = true; break;
         }
     }
@@ -131,7 +137,8 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         static string Place(STAGE_TABLE stage) => stage.s_STAGE.Split("_e")[0];
     }
 
-    private static void LockAll()
+    /// <summary>No player can do anything until the script lets them.</summary>
+    internal static void LockAll()
     {
         if (StageSyncManager.Instance.bPauseAllPlayerInput) return;
         foreach (VarnoCharacter hero in StageUpdate.runPlayers)
@@ -253,6 +260,12 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     {
         if (what is not [var sheet, var cue, ..]) return;
         int channel = what.Length > 2 && int.TryParse(what[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out int n) ? n : 1;
+        Play(sheet, cue, channel);
+    }
+
+    /// <summary>Music has the lowest channels.</summary>
+    internal static void Play(string sheet, string cue, int channel)
+    {
         if (channel < 4) AudioManager.Instance.PlayBGM(sheet, cue);
         else AudioManager.Instance.PlayExceptSE(sheet, cue);
     }

@@ -138,6 +138,9 @@ public sealed class StageCtrlEvent : EventPointBase
         (stage.gbAddStageUseTime, _countsAgain) = (false, true);
     }
 
+    /// <summary>A shot flies through its box.</summary>
+    internal bool IsShotInside() => EventB2D is { } box && StageUpdate.runBulletSets.Exists(shot => Holds(box.Bounds, shot.Transform.Position));
+
     /// <summary>For everybody who listens to scripts: the hero who has started it, and all foes.</summary>
     internal void Forward(StageCtrlInsTruction step) => Events.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL, tObj, step);
 

@@ -47,6 +47,13 @@ public sealed partial class StageUpdate
         for (int i = 0; i < 5; i++) pad.GetButton(ButtonId.SHOOT + i)?.SceneObject.IsOn = (nBtnStatus & 1 << i) != 0;
     }
 
+    /// <summary>Shoot, jump, dash and the two skills have a bit each; only those that are set are seen on the pad.</summary>
+    internal void SwitchButtons(int bits)
+    {
+        nBtnStatus = bits;
+        ShowButtons(InputManager.Instance.VirtualPadSystem);
+    }
+
     private void UnRegisterPlayer(VarnoCharacter player, bool leaves)
     {
         if (leaves && runPlayers.Remove(player)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);

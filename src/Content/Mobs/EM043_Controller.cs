@@ -30,6 +30,12 @@ public class EM043_Controller : PhasedEnemy
         Go(MainStatus.Push);
     }
 
+    public override void Unlock()
+    {
+        base.Unlock();
+        AllowAutoAim = false;
+    }
+
     protected override void Statuses() => On(MainStatus.Push, "idle_loop").Each(Push);
 
     private void Push()

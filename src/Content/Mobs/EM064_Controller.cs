@@ -34,6 +34,13 @@ public class EM064_Controller : PhasedEnemy
         Go(Idle);
     }
 
+    public override void Unlock()
+    {
+        bool isShut = AllowAutoAim;
+        base.Unlock();
+        AllowAutoAim = isShut;
+    }
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Each(() => { if (Seek()) Decide(CloseGate); });

@@ -46,6 +46,12 @@ public class EM166_Controller : EnemyLoopBase
         Release();
     }
 
+    public override void Unlock()
+    {
+        base.Unlock();
+        AllowAutoAim = false;
+    }
+
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);

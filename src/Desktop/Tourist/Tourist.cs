@@ -55,6 +55,11 @@ internal sealed class Tourist(string assets)
         if (left < _nearest - 0.1f) (_nearest, _nearestAt) = (left, GameTime.Now);
         bool isStuck = GameTime.Now - _nearestAt > Blocked;
         Transform? foe = Target(feet);
+        if (hero is { UsingVehicle: false, refRideBaseObj: { } ferry })
+        {
+            Fly(hero, new(ferry.Controller.LogicPosition.vec3.X, ferry.Controller.LogicPosition.vec3.Y), foe);
+            return;
+        }
         Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
         bool stands = hero.Motion.Stands;
         if (_detour.TryPeek(out Vector2 stop) && stands && Vector2.Distance(stop, feet) < 0.5f)
@@ -68,6 +73,8 @@ internal sealed class Tourist(string assets)
             : _foresight.Best(hero, floor, foe is null ? (p, side) => _ways!.FromWall(p.X, p.Y, side) : NoWall);
         int way = stands && move.Steps > 0 ? move.Way : move.Leap == Leap.Kick ? 0 : move.First;
         bool leaps = move.Leap != Leap.None && (!stands || move.Steps == 0);
+        // In front of a wall he stands still, or he would never turn round.
+        if (foe is not null && stands && !leaps && floor(feet) < 0.1f && Ahead(feet, way)) way = 0;
         if (foe is not null && way == 0 && !leaps)
         {
             // Shots go where he looks.
@@ -86,6 +93,29 @@ internal sealed class Tourist(string assets)
         Keyboard.Feed("S", _jumped);
         Keyboard.Feed("A", (foe is not null || Ahead(feet, way)) && _tick % 25 < 22);
         Whereabouts = string.Create(CultureInfo.InvariantCulture, $"at {feet.X:0.0},{feet.Y:0.0}, {left:0} s from the end, {(foe is null ? "on his way" : $"fighting {foe.SceneObject.Name} at {foe.Position.X:0.0},{foe.Position.Y:0.0}")}, {move} worth {worth:0.0}");
+    }
+
+    /// <summary>On a ferry he steers from the middle of one place to that of the next, and shoots at whatever is ahead.</summary>
+    private void Fly(VarnoCharacter hero, Vector2 feet, Transform? foe)
+    {
+        const float near = 0.15f;
+        var here = new Vector2(MathF.Floor(feet.X) + 0.5f, MathF.Round(feet.Y));
+        Vector2 best = here;
+        foreach (Vector2 next in new[] { here + Vector2.UnitX, here - Vector2.UnitX, here + Vector2.UnitY, here - Vector2.UnitY })
+            if (_ways!.FromFloor(next.X, next.Y) < StageWays.Lost && Worth(next) < Worth(best)) best = next;
+        // Too low above a floor no way is known.
+        if (best == here && _ways!.FromFloor(here.X, here.Y) >= StageWays.Lost) best += Vector2.UnitY;
+        Vector2 way = best - feet;
+        int side = way.X > near ? 1 : way.X < -near ? -1 : 0;
+        if (foe is not null && side == 0 && Math.Sign(foe.Position.X - feet.X) is var aim && aim != (int)hero.direction) side = aim;
+        Keyboard.Feed("Right", side > 0);
+        Keyboard.Feed("Left", side < 0);
+        Keyboard.Feed("Up", way.Y > near);
+        Keyboard.Feed("Down", way.Y < -near);
+        Keyboard.Feed("A", (foe is not null || Ahead(feet, (int)hero.direction)) && _tick % 25 < 22);
+        Whereabouts = string.Create(CultureInfo.InvariantCulture, $"flying at {feet.X:0.0},{feet.Y:0.0} to {best.X:0.0},{best.Y:0.0}, {_ways!.FromFloor(feet.X, feet.Y):0} s from the end, {(foe is null ? "alone" : $"fighting {foe.SceneObject.Name}")}");
+
+        float Worth(Vector2 at) => foe is null ? _ways!.FromFloor(at.X, at.Y) : ToShoot(at, foe);
     }
 
     private static float NoWall(Vector2 place, int side) => float.MaxValue;
@@ -112,14 +142,14 @@ internal sealed class Tourist(string assets)
         return hidden ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
     }
 
-    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut.</summary>
+    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut. Then he also tries those at whom nobody aims by himself.</summary>
     private Transform? Target(Vector2 from)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
         Transform? nearest = null;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true, AllowAutoAim: true } foe && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 1, IsWorking: true } foe && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 if ((isStuck && !IsTiredOf(foe, GameTime.Now - met) || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;
@@ -136,7 +166,7 @@ internal sealed class Tourist(string assets)
     private bool Let()
     {
         _since = null;
-        foreach (string key in new[] { "Right", "Left", "Down", "A", "S" }) Keyboard.Feed(key, false);
+        foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S" }) Keyboard.Feed(key, false);
         return true;
     }
 }

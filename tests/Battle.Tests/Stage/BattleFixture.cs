@@ -14,7 +14,7 @@ public abstract class BattleFixture : HeroFixture
     private const string Name = "stage01_0101";
     /// <summary>What foes are made of.</summary>
     private const string Dummy = "enemy_dummy";
-    protected const int StageId = 11, Gift = 801;
+    protected const int StageId = 11, Gift = 801, Crushed = 802, Jet = 803;
 
     /// <summary>The calls of the stage so far, by their numbers.</summary>
     protected readonly List<int> Calls = [];
@@ -68,6 +68,8 @@ public abstract class BattleFixture : HeroFixture
     {
         Data.MOB_TABLE_DICT[1011] = new() { n_ID = 1011, n_GROUP = 1011, n_DIFFICULTY = 1, n_HP = 100, s_NAME = "Dummy", s_MODEL = Dummy };
         Row(Gift, r => (r.s_NAME, r.s_MODEL, r.n_SPEED) = ("gift", "fxhit_common_000", 4));
+        Row(Crushed, r => (r.s_NAME, r.n_EFFECT, r.f_EFFECT_X, r.n_RELOAD) = ("crushed", 12, 10, 900));
+        Row(Jet, r => (r.s_NAME, r.n_TYPE, r.n_EFFECT, r.f_EFFECT_X, r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_RELOAD) = ("jet", 1, 12, 10, "p_steam_000", 7, 6, 300));
     }
 
     private static void MakeStage(Action<STAGE_TABLE>? change)
@@ -82,7 +84,7 @@ public abstract class BattleFixture : HeroFixture
     {
         string sources = Path.Combine(Folder, "assets");
         Put("tables/foes.table", string.Concat(Data.MOB_TABLE_DICT.Values.Select(m => $"MOB_TABLE {m.n_ID} n_GROUP={m.n_GROUP} s_NAME=\"{m.s_NAME}\" s_MODEL={m.s_MODEL}\n")));
-        Put("tables/skills.table", $"SKILL_TABLE {Gift} s_NAME=gift\n");
+        Put("tables/skills.table", $"SKILL_TABLE {Gift} s_NAME=gift\nSKILL_TABLE {Crushed} s_NAME=crushed\nSKILL_TABLE {Jet} s_NAME=jet\n");
         Put("stages/themes/common.theme", string.Concat(Mason.Parts.Concat(["sky", "mist", "moon", "halo", "cloud", "stars"]).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n")));
         Put("stages/themes/plain.theme", "tint #38699A");
         Put($"stages/{Name}.stage", stage);

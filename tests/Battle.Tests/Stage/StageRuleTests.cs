@@ -273,6 +273,7 @@ public class StageRuleTests : BattleFixture
         }
         Assert.Equal(2, low, 0.05f);
         Assert.Single(Struck.Distinct());
+        Assert.Equal(900, hero.Hp);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
         Until(() => MathF.Abs(block.Position.Y - 5) < 0.01f, within: 5);
     }

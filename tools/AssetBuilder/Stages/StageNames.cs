@@ -15,6 +15,9 @@ internal sealed class StageNames(Build build)
     /// <summary>The skill of an item that lies in stages.</summary>
     public int Item(StageLine line, int word) => _items.TryGetValue(line[word], out int skill) ? skill : throw line.Fault(word, $"there is no item {line[word]}");
 
+    /// <summary>What heavy things do to whoever is in their way.</summary>
+    public int Crushing(StageLine line) => _items.TryGetValue("crushed", out int skill) ? skill : throw line.Fault(0, "there is no skill called crushed");
+
     public int Ride(StageLine line, int word) => _rides.TryGetValue(line[word], out int ride) ? ride : throw line.Fault(word, $"there is no ride {line[word]}");
 
     /// <summary>A talk is called by its first line.</summary>

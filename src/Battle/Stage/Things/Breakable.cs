@@ -121,7 +121,7 @@ internal sealed class Breakable : TouchThing
         }
     }
 
-    private bool Touches(Bounds area) => Solids.Exists(box => StageResManager.CheckBoundsIntersectNoZEffect(area, box.Bounds));
+    internal bool Touches(Bounds area) => Solids.Exists(box => StageResManager.CheckBoundsIntersectNoZEffect(area, box.Bounds));
 
     private Vector3 Middle()
     {

@@ -62,6 +62,14 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         Map.Transform.Position = new(n[5], n[6], _home.Z);
     }
 
+    /// <summary>Some stop when they are called, and go on by the next call.</summary>
+    public override bool Answer()
+    {
+        if (Jumps || !Is(Marks.StopsByCall) || !Map.IsRunning && Map.bCheckAble) return false;
+        Map.IsRunning = false;
+        return true;
+    }
+
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
@@ -89,9 +97,6 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         Follow(next - now);
         if (isThere) Arrive(leg);
     }
-
-    /// <summary>Riders move by whole thousandths, and so does what carries them: they never drift apart.</summary>
-    private static Vector3 Whole(Vector3 way) => new(MathF.Floor(way.X * 1000) / 1000, MathF.Floor(way.Y * 1000) / 1000, 0);
 
     private void Play(int sound)
     {

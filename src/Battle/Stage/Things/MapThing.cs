@@ -15,6 +15,10 @@ internal abstract class MapThing(MapObjEvent map)
 
     /// <summary>It has been loaded.</summary>
     public virtual void Ready() { }
+    /// <summary>All its parts are there, and the stage begins.</summary>
+    public virtual void Settle() { }
+    /// <summary>A call has come for it. True when it begins nothing by that.</summary>
+    public virtual bool Answer() => false;
     public abstract void Begin(Transform? cause);
     public virtual void Run() { }
 
@@ -24,10 +28,23 @@ internal abstract class MapThing(MapObjEvent map)
     /// <summary>Hears what the host has decided.</summary>
     public virtual void Hear(string[] what) { }
 
+    private int _tick = -1;
+
+    /// <summary>Once a tick: pushes add up until the next one, and more steps than one may lie between two.</summary>
+    protected bool IsNewTick()
+    {
+        if (_tick == GameLogicUpdateManager.GameFrame) return false;
+        _tick = GameLogicUpdateManager.GameFrame;
+        return true;
+    }
+
     protected static void Call(int id, Transform? cause)
     {
         if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = cause });
     }
+
+    /// <summary>Riders move by whole thousandths, and so does what carries them: they never drift apart.</summary>
+    protected static Vector3 Whole(Vector3 way) => new(MathF.Floor(way.X * 1000) / 1000, MathF.Floor(way.Y * 1000) / 1000, 0);
 
     public static MapThing? Of(MapObjEvent map) => (MapEventEnum)map.Data.mapEvent switch
     {
@@ -41,6 +58,27 @@ internal abstract class MapThing(MapObjEvent map)
         MapEventEnum.ADD_STAGE_QUEST => new QuestGiver(map),
         MapEventEnum.PERIOD_CALL or MapEventEnum.RE_CALL_EVENT => new Repeater(map),
         MapEventEnum.COUNTDOWN_EVENT or MapEventEnum.COUNTUP_EVENT => new Counter(map),
+        MapEventEnum.PATH_OBJ_MOVE => new Ring(map),
+        MapEventEnum.CONTINUEMOVE => new Lane(map),
+        MapEventEnum.ANGLE_OBJ_MOVE => new Swing(map),
+        MapEventEnum.ROTATE_TARGETOBJ => new Spinner(map),
+        MapEventEnum.DISAPPERLOOP => new Fader(map),
+        MapEventEnum.SWITCH_MEMOBJ => new Switcher(map),
+        MapEventEnum.SEQ_DESTORYLOOP => new Crumbler(map),
+        MapEventEnum.TRANSPARENTBYIN or MapEventEnum.TRANSPARENTBYIN2 => new Veil(map),
+        MapEventEnum.SIMULATE_FALLOBJ => new Boulder(map),
+        MapEventEnum.RIDE_OBJ or MapEventEnum.RIDET_OBJ => new Cart(map),
+        MapEventEnum.SWING_HAMMER => new Hammer(map),
+        MapEventEnum.TRIGGER_SKILL => new Nozzle(map),
+        MapEventEnum.ADDFORCE => new Draft(map),
+        MapEventEnum.TELEPORT => new Pipe(map),
+        MapEventEnum.INRANGE_BUFF => new Aura(map),
+        MapEventEnum.PLAY_FLAG_MODE => new FlagPlace(map),
+        MapEventEnum.PLAYEFFECT => new EffectSpot(map),
+        MapEventEnum.PLAYANIMATION => new MotionSwitch(map),
+        MapEventEnum.CLOSEOBJCOLLIDER or MapEventEnum.OPENOBJCOLLIDER => new SolidSwitch(map),
+        MapEventEnum.SET_OBJ_STATUS => new StatusSpot(map),
+        MapEventEnum.PLAYBGM or MapEventEnum.CAMERA_FOV or MapEventEnum.SWITCH_CTRLBTN or MapEventEnum.CHANGE_WEATHER or MapEventEnum.SHOW_RANKFX or MapEventEnum.FLAG_SETTING => new Signal(map),
         _ => null,
     };
 }

@@ -12,6 +12,24 @@ internal static class Weight
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = who.Transform, nSkillID = skill, bAtkNoCast = true, tPos = at, tDir = at });
     }
 
+    /// <summary>Hits everybody whom solids meet on their way, before they go it.</summary>
+    public static void Strike(List<Transform> solids, Vector2 way, int skill)
+    {
+        float length = way.Length();
+        Vector2 back = -way / length;
+        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        for (int i = players.Count - 1; i >= 0; i--)
+        {
+            (StageObjBase who, Controller2D body) = Of(players[i]);
+            if (StageResManager.ObjMoveCollisionWithBoxCheck(body, back, length, body.collisionMask, null, solids) is not { Found: true } met) continue;
+            if (MathF.Abs(way.Y) > MathF.Abs(way.X)) PushAside(players[i], body, met.Collider!.Bounds);
+            Hit(who, skill);
+        }
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0; i--)
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) foe.Kill();
+    }
+
     /// <summary>Out from below a box, backward from where the hero looks.</summary>
     public static void PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
     {

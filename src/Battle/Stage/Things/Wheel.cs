@@ -22,14 +22,20 @@ internal sealed class Wheel(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         float turn = 360 / Data.fMoveTime * Step * (Data.bLoop ? -1 : 1);
-        (float sin, float cos) = MathF.SinCos(turn * MathF.PI / 180);
         foreach ((Transform place, Riders riders) in _platforms)
         {
-            Vector3 before = place.LocalPosition, now = before with { X = before.X * cos - before.Y * sin, Y = before.X * sin + before.Y * cos };
+            Vector3 before = place.LocalPosition, now = Turned(before, turn);
             place.LocalPosition = now;
             riders.Carry(now - before, null);
         }
         _arm = (_arm + turn) % 360;
         foreach (Transform arm in _arms) arm.LocalEuler = new(0, _arm, 0);
+    }
+
+    /// <summary>A place after so many degrees around the middle.</summary>
+    internal static Vector3 Turned(Vector3 place, float degrees)
+    {
+        (float sin, float cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        return place with { X = place.X * cos - place.Y * sin, Y = place.X * sin + place.Y * cos };
     }
 }

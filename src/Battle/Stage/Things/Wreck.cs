@@ -8,6 +8,7 @@ internal sealed class Wreck : Component
 
     private TileRenderer _look = null!;
     private Tile[] _shards = [];
+    private Tile[]? _whole;
     private Vector2[] _sizes = [], _ways = [];
     private float _flash, _left;
 
@@ -49,9 +50,18 @@ internal sealed class Wreck : Component
         }
     }
 
+    /// <summary>It is whole again.</summary>
+    public void Mend()
+    {
+        (SceneObject.IsOn, _left) = (true, 0);
+        if (_whole is { } tiles) _look.Tiles = tiles;
+        Fade(1);
+    }
+
     /// <summary>The same picture in small pieces.</summary>
     private Tile[] Cut()
     {
+        _whole ??= _look.Tiles;
         var all = new List<Tile>();
         foreach (Tile t in _look.Tiles)
         {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Draws solids that move or act, each so that one sees what it does.</summary>
@@ -5,22 +7,28 @@ internal sealed class MoverPainter(PartSheet sheet)
 {
     private readonly TileList _tiles = new(sheet, 96);
 
+    /// <summary>Whether there is ground beside a piece that looks like it.</summary>
+    public Func<int, int, bool> IsGround { get; init; } = (_, _) => false;
+
     /// <summary>Draws one piece; places count from a corner of its own.</summary>
     public TileList Paint(string kind, List<(int X, int Y)> piece, int left, int foot)
     {
         var mason = new Mason(_tiles);
         HashSet<(int X, int Y)> cells = [.. piece.Select(c => (c.X - left, c.Y - foot))];
-        bool thin = StageMover.IsThin(piece) && kind is not ("belt" or "crusher" or "door" or "breaks");
+        bool thin = StageMover.IsLedge(kind, piece);
         if (!thin)
         {
-            string wall = kind switch { "door" => "bars", "belt" => "bricks", "crusher" => "smooth", _ => "red" };
+            string wall = kind switch { "door" => "bars", "belt" or "ice" or "veil" => "bricks", "crusher" or "hammer" => "smooth", _ => "red" };
+            // The edge of the floor behind it would give it away.
+            if (kind == "veil")
+                foreach ((int x, int y) in cells.Where(c => !cells.Contains((c.X, c.Y - 1)))) mason.Wall(wall, x, y - 0.5f);
             foreach ((int x, int y) in cells)
             {
                 if (wall == "bars") _tiles.Add(wall, x, y, 1, 1);
                 else mason.Wall(wall, x, y);
-                if (!cells.Contains((x - 1, y))) mason.Left(x, y, 1);
-                if (!cells.Contains((x + 1, y))) mason.Left(x + 1, y, 1);
-                if (!cells.Contains((x, y - 1))) mason.Under(x, y, 1);
+                if (!cells.Contains((x - 1, y)) && !IsGround(x - 1, y)) mason.Left(x, y, 1);
+                if (!cells.Contains((x + 1, y)) && !IsGround(x + 1, y)) mason.Left(x + 1, y, 1);
+                if (!cells.Contains((x, y - 1)) && kind != "veil") mason.Under(x, y, 1);
                 if (kind == "breaks") _tiles.Add("split", x + 0.2f, y + 0.3f);
             }
         }
@@ -30,22 +38,45 @@ internal sealed class MoverPainter(PartSheet sheet)
             if (kind == "belt")
                 for (int i = x; i < end; i++) _tiles.Add("belt", i, top - 0.3f, 1, 0.35f);
             else if (kind == "door") _tiles.Add("band", x, cells.Max(c => c.Y) / 2f + 0.35f, end - x, 0.3f);
-            else if (kind == "crusher") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, 0.08f);
+            else if (kind is "crusher" or "hammer") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, 0.08f);
+            // A crack is all that gives it away.
+            else if (kind == "veil") _tiles.Add("crack", x + 0.3f, top - 1.2f);
+            else if (kind is "ice" or "fades" or "appears" or "vanishes")
+                for (int i = x; i < end; i++) _tiles.Add("pane", i, top - 0.35f, 1, 0.42f);
             else
             {
-                if (thin && (kind is "lift" or "path")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
+                if (thin && (kind is "lift" or "path" or "ring" or "lane" or "cart")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
                 mason.Cap(x, end, top, thin, RowEnd.Open, RowEnd.Open);
-                if (kind == "falls")
+                if (kind is "falls" or "crumbles" or "drops")
                     for (int i = x; i < end; i++) _tiles.Add("split", i + 0.2f, top - 0.3f);
             }
         }
         return _tiles;
     }
 
-    /// <summary>The rail below a lift that goes to the side.</summary>
-    public TileList Rail(float length)
+    /// <summary>A chain down from its own place, so many units long.</summary>
+    public TileList Chain(float length)
     {
-        for (int i = 0; i < length; i++) _tiles.Add("rail", i, -0.85f, MathF.Min(1, length - i), 0.19f, share: MathF.Min(1, length - i));
+        for (float y = 0; y < length; y++) _tiles.Add("chain", -0.125f, -y - 1, 0.25f, 1);
+        return _tiles;
+    }
+
+    /// <summary>The gear in the middle of a wheel.</summary>
+    public TileList Cog()
+    {
+        _tiles.Add("cog", -1, -1, 2, 2);
+        return _tiles;
+    }
+
+    /// <summary>The rail below what goes to the side, also up or down a hill. Its way leads to the right.</summary>
+    public TileList Rail(Vector2 way)
+    {
+        float slope = way.Y / way.X;
+        for (int i = 0; i < way.X; i++)
+        {
+            float width = MathF.Min(1, way.X - i);
+            _tiles.Add("rail", i, slope * i - 0.85f, width, 0.19f, slope * width, share: width);
+        }
         return _tiles;
     }
 }

@@ -108,8 +108,9 @@ internal sealed class ReachSearch
             return near;
         }
         (int x, int y) = (place.X, place.Y);
-        Walk(x, y, near);
+        if (!_map.IsFlown(x, y)) Walk(x, y, near);
         foreach ((int X, int Y) ride in _map.Rides.GetValueOrDefault((x, y)) ?? []) near.TryAdd(ReachPlace.Floor(ride.X, ride.Y), ReachWay.Ride);
+        if (_map.IsFlown(x, y)) return near;
 
         List<float> edges = [.. new[] { x - 0.4f, x + 1.4f }.Where(e => _flights.Support(e, y) is null && _flights.Fits(e, y))];
         if (_map.IsLedge(x, y - 1)) edges.Add(x + 0.5f);

@@ -6,8 +6,10 @@ namespace Varno.AssetBuilder;
 internal sealed class WalkMap
 {
     private const int LongestFall = 20, OpenSky = 4, WheelStops = 32;
+    /// <summary>The ride that flies; its deck is three columns wide, and two rows high with whoever stands on it.</summary>
+    private const string Ferry = "tray_ferry";
 
-    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [];
+    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [], _flown = [];
     private readonly Dictionary<int, (int Bottom, int Top)> _columns = [];
 
     /// <summary>Takes all shut doors away, or none; with or without the floors that fall.</summary>
@@ -29,6 +31,7 @@ internal sealed class WalkMap
                 if (StageGrid.IsSlope(c)) _slopes.Add((x, y));
             }
         }
+        HashSet<(int X, int Y)> ground = [.. _solid, .. _ledges];
         var crushers = new List<(StageRoom Room, List<(int X, int Y)> Piece)>();
         foreach ((StageRoom room, StageMover mover) in movers)
             switch (mover.Kind)
@@ -49,9 +52,31 @@ internal sealed class WalkMap
                     Vector2 hub = mover.Middle;
                     foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, hub), back: false);
                     break;
+                case "ring":
+                    foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Round(piece, mover.Marks), back: false);
+                    break;
+                case "lane": Carry(Tops(mover.Cells), Along(mover.Marks), back: false); break;
+                case "swing":
+                    foreach (List<(int X, int Y)> piece in mover.All) Carry(Tops(piece), Around(piece, mover.Marks[0], mover.Order.Line.Get(3)));
+                    break;
+                case "fades" or "crumbles" or "cart": _ledges.UnionWith(Tops(mover.Cells)); break;
+                case "appears":
+                    if (openDoors) _ledges.UnionWith(Tops(mover.Cells));
+                    break;
+                case "vanishes":
+                    if (!openDoors) Wall(mover.Cells);
+                    break;
+                case "ice": Wall(mover.Cells); break;
+                case "veil" or "drops" or "hammer": break;
                 default: Carry(Tops(mover.Cells), Along(mover.Way)); break;
             }
         foreach ((StageRoom room, List<(int X, int Y)> piece) in crushers) Lower(room, piece);
+        foreach (StageRoom room in plan.Rooms)
+            foreach (StageOrder order in room.Orders.Values)
+            {
+                if (order.Kind == "leads" && room.Find(order.Letter) is { } pipe && order.Line[2] is [var goal] && room.Find(goal) is { } end) Link(Under(pipe.X, pipe.Y), Under(end.X, end.Y));
+                if (order.Kind == "ride" && order.Line[2] == Ferry && room.Find(order.Letter) is { } dock) Fly(dock, ground);
+            }
     }
 
     /// <summary>From a place on something that moves to those where it carries whoever stands there.</summary>
@@ -73,6 +98,9 @@ internal sealed class WalkMap
     /// <summary>The places right above all that can be stood on.</summary>
     public IEnumerable<(int X, int Y)> Floors => _solid.Concat(_ledges).Select(c => (c.X, c.Y + 1)).Where(_inside.Contains).Distinct();
 
+    /// <summary>He is on the ferry there, and can't get off.</summary>
+    public bool IsFlown(int x, int y) => _flown.Contains((x, y));
+
     /// <summary>Nobody gets through a solid, nor out of the stage but by falling or by a jump over its top.</summary>
     public bool Blocks(int x, int y)
     {
@@ -84,7 +112,7 @@ internal sealed class WalkMap
     /// <summary>The place on the floor below another one.</summary>
     public (int X, int Y) Under(int x, int y)
     {
-        while (!Stands(x, y) && y > Bottom) y--;
+        while (!Stands(x, y) && !IsFlown(x, y) && y > Bottom) y--;
         return (x, y);
     }
 
@@ -109,16 +137,43 @@ internal sealed class WalkMap
     private static IEnumerable<(int X, int Y)> Tops(List<(int X, int Y)> cells) => cells.Where(c => !cells.Contains((c.X, c.Y + 1)));
 
     /// <summary>All places of a platform, in the order in which its wheel brings it there.</summary>
-    private static List<(int X, int Y)> Around(List<(int X, int Y)> piece, Vector2 hub)
+    private static List<(int X, int Y)> Around(List<(int X, int Y)> piece, Vector2 hub, float most = 0)
     {
         Vector2 middle = new((float)piece.Average(c => c.X + 0.5), (float)piece.Average(c => c.Y + 0.5)), arm = middle - hub;
         var steps = new List<(int X, int Y)>();
         for (int i = 0; i <= WheelStops; i++)
         {
-            (float sin, float cos) = MathF.SinCos(-i * MathF.Tau / WheelStops);
+            // A swing goes from one side to the other, a wheel all the way.
+            (float sin, float cos) = MathF.SinCos(most == 0 ? -i * MathF.Tau / WheelStops : (2f * i / WheelStops - 1) * most * MathF.PI / 180);
             steps.Add(((int)MathF.Round(hub.X + arm.X * cos - arm.Y * sin - middle.X), (int)MathF.Round(hub.Y + arm.X * sin + arm.Y * cos - middle.Y)));
         }
         return steps;
+    }
+
+    /// <summary>All places of a platform on its closed way, from where it is drawn.</summary>
+    private static List<(int X, int Y)> Round(List<(int X, int Y)> piece, Vector2[] corners)
+    {
+        Vector2 middle = new((float)piece.Average(c => c.X + 0.5), (float)piece.Average(c => c.Y + 0.5));
+        List<(int X, int Y)> all = Along([.. corners.Skip(1).Append(corners[0]).Select(c => c - corners[0])]);
+        int first = Enumerable.Range(0, all.Count).MinBy(i => Vector2.Distance(corners[0] + new Vector2(all[i].X, all[i].Y), middle));
+        return [.. all.Skip(first).Concat(all.Take(first + 1)).Select(s => (s.X - all[first].X, s.Y - all[first].Y))];
+    }
+
+    /// <summary>Everywhere that the ferry gets to from its dock. Low above a floor it counts as standing there, so it stays higher.</summary>
+    private void Fly((int X, int Y) dock, HashSet<(int X, int Y)> ground)
+    {
+        for (int i = -1; i <= 1; i++) _ledges.Add((dock.X + i, dock.Y - 1));
+        var todo = new Stack<(int X, int Y)>([dock]);
+        while (todo.TryPop(out (int X, int Y) at))
+            foreach ((int x, int y) in new[] { (at.X, at.Y + 1), (at.X, at.Y - 1), (at.X - 1, at.Y), (at.X + 1, at.Y) })
+            {
+                if (y <= dock.Y && x == dock.X || ground.Contains((x, y - 1)) || !_inside.Contains((x, y)) || !HasRoom(x, y)) continue;
+                if (!Rides.TryGetValue(at, out HashSet<(int X, int Y)>? ways)) Rides[at] = ways = [];
+                ways.Add((x, y));
+                if (_flown.Add((x, y))) todo.Push((x, y));
+            }
+
+        bool HasRoom(int x, int y) => Enumerable.Range(x - 1, 3).All(c => !Blocks(c, y) && !Blocks(c, y + 1));
     }
 
     private void Wall(List<(int X, int Y)> cells)
@@ -133,15 +188,21 @@ internal sealed class WalkMap
             for (int i = 0; i < steps.Count; i++)
             {
                 _ledges.Add((x + steps[i].X, y + steps[i].Y));
-                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++) Ride(x, y, steps[i], steps[j]);
+                // Nobody is carried into a wall.
+                for (int j = back ? Math.Max(0, i - 1) : i; j <= Math.Min(steps.Count - 1, i + 1); j++)
+                    if (!_solid.Contains((x + steps[j].X, y + steps[j].Y + 1))) Ride(x, y, steps[i], steps[j]);
             }
     }
 
     private void Ride(int x, int y, (int X, int Y) from, (int X, int Y) to)
     {
-        (int, int) at = (x + from.X, y + from.Y + 1);
-        if (!Rides.TryGetValue(at, out HashSet<(int X, int Y)>? ways)) Rides[at] = ways = [];
-        ways.Add((x + to.X, y + to.Y + 1));
+        Link((x + from.X, y + from.Y + 1), (x + to.X, y + to.Y + 1));
+    }
+
+    private void Link((int X, int Y) from, (int X, int Y) to)
+    {
+        if (!Rides.TryGetValue(from, out HashSet<(int X, int Y)>? ways)) Rides[from] = ways = [];
+        ways.Add(to);
     }
 
     /// <summary>A crusher falls as far as it can, and on its way back it carries up whoever stands on it.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Writes what happens where a letter stands: words, hints, items, quests, the end.</summary>
@@ -6,6 +8,9 @@ internal sealed class EventWriter(StageContext stage)
     private const int BeatFoes = 1;
     /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
     private const float LessonReach = 3;
+    /// <summary>Nozzles rest while nobody is so near.</summary>
+    private const float Hears = 12;
+    private const int SpoutOrder = -14;
     /// <summary>Longer than any stage: an item comes once.</summary>
     private const float Never = 100_000;
 
@@ -34,10 +39,33 @@ internal sealed class EventWriter(StageContext stage)
                 stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride })));
                 return true;
             case "end": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND }); return true;
+            case "wind":
+                (float x, float y) = Toward(order.Line, 2);
+                Add(Area(order.Line, at), new() { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = true });
+                return true;
+            case "leads":
+                if (order.Line[2] is not [var goal] || room.Find(goal) is not { } end) throw order.Line.Fault(2, $"{order.Line[2]} is not in the picture of {room.Name}");
+                Rect mouth = new(at.X, at.Y, 1, HeroMovement.Height);
+                Vector2 far = StageContext.Foot(end) - new Vector2(mouth.X + mouth.Width / 2, mouth.Y + mouth.Height / 2);
+                Add(mouth, new() { mapEvent = (int)MapEventEnum.TELEPORT, fMoveTime = order.Line.After("after", 0.6f), MoveToPos = new(far, 0), bCheckRideObj = false });
+                Spout(at, 0, 1);
+                return true;
+            case "shoots": Nozzle(room, order, at); return true;
+            case "buff":
+                var aura = new MapObjData { mapEvent = (int)MapEventEnum.INRANGE_BUFF, fMoveTime = order.Line.After("every", 1) };
+                aura.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)order.Line.Get(2) }] });
+                Rect warm = Area(order.Line, at);
+                Add(warm, aura);
+                var embers = new TileList(stage.Ground, 96);
+                for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
+                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder)]), new(warm.X, warm.Y), warm.X, warm.Right);
+                return true;
+            case "flag": Flag(order.Line, at); return true;
             case "event":
                 if (!Enum.TryParse(order.Line[2], out MapEventEnum kind)) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
                 var data = new MapObjData { mapEvent = (int)kind, nSetID = stage.IdOf(room, order.Letter) };
                 StageFieldValues.Set(data, order.Line, 3);
+                if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
                 Add(StageContext.Gate(room, at), data);
                 return true;
             default: return false;
@@ -54,6 +82,70 @@ internal sealed class EventWriter(StageContext stage)
         for (int i = 3; i < then; i++)
             if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan.Area).Group, nIntParam2 = (int)line.Get(++i) });
         Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });
+    }
+
+    private static (float X, float Y) Toward(StageLine line, int word) => line[word] switch
+    {
+        "right" => (1, 0), "left" => (-1, 0), "up" => (0, 1), "down" => (0, -1), _ => throw line.Fault(word, $"\"{line[word]}\" is no direction"),
+    };
+
+    /// <summary>"wide 6 high 3", with the letter in the middle of its lower edge.</summary>
+    private static Rect Area(StageLine line, (int X, int Y) at) =>
+        line.After("wide", 1) is var width ? new(at.X + 0.5f - width / 2, at.Y, width, line.After("high", 2)) : default;
+
+    /// <summary>"shoots SKILL left every 2": while a hero is near.</summary>
+    private void Nozzle(StageRoom room, StageOrder order, (int X, int Y) at)
+    {
+        int id = stage.IdOf(room, order.Letter);
+        (float x, float y) = Toward(order.Line, 3);
+        Add(new(at.X, at.Y, 1, 1), new() { mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Item(order.Line, 2), MoveToPos = new(x, y, 0), nSetID = id, bUB2D = false });
+        Add(new(at.X + 0.5f - Hears, room.Y, 2 * Hears, room.Height), new() { mapEvent = (int)MapEventEnum.RE_CALL_EVENT, nType = id, fMoveTime = order.Line.After("every", 2) });
+        Spout(at, x, y);
+    }
+
+    private void Spout((int X, int Y) at, float x, float y)
+    {
+        float turn = MathF.Atan2(y, x) * 180 / MathF.PI - 90;
+        var tiles = new TileList(stage.Ground, 96);
+        tiles.Add("spout", -0.5f, -0.5f, 1, 0.6f);
+        string look = stage.Templates.Add("spout", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node turn=\"0 0 {turn}\">"), StageTemplates.Tiles(tiles, SpoutOrder), "  </node>"]);
+        stage.File.AddOwn(stage.Templates.Bundle, look, new(at.X + 0.5f, at.Y + 0.5f), at.X, at.X + 1);
+    }
+
+    /// <summary>"flag 3 gain 50 every 1 points 10 of 300 wide 5": seconds to win it, what that earns, what holding it earns, and when it is over.</summary>
+    private void Flag(StageLine line, (int X, int Y) at)
+    {
+        Rect box = Area(line, at);
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.PLAY_FLAG_MODE, bRunAtInit = true };
+        var lists = new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2), nIntParam1 = (int)line.After("gain", 50) }, new() { fMoveTime = line.After("every", 1), nIntParam1 = (int)line.After("points", 10) }] };
+        foreach ((string part, int owner) in new[] { ("flag_free", 0), ("flag_blue", 1), ("flag_red", 2) })
+        {
+            var tiles = new TileList(stage.Ground, 96);
+            tiles.Add(part, -0.35f, -box.Height / 2);
+            string look = stage.Templates.Add(part, [StageTemplates.Tiles(tiles, SpoutOrder)]);
+            lists.listMutliAni.Add(new() { aniName = look, nIntParam1 = owner });
+            data.Datas.Add(StageFile.Place(stage.Templates.Bundle, look, default, StageText.Property(StageObjType.PREFAB_OBJ)));
+        }
+        var gold = new TileList(stage.Ground, 96);
+        gold.Add("gold", -1, 0, 2, 0.2f);
+        StageObjData bar = StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("bar", [StageTemplates.Tiles(gold, SpoutOrder)]), new(0, 2.6f - box.Height / 2), StageText.Property(StageObjType.PREFAB_OBJ));
+        bar.name = "bar";
+        data.Datas.Add(bar);
+        data.bmgs = JsonHelper.Serialize(lists);
+        Add(box, data);
+        Add(new(at.X, at.Y, 1, 1), new() { mapEvent = (int)MapEventEnum.FLAG_SETTING, nType = (int)line.After("of", 300), bUB2D = false });
+    }
+
+    /// <summary>"move X Y Z in T wait T as N" and "name TEXT N N" are entries of its two lists, "bits N" its bits.</summary>
+    private static MutliSubSave Lists(List<StageLine> steps)
+    {
+        var lists = new MutliSubSave();
+        foreach (StageLine step in steps)
+            if (step[0] == "move") lists.listMutliMove.Add(new() { tMovePos = new(step.Get(1), step.Get(2), step.Get(3)), fMoveTime = step.After("in", 0), fDT = step.After("wait", 0), nIntParam1 = (int)step.After("as", 0) });
+            else if (step[0] == "name") lists.listMutliAni.Add(new() { aniName = step[1].Replace('/', ','), nIntParam1 = (int)step.Get(2, 0), nIntParam2 = (int)step.Get(3, 0) });
+            else if (step[0] == "bits") lists.nBitParam0 = (int)step.Get(1);
+            else throw step.Fault(0, "lists know move, name and bits");
+        return lists;
     }
 
     private void Add(Rect box, MapObjData data) => stage.File.AddBox("stage_event", box, data, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));

@@ -63,7 +63,8 @@ internal sealed class FoeWriter(StageContext stage)
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
-            else throw step.Fault(0, "a fight has waves");
+            else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.IdOf(room, step[1][0]));
+            else throw step.Fault(0, "a fight has waves, and perhaps calls a letter");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture.
         waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p with { X = Math.Clamp(p.X, left + Inside, right - Inside) })];
@@ -150,7 +151,7 @@ internal sealed class FoeWriter(StageContext stage)
             index = waves.SpawnPoints.Count;
             waves.SpawnPoints.Add(point);
         }
-        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe) };
+        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe), nSCEID = w.Name };
         if (w.Gift > 0) (entry.nStickWall, entry.lsDlItm) = (entry.nStickWall | (int)StickWall.DropsItem, [stage.Names.Item(w.Line, w.Gift), 1]);
         return entry;
     }

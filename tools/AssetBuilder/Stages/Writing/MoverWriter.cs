@@ -4,12 +4,10 @@ using System.Numerics;
 namespace Varno.AssetBuilder;
 
 /// <summary>Writes solids that move or act: lifts, wheels, doors, belts, crushers, and what falls or breaks.</summary>
-internal sealed class MoverWriter(StageContext stage)
+internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
     private const float DoorTime = 1.2f, Inside = 0.2f, Above = 0.5f;
-    /// <summary>What hurts whoever is below.</summary>
-    private const int Crush = 40002;
     private const int RunsOn = 4, HasWay = 1, IsHeard = 0x200, HomeTime = 0x400;
 
     public void Write(StageRoom room, StageMover mover)
@@ -19,10 +17,13 @@ internal sealed class MoverWriter(StageContext stage)
         switch (mover.Kind)
         {
             case "lift" or "path":
-                Move(corner, Travel(corner, mover, line), mover);
-                if (mover.Way is [{ Y: 0 }]) Rails(mover);
+                Move(corner, Travel(corner, mover, line, stage.IdOf(room, mover.Order.Letter)), mover);
+                if (mover.Kind == "path" || mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
-            case "wheel": Move(mover.Middle, new() { mapEvent = (int)MapEventEnum.CIRCLE_OBJ_MOVE, fMoveTime = line.After("in", 12), bLoop = true, bRunAtInit = true, bUB2D = false }, mover, centred: true); break;
+            case "wheel":
+                Hub(mover.Middle, line.After("in", 12));
+                Move(mover.Middle, new() { mapEvent = (int)MapEventEnum.CIRCLE_OBJ_MOVE, fMoveTime = line.After("in", 12), bLoop = true, bRunAtInit = true, bUB2D = false }, mover, centred: true);
+                break;
             case "door":
                 (int x, int y) = mover.Direction;
                 Vector2 size = new(mover.Cells.Max(c => c.X) + 1 - corner.X, mover.Cells.Max(c => c.Y) + 1 - corner.Y);
@@ -31,14 +32,14 @@ internal sealed class MoverWriter(StageContext stage)
                 Move(corner, door, mover);
                 break;
             case "falls":
-                foreach (var piece in mover.All) Fall(piece, line.After("after", 0.5f));
+                foreach (var piece in mover.All) Fall(piece, line, line.After("after", 0.5f));
                 break;
             case "belt": Touch(corner, MapCollisionEnum.COLLISION_TRACK, $"{Text(line.Get(2))},1", mover); break;
             case "crusher":
                 int toward = mover.Direction switch { (0, -1) => 0, (0, 1) => 1, (-1, 0) => 2, _ => 3 };
                 // The last two are heard when it strikes out and when it meets the wall.
                 const string sounds = ",,,,,BattleSE,bt_press01,BattleSE,bt_press02";
-                Touch(corner, MapCollisionEnum.COLLISION_BUMPOBJ, $"{toward},{Crush},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")}", mover, "<Controller2D collisionMask=\"Block\"/>");
+                Touch(corner, MapCollisionEnum.COLLISION_BUMPOBJ, $"{toward},{stage.Names.Crushing(line)},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")}", mover, "<Controller2D collisionMask=\"Block\"/>");
                 break;
             case "breaks":
                 int gives = Array.IndexOf(line.Words, "gives"), hides = Array.IndexOf(line.Words, "hides");
@@ -47,16 +48,17 @@ internal sealed class MoverWriter(StageContext stage)
                 if (hides >= 0)
                     foreach (var piece in mover.All) new FoeWriter(stage).Hide(line, hides + 1, new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece.Min(c => c.Y) + Inside));
                 break;
+            default: WriteMore(room, mover); break;
         }
     }
 
-    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on.</summary>
-    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line)
+    /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on, one that is called until then.</summary>
+    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line, int id)
     {
         float time = line.After("in", 3), rest = line.After("rest", 0);
         float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
         float perUnit = time / legs.Sum();
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits"), bUB2D = line.Has("waits") };
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits") && !line.Has("called"), bUB2D = line.Has("waits"), nSetID = line.Has("called") ? id : 0 };
         (data.B2DW, data.B2DH) = (mover.Cells.Max(c => c.X) + 1 - corner.X, Above);
         (data.B2DX, data.B2DY) = (data.B2DW / 2, mover.Cells.Max(c => c.Y) + 1 - corner.Y + Above / 2);
         // Lifts hum on their rails; what has bricks shuffles along.
@@ -90,13 +92,13 @@ internal sealed class MoverWriter(StageContext stage)
     }
 
     /// <summary>Each piece falls alone, a moment after somebody has stepped on it.</summary>
-    private void Fall(List<(int X, int Y)> piece, float after)
+    private void Fall(List<(int X, int Y)> piece, StageLine line, float after)
     {
         (int left, int foot, int right) = (piece.Min(c => c.X), piece.Min(c => c.Y), piece.Max(c => c.X) + 1);
         Vector2 at = new((left + right) / 2f, foot + 1 + Above / 2);
         var data = new MapObjData
         {
-            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = after, bLoop = true, nType = Crush, B2DW = right - left - 0.2f, B2DH = Above,
+            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = after, bLoop = true, nType = stage.Names.Crushing(line), B2DW = right - left - 0.2f, B2DH = Above,
             Datas = [Piece("falls", piece, new Vector2(left, foot) - at, more: "<Controller2D collisionMask=\"Block\"/><FallingFloor/>")],
         };
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)), right - left);
@@ -110,26 +112,34 @@ internal sealed class MoverWriter(StageContext stage)
     {
         (int left, int foot) = (piece.Min(c => c.X), piece.Min(c => c.Y));
         Vector2 half = centred ? new((piece.Max(c => c.X) + 1 - left) / 2f, (piece.Max(c => c.Y) + 1 - foot) / 2f) : default;
-        bool thin = StageMover.IsThin(piece) && (kind is "lift" or "path" or "wheel" or "falls");
+        bool thin = StageMover.IsLedge(kind, piece);
         IEnumerable<(int, int)> cells = piece.Select(c => (c.X - left, c.Y - foot));
         // Look and box share one node, because what falls moves by itself.
+        string boxes = kind == "veil" ? "" : StageTemplates.Boxes(cells, thin);
+        // Wheels reach down to the ground, and stop nobody.
+        if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
         string[] lines =
         [
-            string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"{(thin ? "SemiBlock" : "Block")}\" at=\"{-half.X} {-half.Y} 0\">{StageTemplates.Boxes(cells, thin)}{more}"),
-            StageTemplates.Tiles(new MoverPainter(stage.Ground).Paint(kind, piece, left, foot), Order), "  </node>",
+            string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"{(thin ? "SemiBlock" : "Block")}\" at=\"{-half.X} {-half.Y} 0\">{boxes}{more}"),
+            StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind == "veil" ? VeilOrder : Order), "  </node>",
         ];
         return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
     }
 
+    /// <summary>A rail below each leg that doesn't go straight up.</summary>
     private void Rails(StageMover mover)
     {
-        float way = mover.Way[0].X;
         foreach (List<(int X, int Y)> piece in mover.All.Where(StageMover.IsThin))
         {
-            float middle = (piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f;
-            string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(MathF.Abs(way)), RailOrder)]);
-            Vector2 at = new(MathF.Min(middle, middle + way), piece[0].Y + 1);
-            stage.File.AddOwn(stage.Templates.Bundle, template, at, at.X, at.X + MathF.Abs(way));
+            Vector2 home = new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece[0].Y + 1), from = home;
+            foreach (Vector2 to in mover.Way.Select(stop => home + stop))
+            {
+                (Vector2 left, Vector2 right) = from.X < to.X ? (from, to) : (to, from);
+                from = to;
+                if (left.X == right.X) continue;
+                string template = stage.Templates.Add("rail", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Rail(right - left), RailOrder)]);
+                stage.File.AddOwn(stage.Templates.Bundle, template, left, left.X, right.X);
+            }
         }
     }
 

@@ -42,6 +42,20 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "walk": Add(STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
             case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
             case "effect": Add(STAGE_CTRL_EVENT.CTRL_PLAY_FX, text: Rest(line, word)); break;
+            case "hero":
+                Vector2 at = StageContext.Foot(Place(line, word + 2));
+                Add(STAGE_CTRL_EVENT.CTRL_CREATE_NPCPLAYER_TO_OBJ, text: Text($"{line.Get(word + 1)},{line.After("with", 0)},0,{at.X},{at.Y},{line.After("as", 1)}"));
+                break;
+            case "go":
+                Vector2 to = StageContext.Foot(Place(line, word + 2));
+                Add(STAGE_CTRL_EVENT.CTRL_MOVE_OBJ_TO_OBJ, time: line.Get(word + 3, LongestWalk), text: Text($"{line.Get(word + 1)},0,{to.X},{to.Y},1,1"));
+                break;
+            case "turn": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_DIR, text: Text($"{line.Get(word + 1)},0,{(line[word + 2] == "left" ? 1 : 0)}")); break;
+            case "act": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_ACT, time: line.Get(word + 1), text: line[word + 2].Replace('/', ',')); break;
+            case "until":
+                Vector2 goal = StageContext.Foot(Place(line, word + 1));
+                Add(STAGE_CTRL_EVENT.CTRL_OBJ_TO_OBJ, 0, goal.X, text: Text($"{goal.Y}"));
+                break;
             default:
                 if (!Enum.TryParse(line[word], out STAGE_CTRL_EVENT command) || int.TryParse(line[word], out _)) throw line.Fault(word, $"scripts know no \"{line[word]}\"");
                 var step = new StageCtrlInsTruction { tStageCtrl = (int)command, fWait = _wait };
@@ -85,6 +99,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         Free();
     }
 
+    private static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
     private static string Rest(StageLine line, int word) => string.Join(',', line.Words.Skip(word + 1).Where(w => w != ","));
 
     private static char Letter(StageLine line, int word) => line[word].Length == 1 ? line[word][0] : throw line.Fault(word, "a letter is missing");

@@ -13,7 +13,7 @@ internal static class StageFieldValues
             int equals = line[i].IndexOf('=');
             FieldInfo? field = equals < 0 ? null : record.GetType().GetField(line[i][..equals]);
             if (field is null) throw line.Fault(i, $"{record.GetType().Name} has no field {line[i]}");
-            if (!TemplateValues.TryRead(line[i][(equals + 1)..].Replace('/', ' '), field.FieldType, out object? value)) throw line.Fault(i, $"{line[i]}: this is no {field.FieldType.Name}");
+            if (!TemplateValues.TryRead(line[i][(equals + 1)..].Replace('/', field.FieldType == typeof(string) ? ',' : ' '), field.FieldType, out object? value)) throw line.Fault(i, $"{line[i]}: this is no {field.FieldType.Name}");
             field.SetValue(record, value);
         }
     }

@@ -1,0 +1,33 @@
+namespace Varno.Battle;
+
+/// <summary>Gives a buff, again and again, to heroes who are wholly in it.</summary>
+internal sealed class Aura(MapObjEvent map) : MapThing(map)
+{
+    private const int EndsOutside = 1;
+
+    private readonly Dictionary<VarnoCharacter, float> _heroes = [];
+
+    private int Buff => Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0;
+
+    public override void Ready() => StageResManager.LoadBuff(Buff);
+    public override void Begin(Transform? cause) => (Map.IsRunning, Map.bCheckAble) = (true, false);
+
+    public override void Run()
+    {
+        Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
+        bool isEmpty = true;
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            bool counts = hero is { refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && hero.Controller.Collider2D.ComponentEnabled;
+            if (counts && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds))
+            {
+                float left = _heroes.GetValueOrDefault(hero) - Step;
+                if (left <= 0 && Buff != 0) hero.selfBuffManager.AddBuff(Buff, 0, hero.MaxHp, 0);
+                _heroes[hero] = left <= 0 ? Data.fMoveTime : left;
+                isEmpty = false;
+            }
+            else if (_heroes.Remove(hero) && counts && (Map.Lists.nBitParam0 & EndsOutside) != 0) hero.selfBuffManager.RemoveBuffByCONDITIONID(Buff);
+        }
+        if (isEmpty) (Map.IsRunning, Map.bCheckAble) = (false, true);
+    }
+}

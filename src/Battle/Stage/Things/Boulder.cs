@@ -1,0 +1,67 @@
+namespace Varno.Battle;
+
+/// <summary>Shakes, then falls until it lies still. It breaks what breaks, and may crush whoever is in its way.</summary>
+internal sealed class Boulder(MapObjEvent map) : MapThing(map)
+{
+    [Flags] private enum Marks { Shakes = 1, Bounces = 2, Crushes = 4, GoesOutOfSight = 8 }
+
+    private const float ShakeWidth = 0.1f, ShakeTime = 0.06f, Hard = 2, Beyond = 3;
+    /// <summary>The sounds of its list.</summary>
+    private const int Lands = 0, Rests = 1;
+
+    private readonly Riders _riders = new(map.SceneObject);
+    private Sweep? _fall;
+    private Vector3 _home;
+    private float _shakes, _unseen;
+
+    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
+
+    public override void Begin(Transform? cause)
+    {
+        _fall ??= new(Map.SceneObject) { Breaks = true, Bounces = Is(Marks.Bounces) };
+        if (!_fall.HasBoxes) return;
+        (Map.bCheckAble, Map.IsRunning, _fall.Speed, _home) = (false, true, default, Map.Transform.Position);
+        _shakes = Is(Marks.Shakes) ? Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0 : 0;
+        Shake();
+    }
+
+    private static void Shake() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 0.5f, false);
+
+    public override void Run()
+    {
+        if (_shakes > 0)
+        {
+            _shakes -= Step;
+            Map.Transform.Position = _home - new Vector3(_shakes > 0 && _shakes % ShakeTime > ShakeTime / 2 ? ShakeWidth : 0, 0, 0);
+            return;
+        }
+        _fall!.Speed.Y -= Data.fMoveTime * Step;
+        Vector2 way = _fall.Way(Step);
+        if (_fall.Bump > Hard) Play(Lands);
+        if (way == default)
+        {
+            Map.IsRunning = false;
+            Play(Rests);
+            Shake();
+            return;
+        }
+        if (Is(Marks.Crushes)) Weight.Strike(_fall.Own, way, Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0);
+        Map.Transform.Position += new Vector3(way, 0);
+        _riders.Carry(new(way, 0), null);
+        if (!Is(Marks.GoesOutOfSight)) return;
+        _unseen = IsSeen() ? 0 : _unseen + Step;
+        if (_unseen > Beyond) Map.IsRunning = false;
+    }
+
+    private bool IsSeen()
+    {
+        if (CameraControl.StillPlace is not { } eye) return true;
+        var view = new Bounds(eye, new(2 * StageHelper.Instance.fCameraWHalf, 2 * StageHelper.Instance.fCameraHHalf, 0));
+        return _fall!.Own.Exists(place => StageResManager.CheckBoundsIntersectNoZEffect(view, place.SceneObject.Get<BoxCollider2D>()!.Bounds));
+    }
+
+    private void Play(int sound)
+    {
+        if (Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
+    }
+}

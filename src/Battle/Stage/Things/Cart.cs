@@ -1,0 +1,109 @@
+namespace Varno.Battle;
+
+/// <summary>Drives off with whoever gets on. He can't walk on it, but he can jump off, and then flies on a little with its speed.</summary>
+internal sealed class Cart(MapObjEvent map) : MapThing(map)
+{
+    /// <summary>Those from <see cref="Rumbles"/> on are for carts that lean.</summary>
+    [Flags] private enum Marks { Drives = 1, Bounces = 2, Rumbles = 4, OnlyRight = 8 }
+
+    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f;
+
+    private readonly List<VarnoCharacter> _riders = [];
+    private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
+    private readonly Riders _carried = new(map.SceneObject);
+    private Sweep? _body;
+    private float _time, _lean;
+    private bool _brakes;
+
+    private bool Leans => Data.mapEvent == (int)MapEventEnum.RIDET_OBJ;
+    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0 && (mark < Marks.Rumbles || Leans);
+    private MutliMove Drive => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
+    private MutliMove Drag => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
+
+    public override bool AnswersAlways => !Leans;
+
+    /// <summary>A call brakes one that leans, for good.</summary>
+    public override bool Answer() => Leans && (_brakes = true);
+
+    public override void Begin(Transform? cause)
+    {
+        VarnoCharacter? hero = cause?.SceneObject.Get<VarnoCharacter>();
+        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || !hero.CheckAvalibaleForRideArmorEvt())) return;
+        _body ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces) };
+        if (!Map.IsRunning) Map.SoundSource.PlaySE("BattleSE", "bt_tram01_lp");
+        Map.IsRunning = true;
+        if (hero is null) return;
+        _riders.Add(hero);
+        hero.PlayerReleaseLeftCB();
+        hero.PlayerReleaseRightCB();
+        hero.RemoveSelfLRCB();
+        hero.PlayerPressJumpCB = () => JumpOff(hero);
+    }
+
+    private void JumpOff(VarnoCharacter hero)
+    {
+        Free(hero);
+        if (hero.bLockInputCtrl) return;
+        hero.PlayerPressJumpCB();
+        _pushed.Add((hero, PushTime));
+    }
+
+    private void Free(VarnoCharacter hero)
+    {
+        _riders.Remove(hero);
+        if (EngineObject.Exists(hero)) hero.ConnectStandardCtrlCB();
+    }
+
+    public override void Run()
+    {
+        Sweep body = _body!;
+        Vector3 drive = Drive.tMovePos, drag = Drag.tMovePos;
+        _time += Step;
+        _brakes |= Leans && Drive.fMoveTime > 0 && _time > Drive.fMoveTime;
+        if (_brakes) body.Speed.X = Toward(body.Speed.X, 0, drag.Z * Step);
+        else if (Is(Marks.Drives))
+        {
+            int side = body.Speed.X < 0 && !Is(Marks.OnlyRight) ? -1 : 1;
+            if (body.Speed.X * side < drive.X) body.Speed.X = Leans ? drive.X * side : body.Speed.X + drive.X * side * Step;
+        }
+        body.Speed.Y -= drive.Y * (body.Speed.Y > 0 ? drive.Z : 1) * Step;
+        Vector2 way = body.Way(Step);
+        Map.Transform.Position += new Vector3(way, 0);
+        _carried.Carry(new(way, 0), null);
+        if (body.Stands) body.Speed.X = Leans ? Toward(body.Speed.X, 0, drag.X * Step) : body.Speed.X - drag.X * Step;
+        if (Leans) Lean(way, drag.Y);
+        if (_riders.Count > 0 && (!Leans || Is(Marks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking, false);
+        Push(body.Speed.X);
+        for (int i = _riders.Count - 1; i >= 0; i--)
+            if (!EngineObject.Exists(_riders[i]) || _riders[i].IsDead() || !Holds(_riders[i])) Free(_riders[i]);
+        if (!_brakes || body.Speed.X != 0 || !body.Stands) return;
+        Map.IsRunning = false;
+        Map.SoundSource.PlaySE("BattleSE", "bt_tram01_stop");
+        while (_riders.Count > 0) Free(_riders[^1]);
+    }
+
+    private bool Holds(VarnoCharacter hero) => StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, hero.Controller.Collider2D.Bounds);
+
+    private static float Toward(float speed, float goal, float change) => speed > goal ? MathF.Max(goal, speed - change) : MathF.Min(goal, speed + change);
+
+    private void Push(float speed)
+    {
+        if (_pushed.Count == 0 || !IsNewTick()) return;
+        for (int i = _pushed.Count - 1; i >= 0; i--)
+        {
+            (VarnoCharacter hero, float left) = _pushed[i];
+            if (EngineObject.Exists(hero)) hero.AddForce(new(new Vector3(speed, 0, 0)));
+            if (left > GameLogicUpdateManager.m_fFrameLen) _pushed[i] = (hero, left - GameLogicUpdateManager.m_fFrameLen);
+            else _pushed.RemoveAt(i);
+        }
+    }
+
+    /// <summary>What is seen of it follows the slope, and never farther than so many degrees.</summary>
+    private void Lean(Vector2 way, float most)
+    {
+        if (Map.Transform.FindDeep("look") is not { } look) return;
+        float slope = way.X == 0 ? 0 : MathF.Atan(way.Y / way.X) * 180 / MathF.PI;
+        _lean += (Math.Clamp(slope, -most, most) - _lean) * Leaning;
+        look.LocalEuler = new(0, 0, _lean);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Varno.Battle;
+
+/// <summary>Breaks piece after piece, from one side to the other, and later mends them in the same order.</summary>
+internal sealed class Crumbler(MapObjEvent map) : MapThing(map)
+{
+    [Flags] private enum Marks { FromRight = 2, FromWhoCame = 4 }
+
+    private Piece[] _pieces = [];
+    private float _left;
+    private bool _mends;
+
+    private MutliMove Times => Map.Lists.listMutliMove.FirstOrDefault() ?? new();
+
+    public override void Begin(Transform? cause)
+    {
+        Map.bCheckAble = false;
+        if (_pieces.Length == 0) _pieces = Piece.Of(Map);
+        bool fromRight = (Data.nType & (int)Marks.FromRight) != 0
+            || (Data.nType & (int)Marks.FromWhoCame) != 0 && cause?.Position.X > Map.SceneObject.Get<BoxCollider2D>()!.Bounds.Center.X;
+        _pieces = [.. _pieces.OrderBy(p => fromRight ? -p.Place.Position.X : p.Place.Position.X)];
+        Map.IsRunning = _pieces.Length > 0;
+    }
+
+    public override void Run()
+    {
+        if ((_left -= Step) > 0) return;
+        Piece? next = Array.Find(_pieces, p => p.IsBroken == _mends);
+        if (_mends) next?.Mend();
+        else if (next is not null)
+        {
+            next.Break();
+            Map.SoundSource.PlaySE("HitSE", "ht_pot01");
+        }
+        _left = Times.fMoveTime;
+        if (Array.Exists(_pieces, p => p.IsBroken == _mends)) return;
+        (_mends, _left) = (!_mends, _mends ? 0 : Times.fDT);
+        if (_mends) return;
+        if (Data.bLoop) Map.Start(Data.fDelayTime);
+        else (Map.IsRunning, Map.bCheckAble) = (false, true);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Varno.Battle;
+
+/// <summary>Pieces that fade away and come back, or the other way round. As long as anything is seen of them they carry.</summary>
+internal sealed class Fader(MapObjEvent map) : MapThing(map)
+{
+    [Flags] private enum Marks { BeginsHidden = 1, WaitsAgain = 2, IsHeard = 4 }
+
+    private Piece[] _pieces = [];
+    private float _time;
+
+    private MutliMove Rest => Map.Lists.listMutliMove.FirstOrDefault() ?? new();
+    private bool Is(Marks mark) => ((Marks)Map.Lists.nBitParam0 & mark) != 0;
+
+    public override void Settle()
+    {
+        _pieces = Piece.Of(Map);
+        if (Is(Marks.BeginsHidden)) Show(0);
+    }
+
+    public override void Begin(Transform? cause) => (Map.IsRunning, Map.bCheckAble, _time) = (_pieces.Length > 0, false, 0);
+
+    private void Show(float part)
+    {
+        foreach (Piece piece in _pieces)
+        {
+            piece.Fade(part);
+            piece.IsSolid = part > 0;
+        }
+    }
+
+    public override void Run()
+    {
+        float fade = MathF.Max(Step, Data.fMoveTime), hold = Rest.fMoveTime, before = _time;
+        _time += Step;
+        if (before == 0) Play(Is(Marks.BeginsHidden) ? 1 : 0);
+        if (before < fade + hold && _time >= fade + hold) Play(Is(Marks.BeginsHidden) ? 0 : 1);
+        float changed = Math.Clamp(MathF.Min(_time, 2 * fade + hold - _time) / fade, 0, 1);
+        Show(Is(Marks.BeginsHidden) ? changed : 1 - changed);
+        if (_time < 2 * fade + hold) return;
+        _time = 0;
+        if (Is(Marks.WaitsAgain)) (Map.IsRunning, Map.bCheckAble) = (false, true);
+        else if (Data.bLoop) Map.Start(Data.fDelayTime + Rest.tMovePos.X);
+        else Map.IsRunning = false;
+    }
+
+    private void Play(int sound)
+    {
+        if (Is(Marks.IsHeard) && Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
+    }
+}
+
+/// <summary>Pieces that are there or not: each call changes that.</summary>
+internal sealed class Switcher(MapObjEvent map) : MapThing(map)
+{
+    [Flags] private enum Marks { Shown = 1, Once = 2, Fades = 4 }
+
+    /// <summary>Less than that doesn't carry.</summary>
+    private const float Carries = 0.05f;
+
+    private Piece[] _pieces = [];
+    private float _fade = 1;
+    private double _last = double.MinValue;
+    private bool _isShown;
+
+    private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
+    private float FadeTime => Is(Marks.Fades) ? MathF.Max(Step, Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0) : Step;
+
+    public override void Settle()
+    {
+        (_pieces, _isShown) = (Piece.Of(Map), Is(Marks.Shown));
+        Show();
+    }
+
+    public override string State => _isShown ? "1" : "0";
+
+    public override void TakeOver(string[] state)
+    {
+        (_isShown, _fade) = (state[0] == "1", 1);
+        Show();
+    }
+
+    public override void Begin(Transform? cause)
+    {
+        if (GameTime.RealNow - _last <= Data.fMoveTime) return;
+        (_last, _isShown, _fade, Map.IsRunning) = (GameTime.RealNow, !_isShown, 0, true);
+        if (Is(Marks.Once) || !Data.bLoop) Map.bCheckAble = false;
+        if (!_isShown && Map.Lists.listMutliAni.FirstOrDefault()?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
+    }
+
+    public override void Run()
+    {
+        _fade = MathF.Min(1, _fade + Step / FadeTime);
+        Show();
+        Map.IsRunning = _fade < 1;
+    }
+
+    private void Show()
+    {
+        float part = _isShown ? _fade : 1 - _fade;
+        foreach (Piece piece in _pieces)
+        {
+            piece.Fade(part);
+            piece.IsSolid = part >= Carries;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>A place that two teams want. Whoever is there alone for a while wins it, and it earns points until the others do.</summary>
+internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
+{
+    private const string Sheet = "BattleSE";
+    /// <summary>Two are faster than one, and three than two.</summary>
+    private static readonly float[] Paces = [1, 1, 1.3f, 2];
+
+    private readonly float[] _progress = new float[2];
+    private int _owner;
+    private float _held;
+    private bool _isFilling;
+
+    private MutliMove Winning => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
+    private MutliMove Holding => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
+
+    public override void Settle() => Begin(null);
+
+    public override void Begin(Transform? cause)
+    {
+        (_owner, Map.IsRunning, Map.bCheckAble) = (Data.nType, true, false);
+        Show();
+    }
+
+    public override void Run()
+    {
+        Span<int> there = stackalloc int[2];
+        Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+            if (hero is { bIsNpcCpy: false, Hp: > 0 } && StageResManager.CheckBoundsIntersectNoZEffect(box, hero.Controller.Collider2D.Bounds))
+                there[Math.Clamp(VarnoBattleServerManager.Instance.GetPlayerTeam(hero.sPlayerID), 1, 2) - 1]++;
+        bool fills = false;
+        for (int i = 0; i < 2 && !(there[0] > 0 && there[1] > 0); i++)
+        {
+            if (i + 1 == _owner) continue;
+            _progress[i] = MathF.Max(0, _progress[i] + (there[i] > 0 ? Step * (there[i] < Paces.Length ? Paces[there[i]] : 1) : -Step));
+            fills |= there[i] > 0;
+        }
+        if (fills != _isFilling) Map.SoundSource.PlaySE(Sheet, fills ? "bt_pvp01_lp" : "bt_pvp01_stop");
+        _isFilling = fills;
+        ShowBar();
+        if (!StageUpdate.bIsHost) return;
+        int best = _progress[1] > _progress[0] ? 1 : 0;
+        if (_progress[best] > Winning.fMoveTime)
+        {
+            Take(best + 1);
+            Map.TellEvent(_owner.ToString(CultureInfo.InvariantCulture));
+            Earn(Winning.nIntParam1);
+        }
+        else if ((_held += Step) >= Holding.fMoveTime && Holding.fMoveTime > 0)
+        {
+            _held -= Holding.fMoveTime;
+            Earn(Holding.nIntParam1);
+        }
+    }
+
+    private void Earn(int points) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, _owner, points);
+
+    private void Take(int owner)
+    {
+        (_owner, _held, _progress[0], _progress[1]) = (owner, 0, 0, 0);
+        Map.SoundSource.PlaySE(Sheet, "bt_pvp02");
+        Show();
+    }
+
+    public override void Hear(string[] what)
+    {
+        if (int.Parse(what[0], CultureInfo.InvariantCulture) is var owner && owner != _owner) Take(owner);
+    }
+
+    public override string State => string.Create(CultureInfo.InvariantCulture, $"{_owner},{_progress[0]},{_progress[1]},{_held}");
+
+    public override void TakeOver(string[] state)
+    {
+        (_owner, _held) = (int.Parse(state[0], CultureInfo.InvariantCulture), float.Parse(state[3], CultureInfo.InvariantCulture));
+        for (int i = 0; i < 2; i++) _progress[i] = float.Parse(state[1 + i], CultureInfo.InvariantCulture);
+        Show();
+    }
+
+    /// <summary>Each owner has a part that is seen only while the place is his.</summary>
+    private void Show()
+    {
+        foreach (MutliAni part in Map.Lists.listMutliAni)
+            if (Map.Transform.Find(part.aniName) is { } look) look.SceneObject.IsOn = part.nIntParam1 == _owner;
+    }
+
+    /// <summary>How much is still missing for whoever is taking it.</summary>
+    private void ShowBar()
+    {
+        if (Map.Transform.Find("bar") is not { } bar) return;
+        float part = Math.Clamp(MathF.Max(_progress[0], _progress[1]) / MathF.Max(Step, Winning.fMoveTime), 0, 1);
+        bar.SceneObject.IsOn = part > 0;
+        bar.LocalScale = bar.LocalScale with { X = part };
+    }
+}

@@ -1,0 +1,79 @@
+namespace Varno.Battle;
+
+/// <summary>Takes boxes through the stage as far as walls let them: they slide along slopes, and may climb low edges, bounce, or break what breaks.</summary>
+internal sealed class Sweep
+{
+    private const float Skin = 0.01f, Steep = 0.95f, Hardly = 0.0001f;
+    private const int MostTurns = 6;
+
+    private readonly BoxCollider2D[] _boxes;
+
+    public Sweep(SceneObject whole)
+    {
+        _boxes = [.. whole.GetAllBelow<BoxCollider2D>().Where(box => !box.IsTrigger)];
+        Own = [.. _boxes.Select(box => box.Transform).Distinct()];
+    }
+
+    /// <summary>In units a second.</summary>
+    public Vector2 Speed;
+    /// <summary>The highest edge that doesn't stop them.</summary>
+    public float Climbs { get; init; }
+    public bool Bounces { get; init; }
+    public bool Breaks { get; init; }
+
+    /// <summary>Their places.</summary>
+    public List<Transform> Own { get; }
+    public bool HasBoxes => _boxes.Length > 0;
+    /// <summary>The last way ended on a floor.</summary>
+    public bool Stands { get; private set; }
+    /// <summary>How hard they have met something on it.</summary>
+    public float Bump { get; private set; }
+
+    /// <summary>How far they get in so many seconds. Walls change their speed.</summary>
+    public Vector2 Way(float time)
+    {
+        Vector2 way = default, left = Speed * time;
+        (Stands, Bump) = (false, 0);
+        for (int turn = 0; turn < MostTurns && left.Length() > Hardly; turn++)
+        {
+            Hit2D wall = Meet(way, left);
+            if (!wall.Found) return way + left;
+            if (Breaks && wall.Collider!.SceneObject.Get<StageHurtObj>() is { } thing)
+            {
+                thing.BrkoenAll();
+                continue;
+            }
+            Vector2 free = Vector2.Normalize(left) * MathF.Max(0, wall.Distance - Skin), normal = wall.Normal;
+            (way, left) = (way + free, left - free);
+            Stands |= normal.Y > Steep;
+            if (MathF.Abs(normal.X) > Steep)
+            {
+                var up = new Vector2(0, Climbs);
+                if (Climbs > 0 && !Meet(way, up).Found && !Meet(way + up, left with { Y = 0 }).Found)
+                {
+                    way += up;
+                    continue;
+                }
+                if (Bounces)
+                {
+                    (left.X, Speed.X) = (-left.X, -Speed.X);
+                    continue;
+                }
+            }
+            Bump = MathF.Max(Bump, -Vector2.Dot(Speed, normal));
+            left -= normal * MathF.Min(0, Vector2.Dot(left, normal));
+            Speed -= normal * MathF.Min(0, Vector2.Dot(Speed, normal));
+        }
+        return way;
+    }
+
+    private Hit2D Meet(Vector2 from, Vector2 way)
+    {
+        Hit2D nearest = default;
+        float length = way.Length();
+        if (length < Hardly) return nearest;
+        foreach (BoxCollider2D box in _boxes)
+            if (StageResManager.ObjMoveCollisionWithBoxCheckX(box, way / way.Length(), length, Layers.Mask("Block"), Own, null, new(from, 0)) is { Found: true } hit) (nearest, length) = (hit, hit.Distance);
+        return nearest;
+    }
+}

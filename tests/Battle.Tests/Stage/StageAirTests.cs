@@ -1,0 +1,118 @@
+using static Varno.Game.Controls.ButtonId;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>What letters of a stage do to whoever stands there.</summary>
+public class StageAirTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ................................
+        ..@.......A.....P.............E.
+        ################################
+        ################################
+        """;
+
+    [Theory]
+    [InlineData("right", 2)]
+    [InlineData("left", -2)]
+    public void Wind_takes_along_whoever_stands_in_it(string way, float speed)
+    {
+        Hero hero = Play(Street, $"A wind {way} 2 wide 8 high 4\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Put(hero, 10.5f, 2);
+        float from = hero.Transform.Position.X;
+        Frames(60);
+        Assert.Equal(speed, hero.Transform.Position.X - from, 0.3f);
+    }
+
+    [Fact]
+    public void A_pipe_leads_somewhere_else_and_back_only_for_those_who_left_it()
+    {
+        Hero hero = Play(Street, "A leads P\nP leads A\nE end");
+        hero.Down.Add(RIGHT);
+        Until(() => hero.Transform.Position.X > 13, within: 5);
+        hero.Down.Clear();
+        Put(hero, 10.5f, 2);
+        Until(() => hero.Transform.Position.X == 16.5f, within: 1);
+        Frames(90);
+        Assert.Equal(16.5f, hero.Transform.Position.X);
+        Put(hero, 18.5f, 2);
+        Put(hero, 16.5f, 2);
+        Until(() => hero.Transform.Position.X < 11, within: 1);
+    }
+
+    [Fact]
+    public void A_nozzle_shoots_while_somebody_is_near_and_its_shots_hurt()
+    {
+        Hero hero = Play(Street, "P shoots jet left every 1\nA event CALL_EVENT_ID bUB2D=false\nE end");
+        Frames(90);
+        Assert.Empty(Struck);
+        Put(hero, 13, 2);
+        Until(() => hero.Hp < 1000, within: 3);
+        Assert.Equal(900, hero.Hp);
+    }
+
+    [Fact]
+    public void A_flag_belongs_to_whoever_stays_there_and_earns_points()
+    {
+        var points = new List<(int, int)>();
+        GenericEventManager.Instance.AttachEvent<int, int>(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, (team, gained) => points.Add((team, gained)));
+        Hero hero = Play(Street, "A flag 1 gain 50 every 1 points 10 of 300 wide 3\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Put(hero, 10.5f, 2);
+        Frames(30);
+        Assert.DoesNotContain((1, 50), points);
+        Put(hero, 4, 2);
+        Frames(60);
+        Put(hero, 10.5f, 2);
+        Frames(70);
+        Assert.Contains((1, 50), points);
+        Put(hero, 4, 2);
+        Frames(130);
+        Assert.Equal(2, points.Count(p => p == (1, 10)));
+    }
+
+    [Fact]
+    public void Any_map_object_can_have_its_lists()
+    {
+        Hero hero = Play(Street, "A event RE_CALL_EVENT nType=900 fMoveTime=9\nP event COUNTUP_EVENT bRunAtInit=true bUB2D=false\n  name x 1 905\nE end");
+        Until(() => Calls.Contains(905), within: 2);
+        Put(hero, 10.5f, 2);
+        Assert.Contains(900, Calls);
+    }
+
+    [Fact]
+    public void A_script_knows_foes_by_numbers()
+    {
+        Hero hero = Play(Street.Replace("A", "F"), """
+            F fight
+              wave dummy F as 7
+            P script
+              act 7 SetFly
+              turn 7 left
+              CTRL_MOVE_OBJ_TO_OBJ fTime=1 sMsg=7/0/20/4/1/0
+              CTRL_SET_DEAD_CALLEVENT nParam1=7 nParam2=901
+              CTRL_SHOT_BULLET sMsg=7/0/0//803/1/0/0/1/0
+              until F
+              CTRL_OBJ_ADDBUFF sMsg=7/5/0
+              CTRL_WAIT_OBJ_SPAWN nParam1=7
+              call F
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        EnemyControllerBase foe = Foes.Single();
+        Put(hero, 16.5f, 2);
+        Until(() => Struck.Contains(Jet), within: 3);
+        Assert.Equal((20, 4, CharacterDirection.LEFT), (MathF.Round(foe.Transform.Position.X, 2), MathF.Round(foe.Transform.Position.Y, 2), foe.direction));
+        Frames(30);
+        Assert.DoesNotContain(100 + 'F' - '0', Calls);
+        Put(hero, 10.5f, 2);
+        Until(() => Calls.Contains(100 + 'F' - '0'), within: 1);
+        foe.Kill();
+        Assert.Contains(901, Calls);
+    }
+}

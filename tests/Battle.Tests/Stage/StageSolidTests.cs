@@ -1,0 +1,227 @@
+using static Varno.Game.Controls.ButtonId;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>Solids with ways of their own, as stage texts name them.</summary>
+public class StageSolidTests : BattleFixture
+{
+    /// <summary>Puts a hero on a platform of three, wherever it is by now.</summary>
+    private static void Board(Hero hero, Transform deck)
+    {
+        Vector3 at = deck.Position;
+        hero.Controller.SetLogicPosition(new(at + new Vector3(1.5f, 1, 0)));
+    }
+
+    private static Transform Solid(float x = 0) => Scenes.FindAll<BoxCollider2D>().Where(b => !b.IsTrigger && b.Transform.Parent?.Parent?.SceneObject.Get<MapObjEvent>() is not null).MinBy(b => MathF.Abs(b.Bounds.Center.X - x))!.Transform;
+
+    private static string Yard(string above, string floor = "..@...................E.\n########################") => string.Join('\n', Enumerable.Repeat("........................", 8 - above.Trim('\n').Split('\n').Length).Concat(above.Trim('\n').Split('\n'))) + "\n" + floor;
+
+    [Fact]
+    public void A_ring_takes_its_riders_round_every_corner()
+    {
+        Hero hero = Play(Yard("""
+            .....A......B...........
+            ........................
+            ........................
+            .....D.111..C...........
+            """), "1 ring A B C D in 8\nE end");
+        Transform deck = Solid();
+        Board(hero, deck);
+        (float left, float right, float top) = (99, 0, 0);
+        for (int i = 0; i < 480; i++)
+        {
+            Frames();
+            Vector3 at = hero.Transform.Position;
+            (left, right, top) = (MathF.Min(left, at.X), MathF.Max(right, at.X), MathF.Max(top, at.Y));
+        }
+        Assert.Equal((5.5f, 12.5f, 6), (MathF.Round(left * 2) / 2, MathF.Round(right * 2) / 2, MathF.Round(top)));
+    }
+
+    [Fact]
+    public void A_lane_never_ends()
+    {
+        Hero hero = Play(Yard("""
+            ........................
+            .111...111...111........
+            ........................
+            """), "1 lane right 18 in 6\nE end");
+        Transform deck = Solid(8);
+        Board(hero, deck);
+        Frames(60);
+        Assert.Equal(deck.Position.X + 1.5f, hero.Transform.Position.X, 0.3f);
+        float[] places = [.. Scenes.FindAll<TileRenderer>().Where(t => t.SceneObject.GetAbove<MapObjEvent>() is not null).Select(t => t.Bounds.Center.X).Order()];
+        Frames(600);
+        Assert.Equal(places.Length, Scenes.FindAll<TileRenderer>().Count(t => t.SceneObject.GetAbove<MapObjEvent>() is not null && t.Bounds.Center.X is > 0 and < 22));
+        Assert.Equal(1, hero.Transform.Position.Y, 2);
+    }
+
+    [Fact]
+    public void A_swing_goes_as_far_to_either_side_and_stays_upright()
+    {
+        Hero hero = Play(Yard("""
+            ............H...........
+            ........................
+            ........................
+            ........................
+            ...........111..........
+            ........................
+            """), "1 swing H 30 in 4\nE end");
+        Board(hero, Solid());
+        (float left, float right) = (99, 0);
+        for (int i = 0; i < 480; i++)
+        {
+            Frames();
+            (left, right) = (MathF.Min(left, hero.Transform.Position.X), MathF.Max(right, hero.Transform.Position.X));
+        }
+        Assert.Equal((10.5f, 14.5f), (MathF.Round(left * 2) / 2, MathF.Round(right * 2) / 2));
+        Assert.InRange(hero.Transform.Position.Y, 3.5f, 5);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData(" late", false)]
+    public void What_fades_carries_only_while_it_is_there(string late, bool begins)
+    {
+        Hero hero = Play(Yard("...........111.........."), $"1 fades 4 gone 4{late}\nE end");
+        BoxCollider2D deck = Solid().SceneObject.Get<BoxCollider2D>()!;
+        for (int i = 0; i < 3; i++)
+        {
+            bool there = begins == (i % 2 == 0);
+            Until(() => deck.ComponentEnabled == there, within: i == 0 ? 0.1f : 6);
+            Put(hero, 12.5f, 3);
+            Frames(20);
+            Assert.Equal(there ? 3 : 1, hero.Transform.Position.Y, 0.1f);
+        }
+    }
+
+    [Theory]
+    [InlineData("appears", 1, 3)]
+    [InlineData("vanishes", 3, 1)]
+    public void What_is_called_comes_or_goes(string word, float before, float after)
+    {
+        Hero hero = Play(Yard("...........111..........", "..@A..................E.\n########################"), $"1 {word}\nA script\n  wait 1\n  call 1\nE end");
+        Put(hero, 12.5f, 3);
+        Frames(20);
+        Assert.Equal(before, hero.Transform.Position.Y, 0.1f);
+        Put(hero, 3.5f, 1);
+        Frames(110);
+        Put(hero, 12.5f, 3);
+        Frames(20);
+        Assert.Equal(after, hero.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_bridge_crumbles_behind_whoever_runs_and_mends_itself()
+    {
+        Hero hero = Play(Yard("......111111111........."), "1 crumbles .2 back 1\nE end");
+        Put(hero, 6.5f, 3);
+        hero.Down.Add(RIGHT);
+        Frames(60);
+        Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
+        hero.Down.Clear();
+        Until(() => hero.Transform.Position.Y < 1.1f, within: 3);
+        Until(() => Scenes.FindAll<BoxCollider2D>().Count(b => !b.IsTrigger && b.ComponentEnabled && b.SceneObject.GetAbove<MapObjEvent>() is not null) == 9, within: 5);
+        Put(hero, 10.5f, 3);
+        Frames(10);
+        Assert.Equal(3, hero.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_wall_that_is_none_lets_through_and_shows_who_is_behind()
+    {
+        Hero hero = Play(Yard("""
+            ...........1111.........
+            ...........1111.........
+            """, "..@........1111.......E.\n########################"), "1 veil\nE end");
+        float Left()
+        {
+            var tint = new PropertyBlock();
+            Scenes.FindFirst<MapObjEvent>()!.SceneObject.GetBelow<TileRenderer>()!.GetProperties(tint);
+            return tint.Has(Shaders.Id("_Color")) ? tint.GetColor(Shaders.Id("_Color")).A : 1;
+        }
+
+        Assert.Equal(1, Left());
+        hero.Down.Add(RIGHT);
+        Until(() => hero.Transform.Position.X > 13, within: 4);
+        Assert.InRange(Left(), 0.1f, 0.2f);
+        Until(() => hero.Transform.Position.X > 17, within: 4);
+        Frames(30);
+        Assert.Equal(1, Left());
+    }
+
+    [Fact]
+    public void What_hangs_there_drops_on_whoever_comes_below_it()
+    {
+        Hero hero = Play(Yard("""
+            ...........11...........
+            ........................
+            ........................
+            """), "1 drops after .3\nE end");
+        Transform stone = Solid();
+        Frames(60);
+        Assert.Equal(4, stone.Position.Y, 2);
+        Put(hero, 12, 1);
+        Until(() => stone.Position.Y < 1.1f, within: 2);
+        Assert.Equal(900, hero.Hp);
+        Frames(60);
+        Assert.Equal(1, stone.Position.Y, 0.05f);
+        Assert.Equal(900, hero.Hp);
+    }
+
+    [Fact]
+    public void A_cart_drives_off_with_its_rider_until_he_jumps()
+    {
+        Hero hero = Play(Yard("""
+            ........................
+            """, "..@....111............E#\n########################"), "1 cart 5\nE event CALL_EVENT_ID bUB2D=false\nE end");
+        Transform cart = Solid();
+        Frames(60);
+        Assert.Equal(7, cart.Position.X, 1);
+        Put(hero, 8.5f, 2);
+        hero.Down.Add(LEFT);
+        Until(() => cart.Position.X > 12, within: 4);
+        Assert.Equal(cart.Position.X + 1.5f, hero.Transform.Position.X, 0.3f);
+        hero.Down.Clear();
+        hero.Down.Add(JUMP);
+        Frames(10);
+        hero.Down.Clear();
+        hero.Down.Add(LEFT);
+        Until(() => hero.Transform.Position.X < cart.Position.X - 1, within: 3);
+    }
+
+    [Fact]
+    public void A_hammer_hits_only_when_it_comes_by()
+    {
+        Hero hero = Play(Yard("""
+            ............H...........
+            ........................
+            ........................
+            ...........111..........
+            """, "..@........111........E.\n########################"), "1 hammer H 60 in 2\nE end");
+        hero.MaxHp = hero.Hp = 1000;
+        Put(hero, 12.5f, 1);
+        Frames(120);
+        // It passes its lowest place twice in that time.
+        Assert.InRange(Struck.Count, 2, 20);
+        Assert.InRange(hero.Hp, 700, 900);
+    }
+
+    [Fact]
+    public void On_ice_nobody_stops_at_once()
+    {
+        Hero hero = Play(Yard("........................", "..@...................E.\n######111111111111######"), "1 ice .97\nE end");
+        float Slide(float from)
+        {
+            Put(hero, from, 1);
+            hero.Down.Add(RIGHT);
+            Frames(30);
+            hero.Down.Clear();
+            float stopped = hero.Transform.Position.X;
+            Frames(60);
+            return hero.Transform.Position.X - stopped;
+        }
+
+        Assert.InRange(Slide(1), 0, 0.4f);
+        Assert.InRange(Slide(7), 0.8f, 8);
+    }
+}

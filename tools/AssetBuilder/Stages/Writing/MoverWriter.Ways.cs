@@ -1,0 +1,187 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Varno.AssetBuilder;
+
+/// <summary>Rings, lanes, swings and carts; solids that come and go; and what only looks like a wall.</summary>
+internal sealed partial class MoverWriter
+{
+    private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f;
+    private const int ShakesAndCrushes = 5, DrivesAndBounces = 3, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
+
+    private void WriteMore(StageRoom room, StageMover mover)
+    {
+        StageLine line = mover.Order.Line;
+        Vector2 corner = new(mover.Cells.Min(c => c.X), mover.Cells.Min(c => c.Y));
+        int id = stage.IdOf(room, mover.Order.Letter);
+        switch (mover.Kind)
+        {
+            case "ring": Ring(mover, line); break;
+            case "lane":
+                // It begins at the hindmost piece.
+                Vector2 far = mover.Marks[0], hindmost = mover.All.Select(p => new Vector2(p.Min(c => c.X), p.Min(c => c.Y))).MinBy(c => Vector2.Dot(c, far));
+                Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6) }), mover);
+                break;
+            case "swing": Hang(mover, line.Get(3), line.After("in", 4)); break;
+            case "hammer": Hammer(mover, line.Get(3, 60), line.After("in", 3)); break;
+            case "fades":
+                float there = line.Get(2, 2), gone = line.After("gone", 1.5f);
+                bool late = line.Has("late");
+                var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true });
+                fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], nBitParam0 = late ? BeginsHidden : 0 });
+                Move(corner, fading, mover);
+                break;
+            case "appears" or "vanishes":
+                var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = Fades | (mover.Kind == "vanishes" ? Shown : 0), nSetID = id, bUB2D = false };
+                change.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = FadeTime }] });
+                Move(corner, change, mover);
+                break;
+            case "crumbles":
+                var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = FromWhoCame, fDelayTime = Pause, nSetID = id };
+                breaking.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2, 0.3f), fDT = line.After("back", 3) }] });
+                Watch(breaking, corner, Over(mover.Cells));
+                breaking.Datas = [.. mover.Cells.Select(c => Piece(mover.Kind, [c], new Vector2(c.X, c.Y) - corner))];
+                Put(corner, breaking);
+                break;
+            case "veil":
+                foreach (var piece in mover.All)
+                {
+                    var veil = new MapObjData { mapEvent = (int)MapEventEnum.TRANSPARENTBYIN2, fMoveTime = Thinnest };
+                    Rect box = Around(piece);
+                    Watch(veil, new(box.X, box.Y), box);
+                    // It covers what lies in it, too.
+                    List<(int X, int Y)> whole = [.. from x in Enumerable.Range((int)box.X, (int)box.Width) from y in Enumerable.Range((int)box.Y, (int)box.Height) where !StageGrid.IsGround(stage.Grid[x, y]) select (x, y)];
+                    veil.Datas = [Piece(mover.Kind, whole, default)];
+                    Put(new(box.X, box.Y), veil);
+                }
+                break;
+            case "drops":
+                foreach (var piece in mover.All) Drop(room, piece, line.After("after", ShakeTime));
+                break;
+            case "cart":
+                var cart = new MapObjData { mapEvent = (int)MapEventEnum.RIDE_OBJ, nType = DrivesAndBounces, bCheckRideObj = false };
+                cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(line.Get(2, 6), Gravity, 1) }, new()] });
+                Watch(cart, corner, Over(mover.Cells));
+                Move(corner, cart, mover);
+                break;
+            case "ice":
+                foreach (var piece in mover.All) Ice(piece, line.Get(2, 0.97f));
+                break;
+        }
+    }
+
+    /// <summary>It begins by itself, and nobody sets it off.</summary>
+    private static MapObjData Runs(MapEventEnum kind, MapObjData data)
+    {
+        (data.mapEvent, data.bRunAtInit, data.bUB2D) = ((int)kind, true, false);
+        return data;
+    }
+
+    private void Put(Vector2 at, MapObjData data) => stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
+
+    private static Rect Around(List<(int X, int Y)> cells)
+    {
+        (int left, int foot) = (cells.Min(c => c.X), cells.Min(c => c.Y));
+        return new(left, foot, cells.Max(c => c.X) + 1 - left, cells.Max(c => c.Y) + 1 - foot);
+    }
+
+    /// <summary>Where somebody is who stands on them.</summary>
+    private static Rect Over(List<(int X, int Y)> cells) => Around(cells) is var box ? new(box.X, box.Top, box.Width, Above) : default;
+
+    private static void Watch(MapObjData data, Vector2 at, Rect box) =>
+        (data.B2DX, data.B2DY, data.B2DW, data.B2DH) = (box.X + box.Width / 2 - at.X, box.Y + box.Height / 2 - at.Y, box.Width, box.Height);
+
+    private void Ring(StageMover mover, StageLine line)
+    {
+        Vector2[] way = [.. mover.Marks, mover.Marks[0]];
+        foreach (var piece in mover.All)
+        {
+            Rect box = Around(piece);
+            if (!Enumerable.Range(1, way.Length - 1).Any(i => IsNear(new(box.X + box.Width / 2, box.Y + box.Height / 2), way[i - 1], way[i]))) throw line.Fault(0, $"a piece of {mover.Order.Letter} lies beside its ring");
+        }
+        var data = Runs(MapEventEnum.PATH_OBJ_MOVE, new() { MoveToPos = new(way[1] - way[0], 0), fMoveTime = line.After("in", 12) });
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [.. mover.Marks.Skip(2).Select(m => new MutliMove { tMovePos = new(m, 0) })] });
+        Move(way[0], data, mover, centred: true);
+
+        static bool IsNear(Vector2 place, Vector2 from, Vector2 to)
+        {
+            Vector2 leg = to - from;
+            float part = leg == default ? 0 : Math.Clamp(Vector2.Dot(place - from, leg) / leg.LengthSquared(), 0, 1);
+            return Vector2.Distance(place, from + leg * part) < OffWay;
+        }
+    }
+
+    /// <summary>Pieces on chains. They swing so many degrees to each side, there and back in that time.</summary>
+    private void Hang(StageMover mover, float degrees, float time)
+    {
+        Vector2 hook = mover.Marks[0];
+        var data = Runs(MapEventEnum.ANGLE_OBJ_MOVE, new());
+        var lists = new MutliSubSave { listMutliMove = [new() { tMovePos = new(8 * degrees / time, 32 * degrees / (time * time), 0) }] };
+        data.Datas = Children(hook, mover, centred: true);
+        foreach (var piece in mover.All)
+        {
+            Rect box = Around(piece);
+            Vector2 down = new Vector2(box.X + box.Width / 2, box.Top - ChainHook) - hook;
+            string chain = stage.Templates.Add("chain",
+            [
+                string.Create(CultureInfo.InvariantCulture, $"  <node turn=\"0 0 {MathF.Atan2(down.X, -down.Y) * 180 / MathF.PI:0.##}\">"),
+                StageTemplates.Tiles(new MoverPainter(stage.Ground).Chain(MathF.Floor(down.Length())), RailOrder), "  </node>",
+            ]);
+            lists.listMutliAni.Add(new() { aniName = chain, nIntParam1 = 1 });
+            data.Datas.Add(StageFile.Place(stage.Templates.Bundle, chain, default, StageText.Property(StageObjType.PREFAB_OBJ)));
+        }
+        data.bmgs = JsonHelper.Serialize(lists);
+        Put(hook, data);
+    }
+
+    /// <summary>A head on a chain that swings toward the player. It hits when it comes by.</summary>
+    private void Hammer(StageMover mover, float degrees, float time)
+    {
+        Vector2 hook = mover.Marks[0];
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.SWING_HAMMER, nType = stage.Names.Crushing(mover.Order.Line), fMoveTime = 4 * degrees / time, bRunAtInit = true, bCheckEnemy = true };
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(degrees, 0, 0) }, new()] });
+        Rect head = Around(mover.Cells);
+        Watch(data, hook, head);
+        string look = stage.Templates.Add("hammer",
+        [
+            StageTemplates.Tiles(new MoverPainter(stage.Ground).Chain(MathF.Ceiling(hook.Y - head.Top)), RailOrder),
+            string.Create(CultureInfo.InvariantCulture, $"  <node at=\"{head.X - hook.X} {head.Y - hook.Y} 0\">"),
+            StageTemplates.Tiles(new MoverPainter(stage.Ground).Paint(mover.Kind, mover.Cells, (int)head.X, (int)head.Y), Order), "  </node>",
+        ]);
+        data.Datas = [StageFile.Place(stage.Templates.Bundle, look, default, StageText.Property(StageObjType.PREFAB_OBJ))];
+        Put(hook, data);
+    }
+
+    /// <summary>It waits for somebody below.</summary>
+    private void Drop(StageRoom room, List<(int X, int Y)> piece, float after)
+    {
+        Rect box = Around(piece);
+        var at = new Vector2(box.X, box.Y);
+        int floor = stage.FloorBelow(room, ((int)box.X, (int)box.Y));
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.SIMULATE_FALLOBJ, nType = ShakesAndCrushes, fMoveTime = Gravity };
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = after }], listMutliAni = [new() { aniName = "BattleSE,bt_press02", nIntParam1 = stage.Names.Crushing(new(stage.Plan.File, 1, "")) }, new(), new()] });
+        Watch(data, at, new(box.X, floor, box.Width, box.Y - floor));
+        data.Datas = [Piece("drops", piece, default)];
+        Put(at, data);
+    }
+
+    private void Ice(List<(int X, int Y)> piece, float keeps)
+    {
+        Rect box = Around(piece);
+        string[] lines =
+        [
+            string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"Block\"><StageSceneObjParam IsIceBlock=\"true\" fIceSliderParam=\"{keeps}\"/>{StageTemplates.Boxes(piece.Select(c => (c.X - (int)box.X, c.Y - (int)box.Y)), false)}"),
+            StageTemplates.Tiles(new MoverPainter(stage.Ground).Paint("ice", piece, (int)box.X, (int)box.Y), Order), "  </node>",
+        ];
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("ice", lines), new(box.X, box.Y), box.X, box.Right);
+    }
+
+    /// <summary>A gear in its middle shows where it turns.</summary>
+    private void Hub(Vector2 middle, float time)
+    {
+        string cog = stage.Templates.Add("cog", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Cog(), RailOrder)]);
+        var data = Runs(MapEventEnum.ROTATE_TARGETOBJ, new() { Datas = [StageFile.Place(stage.Templates.Bundle, cog, default, StageText.Property(StageObjType.PREFAB_OBJ))] });
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = -360 / time, nIntParam1 = AroundDepth }], listMutliAni = [new() { aniName = cog }] });
+        Put(middle, data);
+    }
+}
