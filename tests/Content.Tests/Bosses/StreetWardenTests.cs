@@ -1,8 +1,6 @@
 using Varno.Battle;
-using Varno.Battle.Tests;
 using Varno.Content.Bosses;
 using Varno.Content.Mobs;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
