@@ -7,6 +7,8 @@ namespace Varno.Content.Tests;
 public abstract class PlayedStageTests : ServedGame
 {
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
+    /// <summary>A part of a name, for whoever works on one stage.</summary>
+    private static readonly string Only = Environment.GetEnvironmentVariable("VARNO_STAGE") ?? "";
 
     /// <summary>The names of the stages' texts in some folders; those of difficulty 1 say nothing about it.</summary>
     protected static TheoryData<string> In(Predicate<string> folder)
@@ -15,7 +17,8 @@ public abstract class PlayedStageTests : ServedGame
         while (!File.Exists(Path.Combine(project, "Varno.slnx"))) project = Path.GetDirectoryName(project)!;
         return [.. Directory.EnumerateFiles(Path.Combine(project, "assets/stages"), "*.stage", SearchOption.AllDirectories)
             .Where(f => folder(Path.GetFileName(Path.GetDirectoryName(f)!)))
-            .Select(f => Path.GetFileNameWithoutExtension(f)).Select(n => n.Contains("_e", StringComparison.Ordinal) ? n : n + "_e1").Order(StringComparer.Ordinal)];
+            .Select(f => Path.GetFileNameWithoutExtension(f)).Select(n => n.Contains("_e", StringComparison.Ordinal) ? n : n + "_e1")
+            .Where(n => n.Contains(Only, StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
     }
 
     protected void Play(string name)

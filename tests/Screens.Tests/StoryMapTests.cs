@@ -21,18 +21,23 @@ public class StoryMapTests : ScreenFixture
         Until(() => ways[0].Part == 1);
         Assert.Equal(0, ways[1].Part);
 
-        map.OnClickArea(1);
-        Until(() => map.CurrentArea == 2);
-        map.OnClickArea(1);                                     // there is no third one
+        int last = Data.STAGE_TABLE_DICT.Values.Where(s => s.n_TYPE == Row(First).n_TYPE).Max(s => s.n_MAIN);
+        for (int area = 2; area <= last; area++)
+        {
+            map.OnClickArea(1);
+            Until(() => map.CurrentArea == area);
+        }
+
+        map.OnClickArea(1);                                     // there is none behind the last one
         Frames(40);
-        Assert.Equal((2, 2), (map.CurrentArea, Save.LastSelectedStageID));
+        Assert.Equal((last, last), (map.CurrentArea, Save.LastSelectedStageID));
         map.OnClickCloseBtn();
         Gone(map);
 
         // Who looks for an item sees its area once.
         (Save.HowToGetStageID, Save.HowToGetStageDifficulty) = (1, 1);
         map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
-        Assert.Equal((1, 2, 0), (map.CurrentArea, Save.LastSelectedStageID, Save.HowToGetStageID));
+        Assert.Equal((1, last, 0), (map.CurrentArea, Save.LastSelectedStageID, Save.HowToGetStageID));
         map.OnClickCloseBtn();
         Gone(map);
         // An area that is no longer there leaves nobody before an empty map.

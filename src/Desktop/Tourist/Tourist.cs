@@ -10,7 +10,7 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once, unless he is mortal.</summary>
 internal sealed class Tourist(string assets)
 {
-    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5;
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100;
 
     private const int TapTicks = 5;
 
@@ -51,7 +51,8 @@ internal sealed class Tourist(string assets)
 
     private void Decide(VarnoCharacter hero, Vector2 feet)
     {
-        float left = hero.Motion.Stands ? _ways!.FromFloor(feet.X, feet.Y) : StageWays.Lost;
+        bool stands = Foresight.Stands(hero);
+        float left = stands ? _ways!.FromFloor(feet.X, feet.Y) : StageWays.Lost;
         if (left < _nearest - 0.1f) (_nearest, _nearestAt) = (left, GameTime.Now);
         bool isStuck = GameTime.Now - _nearestAt > Blocked;
         Transform? foe = Target(feet);
@@ -61,7 +62,6 @@ internal sealed class Tourist(string assets)
             return;
         }
         Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
-        bool stands = hero.Motion.Stands;
         if (_detour.TryPeek(out Vector2 stop) && stands && Vector2.Distance(stop, feet) < 0.5f)
         {
             _detour.Dequeue();
@@ -147,19 +147,20 @@ internal sealed class Tourist(string assets)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
         Transform? nearest = null;
+        float least = float.MaxValue;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
             if (entry.mEnemy is { Hp: > 1, IsWorking: true } foe && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
-                if ((isStuck && !IsTiredOf(foe, GameTime.Now - met) || GameTime.Now - met < Patience) && (nearest is null || Distance(foe.Transform) < Distance(nearest))) nearest = foe.Transform;
+                float far = Vector2.Distance(from, new(foe.Transform.Position.X, foe.Transform.Position.Y)) + (foe.AllowAutoAim ? 0 : Unaimed);
+                if ((isStuck && !IsTiredOf(foe, GameTime.Now - met) || GameTime.Now - met < Patience) && far < least) (nearest, least) = (foe.Transform, far);
             }
         return nearest;
 
         // Whoever can't be hit from here may be hit from a few steps on.
         static bool IsTiredOf(EnemyControllerBase foe, double time) => foe is not BossController && (int)(time / Patience) % 3 == 2;
         static bool IsSeen(Vector3 way) => Math.Abs(way.X) < StageHelper.Instance.fCameraWHalf && Math.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
-        float Distance(Transform t) => Vector2.Distance(from, new(t.Position.X, t.Position.Y));
     }
 
     /// <summary>Lets go of the keys until he may play again.</summary>
