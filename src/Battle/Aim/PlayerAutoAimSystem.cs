@@ -48,7 +48,12 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         if (Exists(_circle)) _circle.Radius = Range;
     }
 
-    public void SetEnable(bool enable) => (AutoAimTarget, _enabled) = (null, enable);
+    /// <summary>Whoever may not aim has no target, and none is marked.</summary>
+    public void SetEnable(bool enable)
+    {
+        SetTarget((IAimTarget?)null, false);
+        _enabled = enable;
+    }
 
     /// <summary>While the player keeps shooting, the target stays.</summary>
     public void SetUpdate(bool status)
