@@ -14,6 +14,6 @@ public class TaetheibuLoverController : HeroController
                 Shoot(pot);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(1)).ActsAt(Gives, () => EnableColliderBullet(Friends)).Leaves(DisableColliderBullet);
+        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(1)).ActsAt(Gives, HelpFriends);
     }
 }

@@ -95,7 +95,7 @@ public partial class EnemyHumanController : PhasedEnemy
     }
 
     /// <summary>Whether somebody is too far away to fight him from here.</summary>
-    protected bool MustWalk => AiState != AI_STATE.mob_002 && Target is { } prey && DistanceX(prey) > Near && !LedgeAhead(WalkSpeed);
+    protected bool MustWalk => (AiState != AI_STATE.mob_002 || Waits) && Target is { } prey && DistanceX(prey) > Near && !LedgeAhead(WalkSpeed);
     private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
 
     protected virtual void Choose()
