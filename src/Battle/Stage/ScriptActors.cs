@@ -94,7 +94,6 @@ internal sealed class ScriptActors(StageCtrlEvent script)
                 return false;
             case ("UnRide", VarnoCharacter hero): hero.refRideBaseObj?.UnRide(words is [_, "1", ..]); return false;
             case ("DisableWeapon", VarnoCharacter hero): hero.DisableCurrentWeapon(); return false;
-            case ("UnRide", VarnoCharacter hero): hero.refRideBaseObj?.UnRide(words is [_, "1", ..]); return false;
             case ("Dash", VarnoCharacter hero): Press(hero, CTRL_MOVE_DASH); return false;
             case ("UnDash", VarnoCharacter hero): Press(hero, CTRL_MOVE_STOPDASH); return false;
             case ("Skill0", VarnoCharacter hero): Press(hero, CTRL_MOVE_SKILL0); return false;
