@@ -103,6 +103,23 @@ public abstract partial class HeroController
         int row = Row.n_ID;
         if (Running.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
         _refEntity.Passives.TriggerComboSkillBuff(row);
+        if (_now?.Cost == Cost.AtClosing) _owes = _refEntity.CurrentActiveSkill;
+    }
+
+    /// <summary>A step of a combo: he fires, and the next one is open. One that costs nothing tells the passive skills all the same.</summary>
+    protected void ShootStep(Transform from)
+    {
+        Shoot(from);
+        if (_now?.Cost == Cost.ByHand) TellUse();
+        GoOn();
+    }
+
+    /// <summary>No step of a slot is open any more. Whoever has used the last one has paid with it.</summary>
+    private void Close(int slot)
+    {
+        if (slot != _owes) return;
+        _owes = -1;
+        VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[slot]);
     }
 
     /// <summary>Pays for the running skill, once, and tells the passive skills of it.</summary>
@@ -110,6 +127,7 @@ public abstract partial class HeroController
     {
         if (_paid) return;
         _paid = true;
+        if (_owes == _refEntity.CurrentActiveSkill) _owes = -1;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
         VarnoBattleUtility.UpdateSkillCD(slot);

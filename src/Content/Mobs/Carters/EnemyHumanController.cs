@@ -22,7 +22,7 @@ public partial class EnemyHumanController : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
     [Part("R BusterPoint")] private readonly Transform _otherHand = null!;
 
-    private readonly VarnoTimer _sinceCall = new();
+    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<Vector3> _way = [];
     private int _event = 999;
     private bool _hasAimed;
