@@ -79,6 +79,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
+        Assert.Equal(typeof(CH001_001_Controller), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;
         Hero hero = Made<CH001_001_Controller>(Charges, before: h => scarf.SetParent(h.Transform, false));
         float rolled = scarf.LocalScale.Z;
