@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
 public sealed class StageVictory(StageUpdate stage)
 {
-    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, LongestTalk = 5;
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, LongestTalk = 5, LongestSilence = 5;
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
@@ -38,11 +38,13 @@ public sealed class StageVictory(StageUpdate stage)
 
     private IEnumerator<Wait?> End()
     {
+        if (StageUpdate.bIsHost) stage.Events.TellTime();
         while (StageUpdate.GetMainPlayerVC() is not { } hero || hero.IsDead() && !IsSiege) yield return null;
         ClearField();
         if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
         if (Run.IsPvp) yield break;
+        for (float left = LongestSilence; Run.IsCoop && !StageUpdate.bIsHost && !stage.Events.KnowsTime && left > 0; left -= GameTime.Delta) yield return null;
         int stars = _stars.Now();
         if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
         else Report(stars);
