@@ -39,6 +39,8 @@ public class AnimatorBase : Component
 
     /// <summary>How far it leans forward, in degrees.</summary>
     internal float Lean;
+    /// <summary>It hangs with its head down, and faces the same way.</summary>
+    public bool IsUpsideDown;
 
     private Vector3 _shootDirection;
     private int _direction = 1, _shootLevel;
@@ -102,7 +104,7 @@ public class AnimatorBase : Component
     {
         _direction = pDirection;
         if (ModelTransform is { } model)
-            if (RealRotate) model.LocalEuler = new(Lean, pDirection * SideView, 0);
+            if (RealRotate) model.LocalEuler = new(Lean, pDirection * SideView, IsUpsideDown ? 180 : 0);
             else model.LocalScale = new(1, 1, pDirection);
         if (AimTarget is not { } aim) return;
         Vector3 at = aim.LocalPosition;

@@ -29,7 +29,12 @@ public class CH121_Controller : HeroController
             _spray = null;
             _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
             _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);
-            VarnoBattleUtility.UpdateSkillCD(slot);
         }, step: 1);
+    }
+
+    /// <summary>There is no more spray for a while, whether she has sent it off or not.</summary>
+    protected override void OnLogicUpdate()
+    {
+        if (HasClosed(1)) VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[1]);
     }
 }

@@ -8,14 +8,16 @@ public class CMUltimateQELController : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1), chest = ShootPoint(1, 0.5f, 0.9f);
+        // Only the beam is paid for: who waits too long begins anew.
         for (int step = 0; step < 3; step++)
         {
-            Transform from = step < 2 ? hand : chest;
-            Skill(0, step, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () =>
+            bool isBeam = step == 2;
+            Skill(0, step, onRelease: true).Aims().Pays(isBeam ? Cost.AtShot : Cost.ByHand).Starts(() => Says(0)).ActsAt(ThrowsAt, () =>
             {
-                Shoot(from);
+                Shoot(isBeam ? chest : hand);
+                if (!isBeam) TellUse();
                 GoOn();
-            }).Breaks(step < 2 ? Rests : BeamRests, BreakBy.AnyKey);
+            }).Breaks(isBeam ? BeamRests : Rests, BreakBy.AnyKey);
         }
         Skill(1).KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("bursts").Hits().Starts(() => Effect("fxuse_heavypost_000", _refEntity.Transform)).Ends(Opens)

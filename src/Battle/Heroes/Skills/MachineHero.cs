@@ -12,7 +12,7 @@ public abstract class MachineHero : HeroController
     [Part("L Machine foot")] private readonly Transform _left = null!;
     [Part("R Machine foot")] private readonly Transform _right = null!;
     private Transform _gun = null!;
-    private bool _wasInside, _isFresh;
+    private bool _isFresh;
     private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
@@ -66,8 +66,7 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        if (_wasInside && !isInside) PayNow(0);
-        _wasInside = isInside;
+        if (HasClosed(0)) PayNow(0);
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;
