@@ -79,7 +79,7 @@ public class AnimatorBase : Component
         bool shown = now.Hash == state;
         // A charged shot keeps the way that it began with.
         float fromAbove = MathF.Abs(FloatMath.SignedAngle(Vector2.UnitY, new(_shootDirection.X, _shootDirection.Y)));
-        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, fromAbove / 180);
+        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, (IsUpsideDown ? 180 - fromAbove : fromAbove) / 180);
         if (!shown || !wanted.AnimateUpperKeepFlag) Play(state, wanted.AnimateUpperKeepFlag ? now.NormalizedTime : 0);
     }
 

@@ -38,6 +38,6 @@ public class CH131_Controller : HeroController
     {
         if (!_hangs) return;
         _refEntity.Animator._modelShift.Y = Height;
-        _refEntity.AnimationParams.AnimateUpperID = HumanBase.AnimateId.ANI_CROUCH_END;
+        _refEntity.AnimationParams.AnimateUpperID = HumanBase.AnimateId.ANI_STAND;
     }
 }
