@@ -11,6 +11,8 @@ public sealed class StageVictory(StageUpdate stage)
     private readonly StageStars _stars = new(stage);
     private StageEndRes? _answer;
     private bool _isAnswered;
+    /// <summary>What the player had done when the server was told. The last shots may still land.</summary>
+    private int _damage;
 
     private static StageType Kind => (StageType)(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_TYPE ?? 0);
     /// <summary>Everybody fights one great foe, who stays.</summary>
@@ -110,10 +112,11 @@ public sealed class StageVictory(StageUpdate stage)
     {
         StageHelper helper = StageHelper.Instance;
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        _damage = room.GetMainPlayerPower();
         VarnoGameManager.Instance.StageEndReq(new StageEndReq
         {
             StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
-            Power = helper.nLastOCPower, Score = room.GetMainPlayerPower(), StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            Power = helper.nLastOCPower, Score = _damage, StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         }, answer => (_answer, _isAnswered) = (answer, true));
     }
 
@@ -148,10 +151,11 @@ public sealed class StageVictory(StageUpdate stage)
         else hero.SetTeleportOutPose();
     }
 
-    /// <summary>What counts in stages without stars: the clock, things that were found, beaten foes, or both.</summary>
-    private static int Score()
+    /// <summary>What counts in stages without stars: the damage to a great foe, the clock, things that were found, beaten foes, or both.</summary>
+    private int Score()
     {
         const int ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
+        if (IsSiege) return _damage;
         if (BattleInfoUI.Instance is not { } hud) return 0;
         return VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
         {

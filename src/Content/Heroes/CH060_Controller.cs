@@ -17,10 +17,9 @@ public class CH060_Controller : HeroController
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
     }
 
-    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
     {
         Effect("fxuse_talco_000", _refEntity.Transform);
-        Shoot(from);
-        GoOn();
+        ShootStep(from);
     }).Breaks(rests, BreakBy.AnyKey);
 }

@@ -18,7 +18,7 @@ public class CH097_Controller : HeroController
         }).Ends(Rises)
             .Next("flies").ClosesIn()
             .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", _refEntity.Transform.Position)).Ends(Strikes);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
         {
             _rain = Surround();
             TellUse();
@@ -46,6 +46,5 @@ public class CH097_Controller : HeroController
         if (--_drops > 0) return;
         // Only now the clouds have to gather again.
         hero.Passives.RemoveComboSkillBuff(drop.n_ID);
-        VarnoBattleUtility.UpdateSkillCD(slot);
     }
 }

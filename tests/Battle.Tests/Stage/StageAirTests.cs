@@ -148,4 +148,20 @@ public class StageAirTests : BattleFixture
         foe.Kill();
         Assert.Contains(901, Calls);
     }
+
+    private sealed class Cart : RideBaseObj
+    {
+        public bool? Left;
+        public override void UnRide(bool bDisable) => Left = bDisable;
+    }
+
+    [Fact]
+    public void A_script_puts_a_hero_off_his_ride()
+    {
+        Hero hero = Play(Street, "A script\n  CTRL_SET_MAINPLAYER_SCEID nParam1=9\n  act 9 UnRide/1\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Cart cart = new SceneObject("cart").Add<Cart>();
+        hero.refRideBaseObj = cart;
+        Put(hero, 10.5f, 2);
+        Until(() => cart.Left == true, within: 1);
+    }
 }

@@ -99,7 +99,7 @@ internal sealed class EventWriter(StageContext stage)
         if (line[2] != "beat" || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X");
         var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = BeatFoes, nIntParam2 = stage.IdOf(room, line[then + 1][0]) }] };
         for (int i = 3; i < then; i++)
-            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan.Area).Group, nIntParam2 = (int)line.Get(++i) });
+            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan).Group, nIntParam2 = (int)line.Get(++i) });
         Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });
     }
 
