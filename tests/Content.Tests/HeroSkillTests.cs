@@ -108,6 +108,23 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Jarra_holds_his_breath_until_the_key_comes_up()
+    {
+        Transform hand = new SceneObject("L WeaponPoint").Transform;
+        Hero hero = Made<CH049_Controller>(Charges, autoCharge: false, before: h => hand.SetParent(h.Transform, false));
+        hero.Down.Add(SKILL0);
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
+        Assert.Equal(0, Shots(hero, 0));
+        hero.Down.Clear();
+        Ticks(4);
+        Assert.Equal(1, Shots(hero, 0));
+        Until(() => hero.CurrentActiveSkill == -1, within: 2);
+        Hold(hero, 1, SKILL0);                                            // a short breath is one, too
+        Ticks(4);
+        Assert.Equal(2, Shots(hero, 0));
+    }
+
+    [Fact]
     public void Basalts_lights_go_on_while_he_does_something_else()
     {
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lamp").Add<CollideBullet>(), "lamp", 6);

@@ -117,7 +117,7 @@ public abstract partial class HeroController : CharacterControlBase
         });
         Release(slot, () =>
         {
-            if (hero.PlayerSetting.AutoCharge == 0 && hero.PlayerSkills[slot].ChargeTimer.IsStarted()) LetGo();
+            if (hero.PlayerSetting.AutoCharge == 0) LetGo();
         });
         return first;
 
