@@ -666,4 +666,21 @@ public class HeroSkillTests : HeroFixture
         }, within: 2);
         return top;
     }
+
+    [Fact]
+    public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
+    {
+        Block(0, 3, 8, 1);
+        Hero hero = Made<CH131_Controller>();
+        hero.Down.Add(JUMP);
+        Until(() => hero.Animator.IsUpsideDown, within: 1);
+        hero.Down.Clear();
+        Ticks(2);
+        int height = hero.Controller.LogicPosition.y;
+        Ticks(60);
+        Assert.Equal((height, true), (hero.Controller.LogicPosition.y, height > 1000));
+        Hold(hero, 2, LEFT);
+        Assert.False(hero.Animator.IsUpsideDown);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+    }
 }
