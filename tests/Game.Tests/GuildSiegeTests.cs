@@ -97,6 +97,22 @@ public sealed class GuildSiegeTests : GuildedGame
     }
 
     [Fact]
+    public void Whoever_does_not_come_back_is_thanked_by_mail()
+    {
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        Look();
+        Fight(Gate, StageResult.Win, (int)Siege.BossInfoCache.TotalHP);
+        WallClock.Set(Saturday.AddDays(2));
+        Login();
+        // The place, and the giant's first step back.
+        Assert.Equal(2, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2 && m.AttachmentID1 == VarnoConst.ITEMID_FREE_JEWEL));
+        WallClock.Set(Saturday.AddDays(3));
+        Login();
+        Assert.Equal(2, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
+    }
+
+    [Fact]
     public void A_guard_who_has_lost_often_enough_rests_and_lends_a_hand()
     {
         WallClock.Set(Saturday);

@@ -71,11 +71,15 @@ public sealed class HillTests : ServedGame
         Login();
         AssertRefused(new RaidBossStartReq { StageID = Stairs });
         Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq([Damage], done));
+        // Since the player's last look others have pushed it on.
+        int steps = Ask(new CheckRaidBossInfoReq()).RBBossInfo!.BossStep - 1;
+        int thanks = Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.RaidBossStepClear && m.n_CONDITION_Y >= pushed.RBBossInfo.BossStep && m.n_CONDITION_Y <= steps).Sum(m => m.n_ITEMCOUNT_1);
+        Assert.True(thanks > 0);
 
         WallClock.Set(new(2026, 12, 28, 12, 0, 0));
         Login();
         Assert.Equal((0, 5), (Look().RBPlayerInfo!.Score, Look().RBPlayerInfo!.BattleCount));
         AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [Damage] });
-        Assert.Equal(250, Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2).AttachmentAmount1);
+        Assert.Equal([250, thanks], Ask(new RetrieveMailListReq()).MailList.Where(m => m.TitleID == 2).Select(m => m.AttachmentAmount1));
     }
 }

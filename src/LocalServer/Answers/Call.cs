@@ -151,9 +151,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     /// <summary>Gives everything that a group of prizes holds; 0 is none.</summary>
     public void GiveGroup(NetRewardsEntity into, int group)
     {
-        foreach (GACHA_TABLE prize in tables.Of<GACHA_TABLE>().Values.Where(g => g.n_GROUP == group && group > 0))
-            Give(into, (RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, Random.Shared.Next(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX + 1));
+        foreach ((RewardType type, int id, int amount) in Prizes(group)) Give(into, type, id, amount);
     }
+
+    public IEnumerable<(RewardType, int, int)> Prizes(int group) => tables.Of<GACHA_TABLE>().Values.Where(g => g.n_GROUP == group && group > 0)
+        .Select(prize => ((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, Random.Shared.Next(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX + 1)));
 
     /// <summary>Opens parcels. With more energy in them than there is room for they stay closed.</summary>
     public void OpenParcels(NetRewardsEntity into, ITEM_TABLE parcel, int amount)

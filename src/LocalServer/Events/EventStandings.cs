@@ -29,11 +29,18 @@ internal sealed class EventStandings
     /// <summary>Sends what a place is worth by mail.</summary>
     public static void Pay(MissionType kind, int group, int place, Call call)
     {
-        const int EventIsOver = 2;
         MISSION_TABLE? prize = call.Tables.Of<MISSION_TABLE>().Values.FirstOrDefault(m =>
             m.n_TYPE == (int)kind && m.n_SUB_TYPE == group && place >= m.n_CONDITION_Y && (place <= m.n_CONDITION_Z || m.n_CONDITION_Z < 0));
-        if (place == 0 || prize is null) return;
-        (int Item, int Amount)[] things = [(prize.n_ITEMID_1, prize.n_ITEMCOUNT_1), (prize.n_ITEMID_2, prize.n_ITEMCOUNT_2), (prize.n_ITEMID_3, prize.n_ITEMCOUNT_3)];
-        MailRules.Send(call, EventIsOver, [.. things.Where(t => t.Item > 0).Select(t => (RewardType.Item, t.Item, t.Amount))]);
+        if (place > 0 && prize is not null) Send(Things(prize), call);
+    }
+
+    public static IEnumerable<(RewardType, int, int)> Things(MISSION_TABLE prize) =>
+        new[] { (prize.n_ITEMID_1, prize.n_ITEMCOUNT_1), (prize.n_ITEMID_2, prize.n_ITEMCOUNT_2), (prize.n_ITEMID_3, prize.n_ITEMCOUNT_3) }.Where(t => t.Item1 > 0).Select(t => (RewardType.Item, t.Item1, t.Item2));
+
+    /// <summary>An event is over: sends what it still has for the player. What comes several times is sent as one.</summary>
+    public static void Send(IEnumerable<(RewardType Type, int Id, int Amount)> things, Call call)
+    {
+        const int EventIsOver = 2, PlacesInALetter = 3;
+        foreach (var letter in things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())).Chunk(PlacesInALetter)) MailRules.Send(call, EventIsOver, letter);
     }
 }

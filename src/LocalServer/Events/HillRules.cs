@@ -24,7 +24,10 @@ internal sealed class HillRules : AnswerRules
         if (period != ResetRule.WeeklyReset || run.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
         if (EventSpan.Past(EventType.EVENT_RAID_BOSS, run.Since, call) is { } past)
         {
-            new WalkingHill(past, call, past.End).Standings.Pay(MissionType.RaidBossRanking, past.Row.n_RANKING, call);
+            var hill = new WalkingHill(past, call, past.End);
+            hill.Standings.Pay(MissionType.RaidBossRanking, past.Row.n_RANKING, call);
+            // Others have pushed on after the player's last look.
+            EventStandings.Send(Thanks(run, hill.Boss.BossStep - 1, past.Row, call).SelectMany(EventStandings.Things), call);
             EventRules.Renew(past.Row, call);
         }
         call.Player.Hill = null;
@@ -46,12 +49,13 @@ internal sealed class HillRules : AnswerRules
     private static NetRewardsEntity Thank(HillRun own, int steps, EVENT_TABLE hill, Call call)
     {
         var thanks = new NetRewardsEntity();
-        if (own.Info.Score == 0) return thanks;
-        foreach (MISSION_TABLE prize in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.RaidBossStepClear && m.n_SUB_TYPE == hill.n_RANKING && m.n_CONDITION_X == hill.n_ID))
-            if (prize.n_CONDITION_Y > own.Thanked && prize.n_CONDITION_Y <= steps) MissionRules.Pay(prize, call, thanks);
-        own.Thanked = Math.Max(own.Thanked, steps);
+        foreach (MISSION_TABLE prize in Thanks(own, steps, hill, call)) MissionRules.Pay(prize, call, thanks);
+        if (own.Info.Score > 0) own.Thanked = Math.Max(own.Thanked, steps);
         return thanks;
     }
+
+    private static IEnumerable<MISSION_TABLE> Thanks(HillRun own, int steps, EVENT_TABLE hill, Call call) => call.Tables.Of<MISSION_TABLE>().Values.Where(m =>
+        m.n_TYPE == (int)MissionType.RaidBossStepClear && m.n_SUB_TYPE == hill.n_RANKING && m.n_CONDITION_X == hill.n_ID && own.Info.Score > 0 && m.n_CONDITION_Y > own.Thanked && m.n_CONDITION_Y <= steps);
 
     public CheckRaidBossInfoRes Answer(CheckRaidBossInfoReq _, Call call) => new() { RBBossInfo = new WalkingHill(NowOrRefuse(call), call, call.Now).Boss };
 

@@ -20,8 +20,13 @@ internal sealed class SiegeRules : AnswerRules
     public override void Begin(ResetRule period, Call call)
     {
         if (period != ResetRule.WeeklyReset || call.Player.Siege is not { IsPaid: false } own || own.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
-        if (own.Info.Score > 0 && EventSpan.Past(EventType.EVENT_CRUSADE, own.Since, call) is { } past && new Siege(past, call, past.End).Places.Find(p => p.GuildInfo!.GuildID == own.Guild) is { } place)
-            EventStandings.Pay(MissionType.CrusadeRanking, past.Row.n_RANKING, place.Ranking, call);
+        if (own.Info.Score > 0 && EventSpan.Past(EventType.EVENT_CRUSADE, own.Since, call) is { } past && call.Guilds.Find(own.Guild) is { } guild)
+        {
+            var siege = new Siege(past, call, past.End);
+            EventStandings.Pay(MissionType.CrusadeRanking, past.Row.n_RANKING, siege.Places.Find(p => p.GuildInfo!.GuildID == own.Guild)?.Ranking ?? 0, call);
+            // Others have driven the giant back after the player's last look.
+            EventStandings.Send(Thanks(own, siege.Giant(guild).BossStep - 1, past.Row, call), call);
+        }
         // The other players' places still count these fights.
         own.IsPaid = true;
     }
@@ -42,10 +47,15 @@ internal sealed class SiegeRules : AnswerRules
     private static NetRewardsEntity Thank(SiegeRun own, int steps, EVENT_TABLE siege, Call call)
     {
         var thanks = new NetRewardsEntity();
-        if (own.Info.Score == 0) return thanks;
-        List<STAGE_TABLE> places = Sieges.Giant(siege, call.Tables.Of<STAGE_TABLE>().Values);
-        while (own.Thanked < steps) call.GiveGroup(thanks, Hills.At(places, ++own.Thanked).n_FIRST_REWARD);
+        foreach ((RewardType type, int id, int amount) in Thanks(own, steps, siege, call)) call.Give(thanks, type, id, amount);
         return thanks;
+    }
+
+    private static IEnumerable<(RewardType, int, int)> Thanks(SiegeRun own, int steps, EVENT_TABLE siege, Call call)
+    {
+        List<STAGE_TABLE> places = Sieges.Giant(siege, call.Tables.Of<STAGE_TABLE>().Values);
+        while (own.Info.Score > 0 && own.Thanked < steps)
+            foreach ((RewardType, int, int) thing in call.Prizes(Hills.At(places, ++own.Thanked).n_FIRST_REWARD)) yield return thing;
     }
 
     public CheckCrusadeInfoRes Answer(CheckCrusadeInfoReq _, Call call)
