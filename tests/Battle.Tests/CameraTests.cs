@@ -82,6 +82,37 @@ public class CameraTests : EngineFixture
     }
 
     [Fact]
+    public void A_window_of_another_shape_shows_no_more_than_the_stage()
+    {
+        Camera eye = _camera.SceneObject.Get<Camera>()!;
+        eye.Aspect = 0;                                                   // that of the window
+        _ = UIManager.Instance;
+        Lock(-20, 20);
+        Walk(30, frames: 240);
+        foreach ((int width, int height) in new[] { (2560, 1080), (1280, 960) })
+        {
+            Screen.SetSize(width, height);
+            Frames(120);
+            float shown = MathF.Tan(eye.FieldOfView * MathF.PI / 360) * 15 * width / height;
+            Assert.Equal((20f, shown), (At.X + shown, StageHelper.Instance.fCameraWHalf), Near);
+        }
+    }
+
+    private static readonly IEqualityComparer<(float, float)> Near = EqualityComparer<(float, float)>.Create((a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.02f);
+
+    [Fact]
+    public void A_range_that_comes_in_a_shake_ends_it()
+    {
+        Lock(-50, 50);
+        Walk(10);
+        Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 3f, false);
+        Frames(3);
+        Lock(-50, 50);
+        Frames(30);
+        Assert.Equal(At, CameraControl.StillPlace);
+    }
+
+    [Fact]
     public void A_shake_ends_where_the_camera_would_be_without_it()
     {
         Lock(-50, 50);

@@ -8,9 +8,9 @@ public class RideTests : HeroFixture
 {
     private const int Oven = 1, Deck = 4, Roll = 59001;
 
-    private static T Put<T>(string template, int id, float x) where T : RideBaseObj
+    internal static T Put<T>(string template, int id, float x) where T : RideBaseObj
     {
-        Row(Roll, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED) = ("roll", 12, 8, 12, 450));
+        Row(Roll, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED, r.n_RELOAD) = ("roll", 12, 8, 12, 450, 1600));
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("roll").Add<BasicBullet>(), "roll", 4);
         Data.VEHICLE_TABLE_DICT[id] = new() { n_ID = id, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Roll };
         SceneObject ride = Templates.Find(template)!.Copy();
@@ -56,6 +56,7 @@ public class RideTests : HeroFixture
         Hold(hero, 22, SHOOT);
         Assert.Equal(10, ride.RASkills[0].MagazineRemain);                // as fast as its row says
         Assert.InRange(Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd), 1, 2);
+        Until(() => ride.RASkills[0].MagazineRemain == 12, within: 2);    // new ones are in the oven
     }
 
     [Fact]

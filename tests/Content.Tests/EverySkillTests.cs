@@ -27,9 +27,10 @@ public sealed class EverySkillTests : ServedGame
 
     private Sandbag _foe = null!;
     private VInt3 _home;
+    private bool _isHelped;
 
     [Fact]
-    public void Every_skill_reaches_a_foe_opens_only_what_can_be_used_and_needs_a_rest()
+    public void Every_skill_hits_or_helps_opens_only_what_can_be_used_and_needs_a_rest()
     {
         Begin();
         List<string> faults = [];
@@ -69,6 +70,7 @@ public sealed class EverySkillTests : ServedGame
     {
         WeaponStruct skill = hero.PlayerSkills[slot];
         _foe.Lost.Clear();
+        _isHelped = false;
         int uses = 0;
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
         {
@@ -76,7 +78,8 @@ public sealed class EverySkillTests : ServedGame
             if (!Use(hero, slot)) return $"does nothing at step {step}";
         }
         if (uses == MostUses) return "needs no rest";
-        if (skill.BulletData!.n_EFFECT is not (Hits or Calls) || Others.Contains(skill.BulletData.n_ID)) return null;
+        if (skill.BulletData!.n_EFFECT is not (Hits or Calls)) return _isHelped ? null : "helps nobody";
+        if (Others.Contains(skill.BulletData.n_ID)) return null;
         for (int i = 0; i < Patience && _foe.Lost.Count == 0; i++) Live(hero);
         return _foe.Lost.Count == 0 ? "hits nobody" : null;
     }
@@ -113,7 +116,7 @@ public sealed class EverySkillTests : ServedGame
         {
             for (; frames > 0; frames--)
             {
-                EverySkillTests.Live(hero);
+                this.Live(hero);
                 acts |= hero.CurrentActiveSkill == slot || skill.MagazineRemain < left || skill.Reload_index != step;
             }
         }
@@ -155,10 +158,12 @@ public sealed class EverySkillTests : ServedGame
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }
 
-    private static void Live(VarnoCharacter hero)
+    /// <summary>He always needs what a healer gives.</summary>
+    private void Live(VarnoCharacter hero)
     {
-        hero.Hp = hero.MaxHp;
+        hero.Hp = hero.MaxHp / 2;
         Frames();
+        _isHelped |= hero.Hp > hero.MaxHp / 2 || hero.selfBuffManager.listBuffs.Count > 0;
     }
 
     private static bool Rests(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };

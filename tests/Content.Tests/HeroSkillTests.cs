@@ -107,6 +107,23 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Jarra_holds_his_breath_until_the_key_comes_up()
+    {
+        Transform hand = new SceneObject("L WeaponPoint").Transform;
+        Hero hero = Made<CH049_Controller>(Charges, autoCharge: false, before: h => hand.SetParent(h.Transform, false));
+        hero.Down.Add(SKILL0);
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
+        Assert.Equal(0, Shots(hero, 0));
+        hero.Down.Clear();
+        Ticks(4);
+        Assert.Equal(1, Shots(hero, 0));
+        Until(() => hero.CurrentActiveSkill == -1, within: 2);
+        Hold(hero, 1, SKILL0);                                            // a short breath is one, too
+        Ticks(4);
+        Assert.Equal(2, Shots(hero, 0));
+    }
+
+    [Fact]
     public void Basalts_lights_go_on_while_he_does_something_else()
     {
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lamp").Add<CollideBullet>(), "lamp", 6);
@@ -401,6 +418,75 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.PlayerSkills[0].Reload_index == 0, within: 3);   // she waited too long
         Storm();
         Assert.Equal(1, Shots(hero, 0));
+    }
+
+    /// <summary>A condition that opens a row for so many seconds.</summary>
+    private static void Opens(int condition, int row, int seconds) =>
+        Data.CONDITION_TABLE_DICT[condition] = new() { n_ID = condition, n_EFFECT = 1000, f_EFFECT_X = row, n_LINK = row, n_MAX_STACK = 1, n_DURATION = seconds };
+
+    [Fact]
+    public void Only_the_last_of_three_steps_costs()
+    {
+        const int Next = Skill + 5, Last = Skill + 6, OpensNext = 171, OpensLast = 172;
+        Row(Last, _ => { });
+        Row(Next, r => (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{OpensLast},1", Last));
+        Opens(OpensNext, Next, 3);
+        Opens(OpensLast, Last, 3);
+        Hero hero = Made<CMUltimateQELController>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL) = (1, $"1,{OpensNext},1", Next));
+        WeaponStruct parcels = hero.PlayerSkills[0];
+        foreach ((int left, int open) in (ReadOnlySpan<(int, int)>)[(1, 1), (1, 2), (0, 0)])
+        {
+            Hold(hero, 1, SKILL0);
+            Ticks(2);
+            Until(() => hero.CurrentActiveSkill == -1, within: 3);
+            Assert.Equal((left, open), ((int)parcels.MagazineRemain, parcels.Reload_index));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_shield_is_paid_for_once_whether_he_rams_or_not(bool rams)
+    {
+        const int Ram = Second + 2, Opened = 191;
+        Row(Ram, HitsByBody);
+        Opens(Opened, Ram, 2);
+        Transform lid = new SceneObject("Lid").Transform;
+        Hero hero = Made<QuopaerkController>(second: r =>
+        {
+            HitsByBody(r);
+            (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{Opened},1", Ram);
+        }, before: h => lid.SetParent(h.Transform, false));
+        Hold(hero, 2, SKILL1);
+        Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
+        Assert.Equal(0, Shots(hero, 1));
+        if (rams) Hold(hero, 2, SKILL1);
+        Until(() => !lid.SceneObject.IsOn, within: 3);
+        Ticks(20);
+        Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
+    public void Steam_lifts_him_when_he_has_no_jump_left_and_only_once()
+    {
+        Hero hero = Made<SuperDravikController>(Charges);
+        float Rise()
+        {
+            hero.Down.Add(JUMP);
+            Ticks(2);
+            hero.Down.Clear();
+            float from = hero.Transform.Position.Y;
+            Until(() => hero.CurMainStatus == MainStatus.FALL, within: 2);
+            return hero.Transform.Position.Y - from;
+        }
+        Rise();
+        Assert.Equal(1, hero.GetJumpCount());
+        Rise();
+        Assert.Equal(2, hero.GetJumpCount());
+        Assert.InRange(Rise(), 1, 5);
+        Assert.Equal((3, false), (hero.GetJumpCount(), hero.IgnoreGravity));
+        Assert.InRange(Rise(), -2, 0);                                    // that was all
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public abstract class PlayedStageTests : ServedGame
         int time = 2 * Tourist.Ways(Assets, name).Expected;
         var tourist = new Tourist(Assets);
         while (!tourist.Go(time)) Frames();
-        Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}");
+        Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}{string.Concat(StageUpdate.runEnemys.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"))}");
     }
 }
 

@@ -54,6 +54,14 @@ public sealed class SharedRoomTests : SharedGame
         Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
         ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
         Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput));
+        // The second hero can't leave the yard, either.
+        Do("put 24.5 3", "hold A");
+        Both(() => StageUpdate.GetMainPlayerVC() is { CharacterID: 2, LockInput: false });
+        Controller2D body = StageUpdate.GetMainPlayerVC()!.Controller;
+        VInt3 home = body.LogicPosition;
+        body.SetLogicPosition(new(new Vector3(-9, 3, 0)));
+        Both(() => body.LogicPosition.vec3.X > 0, 2);
+        body.SetLogicPosition(home);
         LetGuestWin(from: 24.5f);
         Do("read +");
         NetPVPRecord match = Ask(new RetrievePVPRecordReq()).PVPRecordList[0];

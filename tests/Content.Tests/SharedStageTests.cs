@@ -25,11 +25,15 @@ public sealed class SharedStageTests : SharedGame
         AssertAlike();
         Assert.NotEqual(start, FightState.Now());
 
+        // The host's clock counts for both.
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        stage.fStageUseTime += 60;
         Other!.Say("play 300 within 400");
         Tourist tourist = NewTourist();
         Both(() => tourist.Go(300), 400);
         Assert.True(StageUpdate.IsRewardUI(), tourist.Whereabouts);
         Both(() => Other.Now.Task == "idle", 60);
+        Do(FormattableString.Invariant($"read {(int)stage.fStageUseTime / 60}:{(int)stage.fStageUseTime % 60:00}"));
     }
 
     [Fact]

@@ -34,6 +34,7 @@ public sealed class GuildDayTests : GuildedGame
 
         WANTED_TABLE errand = First.WantedAttrData;
         int energy = Player.GetStamina();
+        AssertRefused(new WantedStartReq { Slot = 1, CharacterIDs = [] });
         AssertRefused(new WantedStartReq { Slot = 1, CharacterIDs = [1, 2, 3, 99] });
         AssertRefused(new WantedStartReq { Slot = 1, CharacterIDs = [1, 2, 3], WantedHelpInfo = new() { PlayerID = "nobody", CharacterID = 1, CharacterStar = 5 } });
         Do(done => Wanted.ReqWantedStart(1, [1, 2, 3, 4], null, done));

@@ -58,6 +58,8 @@ public sealed class KilnTests : ServedGame
         Ask(choice);
         Assert.True(Net.dicCharacter.ContainsKey(3));
         AssertRefused(choice);                                             // 1 is left
+        // Whatever came out can be practised with at once.
+        Assert.All(Net.dicWeapon.Values, weapon => Assert.Equal(WeaponGrowth.Practices, weapon.netExpertInfos?.Count));
 
         // Nobody has seen anything of it yet. At the next start all of it is there.
         Net.dicGacha.Clear();

@@ -45,7 +45,7 @@ public class MosaicTests : ScreenFixture
         result.OnClickSkip();
         Part<Toggle>(floor, "togglePlan").IsOn = true;
         Until(() => Mosaic.ListMovePoint.Count == 0);
-        Mosaic.PlayerInfo.ActionPoint = 0;
+        (Mosaic.PlayerInfo.ActionPoint, Mosaic.PlayerInfo.RandomEventList) = (0, []);
         Tile(floor, 1).OnClickCell();
         Assert.Single(Mosaic.ListMovePoint);
         floor.OnClickGo();
@@ -53,5 +53,12 @@ public class MosaicTests : ScreenFixture
         Assert.Single(Mosaic.ListMovePoint);
         floor.SceneObject.GetAllBelow<HexCell>().First(c => (c.Place.X, c.Place.Y) == (Mosaic.PlayerInfo.CurrentPositionInfo.X, Mosaic.PlayerInfo.CurrentPositionInfo.Y)).OnClickCell();
         Assert.Empty(Mosaic.ListMovePoint);
+
+        // Where a surprise carries the crew, nobody asks for steps.
+        Mosaic.PlayerInfo.RandomEventList = [new() { ID = Data.RANDOMLATTICE_TABLE_DICT.Values.First(s => s.n_TYPE == 1).n_ID, Count = 1 }];
+        int moves = Mosaic.PlayerMoveCount;
+        Tile(floor, 1).OnClickCell();
+        floor.OnClickGo();
+        Until(() => Mosaic.PlayerMoveCount > moves);
     }
 }

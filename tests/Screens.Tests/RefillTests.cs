@@ -1,3 +1,4 @@
+using Varno.Game.Shop;
 using Varno.Screens.Shop;
 
 namespace Varno.Screens.Tests;
@@ -32,6 +33,7 @@ public class RefillTests : ScreenFixture
         (int held, int left, int count) = (Player.GetStamina(), Player.GetTotalJewel(), Bought());
         shop.OnClickBuy();
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        Until(() => UI.IsOpen(ShopScreens.Shop) && !UI.IsOpen(ShopScreens.Refill));
         AssertRefused(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
         Login();
         Assert.Equal((held, left, count), (Player.GetStamina(), Player.GetTotalJewel(), Bought()));

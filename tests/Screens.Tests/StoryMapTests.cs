@@ -21,6 +21,14 @@ public class StoryMapTests : ScreenFixture
         Until(() => ways[0].Part == 1);
         Assert.Equal(0, ways[1].Part);
 
+        // Whoever chooses a difficulty while the next area comes stays where he is.
+        map.OnClickArea(1);
+        Frames(5);
+        map.OnClickDifficulty(2);
+        CanvasGroup root = Part<CanvasGroup>(map, "m_stageIconRoot");
+        Assert.Equal((1, 2, default, 1), (map.CurrentArea, map.CurrentDifficulty, root.Transform.LocalPosition, root.Alpha));
+        map.OnClickDifficulty(1);
+
         int last = Data.STAGE_TABLE_DICT.Values.Where(s => s.n_TYPE == Row(First).n_TYPE).Max(s => s.n_MAIN);
         for (int area = 2; area <= last; area++)
         {

@@ -10,7 +10,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private StageObjBase _owner = null!;
     private CircleCollider2D _circle = null!;
     private AimMark? _mark;
-    private bool _isChosen, _changes = true, _enabled;
+    private bool _isChosen, _changes = true, _enabled, _isPlayers;
 
     /// <summary>Whom the hero aims at now.</summary>
     public IAimTarget? AutoAimTarget { get; private set; }
@@ -31,8 +31,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         _circle = SceneObject.GetOrAdd<CircleCollider2D>();
         _circle.IsTrigger = true;
         _circle.Radius = Range;
-        _enabled = bEnable;
-        if (p_instantiateIcon && !Exists(_mark))
+        (_enabled, _isPlayers) = (bEnable, p_instantiateIcon);
+        if (_isPlayers && !Exists(_mark))
             AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/aimicon2", "AimIcon2", made =>
             {
                 if (Exists(this) && !Exists(_mark)) _mark = made?.Copy().Get<AimMark>();
@@ -48,7 +48,12 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         if (Exists(_circle)) _circle.Radius = Range;
     }
 
-    public void SetEnable(bool enable) => (AutoAimTarget, _enabled) = (null, enable);
+    /// <summary>Whoever may not aim has no target, and none is marked.</summary>
+    public void SetEnable(bool enable)
+    {
+        SetTarget((IAimTarget?)null, false);
+        _enabled = enable;
+    }
 
     /// <summary>While the player keeps shooting, the target stays.</summary>
     public void SetUpdate(bool status)
@@ -111,7 +116,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         }
         if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !VarnoBattleUtility.IsInsideScreen(AutoAimTarget.AimPosition))) SetTarget((IAimTarget?)null, false);
         if (!_isChosen && (_changes || AutoAimTarget is null)) SetTarget(GetClosestTarget(), false);
-        if (Exists(_mark)) ChooseByPointer();
+        if (_isPlayers) ChooseByPointer();
     }
 
     /// <summary>The player touches a foe and means him.</summary>
@@ -121,7 +126,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         for (int i = 0; i < Pointers.All.Count; i++)
         {
             if (Pointers.All[i] is not { Pressed: true } touch) continue;
-            Vector3 at = camera.ScreenToWorld(new(touch.Position.X, Screen.Height - touch.Position.Y, -camera.Transform.Position.Z));
+            Vector3 at = camera.ScreenToWorld(new(touch.Position, -camera.Transform.Position.Z));
             if (Physics2D.Ray(new(at.X, at.Y), Vector2.UnitX, 0, targetMask) is { Found: true } hit)
             {
                 SetTarget(hit.Collider, true);

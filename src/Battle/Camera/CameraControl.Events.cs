@@ -33,6 +33,7 @@ public sealed partial class CameraControl
         if (CurrentCameraEvent == CameraEvent.None) _focusArea = AreaAt(Place + new Vector2(0, BodySize.Y / 2), LockRange.Everywhere);
         if (p.bSetFocus != false)
         {
+            StopCameraShake();
             if (Vector2.Distance(Place, _focusArea.Center + new Vector2(0, VerticalOffset)) > Near) _focusArea = AreaAroundCamera(LockRange.Everywhere);
             CurrentCameraEvent = CameraEvent.Focus;
             Remember(CameraEvent.Focus);
@@ -83,11 +84,9 @@ public sealed partial class CameraControl
     /// <summary>A new angle of view shows the same part of the stage.</summary>
     private void KeepWhatIsSeen()
     {
-        float width = StageHelper.Instance.fCameraWHalf, height = StageHelper.Instance.fCameraHHalf;
-        CurrentLockRange.MinX += width - _halfWidth;
-        CurrentLockRange.MaxX -= width - _halfWidth;
-        CurrentLockRange.MinY += height - _halfHeight;
-        CurrentLockRange.MaxY -= height - _halfHeight;
+        (float width, float height) = (StageHelper.Instance.fCameraWHalf, StageHelper.Instance.fCameraHHalf);
+        CurrentLockRange.Narrow(width - _halfWidth, height - _halfHeight);
+        _before.Range.Narrow(width - _halfWidth, height - _halfHeight);
         (_halfWidth, _halfHeight) = (width, height);
     }
 

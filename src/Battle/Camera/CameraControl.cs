@@ -56,6 +56,12 @@ public sealed partial class CameraControl : Component
         if (Exists(Target)) Init();
     }
 
+    /// <summary>The window may change its shape in the middle of a fight.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_RESOLUTION, () =>
+    {
+        if (_isReady) UpdateCameraFov(WantedFov);
+    });
+
     /// <summary>Makes it ready for its target; it follows when the stage tells it to.</summary>
     public void Init()
     {

@@ -5,7 +5,7 @@ public abstract partial class BossController
     private const int Summons = 999;
     private const float Girth = 1.2f, Slowest = 0.2f;
 
-    private readonly VarnoTimer _sinceCall = new();
+    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
 
     /// <summary>Seconds since the phase began.</summary>
     protected float Seconds => AiTimer.GetMillisecond() / 1000f;

@@ -294,7 +294,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         return Hp;
     }
 
-    /// <summary>It falls, whatever health it has and whatever shell.</summary>
     /// <summary>Takes over how it stands with the host: its health, all that it gained and lost, and the health of its parts.</summary>
     internal void TakeHealth(int hp, int healed, int lost, ReadOnlySpan<string> parts)
     {
@@ -303,6 +302,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         UpdateHurtAction();
     }
 
+    /// <summary>It falls, whatever health it has and whatever shell.</summary>
     public void Kill()
     {
         Hp = 0;

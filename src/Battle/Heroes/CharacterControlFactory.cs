@@ -5,7 +5,9 @@ namespace Varno.Battle;
 /// <summary>Finds the class of a hero by his number. The classes themselves are content.</summary>
 public static class CharacterControlFactory
 {
-    private const int FirstNumbered = 28, Shawl = 1;
+    private const int FirstNumbered = 28;
+    /// <summary>The look of the first hero whose scarf can open.</summary>
+    private const int Shawl = 1001;
 
     private static readonly Dictionary<int, string> Names = new()
     {

@@ -38,7 +38,7 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     protected override void UpdateValue()
     {
         base.UpdateValue();
-        if (!UsingVehicle && !IsJacking) _buttons.Show();
+        if (!IsJacking) _buttons.Show();
     }
 
     public override void LateUpdateFunc()

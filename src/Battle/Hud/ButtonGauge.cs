@@ -25,8 +25,8 @@ public sealed class ButtonGauge : Component
             return;
         }
         if (weapon.BulletData is not { } row) return;
-        // Two weapons may have as many shots left, and other magazines.
-        bool changed = _magazineRemainPrev != new VInt(weapon.MagazineRemain) || !ReferenceEquals(row, _row), isStrike = virtualButtonId == VirtualButtonId.FS_SKILL;
+        // Two weapons may have as many shots left, and other magazines; and another picture comes without a count.
+        bool changed = _magazineRemainPrev != new VInt(weapon.MagazineRemain) || !ReferenceEquals(row, _row) || Button.BulletText.Length == 0, isStrike = virtualButtonId == VirtualButtonId.FS_SKILL;
         switch ((MagazineType)row.n_MAGAZINE_TYPE)
         {
             case MagazineType.MEASURE: ShowMeasure(character.selfBuffManager.nMeasureNow, character.selfBuffManager.nMeasureMax, Math.Max(1, row.n_USE_COST)); break;

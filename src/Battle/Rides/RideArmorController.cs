@@ -60,7 +60,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         {
             WeaponStruct slot = RASkills[i];
             slot.BulletData = VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(skills[i]) ?? new();
-            (slot.MagazineRemain, slot.weaponStatus) = (slot.BulletData.n_MAGAZINE, _strength);
+            (slot.FastBulletDatas, slot.MagazineRemain, slot.weaponStatus) = ([slot.BulletData], slot.BulletData.n_MAGAZINE, _strength);
             slot.LastUseTimer.TimerStart();
         }
         Hp = MaxHp = _row.n_HP;

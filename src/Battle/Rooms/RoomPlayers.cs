@@ -184,9 +184,11 @@ public sealed class RoomPlayers
         _early.Remove(player);
         StageSyncManager.Instance.bIgnoreReadyGo = true;
         Room.ListMemberInfo[index].nNowCharacterID++;
-        BuildAtPlace(index, _ =>
+        BuildAtPlace(index, hero =>
         {
-            if (player == Me) Focus();
+            if (player != Me) return;
+            Focus();
+            StageUpdate.Running?.Locks.CloseAgain(hero, here: true);
         });
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class StageSyncEventClass
         if (!StageUpdate.bIsHost) yield break;
         foreach (StageSLBase thing in Scenes.FindAll<StageSLBase>(includeOff: true).Where(t => t.sSyncID.Length > 0).OrderBy(t => t.sSyncID, StringComparer.Create(CultureInfo.InvariantCulture, CompareOptions.NumericOrdering))) thing.SyncNowStatus();
         Tell(who, Part.Foes, Foes());
-        if (StageUpdate.GetMainPlayerVC() is { } hero) stage.Locks.TellLast(hero);
+        if (StageUpdate.GetMainPlayerVC() is { } hero) stage.Locks.CloseAgain(hero, here: false);
         Hud?.ReStageCountDownTime();
         Hud?.ReSendSyncFlagScore();
         Tell(who, Part.Kept, "," + JsonHelper.Serialize(StageRun.Current.Results));
@@ -59,6 +59,16 @@ public sealed partial class StageSyncEventClass
         UI.Find(RoomScreens.DuelBar)?.SyncPlayerLife();
         Tell(who, Part.End, "");
     }
+
+    /// <summary>The stage is over, and has taken as long for everybody as for the host.</summary>
+    internal void TellTime()
+    {
+        foreach (Raw_MemberInfo member in Room.ListMemberInfo)
+            if (member.PlayerId != Me) Tell(member.PlayerId, Part.Time, string.Create(CultureInfo.InvariantCulture, $",{stage.fStageUseTime},1"));
+    }
+
+    /// <summary>That time has come from the host.</summary>
+    internal bool KnowsTime { get; private set; }
 
     /// <summary>How everybody has fought.</summary>
     internal void TellResults(string who, bool isSeason)
@@ -102,6 +112,7 @@ public sealed partial class StageSyncEventClass
         if (part == Part.Time)
         {
             stage.fStageUseTime = Number(parts[2]);
+            if (parts.Length > 3) (stage.gbAddStageUseTime, KnowsTime) = (false, true);
             return;
         }
         stage.StopWaiting();

@@ -92,6 +92,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
                 hero.TeleportOut();
                 if (words is [_, "1", ..]) hero.RemovePlayerObjInfoBar();
                 return false;
+            case ("UnRide", VarnoCharacter hero): hero.refRideBaseObj?.UnRide(words is [_, "1", ..]); return false;
             case ("DisableWeapon", VarnoCharacter hero): hero.DisableCurrentWeapon(); return false;
             case ("Dash", VarnoCharacter hero): Press(hero, CTRL_MOVE_DASH); return false;
             case ("UnDash", VarnoCharacter hero): Press(hero, CTRL_MOVE_STOPDASH); return false;

@@ -62,12 +62,14 @@ public sealed class StageLocks(StageUpdate stage)
         if (_due.Count == 1) _run = stage.StartRoutine(Run());
     }
 
-    /// <summary>Sets the latest range off once more for somebody who has come back.</summary>
-    internal void TellLast(VarnoCharacter hero)
+    /// <summary>Sets the latest range off once more: for somebody who has come back, or here for a hero who takes over.</summary>
+    internal void CloseAgain(VarnoCharacter hero, bool here)
     {
         if (Passed.Count == 0) return;
         Vector3 at = hero.Transform.Position;
-        StageUpdate.SyncStageObj(LockRangeEvent.IdOf(Passed[^1]), LockRangeEvent.FillIn, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{hero.sPlayerID},{at.X},{at.Y},{at.Z}"), true);
+        (string id, string text) = (LockRangeEvent.IdOf(Passed[^1]), string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{hero.sPlayerID},{at.X},{at.Y},{at.Z}"));
+        if (here) stage.OnSyncStageObj(id, LockRangeEvent.FillIn, text);
+        else StageUpdate.SyncStageObj(id, LockRangeEvent.FillIn, text, true);
     }
 
     public void Clear()

@@ -5,12 +5,14 @@ namespace Varno.Battle;
 /// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
 public sealed class StageVictory(StageUpdate stage)
 {
-    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, LongestTalk = 5;
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, LongestTalk = 5, LongestSilence = 5;
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
     private StageEndRes? _answer;
     private bool _isAnswered;
+    /// <summary>What the player had done when the server was told. The last shots may still land.</summary>
+    private int _damage;
 
     private static StageType Kind => (StageType)(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_TYPE ?? 0);
     /// <summary>Everybody fights one great foe, who stays.</summary>
@@ -36,11 +38,13 @@ public sealed class StageVictory(StageUpdate stage)
 
     private IEnumerator<Wait?> End()
     {
+        if (StageUpdate.bIsHost) stage.Events.TellTime();
         while (StageUpdate.GetMainPlayerVC() is not { } hero || hero.IsDead() && !IsSiege) yield return null;
         ClearField();
         if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
         if (Run.IsPvp) yield break;
+        for (float left = LongestSilence; Run.IsCoop && !StageUpdate.bIsHost && !stage.Events.KnowsTime && left > 0; left -= GameTime.Delta) yield return null;
         int stars = _stars.Now();
         if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
         else Report(stars);
@@ -108,10 +112,11 @@ public sealed class StageVictory(StageUpdate stage)
     {
         StageHelper helper = StageHelper.Instance;
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        _damage = room.GetMainPlayerPower();
         VarnoGameManager.Instance.StageEndReq(new StageEndReq
         {
             StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
-            Power = helper.nLastOCPower, Score = room.GetMainPlayerPower(), StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            Power = helper.nLastOCPower, Score = _damage, StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         }, answer => (_answer, _isAnswered) = (answer, true));
     }
 
@@ -146,10 +151,11 @@ public sealed class StageVictory(StageUpdate stage)
         else hero.SetTeleportOutPose();
     }
 
-    /// <summary>What counts in stages without stars: the clock, things that were found, beaten foes, or both.</summary>
-    private static int Score()
+    /// <summary>What counts in stages without stars: the damage to a great foe, the clock, things that were found, beaten foes, or both.</summary>
+    private int Score()
     {
         const int ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
+        if (IsSiege) return _damage;
         if (BattleInfoUI.Instance is not { } hud) return 0;
         return VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
         {

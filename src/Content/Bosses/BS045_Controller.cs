@@ -96,7 +96,7 @@ public sealed class BS045_Controller : BossController
         Sound("vesk_run");
         _thrown = Summon(Pendulum, _pendulum.Position with { Z = 0 }) as EM110_Controller;
         _thrown?.Belongs(_pendulum);
-        _thrown?.Sticks(Floor);
+        _thrown?.Sticks(Floor, Room);
         _pendulum.SceneObject.IsOn = _thrown is null;
     }
 

@@ -66,7 +66,7 @@ public class BS046_Controller : BossController
         bool isNear = DistanceX(Target!) < Near;
         var next = (MainStatus)(_last switch
         {
-            Run => VarnoBattleUtility.Random((int)Jump, (int)Skill_05),
+            Run => VarnoBattleUtility.Random((int)Jump, (int)NextAction),
             Jump => VarnoBattleUtility.Random((int)Skill_01, (int)Skill_04),
             _ => VarnoBattleUtility.Random((int)Run, (int)NextAction),
         });

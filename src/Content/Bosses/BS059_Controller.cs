@@ -23,7 +23,7 @@ public sealed class BS059_Controller : ClayCast
     /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
     private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
 
-    private readonly VarnoTimer _charging = new();
+    private readonly VarnoTimer _charging = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private List<ElementStatus> _glazes = [];
     private ElementStatus _glaze;
     private Vector3 _way;

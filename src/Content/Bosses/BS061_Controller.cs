@@ -30,6 +30,8 @@ public class BS061_Controller : BossController
     /// <summary>Seconds that it turns on the spot.</summary>
     protected virtual float SpinUp => 1;
     private bool HasSecond => _second is { InGame: true, Hp: > 0 };
+    /// <summary>He begins nothing before his second has finished, too.</summary>
+    protected override int Pause => HasSecond && !_second!.Is(Idle) ? int.MaxValue : 0;
 
     protected override void OnSpawned()
     {

@@ -24,7 +24,7 @@ public sealed class BS063_Controller : BossController
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int WalkSpeed = 2600;
 
-    private readonly VarnoTimer _stand = new();
+    private readonly VarnoTimer _stand = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly List<EM181_Controller> _gloves = [];
     private int _arms;
 

@@ -45,12 +45,16 @@ public sealed class BS095_Controller : ClayCast
         Move(Skill5, "skill_03", warns: Aim).Enter(() => Load(At(Gun))).For(ChargeTime).Then(3);
         On(Skill5, 3, "skill_01_loop").At(0, () => Shoot(Great, At(Gun), Toward(At(Gun)), "cast_great_shot")).Then(2);
 
-        Runs(Skill1).Each(() => Catches(_hand, Reach)).Until(() => _hand.IsCatching || HasRushed).Then(() => Go(Skill1, _hand.IsCatching ? 3 : 2));
+        Runs(Skill1).Each(() => Catches(_hand, Reach)).Until(() => _hand.IsCatching || HasRushed).Then(() =>
+        {
+            _misses = _hand.IsCatching ? 0 : _misses + 1;
+            Go(Skill1, _hand.IsCatching ? 3 : 2);
+        });
         On(Skill1, 3, "skill_02_start").Enter(() => { StopX(); Sound("cast_knock"); }).Then(4);
-        On(Skill1, 4, "skill_02_loop").Enter(() => { (_guests, _misses) = (_isUltimate ? _guests : Math.Min(_guests + 1, MaxBuffState), 0); Sound("cast_cut"); })
+        On(Skill1, 4, "skill_02_loop").Enter(() => { if (!_isUltimate) _guests = Math.Min(_guests + 1, MaxBuffState); Sound("cast_cut"); })
             .Until(() => Hurls(_hand, new(0, ThrowSpeed, 0)) || Seconds > ThrowTime).Then(() => { LetsFly(_hand, _impact, Throw); Go(Skill1, 5); });
         On(Skill1, 5, "run_loop").Enter(() => { UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); Advance(DashSpeed); }).Until(() => AtWall || Seconds > ThrowTime * 2).Then(2);
-        On(Skill1, 2, "run_end").Enter(() => { _misses++; Recover(); }).Then(() => { UpdateDirection(-Side); Go(Idle); });
+        On(Skill1, 2, "run_end").Enter(Recover).Then(() => { UpdateDirection(-Side); Go(Idle); });
         Runs(Skill8).Then(2);
 
         On(Skill2, "jump_start").Enter(() => { UpdateDirection(); Load(NowPos + Heart); }).Then(1);

@@ -24,7 +24,7 @@ public class BS096_Controller : BossController
     /// <summary>Milliseconds from one hail to the next.</summary>
     [TemplateField] public int Skill0ShootCycle = 7000;
 
-    private readonly VarnoTimer _sinceHail = new();
+    private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private int _step, _nextHail;
     private float _aim;
     private bool _hails;

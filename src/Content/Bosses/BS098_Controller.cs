@@ -7,7 +7,7 @@ public sealed class BS098_Controller : BS038_Controller
     private const int Shock = 5, Sweeps = 2, StepTicks = 2, Rest = 25_000;
     private const float Step = 1.5f, Edge = 0.8f, Height = 13, LineTime = 1, Wait = 1;
 
-    private readonly VarnoTimer _since = new();
+    private readonly VarnoTimer _since = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Vector3 _left, _right;
     private int _sweep;
 

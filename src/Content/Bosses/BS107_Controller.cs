@@ -7,7 +7,7 @@ public sealed class BS107_Controller : BS013_Controller
     private const int Needle = 3, Needles = 3, CallsEvery = 20_000, First = 999, Later = 998;
     private static readonly Vector3 Mouth = new(0, 1.2f, 0);
 
-    private readonly VarnoTimer _sinceCall = new();
+    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private bool _hasCalled;
 
     public BS107_Controller() : base(MainStatus.Moving, MainStatus.Moving, MainStatus.Skill1, MainStatus.Skill2, Spit, Spit) { }

@@ -9,7 +9,7 @@ public sealed class BS109_Controller : BS035_Controller
     private const int Pot = 3, Shots = 10, Summons = 999;
     private const float StopsAhead = 6, Every = 20, Rest = 0.5f;
 
-    private readonly VarnoTimer _since = new();
+    private readonly VarnoTimer _since = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private MainStatus _then;
 
     private bool IsFull => _since.GetMillisecond() > Every * 1000;

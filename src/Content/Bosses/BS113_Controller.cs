@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.BS040_Controller.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Gorm on wash day: once he has bathed, his foot bath stands at the other end of the room and throws whatever he throws. Below half of his health both throw twice as much.</summary>
+/// <summary>Gorm on wash day: once he has bathed, his foot bath stands at the other end of the room and throws whatever he throws. When it is broken he bathes again. Below half of his health both throw twice as much.</summary>
 public sealed class BS113_Controller : BS040_Controller
 {
     private const int Helper = 4;
@@ -10,6 +10,7 @@ public sealed class BS113_Controller : BS040_Controller
 
     private EM201_Controller? _helper;
 
+    private bool HasHelper => _helper is { InGame: true, Hp: > 0 };
     private bool IsInHurry => Hp <= MaxHp / 2;
 
     protected override void OnSpawned()
@@ -20,20 +21,20 @@ public sealed class BS113_Controller : BS040_Controller
 
     protected override Enum NextMove()
     {
-        if (_helper is null) return VarnoBattleUtility.Random(0, 2) == 0 ? Skill_04 : Skill_02;
+        if (!HasHelper) return VarnoBattleUtility.Random(0, 2) == 0 ? Skill_04 : Skill_02;
         return base.NextMove();
     }
 
     protected override void Begin(int status)
     {
         base.Begin(status);
-        if (status == (int)Skill_02 && _helper is null) _helper = Summon(Helper, new(NowPos.X < Room.Center.X ? Room.Max.X - Edge : Room.Min.X + Edge, Room.Min.Y, 0), NowPos.X < Room.Center.X ? -1 : 1) as EM201_Controller;
+        if (status == (int)Skill_02 && !HasHelper) _helper = Summon(Helper, new(NowPos.X < Room.Center.X ? Room.Max.X - Edge : Room.Min.X + Edge, Room.Min.Y, 0), NowPos.X < Room.Center.X ? -1 : 1) as EM201_Controller;
     }
 
     protected override void Throw(int slot, Vector3 way)
     {
         base.Throw(slot, way);
         if (IsInHurry) Fire(slot, NowPos + 2.2f * Vector3.UnitY, way);
-        if (_helper is { InGame: true } helper) helper.DoAsHe(slot == Bar, IsInHurry);
+        if (HasHelper) _helper!.DoAsHe(slot == Bar, IsInHurry);
     }
 }

@@ -17,7 +17,7 @@ public class EM094_Controller : PhasedEnemy
     [Part("Sparks")] private readonly ParticleSystem _sparks = null!;
     [Part("BlockCollider")] private readonly Transform _top = null!;
 
-    private readonly VarnoTimer _borne = new();
+    private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Riders? _riders;
     private float _home, _outside, _from, _to;
 

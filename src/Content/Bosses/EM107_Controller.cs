@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class EM107_Controller : BS044_SubHeadController
 {
     private const int Rounds = 2, Speed = 3000;
-    private const float Measures = 1, LineTime = 0.7f, Apart = 0.7f;
+    private const float Measures = 1, LineTime = 0.7f, Apart = 0.7f, Spreads = 0.2f;
 
     private int _rounds;
 
@@ -24,9 +24,10 @@ public sealed class EM107_Controller : BS044_SubHeadController
         Motion.Velocity = new(0, MathF.Abs(way) > 0.3f ? Speed * MathF.Sign(way) : 0, 0);
     }
 
+    /// <summary>All out of one hole.</summary>
     private void Shoot()
     {
         PlaySE("BossSE", "stipp_pin");
-        for (int i = -1; i < 2; i++) Fire(Shot, NowPos + new Vector3(Side, i * Apart, 0), Ahead);
+        for (int i = -1; i < 2; i++) (Fire(Shot, NowPos + Ahead, Ahead) as OffsetBullet)?.SetOffset(new(0, i * Apart / Spreads, 0), Spreads);
     }
 }

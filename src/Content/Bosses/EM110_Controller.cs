@@ -2,14 +2,15 @@ using static Varno.Content.Bosses.EM110_Controller.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides.</summary>
+/// <summary>Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides, and up the walls.</summary>
 public sealed class EM110_Controller : SentFoe
 {
     public enum MainStatus { Idle, Rotate, Thunder }
 
     private const int Tick = 1;
-    private const float Between = 1.3f;
+    private const float Between = 1.3f, Edge = 1;
 
+    private Arena _room;
     private Vector3 _goal;
 
     public override bool IsFree => Is(Idle);
@@ -20,9 +21,9 @@ public sealed class EM110_Controller : SentFoe
         Go(Idle);
     }
 
-    public void Sticks(Vector3 floor)
+    public void Sticks(Vector3 floor, Arena room)
     {
-        _goal = floor;
+        (_goal, _room) = (floor, room);
         Go(Rotate);
     }
 
@@ -41,6 +42,7 @@ public sealed class EM110_Controller : SentFoe
     private void Send()
     {
         PlaySE("BossSE", "vesk_tick");
-        for (int side = -1; side < 2; side += 2) Fire(Tick, NowPos + new Vector3(side * 0.4f, -0.2f, 0), new(side, 0, 0));
+        for (int side = -1; side < 2; side += 2)
+            (Fire(Tick, NowPos + new Vector3(side * 0.4f, -0.2f, 0), new(side, 0, 0)) as BS045_ThunderBullet)?.SetEndPos(side < 0 ? _room.Min.X + Edge : _room.Max.X - Edge);
     }
 }

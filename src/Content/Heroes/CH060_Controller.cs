@@ -19,16 +19,9 @@ public class CH060_Controller : HeroController
         void Seed() => ShootLink(chest.Position);
     }
 
-    /// <summary>Only the last cut is paid for: who waits too long begins anew.</summary>
-    private void Cut(int step, string clip, float at, float rests, Transform from)
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
     {
-        bool isLast = step == 2;
-        Skill(0, step).Aims().Pays(isLast ? Cost.AtShot : Cost.ByHand).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
-        {
-            Effect("fxuse_talco_000", _refEntity.Transform);
-            Shoot(from);
-            if (!isLast) TellUse();
-            GoOn();
-        }).Breaks(rests, BreakBy.AnyKey);
-    }
+        Effect("fxuse_talco_000", _refEntity.Transform);
+        ShootStep(from);
+    }).Breaks(rests, BreakBy.AnyKey);
 }

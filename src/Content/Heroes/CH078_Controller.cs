@@ -12,4 +12,6 @@ public class CH078_Controller : HeroController
     }
 
     public override int DashSpeed() => Motion.DashSpeed * 4 / 5;
+    /// <summary>On a wall they stay where he has put them.</summary>
+    public override int WallSlideGravity() => 0;
 }

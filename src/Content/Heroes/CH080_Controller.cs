@@ -11,7 +11,14 @@ public class CH080_Controller : HeroController
         {
             Says(0);
             Shoot(_refEntity.Transform.Position + Ahead);
-        }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys).Leaves(() => ShootLink(_refEntity.Transform.Position + Ahead));
+        }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys);
         Throws(1, 0.2f, 0.6f, 0.3f).Holds("Bow");
+    }
+
+    /// <summary>The second lash follows, unless somebody has stopped the first.</summary>
+    protected override void SetSkillEnd()
+    {
+        if (_refEntity.CurrentActiveSkill == 0) ShootLink(_refEntity.Transform.Position + Ahead);
+        base.SetSkillEnd();
     }
 }

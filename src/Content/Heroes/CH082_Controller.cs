@@ -8,19 +8,8 @@ public class CH082_Controller : HeroController
     protected override void Skills()
     {
         Transform horn = ShootPoint(0, 0.4f, 1);
-        // The first string is free: who waits too long for the second one begins anew.
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(Plucks, () =>
-        {
-            Pluck(horn);
-            TellUse();
-        }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).Aims().Plays("skill_02_stand").Starts(() => Says(0)).Acts(PlucksAgain, () => Pluck(horn)).Ends(Lasts).Breaks(RestsLonger, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(Plucks, () => ShootStep(horn)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Plays("skill_02_stand").Starts(() => Says(0)).Acts(PlucksAgain, () => ShootStep(horn)).Ends(Lasts).Breaks(RestsLonger, BreakBy.AnyKey);
         Throws(1, PlucksAgain, Lasts, RestsLonger).Acts(PlucksAgain, () => SummonLink());
-    }
-
-    private void Pluck(Transform from)
-    {
-        Shoot(from);
-        GoOn();
     }
 }

@@ -18,7 +18,7 @@ public class CH097_Controller : HeroController
         }).Ends(Rises)
             .Next("flies").ClosesIn()
             .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", _refEntity.Transform.Position)).Ends(Strikes);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
         {
             _rain = Surround();
             TellUse();
@@ -37,11 +37,9 @@ public class CH097_Controller : HeroController
 
     protected override void OnLogicUpdate()
     {
+        if (_drops == 0 || _next-- > 0) return;
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = hero.PlayerSkills[1];
-        // Only now the clouds have to gather again, whether it has rained on somebody or not.
-        if (HasClosed(1)) VarnoBattleUtility.UpdateSkillCD(slot);
-        if (_drops == 0 || _next-- > 0) return;
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
         _next = DropTicks;

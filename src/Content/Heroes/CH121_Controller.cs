@@ -14,7 +14,7 @@ public class CH121_Controller : HeroController
             .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(_refEntity.Transform.Position))
             .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
+        Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
             _spray = Surround();
             TellUse();
@@ -30,11 +30,5 @@ public class CH121_Controller : HeroController
             _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
             _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);
-    }
-
-    /// <summary>There is no more spray for a while, whether she has sent it off or not.</summary>
-    protected override void OnLogicUpdate()
-    {
-        if (HasClosed(1)) VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[1]);
     }
 }

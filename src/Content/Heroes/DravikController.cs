@@ -11,7 +11,7 @@ public class DravikController : HeroController
     {
         Transform hand = ShootPoint(1, 0.4f, 1);
         Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).ActsAt(PutsOn, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Starts(() => Says(1)).ActsAt(PutsOn, () =>
         {
             _cosy = Surround();
             TellUse();

@@ -10,7 +10,7 @@ public class QuopaerkController : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop"));
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
+        Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
         {
             Says(1);
             Effect("fxuse_saggar_003", _refEntity.Transform);

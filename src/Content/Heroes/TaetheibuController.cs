@@ -17,7 +17,7 @@ public class TaetheibuController : HeroController
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Holds("Spoon").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Gives, () =>
         {
             Effect("fxuse_syrup_000", _refEntity.Transform);
-            EnableColliderBullet(Friends);
+            HelpFriends();
         });
     }
 

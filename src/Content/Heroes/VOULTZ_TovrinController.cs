@@ -12,7 +12,7 @@ public class VOULTZ_TovrinController : HeroController
     {
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
         Skill(0).Aims().KeepsFacing().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
         {
             Says(1);
             TellUse();

@@ -10,7 +10,7 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once, unless he is mortal.</summary>
 internal sealed class Tourist(string assets)
 {
-    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100;
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2;
 
     private const int TapTicks = 5;
 
@@ -136,13 +136,17 @@ internal sealed class Tourist(string assets)
     private static float ToShoot(Vector2 feet, Transform foe)
     {
         float wide = Math.Abs(foe.Position.X - feet.X), high = Math.Abs(foe.Position.Y - feet.Y);
-        Vector2 eye = feet + new Vector2(0, 0.8f), to = new Vector2(foe.Position.X, foe.Position.Y + 0.6f) - eye;
-        bool hidden = to.Length() > 0.1f && Physics2D.Ray(eye, Vector2.Normalize(to), to.Length(), Layers.Mask("Block")).Found;
         // Behind something he comes nearer first, also over walls.
-        return hidden ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
+        return IsHidden(feet, foe) ? 3 + Math.Max(wide, high) / 2 : Math.Max(0, wide - Range) + Math.Max(0, Near - wide) + 1.5f * Math.Max(0, high - Aligned);
     }
 
-    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut. Then he also tries those at whom nobody aims by himself.</summary>
+    private static bool IsHidden(Vector2 feet, Transform foe)
+    {
+        Vector2 eye = feet + new Vector2(0, 0.8f), to = new Vector2(foe.Position.X, foe.Position.Y + 0.6f) - eye;
+        return to.Length() > 0.1f && Physics2D.Ray(eye, Vector2.Normalize(to), to.Length(), Layers.Mask("Block")).Found;
+    }
+
+    /// <summary>The nearest foe whom a player would see and aim at, or a boss whom he would look for. He leaves one alone after a while, unless the way is shut. Then he also tries those at whom nobody aims by himself, and looks for some beside the picture.</summary>
     private Transform? Target(Vector2 from)
     {
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return null;
@@ -150,17 +154,18 @@ internal sealed class Tourist(string assets)
         float least = float.MaxValue;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
         foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
-            if (entry.mEnemy is { Hp: > 1, IsWorking: true } foe && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 1, IsWorking: true } foe && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position, isStuck ? Aside : 0) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
-                float far = Vector2.Distance(from, new(foe.Transform.Position.X, foe.Transform.Position.Y)) + (foe.AllowAutoAim ? 0 : Unaimed);
+                // First whom he can hit, then at whom nobody aims, then who is behind a wall.
+                float far = Vector2.Distance(from, new(foe.Transform.Position.X, foe.Transform.Position.Y)) + (IsHidden(from, foe.Transform) ? 2 * Unaimed : foe.AllowAutoAim ? 0 : Unaimed);
                 if ((isStuck && !IsTiredOf(foe, GameTime.Now - met) || GameTime.Now - met < Patience) && far < least) (nearest, least) = (foe.Transform, far);
             }
         return nearest;
 
         // Whoever can't be hit from here may be hit from a few steps on.
         static bool IsTiredOf(EnemyControllerBase foe, double time) => foe is not BossController && (int)(time / Patience) % 3 == 2;
-        static bool IsSeen(Vector3 way) => Math.Abs(way.X) < StageHelper.Instance.fCameraWHalf && Math.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
+        static bool IsSeen(Vector3 way, float aside) => Math.Abs(way.X) < StageHelper.Instance.fCameraWHalf + aside && Math.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
     }
 
     /// <summary>Lets go of the keys until he may play again.</summary>

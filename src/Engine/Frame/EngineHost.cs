@@ -90,6 +90,7 @@ public static class EngineHost
         AppEvents.Step();
         Sounds.Step();
         Prefs.Flush();
+        Sounds.Rest(true);
         while (GameWindow.IsMinimized && !_quit)
         {
             Thread.Sleep(100);
@@ -98,6 +99,7 @@ public static class EngineHost
             WallClock.Set(DateTime.UtcNow);
             Notifications.Step();
         }
+        Sounds.Rest(false);
     }
 
     /// <summary>Ends the game after this frame.</summary>

@@ -12,7 +12,7 @@ public static class GameTime
     static GameTime() => Statics.OnReset(() =>
     {
         Delta = RealDelta = 0;
-        Now = RealNow = FixedTime = _fixedDue = _sceneStart = 0;
+        Now = RealNow = Played = FixedTime = _fixedDue = _sceneStart = 0;
         Scale = 1;
         Frame = 0;
     });
@@ -27,6 +27,9 @@ public static class GameTime
     public static double Now { get; private set; }
     /// <summary>Real seconds since the engine started; never clamped.</summary>
     public static double RealNow { get; private set; }
+    /// <summary>Real seconds in which the game ran, at whatever speed: stalls and the time in the background don't count.</summary>
+    public static double Played { get; private set; }
+
     /// <summary>Scaled seconds since the last scene change.</summary>
     public static float SinceSceneLoad => (float)(Now - _sceneStart);
     /// <summary>Real seconds since the engine started.</summary>
@@ -46,6 +49,7 @@ public static class GameTime
         RealNow += seconds;
         RealDelta = Math.Min(seconds, LongestFrame);
         Delta = RealDelta * Scale;
+        Played += RealDelta;
         Now += Delta;
     }
 

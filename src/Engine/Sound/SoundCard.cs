@@ -35,6 +35,8 @@ internal sealed unsafe class SoundCard : IDisposable
         return null;
     }
 
+    public void Rest(bool on) => _ = on ? SDL_PauseAudioStreamDevice(_stream) : SDL_ResumeAudioStreamDevice(_stream);
+
     public void Dispose()
     {
         SDL_DestroyAudioStream(_stream);

@@ -90,6 +90,9 @@ public static class Sounds
     /// <summary>Opens the sound card, if this machine has one.</summary>
     internal static void Open() => _card = SoundCard.Open();
 
+    /// <summary>Nothing is heard of a game that stands still, loops included.</summary>
+    internal static void Rest(bool on) => _card?.Rest(on);
+
     internal static void Close()
     {
         _card?.Dispose();

@@ -171,7 +171,6 @@ public sealed partial class AssetsBundleManager
         DownloadingList.Clear();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
         UIManager.Instance.ForgetLoads();
-        VarnoSceneManager.Instance.ForgetChange();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
     }
 }

@@ -44,6 +44,7 @@ public sealed partial class FriendHelper
         EndFriendship(id);
         RetrieveBlackList();
         RetrievFriendInviteReceiveList();
+        RetrievFriendInviteRequestList();
     }
 
     public void Unblock(string id)

@@ -93,6 +93,7 @@ public sealed partial class DeepRecordHelper
         PlayerInfo ??= new();
         (PlayerInfo.CurrentPositionInfo, PlayerInfo.ActionPoint, PlayerInfo.BattlePoint) = (news.CurrentPositionInfo, news.ActionPoint, news.BattlePoint);
         (PlayerInfo.ExplorePoint, PlayerInfo.ExtraSuccessRate, PlayerInfo.Rank) = (news.ExplorePoint, news.ExtraSuccessRate, news.Rank);
+        PlayerInfo.RandomEventList = news.RandomEventList;
         foreach (NetCommonCoordinateInfo tile in news.FinishPositionList)
         {
             PlayerInfo.FinishPositionList.Add(tile);

@@ -17,6 +17,8 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     public const int JOIN_PLAYER_LIMIT = 4;
 
     private const int SecondsUntilStale = 600;
+    /// <summary>Of surprises: this value of <see cref="RANDOMLATTICE_TABLE.n_TYPE"/>.</summary>
+    private const int FreeMovesType = 1;
 
     /// <summary>The way since the last challenge, oldest first. No tile is on it twice.</summary>
     public List<NetCommonCoordinateInfo> ListMovePoint = [];
@@ -42,6 +44,8 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
 
     private static VarnoGameManager Game => VarnoGameManager.Instance;
 
+    /// <summary>The tiles that take no steps next, because a surprise carries the crew.</summary>
+    public int FreeMoves => PlayerInfo?.RandomEventList.Where(s => Data.RANDOMLATTICE_TABLE_DICT.GetValueOrDefault(s.ID)?.n_TYPE == FreeMovesType).Select(s => s.Count).DefaultIfEmpty().Max() ?? 0;
     public bool IsExpired => MapInfo is not { } map || map.ResetTime - Game.ServerUnixTimeNowUTC < 1;
     public bool IsNeedToRefreash() => ApiRefreashTime < Game.ServerTimeNowUTC;
     public void UpateApiRefreashTime() => ApiRefreashTime = Game.ServerTimeNowUTC.AddSeconds(SecondsUntilStale);

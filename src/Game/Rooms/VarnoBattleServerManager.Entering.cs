@@ -144,7 +144,10 @@ public sealed partial class VarnoBattleServerManager
     public void ShowPvpReport(string killer, string killed, string id)
     {
         if (IsPvp) Report("PVP_KILL_REPORT_MSG", Coloured(killer, ListMemberInfo.Find(m => m.Nickname == killer && m.PlayerId != id)), Coloured(killed, Member(id)));
-
-        static string Coloured(string name, Raw_MemberInfo? member) => member is { Team: 0 or 1 } ? $"<color=#{TeamColours[member.Team]}>{name}</color>" : name;
     }
+
+    /// <summary>And who has taken the flag.</summary>
+    public void ShowFlagReport(string id) => Report("PVP_FLAG_REPORT_MSG", Coloured(GetPlayerName(id), Member(id)));
+
+    private static string Coloured(string name, Raw_MemberInfo? member) => member is { Team: 0 or 1 } ? $"<color=#{TeamColours[member.Team]}>{name}</color>" : name;
 }

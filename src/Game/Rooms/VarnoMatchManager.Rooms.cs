@@ -8,7 +8,7 @@ public sealed partial class VarnoMatchManager
 {
     private const short Duel = 2;
 
-    /// <summary>The co-op room last opened, as its owner set it up.</summary>
+    /// <summary>The co-op room as the player has opened it; nothing in a room of somebody else.</summary>
     public bool bIsPublic { get; private set; }
     public string sCondition { get; private set; } = "";
     public string sRoomName { get; private set; } = "";
@@ -111,7 +111,7 @@ public sealed partial class VarnoMatchManager
     public bool JoinRoom(string host, int port, string roomId, short capacity)
     {
         if (!MayEnter(SelectStageData)) return false;
-        Capacity = capacity;
+        (Capacity, bIsPublic, sCondition, sRoomName) = (capacity, false, "", "");
         if ((host, port) != (Host, Port))
         {
             MatchServerLogout();

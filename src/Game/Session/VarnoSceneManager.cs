@@ -16,6 +16,8 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     private const float Cover = 0.5f;
 
     private readonly List<string> _addtiveSceneList = [];
+    /// <summary>Counts the changes: one that was given up must not go on with a late answer.</summary>
+    private int _change;
 
     public string NowScene { get; private set; } = "";
     public bool IsLoading { get; private set; }
@@ -23,10 +25,18 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     /// <summary>Bundles that the next change loads together with the scene.</summary>
     public List<string> ListExtraLoadingAssets { get; } = [];
 
+    /// <summary>One change at a time. Only the way to the title may break another one off: its server may have gone.</summary>
     public void ChangeScene(string scene, LoadingType type, Callback? changeSceneCallback = null, bool clearSE = false)
     {
-        if (scene == NowScene || IsLoading) return;
+        bool breaksOff = IsLoading && scene == SCENE_NAME_SWITCH;
+        if (!breaksOff && (IsLoading || scene == NowScene)) return;
+        if (breaksOff)
+        {
+            StopAllRoutines();
+            ListExtraLoadingAssets.Clear();
+        }
         IsLoading = true;
+        int change = ++_change;
         ForgetCameras();
         AudioManager.Instance.StopBGM();
         if (clearSE) AudioManager.Instance.StopSE();
@@ -51,13 +61,19 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         UIManager.Instance.OpenLoadingUI(() =>
         {
             // A battle begins only once the server has told the time; a failed question doesn't hold it up for ever.
-            if (scene == SCENE_NAME_STAGE_TEST) Net.Send(new RetrieveResetTimeReq(), completed: _ => StartRoutine(Change(type, closeAll, changeSceneCallback)));
-            else StartRoutine(Change(type, closeAll, changeSceneCallback));
+            if (scene == SCENE_NAME_STAGE_TEST) Net.Send(new RetrieveResetTimeReq(), completed: _ => Go());
+            else Go();
         }, type, Cover);
+
+        void Go()
+        {
+            if (change == _change) StartRoutine(Change(type, closeAll, changeSceneCallback));
+        }
     }
 
     private IEnumerator<Wait?> Change(LoadingType type, bool closeAll, Callback? done)
     {
+        int change = _change;
         if (InputManager.HasInstance) InputManager.Instance.DestroyVirtualPad();
         IBattle.Current.Clear();
         if (closeAll) UIManager.Instance.CloseAllUI();
@@ -95,6 +111,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
 
         void Complete()
         {
+            if (change != _change) return;
             done.CheckTargetToInvoke();
             IsLoading = false;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
@@ -114,13 +131,6 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         }
         finally { GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_PROGRESS, Forward); }
         Tell(1);
-    }
-
-    /// <summary>Gives up a change that can't end, so that another may begin.</summary>
-    public void ForgetChange()
-    {
-        StopAllRoutines();
-        IsLoading = false;
     }
 
     private static void Tell(float part) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SCENE_PROGRESS, part);

@@ -23,7 +23,7 @@ public sealed partial class StageHelper
         string Text(int place, int kind, int value)
         {
             string? goal = goals?.ElementAtOrDefault(place);
-            return Texts.GetStr(ClearMap.ElementAtOrDefault(kind) ?? "", string.IsNullOrEmpty(goal) ? value : GetLocalString(goal));
+            return Texts.GetStr(ClearMap.ElementAtOrDefault(kind) ?? "", string.IsNullOrEmpty(goal) ? value.Grouped() : GetLocalString(goal));
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class StageRun
 
     /// <summary>The result covers the stage.</summary>
     public bool IsResultShown { get; set; }
-    /// <summary>Points, things or seconds, in stages that are played for them.</summary>
+    /// <summary>Points, damage, things or seconds, in stages that are played for them.</summary>
     public int Score { get; set; }
     /// <summary>What the server says about the end, for the result screen.</summary>
     public List<string> Results { get; } = [];

@@ -138,7 +138,10 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
                 into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id));
                 into.ItemList.AddRange(ProfileRules.Complete(this));
                 break;
-            case RewardType.Weapon: into.WeaponList.Add(AddWeapon(id)); break;
+            case RewardType.Weapon:
+                into.WeaponList.Add(AddWeapon(id));
+                into.WeaponExpertList.AddRange(Practice(id));
+                break;
             case RewardType.Chip: into.ChipList.Add(ChipRules.Add(this, id)); break;
             case RewardType.Card: for (int i = 0; i < amount; i++) into.CardList.Add(CardRules.Add(this, id)); break;
             case RewardType.Equipment: for (int i = 0; i < amount; i++) into.EquipmentList.Add(GearRules.Add(this, id)); break;

@@ -44,7 +44,7 @@ internal sealed class WorksErrands : AnswerRules
         if (errand.Received > 0) throw new GuildRefusal(Code.WANTED_RECEIVED_FAIL);
         if (errand.StartTime > 0) throw new GuildRefusal(Code.WANTED_STARTED_FAIL);
         int[] crew = [.. r.CharacterIDs.Distinct()];
-        if (crew.Length == 0 || crew.Length > Errands.MostMembers || !Array.TrueForAll(crew, call.Player.Heroes.ContainsKey) ||
+        if (crew.Length > Errands.MostMembers || !Array.TrueForAll(crew, call.Player.Heroes.ContainsKey) ||
             call.Player.Errands.Exists(e => e.CharacterIDs.Intersect(crew).Any())) throw new GuildRefusal(Code.WANTED_CHARACTER_USED_FAIL);
         NetWantedHelpInfo? help = r.WantedHelpInfo is { PlayerID.Length: > 0 } asked ? Help(call, asked) : null;
         if (!Errands.Met(row, Members(call, crew, help)).HasFlag(WantedConditionFlag.BasicCondition)) throw new GuildRefusal(Code.WANTED_GO_CONDITION_1_FAIL);

@@ -152,8 +152,8 @@ internal sealed class MosaicRules : AnswerRules
         ActionPoint = run.Info.ActionPoint, ActionPointTimer = run.Info.ActionPointTimer,
         BattlePoint = run.Info.BattlePoint, ExplorePoint = run.Info.ExplorePoint, ExtraSuccessRate = run.Info.ExtraSuccessRate, Rank = run.Info.Rank,
         CharacterList = run.Info.CharacterList, WeaponList = run.Info.WeaponList,
-        RandomEventList = [.. walk.Log.Where(l => l.RandomEventID != 0)
-            .Select(l => new NetRecordGridRandomEventInfo { ID = l.RandomEventID, Count = l.Count })],
+        // What the last tile held comes first, then all that still works.
+        RandomEventList = [.. walk.Log.TakeLast(1).Where(l => l.RandomEventID != 0).Select(l => new NetRecordGridRandomEventInfo { ID = l.RandomEventID, Count = l.Count }), .. run.Info.RandomEventList],
     };
 
     private static NetRecordGridMapInfo Events(Situation now) =>

@@ -63,7 +63,9 @@ internal sealed partial class Gathering
     {
         link.Tell(FlatBufferCMHelper.CreateRSChangeRoomSetting());
         if (RoomOf(link) is not { IsStarting: false } room || !room.IsOwner(link) || !Fits(room, r.Stageid)) return;
-        (room.Stage, room.IsPublic, room.Condition, room.Name) = (r.Stageid, r.Ispublic, Short(r.Condition), Short(r.Roomname));
+        room.Stage = r.Stageid;
+        // Whoever has taken a room over doesn't know its name, or for whom it was opened.
+        if (!string.IsNullOrEmpty(r.Roomname)) (room.IsPublic, room.Condition, room.Name) = (r.Ispublic, Short(r.Condition), Short(r.Roomname));
         // Only stages with a second set of rules can be made harder.
         room.IsChallenge = r.Ischallenge && tables.Of<STAGE_TABLE>()[r.Stageid].n_SECRET != 0;
         room.TellAll(FlatBufferCMHelper.CreateNTChangeRoomSetting(room.IsChallenge));

@@ -53,7 +53,8 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
         SocketPlayerHUD? mvp = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(mvpPlayerId);
         _mvpPlayerName.Value = mvp?.m_Name ?? "---";
         if (mvp is not null) _mvpIcon.Setup(mvp.m_IconNumber, false);
-        _buttonGetReward.Interactable = draws.Exists(d => d.Received == 0 && PlayerHelper.Instance.CheckPlayerIsSelf(d.PlayerID));
+        // What was found on earlier days may wait as well.
+        _buttonGetReward.Interactable = GuildSystem.Instance.HasZuquakReward || draws.Exists(d => d.Received == 0 && PlayerHelper.Instance.CheckPlayerIsSelf(d.PlayerID));
 
         if (!GuildZuquakDonateSetting.TryGetSettingsByGuildRank(rank, out List<GuildZuquakDonateSetting>? steps)) steps = [];
         _zuquakRewardProgressHelper.Setup(donateValue, steps);

@@ -7,10 +7,14 @@ public sealed class DNAPurchase : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_DNAPurchase");
 
-    private const int RecipeShelf = 8;
+    private const int RecipePage = 8;
 
     public void OnClickConvert() => GoTo(closed => UI.Open(DNAConvert.Id, closed: closed));
-    public void OnClickShop() => GoTo(closed => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, RecipeShelf), closed));
+    public void OnClickShop() => GoTo(closed => UI.Open(ShopScreens.Shop, shop =>
+    {
+        shop.DefaultSubIdx = RecipePage;
+        shop.Setup(ShopTab.Goods, 1);
+    }, closed));
 
     /// <summary>Whoever asked hears of the end of what comes in its place.</summary>
     private void GoTo(Action<Callback?> open)

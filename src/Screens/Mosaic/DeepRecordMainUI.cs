@@ -110,7 +110,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
     private void ShowChosen()
     {
         bool plans = IsContinuousMovement;
-        int steps = Mosaic.PlayerInfo?.ActionPoint ?? 0, cost = plans ? WayCost() : _chosen?.Cost ?? 0;
+        int steps = Mosaic.PlayerInfo?.ActionPoint ?? 0, cost = plans ? WayCost() : CostOf([_chosen]);
         textSelectCellCost.Value = Texts.GetStr("RECORD_SCREEN_ACTIONNEED", cost);
         textSelectCellCost.Color = Theme.Color(cost > steps ? "ember" : "mist");
         textGo.Key = plans ? "RECORD_WALK" : "RECORD_CHALLENGE";
@@ -149,7 +149,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
     private void Challenge()
     {
         if (_isBusy || _chosen is not { } cell || IsOver()) return;
-        if (cell.Cost > Mosaic.PlayerInfo!.ActionPoint)
+        if (CostOf([cell]) > Mosaic.PlayerInfo!.ActionPoint)
         {
             VarnoGameManager.ShowTipDialogByKey("RECORD_MESSAGE_ACTIONLCK");
             return;
@@ -196,7 +196,10 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         Choose(hexGrid[HexGrid.Standing]);
     }
 
-    private int WayCost() => Mosaic.ListMovePoint.Sum(place => hexGrid[place]?.Cost ?? 0);
+    private int WayCost() => CostOf(Mosaic.ListMovePoint.Select(place => hexGrid[place]));
+
+    /// <summary>The steps that some tiles take, one after the other. A surprise may carry the crew over the first ones.</summary>
+    private static int CostOf(IEnumerable<HexCell?> way) => way.OfType<HexCell>().Where(cell => !cell.IsFinished).Skip(Mosaic.FreeMoves).Sum(cell => cell.Cost);
 
     private void Plan(HexCell cell)
     {

@@ -49,7 +49,7 @@ internal static class RankingBoards
     {
         bool isWeapon = type == RankType.TopWeapon;
         List<SocketRankingInfo> rows = (amongFriends ? Community.dicFriendRankingList : aroundPlayer ? Community.dicPersonalRankingList : Community.dicRankingList).GetValueOrDefault(type) ?? [];
-        List<RankingPlace> places = [.. rows.Select(r => new RankingPlace(r.m_Rank + 1, HudOf(r.m_PlayerId), r.m_Score.Grouped(), isWeapon ? Math.Max(r.m_BestWeaponModelID, r.m_MainWeaponModelID) : 0))];
+        List<RankingPlace> places = [.. rows.Select(r => new RankingPlace(r.m_Rank + 1, HudOf(r.m_PlayerId), r.m_Score.Grouped(), !isWeapon ? 0 : r.m_BestWeaponModelID > 0 ? r.m_BestWeaponModelID : r.m_MainWeaponModelID))];
         SocketRankingTypeInfo? own = (amongFriends ? Community.dicPlayerFriendRank : Community.dicPlayerRank).GetValueOrDefault(type);
         loaded(new($"RANKING_TIP_{(int)type}", places, new((own?.m_Rank ?? -1) + 1, HudOf(Self), (own?.m_Score ?? 0).Grouped(), isWeapon ? Community.OnGetBestWeaponID(false) : 0)));
     }

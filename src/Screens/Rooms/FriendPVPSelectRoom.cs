@@ -13,7 +13,7 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
 
     [Bound] private LoopScroll roomList = null!;
     [Bound] private FriendPVPRoomUnit roomUnit = null!;
-    [Bound] private SceneObject canvasNoResultMsg = null!;
+    [Bound] private SceneObject canvasNoResultMsg = null!, chatBtn = null!;
 
     private STAGE_TABLE _stageTable = null!;
     private Filter _filter;
@@ -27,6 +27,7 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
     {
         (_EscapeEvent, _stageTable, Match.StageID) = (EscapeEvent.CLOSE_UI, stageTable, stageTable.n_ID);
         canvasNoResultMsg.IsOn = false;
+        chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         if (Match.Disconnect) Match.UseListedServer();
         Match.MatchServerLogin(() =>
         {
@@ -91,6 +92,9 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
         dialog.createRoomCB += OnClickCloseBtn;
         dialog.Setup(_stageTable);
     });
+
+    /// <summary>Players tell the codes of their rooms in the chat.</summary>
+    public void OnClickChannel() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.SystemChannel));
 }
 
 /// <summary>Somebody who waits for an opponent.</summary>

@@ -1,3 +1,4 @@
+using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Screens.Stages;
 
@@ -16,7 +17,7 @@ public sealed class RoomSelectUI : VarnoUIBase
     [Bound] private RoomSelectUIUnit roomUnit = null!;
     [Bound] private RoomStageTab stageTab = null!;
     [Bound] private Button btnRefreshAll = null!;
-    [Bound] private SceneObject canvasNoResultMsg = null!;
+    [Bound] private SceneObject canvasNoResultMsg = null!, chatBtn = null!;
     [Bound] private Text textRewardCount = null!;
 
     private bool _isJoining;
@@ -31,6 +32,7 @@ public sealed class RoomSelectUI : VarnoUIBase
     {
         (_EscapeEvent, Stages, NowSelect) = (EscapeEvent.CLOSE_UI, stages, selectIdx);
         canvasNoResultMsg.IsOn = false;
+        chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         stageList.Fill(stageTab.SceneObject, 8, stages.Count, Math.Max(0, selectIdx - 2));
         textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
         Match.UseListedServer();
@@ -114,6 +116,8 @@ public sealed class RoomSelectUI : VarnoUIBase
         dialog.RoomRefreshCB = OnClickBtnRefresh;
         dialog.SetupRoomTypeDouble(Stages, NowSelect);
     });
+
+    public void OnClickChannel() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.SystemChannel));
 }
 
 /// <summary>A stage whose rooms can be looked at.</summary>

@@ -94,7 +94,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         if (IsLock || _isBuying) return;
         if (popupGotoDialogWhenClickBuy)
         {
-            VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", null, null, SystemSE.WINDOW_CLOSE);
+            VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", GoToShop, null, SystemSE.WINDOW_CLOSE);
             return;
         }
         switch (selectedType)
@@ -134,6 +134,12 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
             case ChargeType.CardStorageSlot: Net.Send(new ExpandCardStorageReq { Amount = 1 }, Widened); break;
             case ChargeType.CardDeploySlot: Net.Send(new ExpandCardDeploySlotReq { Amount = 1 }, Widened); break;
         }
+    }
+
+    private void GoToShop()
+    {
+        OnClickCloseBtn();
+        ShopLink.ShowCrystals(leadsHome: false);
     }
 
     private void Charged()

@@ -17,7 +17,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     [Bound] private Text[] textGain = [];
     [Bound] private RectTransform rewardRoot = null!;
     [Bound] private StageRewardItem stageRewardItem = null!;
-    [Bound] private SceneObject starRoot = null!, scoreRoot = null!, record = null!, timeRoot = null!;
+    [Bound] private SceneObject resultRoot = null!, starRoot = null!, scoreRoot = null!, record = null!, timeRoot = null!;
     [Bound] private Text textTime = null!;
     [Bound] private SceneObject[] burst = [];
     [Bound] private Text[] textGoal = [];
@@ -53,6 +53,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         string[] goals = stage is null ? ["", "", ""] : Stages.GetStageClearMsg(stage);
         starRoot.IsOn = _score is null && (stage is null || Array.Exists(goals, goal => goal.Length > 0));
         scoreRoot.IsOn = _score is not null;
+        resultRoot.IsOn = starRoot.IsOn || scoreRoot.IsOn;
         rank.Show(false);
         record.IsOn = false;
         if (_score is not null) (textScoreTitle.Key, textScoreUnit.Key, textScore.Value) = (_score.Title, _score.Unit, _score.Text(0));

@@ -43,6 +43,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         List<STAGE_TABLE> stages = StoryMap.Stages(TargetArea, TargetDifficulty);
         if (stages.Count == 0) return;
         (CurrentArea, CurrentDifficulty) = (TargetArea, TargetDifficulty);
+        m_stageIconRoot.Transform.LocalPosition = m_stagePathRoot.Transform.LocalPosition = default;
+        m_stageIconRoot.Alpha = 1;
         Remember();
         difficultyRoot.IsOn = StoryMap.Stages(CurrentArea, StoryMap.Hard).Count > 0;
         m_toggleNormal.SetQuietly(CurrentDifficulty == StoryMap.Normal);
@@ -122,7 +124,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         if (difficulty == CurrentDifficulty) return;
         StopTweenAnim();
         PlayUISE(SystemSE.TURN);
-        TargetDifficulty = difficulty;
+        // An area that is just sliding in may not have that difficulty.
+        (TargetArea, TargetDifficulty) = (CurrentArea, difficulty);
         UpdateStageLayout();
     }
 
@@ -145,12 +148,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         {
             m_stageIconRoot.Alpha = m_stagePathRoot.Alpha = 1 - part;
             m_stageIconRoot.Transform.LocalPosition = m_stagePathRoot.Transform.LocalPosition = new(to * part, 0, 0);
-        }).OnComplete(() =>
-        {
-            m_stageIconRoot.Transform.LocalPosition = m_stagePathRoot.Transform.LocalPosition = default;
-            m_stageIconRoot.Alpha = 1;
-            UpdateStageLayout();
-        });
+        }).OnComplete(UpdateStageLayout);
     }
 
     public void OnClickAreaSelectList()

@@ -80,6 +80,19 @@ public class ConsoleTests : HeroFixture
     }
 
     [Fact]
+    public void In_a_ride_they_show_what_it_carries()
+    {
+        StageUpdate.runPlayers.Add(_hero);
+        RideTests.Put<RideArmorController>("bolla", 1, 0.5f);
+        Until(() => _hero.UsingVehicle, within: 2);
+        Ticks(30);                                                        // it wakes up first
+        Assert.Equal("12/12", Button(ButtonId.SHOOT).BulletText);
+        Keyboard.Feed("A", true);
+        Ticks(4);
+        Assert.Equal("11/12", Button(ButtonId.SHOOT).BulletText);
+    }
+
+    [Fact]
     public void Other_settings_count_at_once()
     {
         VarnoPlayerLocalData.Instance.SaveData.Setting = new() { JumpClassic = 1 };

@@ -42,6 +42,21 @@ public class MovementTests : HeroFixture
     }
 
     [Fact]
+    public void His_shadow_stays_on_the_ground()
+    {
+        Hero hero = Arrive();
+        Figure figure = hero.ModelTransform!.SceneObject.Get<Figure>()!;
+        figure.SceneObject.Add<GroundShadow>();
+        Frames();
+        float width = figure.ShadowWidth;
+        Hold(hero, 3, JUMP);
+        Ticks(3);
+        Assert.True(hero.Transform.Position.Y > 1);
+        Assert.Equal(0, figure.ShadowY!.Value, 2);
+        Assert.InRange(figure.ShadowWidth, 0.1f, width - 0.1f);
+    }
+
+    [Fact]
     public void A_steady_frame_needs_no_memory()
     {
         Hero hero = Arrive();

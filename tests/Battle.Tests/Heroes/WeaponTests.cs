@@ -120,6 +120,31 @@ public class WeaponTests : HeroFixture
         return foe;
     }
 
+    [Fact]
+    public void A_foe_that_the_player_touches_is_aimed_at_until_aiming_ends()
+    {
+        Camera eye = new SceneObject("camera").Add<Camera>();
+        eye.Transform.Position = new(0, 2, -15);
+        PlayerAutoAimSystem aim = Armed(Slot()).PlayerAutoAimSystem!;
+        aim.UpdateAimRange(12);
+        Foe near = Target(3, 1), high = Target(4, 6);
+        foreach (Foe foe in new[] { near, high })
+        {
+            foe.SceneObject.Layer = Layers.Number("Enemy");
+            foe.SceneObject.Add<BoxCollider2D>();
+            (foe.Activate, foe.AllowAutoAim) = (true, true);
+        }
+        Frames(5);
+        Assert.Same(near, aim.AutoAimTarget);
+        Vector3 seen = eye.WorldToScreen(high.Transform.Position);
+        Pointers.Feed(0, new(seen.X, seen.Y), true);
+        Frames(5);
+        Assert.Same(high, aim.AutoAimTarget);
+        aim.SetEnable(false);
+        Frames(5);
+        Assert.Null(aim.AutoAimTarget);
+    }
+
     private static float Degrees(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 
     [Theory]

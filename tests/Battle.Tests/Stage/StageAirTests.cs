@@ -30,6 +30,30 @@ public class StageAirTests : BattleFixture
     }
 
     [Fact]
+    public void It_rains_from_one_place_to_another()
+    {
+        var told = new List<(bool, int, bool)>();
+        GenericEventManager.Instance.AttachEvent<bool, int, bool>(EventManager.ID.WEATHER_SYSTEM_CTRL, (begins, strength, fades) => told.Add((begins, strength, fades)));
+        Hero hero = Play(Street, "A rain 3\nP rain 0\nE end");
+        Put(hero, 10.5f, 2);
+        Put(hero, 16.5f, 2);
+        Assert.Equal([(true, 3, true), (false, 0, true)], told);
+    }
+
+    [Fact]
+    public void Jugs_fly_off_when_somebody_runs_into_them()
+    {
+        Hero hero = Play(Street.Replace('A', 'j'), "j jugs\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Transform[] jugs = [.. Scenes.FindAll<MapCollisionEvent>().Select(heap => heap.Transform.Child(0))];
+        Put(hero, 9, 2);
+        Frames(10);
+        Assert.All(jugs, jug => Assert.InRange(jug.Position.X, 10, 11));
+        hero.Down.Add(RIGHT);
+        Until(() => jugs.All(jug => jug.Position.X > 12), within: 2);
+        Assert.Equal(3, jugs.Length);
+    }
+
+    [Fact]
     public void A_pipe_leads_somewhere_else_and_back_only_for_those_who_left_it()
     {
         Hero hero = Play(Street, "A leads P\nP leads A\nE end");
@@ -114,5 +138,21 @@ public class StageAirTests : BattleFixture
         Until(() => Calls.Contains(100 + 'F' - '0'), within: 1);
         foe.Kill();
         Assert.Contains(901, Calls);
+    }
+
+    private sealed class Cart : RideBaseObj
+    {
+        public bool? Left;
+        public override void UnRide(bool bDisable) => Left = bDisable;
+    }
+
+    [Fact]
+    public void A_script_puts_a_hero_off_his_ride()
+    {
+        Hero hero = Play(Street, "A script\n  CTRL_SET_MAINPLAYER_SCEID nParam1=9\n  act 9 UnRide/1\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Cart cart = new SceneObject("cart").Add<Cart>();
+        hero.refRideBaseObj = cart;
+        Put(hero, 10.5f, 2);
+        Until(() => cart.Left == true, within: 1);
     }
 }

@@ -208,4 +208,23 @@ public class StageEventTests : BattleFixture
         }
         Assert.Equal([905, 905], Calls);
     }
+
+    [Fact]
+    public void Whoever_leads_after_the_host_brings_no_item_twice()
+    {
+        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");
+        StageUpdate.bIsHost = false;
+        MapObjEvent spot = Thing(new() { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = 100 }, new() { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = Gift }] }, 10, 2.5f);
+        Frames(5);
+        spot.OnSyncStageObj("", 1, "0,0");
+        StageUpdate.bIsHost = true;
+        Frames(5);
+        Assert.Equal(1, spot.Transform.ChildCount);
+        foreach (float x in new[] { 10, 4, 10 })
+        {
+            Put(hero, x, 2);
+            Frames(30);
+        }
+        Assert.Equal((1, 0), (Struck.Count, spot.Transform.ChildCount));
+    }
 }

@@ -23,4 +23,11 @@ public class FrontOfficeTests : WardenFixture
     [InlineData(Vesk)]
     [InlineData(Lupp)]
     public void A_minute_with_them_hurts_and_their_end_leaves_nothing(int id) => HurtsAndLeavesNothing(id);
+
+    [Fact]
+    public void What_the_pendulum_sends_off_runs_up_the_walls()
+    {
+        Comes(Vesk).UpdateStatus((int)BS045_Controller.MainStatus.Skill3, "", null);
+        Until(() => Scenes.FindAll<BS045_ThunderBullet>().Any(static tick => tick is { bIsEnd: false, Transform.Position.Y: > 4 }), 20);
+    }
 }

@@ -1,3 +1,4 @@
+using Varno.Battle;
 using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
@@ -65,6 +66,29 @@ public class DubbTests() : BossFixture<BS061_Controller>("enemy_bs061", 8)
     {
         Fights(BS061_Controller.MainStatus.Idle);
         HitsAfterFairWarning(move, away, 30);
+    }
+}
+
+public class SecondDubbTests : WardenFixture
+{
+    private const int Dubb = 9361, Moves = 5;
+
+    [Fact]
+    public void He_and_his_second_begin_everything_together()
+    {
+        PhasedEnemy dubb = Comes(Dubb);
+        int begun = 0;
+        for (bool rests = true; begun < Moves; rests = dubb.Is(BS061_Controller.MainStatus.Idle))
+        {
+            Frames(1);
+            EM176_Controller? second = Scenes.FindAll<EM176_Controller>().FirstOrDefault(static one => one.InGame);
+            foreach (var move in (BS061_Controller.MainStatus[])[BS061_Controller.MainStatus.Skill2, BS061_Controller.MainStatus.Skill3, BS061_Controller.MainStatus.Skill4])
+            {
+                if (!rests || !dubb.Is(move)) continue;
+                Assert.True(second?.Is(move), $"{move} without his second");
+                begun++;
+            }
+        }
     }
 }
 

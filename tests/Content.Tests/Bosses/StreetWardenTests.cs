@@ -106,4 +106,18 @@ public class StreetWardenTests : WardenFixture
         PhasedEnemy lamp = Comes(2921);
         Until(() => lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" }) < 1, 90);
     }
+
+    [Fact]
+    public void Gorm_bathes_again_when_his_foot_bath_is_broken()
+    {
+        Comes(2942);
+        for (int i = 0; i < 2; i++)
+        {
+            Until(() => FootBath is not null, 60);
+            FootBath!.Kill();
+            Until(() => FootBath is null, 5);
+        }
+    }
+
+    private static EM201_Controller? FootBath => Scenes.FindAll<EM201_Controller>().FirstOrDefault(static bath => bath is { InGame: true, Hp: > 0 });
 }

@@ -62,14 +62,14 @@ public abstract class WardenFixture : HeroFixture
     private void Ready(MOB_TABLE row)
     {
         Data.MOB_TABLE_DICT[row.n_ID] = row;
+        if (PoolManager.Instance.IsPreload(row.s_MODEL)) return;
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find(row.s_MODEL)!.Copy().Get<EnemyControllerBase>()!, row.s_MODEL, 3);
         foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
         {
             if (skill.n_EFFECT == CallsMob) Ready(_mobs[(int)skill.f_EFFECT_X]);
-            if (skill.s_MODEL is "" or "null" or "DUMMY") continue;
-            SceneObject shot = EffectLibrary.Build(skill.s_MODEL).Copy();
-            PoolManager.Instance.CreatePoolBaseLocal(shot.Get<BulletBase>() ?? shot.Add<BasicBullet>(), skill.s_MODEL, 10);
+            StageResManager.LoadBulletBySkillTable(skill);
         }
-        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find(row.s_MODEL)!.Copy().Get<EnemyControllerBase>()!, row.s_MODEL, 3);
+        Frames();
     }
 
     /// <summary>Whoever stands so far before him is hit by the move, but not before he could have gone.</summary>

@@ -248,11 +248,11 @@ public sealed class SocketClientTests : IDisposable
     {
         _client.IsPolled = true;
         string big = new('x', 9000);
-        int turn = 0;
         _peer = new SocketPeer(up =>
         {
-            foreach (SendProtocol m in SocketPacket.ReadUp(up)) lock (_log) _log.Add(Tell(m));
-            if (++turn != 1) return [];
+            string[] asked = [.. SocketPacket.ReadUp(up).Select(Tell)];
+            lock (_log) _log.AddRange(asked);
+            if (asked.Length == 0) return [];
             byte[] all = [.. _peer!.Frame(Notice("1")), .. _peer.Frame(Notice("2"), Notice("3")), .. Noise(_peer, big), .. _peer.Frame(Notice("4"))];
             ThreadPool.QueueUserWorkItem(_ =>
             {

@@ -42,6 +42,9 @@ public sealed class GatheringTests : Street
         umi.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
         Assert.Equal(umi.Id, nori.Next<NTLeavePrepareRoom>().Playerid);
         nori.Next<NTRoomOwner>();
+        // He knows only its rules, and changes nothing else.
+        nori.Ask<RSChangeRoomSetting>(FlatBufferCMHelper.CreateRQChangeRoomSetting(1, stage, false, "", "", true));
+        Assert.Equal("Room of Umi", umi.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(1, stage)).Roomname(0));
         Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, umi.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, umi.Setting)).Result);
         umi.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
         Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, nori.Ask<RSPVEPrepareRoomStart>(start).Result);

@@ -88,6 +88,13 @@ public sealed class SessionRoadTests : ServedGame
         Ask<bool>(done => scenes.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true)));
         Assert.Equal((VarnoSceneManager.SCENE_NAME_GACHA, true), (scenes.NowScene, scenes.IsActiveScene(VarnoSceneManager.SCENE_NAME_GACHA)));
 
+        // Whoever would rather go back to the title needn't wait for a battle that can't begin.
+        scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, VarnoSceneManager.LoadingType.BLACK, () => Assert.Fail("it was broken off"));
+        Frames(10);
+        Ask<bool>(done => scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.BLACK, () => done(true)));
+        Frames(120);
+        Assert.Equal((VarnoSceneManager.SCENE_NAME_TITLE, true), (scenes.NowScene, scenes.IsActiveScene(VarnoSceneManager.SCENE_NAME_TITLE)));
+
         void Change(string scene) => Ask<bool>(done =>
         {
             scenes.ChangeScene(scene, VarnoSceneManager.LoadingType.BLACK, () => done(true));

@@ -55,7 +55,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
 
     private void CheckFoes(StageRoom room, StageOrder order)
     {
-        StageFoe foe = names.Foe(order.Line, 2, plan.Area);
+        StageFoe foe = names.Foe(order.Line, 2, plan);
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
             if (!foe.Flies && !Carries(room, at.X, at.Y - 1)) plan.Fault(room, at.X, at.Y, $"{order.Line[2]} has no floor below");
     }
@@ -83,7 +83,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
             if (step[0] == "wave" && wave.Length > MostAtOnce) plan.Fault(step.Fault(0, $"{wave.Length} foes at once are more than {MostAtOnce}"));
             foreach (StageWaveFoe w in wave)
             {
-                StageFoe foe = names.Foe(w.Line, 0, plan.Area);
+                StageFoe foe = names.Foe(w.Line, 0, plan);
                 if (room.Find(w.Place) is not { } place) plan.Fault(w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}"));
                 else if (order.Kind == "fight" && Math.Abs(place.X - x) > WidestFight) plan.Fault(w.Line.Fault(1, $"{w.Place} lies {Math.Abs(place.X - x)} columns from the middle of the fight, outside its picture"));
                 else if (!foe.Flies && !Enumerable.Range(room.Y, place.Y - room.Y + 1).Any(row => Carries(room, place.X, row))) plan.Fault(w.Line.Fault(1, $"{w.Foe} finds no floor below {w.Place}"));

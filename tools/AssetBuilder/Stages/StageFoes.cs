@@ -6,7 +6,8 @@ namespace Varno.AssetBuilder;
 /// <param name="Group">What calls it in the mob table.</param>
 /// <param name="Flies">It needs no floor.</param>
 /// <param name="StaysUp">It doesn't walk over edges.</param>
-internal sealed record StageFoe(int Group, bool Flies, bool StaysUp);
+/// <param name="Difficulties">Those it has rows for; in all others it never comes.</param>
+internal sealed record StageFoe(int Group, bool Flies, bool StaysUp, HashSet<int> Difficulties);
 
 /// <summary>Finds foes by the names that stage files use: jar_hopper is the area's first Jar Hopper, 1012 a group of its own.</summary>
 internal sealed class StageFoes
@@ -23,6 +24,7 @@ internal sealed class StageFoes
 
     private readonly Dictionary<string, (int Group, string Model)> _byName = new(StringComparer.Ordinal);
     private readonly Dictionary<int, string> _models = [];
+    private readonly Dictionary<int, HashSet<int>> _difficulties = [];
 
     public StageFoes(TableRows? mobs)
     {
@@ -32,6 +34,8 @@ internal sealed class StageFoes
             string Cell(string column) => row.FirstOrDefault(c => c.Column == column).Value ?? "";
             int group = int.TryParse(Cell(nameof(MOB_TABLE.n_GROUP)), CultureInfo.InvariantCulture, out int g) ? g : row.Key;
             _models.TryAdd(group, Cell(nameof(MOB_TABLE.s_MODEL)));
+            _difficulties.TryAdd(group, []);
+            _difficulties[group].Add(int.TryParse(Cell(nameof(MOB_TABLE.n_DIFFICULTY)), CultureInfo.InvariantCulture, out int difficulty) ? difficulty : 1);
             _byName.TryAdd(Key(group / 1000, Cell(nameof(MOB_TABLE.s_NAME)).Replace(' ', '_').ToLowerInvariant()), (group, Cell(nameof(MOB_TABLE.s_MODEL))));
         }
     }
@@ -42,7 +46,7 @@ internal sealed class StageFoes
         return _byName.TryGetValue(Key(area, name), out var named) ? Make(named.Group, named.Model) : null;
     }
 
-    private static StageFoe Make(int group, string model) => new(group, Flying.Contains(model), Careful.Contains(model));
+    private StageFoe Make(int group, string model) => new(group, Flying.Contains(model), Careful.Contains(model), _difficulties[group]);
 
     private static string Key(int area, string name) => $"{area} {name}";
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>What stage files call by name, as it stands in the tables and texts.</summary>
@@ -8,9 +10,16 @@ internal sealed class StageNames(Build build)
     private readonly Dictionary<string, int> _rides = Named(build.Tables.GetValueOrDefault(nameof(VEHICLE_TABLE)), nameof(VEHICLE_TABLE.s_NAME));
     private readonly Dictionary<string, int> _dialogs = Named(build.Tables.GetValueOrDefault(nameof(SCENARIO_TABLE)), nameof(SCENARIO_TABLE.n_GROUP));
 
+    private readonly ILookup<string, int> _difficulties = Difficulties(build.Tables.GetValueOrDefault(nameof(STAGE_TABLE)));
     private readonly HashSet<string> _introducing = Introducing(build.Tables.GetValueOrDefault(nameof(STAGE_TABLE)));
 
-    public StageFoe Foe(StageLine line, int word, int area) => _foes.Find(line[word], area) ?? throw line.Fault(word, $"area {area} has no foe {line[word]}");
+    public StageFoe Foe(StageLine line, int word, StagePlan plan)
+    {
+        StageFoe foe = _foes.Find(line[word], plan.Area) ?? throw line.Fault(word, $"area {plan.Area} has no foe {line[word]}");
+        foreach (int difficulty in _difficulties[plan.FullName])
+            if (!foe.Difficulties.Contains(difficulty)) throw line.Fault(word, $"{line[word]} has no row for difficulty {difficulty}, in which {plan.FullName} is played");
+        return foe;
+    }
 
     /// <summary>The skill of an item that lies in stages.</summary>
     public int Item(StageLine line, int word) => _items.TryGetValue(line[word], out int skill) ? skill : throw line.Fault(word, $"there is no item {line[word]}");
@@ -33,6 +42,13 @@ internal sealed class StageNames(Build build)
 
     /// <summary>Floors of the Hot Stairs name the rows of their bosses, whom everybody knows by then.</summary>
     public static HashSet<int> Floors(TableRows? rows) => [.. rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.n_TYPE) && c.Value == $"{(int)StageType.Tower}").Select(c => c.Id) ?? []];
+
+    /// <summary>The difficulties in which each stage is played.</summary>
+    private static ILookup<string, int> Difficulties(TableRows? rows)
+    {
+        Dictionary<int, int> difficulties = rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.n_DIFFICULTY)).ToDictionary(c => c.Id, c => int.Parse(c.Value, CultureInfo.InvariantCulture)) ?? [];
+        return (rows?.Cells.Where(c => c.Column == nameof(STAGE_TABLE.s_STAGE)) ?? []).ToLookup(c => c.Value, c => difficulties.GetValueOrDefault(c.Id, 1), StringComparer.Ordinal);
+    }
 
     private static HashSet<string> Introducing(TableRows? rows)
     {

@@ -154,7 +154,13 @@ internal sealed class PadButtons(VarnoCharacter hero)
         Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
         for (int i = 0; i < hero.PlayerSkills.Length; i++)
             if (ride.RASkills[i + 1].BulletData is { s_ICON: { Length: > 0 } icon }) SetSkillIcon(i + FirstSkillIcon, icon);
-        Of(VirtualButtonId.SELECT)?.UpdateIconByBundlePath(DriveBundle, DriveIcon);
+        if (Of(VirtualButtonId.SELECT) is { } exit)
+        {
+            exit.SetMaskText("");
+            exit.SetMaskProgress(1);
+            exit.SetProgress(0);
+            exit.UpdateIconByBundlePath(DriveBundle, DriveIcon);
+        }
         foreach (VirtualButtonId id in (VirtualButtonId[])[VirtualButtonId.FS_SKILL, VirtualButtonId.CHIP_SWITCH])
             if (Of(id) is { } button) button.SceneObject.IsOn = false;
     }

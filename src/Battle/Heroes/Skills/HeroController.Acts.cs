@@ -6,6 +6,7 @@ public abstract partial class HeroController
     private const float Sideways = 0.05f;
 
     private Routine? _pause;
+    private CollideBullet? _help;
     private VInt3 _speedBefore;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
@@ -102,6 +103,23 @@ public abstract partial class HeroController
         int row = Row.n_ID;
         if (Running.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
         _refEntity.Passives.TriggerComboSkillBuff(row);
+        if (_now?.Cost == Cost.AtClosing) _owes = _refEntity.CurrentActiveSkill;
+    }
+
+    /// <summary>A step of a combo: he fires, and the next one is open. One that costs nothing tells the passive skills all the same.</summary>
+    protected void ShootStep(Transform from)
+    {
+        Shoot(from);
+        if (_now?.Cost == Cost.ByHand) TellUse();
+        GoOn();
+    }
+
+    /// <summary>No step of a slot is open any more. Whoever has used the last one has paid with it.</summary>
+    private void Close(int slot)
+    {
+        if (slot != _owes) return;
+        _owes = -1;
+        VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[slot]);
     }
 
     /// <summary>Pays for the running skill, once, and tells the passive skills of it.</summary>
@@ -109,6 +127,7 @@ public abstract partial class HeroController
     {
         if (_paid) return;
         _paid = true;
+        if (_owes == _refEntity.CurrentActiveSkill) _owes = -1;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
         VarnoBattleUtility.UpdateSkillCD(slot);
@@ -179,21 +198,23 @@ public abstract partial class HeroController
     }
 
     /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
-    protected internal void EnableColliderBullet() => EnableColliderBullet(_refEntity.TargetMask);
-
-    /// <summary>The layers on which he and his friends stand.</summary>
-    protected static int Friends => BulletScriptableObject.Instance.BulletLayerMaskPlayer;
-
-    /// <summary>The same for whoever stands on these layers.</summary>
-    protected void EnableColliderBullet(int layers)
+    protected internal void EnableColliderBullet()
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
         Load(body, Row);
         HasMet = false;
         body.HitCallback = _ => HasMet = true;
-        body.Active(layers);
+        body.Active(hero.TargetMask);
         if (_now?.Cost == Cost.AtShot) Pay();
+    }
+
+    /// <summary>The running row acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
+    protected void HelpFriends()
+    {
+        _help ??= new SceneObject("Help").Add<CollideBullet>();
+        Load(_help, Row);
+        _help.Active(_refEntity.Transform.Position, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
     }
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>

@@ -5,7 +5,6 @@ public abstract partial class HeroController
 {
     private const float RushSpeed = 4, RushTime = 0.35f;
 
-    private readonly bool[] _isOpen = new bool[2];
     private Vector3 _from, _way;
     private int _marched;
 
@@ -74,14 +73,6 @@ public abstract partial class HeroController
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         VarnoBattleUtility.UpdateSkillCD(skill);
-    }
-
-    /// <summary>True once, when the second half of a slot's skill is no longer open: it has been used, or its time is over.</summary>
-    protected bool HasClosed(int slot)
-    {
-        bool wasOpen = _isOpen[slot];
-        _isOpen[slot] = _refEntity.PlayerSkills[slot].Reload_index > 0;
-        return wasOpen && !_isOpen[slot];
     }
 
     internal void BeginMarch(float first)

@@ -19,6 +19,8 @@ public abstract partial class HeroController : CharacterControlBase
     private Transform? _assistant;
     private SkillPhase? _now;
     private int _since, _done, _ends, _charge;
+    /// <summary>The slot that owes its price until what it has opened is closed.</summary>
+    private int _owes = -1;
     private bool _crouches, _paid, _isBroken;
 
     /// <summary>Lists what his keys do.</summary>
@@ -49,6 +51,10 @@ public abstract partial class HeroController : CharacterControlBase
         _refEntity.Hooks.CheckSkillLockDirectionEvt = () =>
         {
             if (_now is not { KeepsSide: true }) _refEntity.CheckSkillLockDirection();
+        };
+        _refEntity.Hooks.ChangeComboSkillEventEvt = (slot, step) =>
+        {
+            if (step == 0) Close(slot);
         };
     }
 
@@ -88,6 +94,9 @@ public abstract partial class HeroController : CharacterControlBase
         return first;
     }
 
+    /// <summary>A move that no skill key begins: his own class starts it. While it lasts that slot's skill runs.</summary>
+    protected SkillPhase Keyless(int slot) => First(slot);
+
     private SkillPhase First(int slot)
     {
         int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
@@ -108,7 +117,7 @@ public abstract partial class HeroController : CharacterControlBase
         });
         Release(slot, () =>
         {
-            if (hero.PlayerSetting.AutoCharge == 0 && hero.PlayerSkills[slot].ChargeTimer.IsStarted()) LetGo();
+            if (hero.PlayerSetting.AutoCharge == 0) LetGo();
         });
         return first;
 
@@ -148,7 +157,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     // How a skill runs.
 
-    private void Start(int slot, SkillPhase first, int charge = 0)
+    protected void Start(int slot, SkillPhase first, int charge = 0)
     {
         VarnoCharacter hero = _refEntity;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;

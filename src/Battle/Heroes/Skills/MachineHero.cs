@@ -12,7 +12,7 @@ public abstract class MachineHero : HeroController
     [Part("L Machine foot")] private readonly Transform _left = null!;
     [Part("R Machine foot")] private readonly Transform _right = null!;
     private Transform _gun = null!;
-    private bool _isFresh;
+    private bool _wasInside, _isFresh;
     private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
@@ -68,7 +68,8 @@ public abstract class MachineHero : HeroController
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
         if (isInside && _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
-        if (HasClosed(0)) PayNow(0);
+        if (_wasInside && !isInside) PayNow(0);
+        _wasInside = isInside;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;

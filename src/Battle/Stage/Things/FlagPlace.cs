@@ -28,10 +28,8 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         Span<int> there = stackalloc int[2];
-        Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
         foreach (VarnoCharacter hero in StageUpdate.runPlayers)
-            if (hero is { bIsNpcCpy: false, Hp: > 0 } && StageResManager.CheckBoundsIntersectNoZEffect(box, hero.Controller.Collider2D.Bounds))
-                there[Math.Clamp(VarnoBattleServerManager.Instance.GetPlayerTeam(hero.sPlayerID), 1, 2) - 1]++;
+            if (IsThere(hero)) there[TeamOf(hero) - 1]++;
         bool fills = false;
         for (int i = 0; i < 2 && !(there[0] > 0 && there[1] > 0); i++)
         {
@@ -57,12 +55,18 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         }
     }
 
+    private bool IsThere(VarnoCharacter hero) =>
+        hero is { bIsNpcCpy: false, Hp: > 0 } && StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, hero.Controller.Collider2D.Bounds);
+
+    private static int TeamOf(VarnoCharacter hero) => Math.Clamp(VarnoBattleServerManager.Instance.GetPlayerTeam(hero.sPlayerID), 1, 2);
+
     private void Earn(int points) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, _owner, points);
 
     private void Take(int owner)
     {
         (_owner, _held, _progress[0], _progress[1]) = (owner, 0, 0, 0);
         Map.SoundSource.PlaySE(Sheet, "bt_pvp02");
+        if (StageUpdate.runPlayers.Find(hero => TeamOf(hero) == owner && IsThere(hero)) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
         Show();
     }
 

@@ -24,7 +24,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
 
     public override void Run()
     {
-        if (!StageUpdate.bIsHost || (_left -= Step) > 0) return;
+        if ((_left -= Step) > 0 || !StageUpdate.bIsHost) return;
         Map.IsRunning = false;
         List<MutliMove> items = Map.Lists.listMutliMove;
         float all = 0;
@@ -79,6 +79,8 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         _shown = int.Parse(what[1], CultureInfo.InvariantCulture);
         if ((uint)_shown >= (uint)Map.Lists.listMutliMove.Count) return;
         Take();
+        // Whoever has to lead later knows when the next one may come.
+        (_left, Map.IsRunning) = (Data.fMoveTime, what[0] == Taken);
         if (what[0] == Lies) Show();
         else if (StageUpdate.GetPlayerByID(what[2]) is { } taker) Use(taker.Transform);
     }

@@ -21,7 +21,7 @@ public class SCH008Controller : PetControllerBase
             return;
         }
         if (Age > _lastSpray + After) Leave();
-        if (IsSpent) return;
+        if (Shots > 0) return;                // it stays under its jet
         Vector3 goal = FindTarget() is { } target ? target.AimPosition - Below * Vector3.UnitY : Owner.Transform.Position + Unseen with { X = Unseen.X * (int)Owner.direction };
         Approach(goal, Speed);
         if (MathF.Abs(goal.X - Place.X) >= Near || MathF.Abs(goal.Y - Place.Y) >= 1 || !IsReady) return;

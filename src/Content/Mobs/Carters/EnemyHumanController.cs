@@ -22,7 +22,7 @@ public partial class EnemyHumanController : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
     [Part("R BusterPoint")] private readonly Transform _otherHand = null!;
 
-    private readonly VarnoTimer _sinceCall = new();
+    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<Vector3> _way = [];
     private int _event = 999;
     private bool _hasAimed;
@@ -95,7 +95,7 @@ public partial class EnemyHumanController : PhasedEnemy
     }
 
     /// <summary>Whether somebody is too far away to fight him from here.</summary>
-    protected bool MustWalk => AiState != AI_STATE.mob_002 && Target is { } prey && DistanceX(prey) > Near && !LedgeAhead(WalkSpeed);
+    protected bool MustWalk => (AiState != AI_STATE.mob_002 || Waits) && Target is { } prey && DistanceX(prey) > Near && !LedgeAhead(WalkSpeed);
     private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
 
     protected virtual void Choose()

@@ -7,7 +7,7 @@ public class Event4_HumanController : EnemyHumanController
 {
     private const int BornWait = 2000, OwnParams = 2;
 
-    private readonly VarnoTimer _sinceBirth = new();
+    private readonly VarnoTimer _sinceBirth = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private bool _isAwake;
 
     /// <summary>Degrees from straight up.</summary>

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>What a timer counts in. A frame is always a sixtieth of a second.</summary>
 public enum TimerMode { MILLISECOND, FRAME, TICKS }
 
-/// <summary>A stopwatch of real time. Its pause has levels, because the battle's pause and its owner's may overlap.</summary>
+/// <summary>A stopwatch that stands still while the game does, and heeds no slow motion. Its pause has levels, because the battle's pause and its owner's may overlap.</summary>
 public sealed class VarnoTimer
 {
     private const long Frequency = TimeSpan.TicksPerSecond, Millisecond = Frequency / 1000;
@@ -11,11 +11,14 @@ public sealed class VarnoTimer
 
     private long _kept, _since, _offset;
     private int _pause;
-    private bool _runs;
+    private bool _started, _runs;
     private TimerMode _mode = TimerMode.FRAME;
 
-    private static long Now => (long)(GameTime.RealNow * Frequency);
+    private static long Now => (long)(GameTime.Played * Frequency);
     private long Elapsed => _kept + (_runs ? Now - _since : 0);
+
+    /// <summary>The manager lends them: one of its own would go on in a pause.</summary>
+    internal VarnoTimer() { }
 
     public void InitTimer(TimerMode mode)
     {
@@ -47,7 +50,7 @@ public sealed class VarnoTimer
     }
 
     /// <summary>Back to 0. A pause stays.</summary>
-    public void TimerStop() => (_kept, _offset, _runs) = (0, 0, false);
+    public void TimerStop() => (_kept, _offset, _started, _runs) = (0, 0, false, false);
 
     public void TimerReset()
     {
@@ -57,11 +60,11 @@ public sealed class VarnoTimer
 
     private void Run()
     {
-        if (!_runs) (_since, _runs) = (Now, true);
+        if (!_runs) (_since, _started, _runs) = (Now, true, true);
     }
 
-    /// <summary>Whether it runs or holds a time.</summary>
-    public bool IsStarted() => _runs || _kept > 0;
+    /// <summary>Whether it runs or is paused.</summary>
+    public bool IsStarted() => _started;
     public bool IsPaused() => _pause > 0;
 
     public void SetOffset(long ticks) => _offset = ticks;

@@ -60,6 +60,15 @@ internal sealed class EventWriter(StageContext stage)
                 for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
                 stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder)]), new(warm.X, warm.Y), warm.X, warm.Right);
                 return true;
+            case "rain":
+                int strength = (int)order.Line.Get(2);
+                var weather = new MapObjData { mapEvent = (int)MapEventEnum.CHANGE_WEATHER, bLoop = true };
+                weather.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { nIntParam1 = strength > 0 ? 1 : 0 }, new() { nIntParam1 = strength }] });
+                Add(StageContext.Gate(room, at), weather);
+                return true;
+            case "jugs":
+                foreach (var heap in room.Cells.Where(c => c.Letter == order.Letter)) Jugs(heap.X, heap.Y);
+                return true;
             case "flag": Flag(order.Line, at); return true;
             case "event":
                 if (!Enum.TryParse(order.Line[2], out MapEventEnum kind)) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
@@ -80,7 +89,7 @@ internal sealed class EventWriter(StageContext stage)
         if (line[2] != "beat" || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X");
         var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = BeatFoes, nIntParam2 = stage.IdOf(room, line[then + 1][0]) }] };
         for (int i = 3; i < then; i++)
-            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan.Area).Group, nIntParam2 = (int)line.Get(++i) });
+            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan).Group, nIntParam2 = (int)line.Get(++i) });
         Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });
     }
 
@@ -101,6 +110,23 @@ internal sealed class EventWriter(StageContext stage)
         Add(new(at.X, at.Y, 1, 1), new() { mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Item(order.Line, 2), MoveToPos = new(x, y, 0), nSetID = id, bUB2D = false });
         Add(new(at.X + 0.5f - Hears, room.Y, 2 * Hears, room.Height), new() { mapEvent = (int)MapEventEnum.RE_CALL_EVENT, nType = id, fMoveTime = order.Line.After("every", 2) });
         Spout(at, x, y);
+    }
+
+    /// <summary>Three light jugs, two below and one on top. Each takes its own way when a hero runs into them.</summary>
+    private void Jugs(int x, int y)
+    {
+        const float Half = 0.3f, Near = 1, Tall = 2.4f;
+        var tiles = new TileList(stage.Ground, 96);
+        tiles.Add("jug", -Half, -Half);
+        string look = stage.Templates.Add("jug", [$"  <BoxCollider2D size=\"0.4 0.5\"/>", StageTemplates.Tiles(tiles, SpoutOrder)]);
+        for (int i = 0; i < 3; i++)
+        {
+            Vector2 place = new(x + 0.25f + 0.27f * i, y + (i == 1 ? 3 * Half : Half));
+            Rect area = new(place.X - Near, y - 0.1f, 2 * Near, Tall);
+            var data = new MapCollisionSL { mapEvent = (int)MapCollisionEnum.COLLISION_KICKOBJ, param_save = $"{5 + 2 * i},{6 + i},{3 + i},{8 - i},19,4,0,0,0,{HeroMovement.WalkSpeed / 2},1,1.6,1,HitSE,ht_pot01,ht_pot01" };
+            data.Datas = [StageFile.Place(stage.Templates.Bundle, look, place - new Vector2(area.X + Near, area.Y + Tall / 2), StageText.Property(StageObjType.PREFAB_OBJ))];
+            stage.File.AddBox("stage_touch", area, data, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+        }
     }
 
     private void Spout((int X, int Y) at, float x, float y)

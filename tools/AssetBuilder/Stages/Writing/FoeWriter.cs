@@ -20,7 +20,7 @@ internal sealed class FoeWriter(StageContext stage)
 
     public void Foe(StageRoom room, StageOrder order)
     {
-        StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan.Area);
+        StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan);
         var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe) };
         if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
         if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
@@ -98,7 +98,7 @@ internal sealed class FoeWriter(StageContext stage)
             var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, bShowEnemyHint = true, SpawnPoints = [new(StageContext.Foot(at), 0)] };
             (waves.nEndEventID, waves.nEndParam1) = i == turns.Count - 1 ? (EndsStage, 0) : (Calls, called + NextBoss + Entrance);
             (StageLine foe, List<StageLine> steps) = turns[i];
-            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan.Area), steps, at.X, waves);
+            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan), steps, at.X, waves);
             (script.nSetID, script.bUB2D) = i == 0 ? (0, true) : (called + Entrance, false);
             stage.File.AddBox("stage_script", gate, script, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
             stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
@@ -142,7 +142,7 @@ internal sealed class FoeWriter(StageContext stage)
 
     private EnemySpawnData Spawn(StageRoom room, int middle, StageWaveFoe w, GroupSpawnSL waves)
     {
-        StageFoe foe = stage.Names.Foe(w.Line, 0, stage.Plan.Area);
+        StageFoe foe = stage.Names.Foe(w.Line, 0, stage.Plan);
         (int X, int Y) at = room.Find(w.Place) ?? throw w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}");
         Vector3 point = new(StageContext.Foot(at), 0);
         int index = waves.SpawnPoints.IndexOf(point);
@@ -159,7 +159,7 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Somebody waits inside something until it breaks.</summary>
     public void Hide(StageLine line, int word, Vector2 place)
     {
-        StageFoe foe = stage.Names.Foe(line, word, stage.Plan.Area);
+        StageFoe foe = stage.Names.Foe(line, word, stage.Plan);
         Alone(place, new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }, true);
     }
 

@@ -17,6 +17,7 @@ internal sealed class MapWriter(StageContext stage)
         stage.File.Add(camera);
         stage.File.Add("stage_light", start, StageText.Property(StageObjType.LIGHT_OBJ));
         stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed(), plan.Rooms.Min(r => r.Y))), default, start.X, start.X, StageObjType.BG_OBJ);
+        if (plan.Rooms.Exists(r => r.Orders.Values.Any(o => o.Kind == "rain"))) stage.File.Add(StageFile.Place("prefab/stage/stage_rain", "stage_rain", default, StageText.Property(StageObjType.BG_OBJ)));
         foreach (StageRoom room in plan.Rooms)
         {
             for (int x = room.X; x < room.Right; x += StageFile.Columns) Ground(room, x, Math.Min(x + StageFile.Columns, room.Right));
