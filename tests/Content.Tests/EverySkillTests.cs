@@ -11,6 +11,8 @@ public sealed class EverySkillTests : ServedGame
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
+    /// <summary>Changes give them other skills.</summary>
+    private static readonly int[] Choosers = [41, 94, 106, 113, 128];
     private static readonly string[] Keys = ["Q", "E"];
 
     /// <summary>Counts what it should have lost.</summary>
@@ -37,8 +39,12 @@ public sealed class EverySkillTests : ServedGame
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
             VarnoCharacter hero = Meet(id);
-            for (int slot = 0; slot < Keys.Length; slot++)
-                if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
+            for (int choice = 0; choice <= (Choosers.Contains(id) ? HeroSkills.Changes : 0); choice++)
+            {
+                if (choice > 0) Choose(hero, choice);
+                for (int slot = 0; slot < Keys.Length; slot++)
+                    if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
+            }
             GoHome();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -64,6 +70,14 @@ public sealed class EverySkillTests : ServedGame
             for (int i = 0; i < 3; i++) Use(hero, 0);
             return [.. _foe.Lost];
         }
+    }
+
+    private void Choose(VarnoCharacter hero, int choice)
+    {
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = choice;
+        hero.Control!.SlotsReady();
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
+        for (int i = 0; i < Pause; i++) Live(hero);
     }
 
     private string? Fault(VarnoCharacter hero, int slot)
