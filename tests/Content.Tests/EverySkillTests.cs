@@ -11,6 +11,8 @@ public sealed class EverySkillTests : ServedGame
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
+    /// <summary>Changes give them other skills.</summary>
+    private static readonly int[] Choosers = [41, 94, 106, 113, 128];
     private static readonly string[] Keys = ["Q", "E"];
 
     /// <summary>Counts what it should have lost.</summary>
@@ -27,17 +29,22 @@ public sealed class EverySkillTests : ServedGame
 
     private Sandbag _foe = null!;
     private VInt3 _home;
+    private bool _isHelped;
 
     [Fact]
-    public void Every_skill_reaches_a_foe_opens_only_what_can_be_used_and_needs_a_rest()
+    public void Every_skill_hits_or_helps_opens_only_what_can_be_used_and_needs_a_rest()
     {
         Begin();
         List<string> faults = [];
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
             VarnoCharacter hero = Meet(id);
-            for (int slot = 0; slot < Keys.Length; slot++)
-                if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
+            for (int choice = 0; choice <= (Choosers.Contains(id) ? HeroSkills.Changes : 0); choice++)
+            {
+                if (choice > 0) Choose(hero, choice);
+                for (int slot = 0; slot < Keys.Length; slot++)
+                    if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
+            }
             GoHome();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -65,10 +72,19 @@ public sealed class EverySkillTests : ServedGame
         }
     }
 
+    private void Choose(VarnoCharacter hero, int choice)
+    {
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = choice;
+        hero.Control!.SlotsReady();
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
+        for (int i = 0; i < Pause; i++) Live(hero);
+    }
+
     private string? Fault(VarnoCharacter hero, int slot)
     {
         WeaponStruct skill = hero.PlayerSkills[slot];
         _foe.Lost.Clear();
+        _isHelped = false;
         int uses = 0;
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
         {
@@ -76,7 +92,8 @@ public sealed class EverySkillTests : ServedGame
             if (!Use(hero, slot)) return $"does nothing at step {step}";
         }
         if (uses == MostUses) return "needs no rest";
-        if (skill.BulletData!.n_EFFECT is not (Hits or Calls) || Others.Contains(skill.BulletData.n_ID)) return null;
+        if (skill.BulletData!.n_EFFECT is not (Hits or Calls)) return _isHelped ? null : "helps nobody";
+        if (Others.Contains(skill.BulletData.n_ID)) return null;
         for (int i = 0; i < Patience && _foe.Lost.Count == 0; i++) Live(hero);
         return _foe.Lost.Count == 0 ? "hits nobody" : null;
     }
@@ -113,7 +130,7 @@ public sealed class EverySkillTests : ServedGame
         {
             for (; frames > 0; frames--)
             {
-                EverySkillTests.Live(hero);
+                this.Live(hero);
                 acts |= hero.CurrentActiveSkill == slot || skill.MagazineRemain < left || skill.Reload_index != step;
             }
         }
@@ -155,10 +172,12 @@ public sealed class EverySkillTests : ServedGame
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }
 
-    private static void Live(VarnoCharacter hero)
+    /// <summary>He always needs what a healer gives.</summary>
+    private void Live(VarnoCharacter hero)
     {
-        hero.Hp = hero.MaxHp;
+        hero.Hp = hero.MaxHp / 2;
         Frames();
+        _isHelped |= hero.Hp > hero.MaxHp / 2 || hero.selfBuffManager.listBuffs.Count > 0;
     }
 
     private static bool Rests(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };

@@ -37,9 +37,9 @@ public class CH097_Controller : HeroController
 
     protected override void OnLogicUpdate()
     {
+        if (_drops == 0 || _next-- > 0) return;
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = hero.PlayerSkills[1];
-        if (_drops == 0 || _next-- > 0) return;
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
         _next = DropTicks;
