@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>Small foes who must come near to hurt somebody.</summary>
 public class NearFoeTests : WardenFixture
 {
-    private const int Hopper = 1031, Turtle = 1071, PanFrog = 1111, Ram = 1571, Dancer = 5301, Boxer = 5311, Tongsman = 6811;
+    private const int Hopper = 1031, Turtle = 1071, PanFrog = 1111, Ram = 1571, Dancer = 5301, Boxer = 5311, Tongsman = 6811, LidCarter = 6821;
     private const float InTime = 15;
 
     [Theory]
@@ -16,6 +16,7 @@ public class NearFoeTests : WardenFixture
     [InlineData(Dancer)]
     [InlineData(Boxer)]
     [InlineData(Tongsman)]
+    [InlineData(LidCarter)]
     public void Whoever_stands_still_is_hit_however_far_away_he_stands(int id)
     {
         PhasedEnemy foe = Comes(id);

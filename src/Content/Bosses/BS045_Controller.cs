@@ -12,7 +12,7 @@ public sealed class BS045_Controller : BossController
     public enum MainStatus { Idle, Debut, Run, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Bell = 1, Sickle = 2, Slash = 3, Stroke = 4, Pendulum = 5, Bells = 9, Strokes = 8;
-    private const float LineTime = 0.9f, Beside = 2, Reach = 2.4f, High = 3, HoldTime = 0.7f, Patience = 4, Edge = 2.5f;
+    private const float LineTime = 0.9f, Beside = 2, Reach = 2.6f, Grip = 4.2f, High = 3, HoldTime = 0.7f, Patience = 4, Edge = 2.5f;
     private static readonly Vector3 Waist = new(0, 1, 0), Face0 = new(0, 2, 0);
     /// <summary>What he does, in this order, whoever objects.</summary>
     private static readonly MainStatus[] Evening = [Skill1, Skill2, Skill3, Skill5, Skill5, Skill5, Skill4];
@@ -46,7 +46,7 @@ public sealed class BS045_Controller : BossController
 
         Visits(Skill1, "run", FarSide, () => Warn(NowPos + Waist, NowPos + Waist + Side * (Room.Width - 2 * Edge) * Vector3.UnitX, LineTime))
             .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Edge) }, MoveSpeed); Sound("vesk_run"); }).Until(Arrived);
-        Visits(Skill2, "skill_01", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
+        Visits(Skill2, "skill_01", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
         On(Skill2, 5, "skill_02_loop").Strikes(Slash, _sickle).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
         Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
@@ -60,6 +60,12 @@ public sealed class BS045_Controller : BossController
     protected override Enum NextMove() => Evening[_step++ % Evening.Length];
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vesk_here"), warns);
+
+    /// <summary>His hand is above his head, and at either side of it.</summary>
+    private void Hold()
+    {
+        if (MathF.Abs(Quarry.X - NowPos.X) < Reach) Catches(_hand, Grip);
+    }
 
     // Where he appears.
     private Vector3 Floor => new(Room.Center.X, Room.Min.Y + 0.7f, 0);

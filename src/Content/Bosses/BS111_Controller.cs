@@ -5,7 +5,7 @@ public sealed class BS111_Controller : BS032_Controller
 {
     private const MainStatus ShortCut = MainStatus.SuperJump;
     private const int Rounds = 3, Rushes = 4, Speed = 12;
-    private const float LineTime = 0.4f, Breath = 0.6f;
+    private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8;
     private static readonly Vector3 Waist = new(0, 1.7f, 0);
     private static readonly MainStatus[] Moves = [MainStatus.VerticalBullet, MainStatus.HorizontalBullet, ShortCut];
 
@@ -45,11 +45,11 @@ public sealed class BS111_Controller : BS032_Controller
         Sound("trig_run");
     }
 
-    /// <summary>From the ceiling he bounces; wherever else he arrives, he looks for the next way.</summary>
+    /// <summary>From the ceiling he bounces, and from the sky where there is none; wherever else he arrives, he looks for the next way.</summary>
     private void Rebound()
     {
         VInt3 speed = Motion.Velocity;
-        if (speed.y > 0 && Controller.Collisions.above) Motion.Velocity = speed with { y = -speed.y };
+        if (speed.y > 0 && (Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest)) Motion.Velocity = speed with { y = -speed.y };
         else if (AtWall || speed.y < 0 && Grounded)
         {
             Shake(0.5f);

@@ -1,3 +1,4 @@
+using Varno.Battle;
 using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
@@ -29,5 +30,19 @@ public class FrontOfficeTests : WardenFixture
     {
         Comes(Vesk).UpdateStatus((int)BS045_Controller.MainStatus.Skill3, "", null);
         Until(() => Scenes.FindAll<BS045_ThunderBullet>().Any(static tick => tick is { bIsEnd: false, Transform.Position.Y: > 4 }), 20);
+    }
+
+    [Theory]
+    [InlineData(-8)]
+    [InlineData(6)]
+    public void Vesk_holds_whoever_waits_for_him_at_either_side(float x)
+    {
+        PhasedEnemy vesk = Comes(Vesk);
+        _hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, 0, 0)));
+        Frames(20);
+        (vesk.Target, vesk.TargetPos) = (_hero, _hero.Controller.LogicPosition);
+        vesk.UpdateStatus((int)BS045_Controller.MainStatus.Skill2, "", null);
+        Until(() => _hero.IsStun, 10);
+        Until(() => !_hero.IsStun, 10);
     }
 }

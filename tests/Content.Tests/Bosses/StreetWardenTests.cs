@@ -111,6 +111,18 @@ public class StreetWardenTests : WardenFixture
         }
     }
 
+    [Fact]
+    public void Trig_comes_back_from_a_sky_without_a_roof()
+    {
+        PhasedEnemy trig = Comes(1942, hasRoof: false);
+        for (int i = 0; i < 60 * 60; i++)
+        {
+            _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i / 480 * 5 % 16 - 8, 6, 0)));
+            Frames();
+            Assert.InRange(trig.Transform.Position.Y, -1, 12);
+        }
+    }
+
     private static EM201_Controller? FootBath => Scenes.FindAll<EM201_Controller>().FirstOrDefault(static bath => bath is { InGame: true, Hp: > 0 });
 
     /// <summary>One blow breaks a shutter as soon as it stands, at whatever moment of her round.</summary>

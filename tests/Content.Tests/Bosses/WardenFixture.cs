@@ -31,11 +31,11 @@ public abstract class WardenFixture : HeroFixture
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
     }
 
-    protected PhasedEnemy Comes(int id)
+    protected PhasedEnemy Comes(int id, bool hasRoof = true)
     {
         Block(-15, 5, 1, 14);
         Block(15, 5, 1, 14);
-        Block(0, 12, 31, 1);
+        if (hasRoof) Block(0, 12, 31, 1);
         StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
         foreach ((int skill, SKILL_TABLE row) in _skills) Data.SKILL_TABLE_DICT.TryAdd(skill, row);
         _hero = Arrive(-4);
