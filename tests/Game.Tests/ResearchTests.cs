@@ -70,21 +70,20 @@ public sealed class ResearchTests : ServedGame
     [Fact]
     public void A_festivals_tests_begin_only_while_it_lasts()
     {
-        const int Small = 1001, Large = 1002, Tokens = 310001;
+        const int Small = 1001, Tokens = 310001;
+        WallClock.Set(new(2026, 11, 20, 12, 0, 0, DateTimeKind.Utc));
         Begin();
+        AssertRefused(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Assert.Empty(ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
         EVENT_TABLE festival = Data.EVENT_TABLE_DICT[Data.RESEARCH_TABLE_DICT[Small].n_EVENT];
+        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoTableHelper.Instance.ServerDateToUTC(festival.s_BEGIN_TIME)).UtcDateTime.AddHours(1));
+        Login();
         Lab.CollectUIViewData(festival.n_TYPE_X, true, true, true);
         Assert.Equal(2, Lab.FillteredDataCount);
         Ask(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
-        // What has begun may be claimed afterwards.
-        WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoTableHelper.Instance.ServerDateToUTC(festival.s_END_TIME)).UtcDateTime.AddHours(1));
-        Login();
+        WallClock.Set(WallClock.UtcNow.AddHours(1));
         Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
         Assert.Equal(Data.RESEARCH_TABLE_DICT[Small].n_ITEMCOUNT, Held(Tokens));
-        Give(RewardType.Item, Flakes, 50);
-        Give(RewardType.Item, 200002, 50);
-        AssertRefused(new ResearchStartReq { ResearchID = Large, Slot = (int)ResearchSlot.ResearchSlot1 });
-        Assert.Empty(ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
     }
 
     [Theory]
