@@ -49,6 +49,13 @@ internal sealed class StageGroups
         foreach (Group group in _groups) group.Switch(IsNear(group));
     }
 
+    /// <summary>Whoever appears somewhere needs its ground at once, not in the next frame.</summary>
+    public void Wake(float place)
+    {
+        foreach (Group group in _groups)
+            if (group.From < place + Width && place - Width < group.To) group.Switch(true);
+    }
+
     private bool IsNear(Group group)
     {
         foreach (float place in _places)

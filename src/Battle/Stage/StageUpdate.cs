@@ -24,6 +24,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     public static bool gbStageReady => Running is { _isReady: true } && GameLogicUpdateManager.Instance.isStart;
 
     private readonly StageLoader _loader;
+    internal StageGroups Groups => _loader.Groups;
     private bool _isReady, _isLoaded, _countsTime = true;
     private float _unstepped;
 
@@ -101,7 +102,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         for (_unstepped += passed; _unstepped >= EventPointBase.Step; _unstepped -= EventPointBase.Step)
             for (int i = events.Count - 1; i >= 0; i--)
                 if (i < events.Count) Guard(events[i]);
-        if (CameraControl.StillPlace is { } camera) _loader.Groups.Follow(camera.X);
+        if (CameraControl.StillPlace is { } camera) Groups.Follow(camera.X);
     }
 
     /// <summary>A fault of one event stops no other.</summary>

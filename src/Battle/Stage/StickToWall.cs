@@ -9,6 +9,8 @@ internal static class StickToWall
 
     public static void Place(EnemyControllerBase foe, Vector3 place, StickWall wall, bool back)
     {
+        // In company the host may bring a foe to where this player's stage still sleeps.
+        StageUpdate.Running?.Groups.Wake(place.X);
         int ground = Layers.Mask("Block", "SemiBlock");
         Vector2 from = new(place.X, place.Y);
         float distance = float.MaxValue, turn = 0;

@@ -383,6 +383,17 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void A_foe_that_the_host_brings_far_away_has_its_ledge_under_it()
+    {
+        string air = new('.', 90), ground = new('#', 90);
+        Play($"{air}\n{air}\n{air}\n{air}\n{new string('.', 80)}h{new string('.', 9)}\n{new string('.', 78)}====={new string('.', 7)}\n{air}\n..@{new string('.', 85)}E.\n{ground}\n", "h foe 1011\nE end");
+        Assert.Empty(Foes);
+        Scenes.FindAll<StageEnemy>(includeOff: true).Single().OnSyncStageObj("", 0, "");
+        Vector3 at = Foes.Single().Transform.Position;
+        Assert.True(Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("SemiBlock")).Found);
+    }
+
+    [Fact]
     public void Quicksand_slows_whoever_is_wholly_in_it()
     {
         Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
