@@ -8,7 +8,7 @@ public sealed class HabitTests : HeroFixture
 {
     private sealed class Foe : EnemyControllerBase;
 
-    private const int Slots = 4, Hits = 400, Gun = 7, EveryKind = 255;
+    private const int FirstSkill = 1, SecondSkill = 2, Slots = 4, Hits = 400, Gun = 7, EveryKind = 255;
 
     private readonly Dictionary<int, SKILL_TABLE> _skills;
 
@@ -60,7 +60,7 @@ public sealed class HabitTests : HeroFixture
         hero.tRefPassiveskill = new();
         hero.selfBuffManager.Init(hero);
         RefPassiveskill passives = hero.tRefPassiveskill;
-        passives.AddPassivesSkill(habit.n_ID, Slots, 1, false, false);
+        passives.AddPassivesSkill(habit.n_ID, FirstSkill | SecondSkill | Slots, 1, false, false);
         for (int kind = 1; kind < 10; kind++)
             if (passives.GetAddStatus(kind, Slots) > 0 || passives.GetRatioStatus(kind, Slots) > 1) return true;
 
@@ -74,7 +74,8 @@ public sealed class HabitTests : HeroFixture
         for (int i = 0; i < Hits; i++)
         {
             passives.fNowTotalLeftTime += 1;
-            if (passives.GetSkillDmgBuff(shot, Slots, 1, hero.selfBuffManager, foe.selfBuffManager, false) > 0) return true;
+            foreach (int slot in (int[])[FirstSkill, SecondSkill, Slots])
+                if (passives.GetSkillDmgBuff(shot, slot, 1, hero.selfBuffManager, foe.selfBuffManager, false) > 0) return true;
             passives.HitSkillTrigger(shot, Slots, hero.selfBuffManager, foe.selfBuffManager, 100, 100, false, _ => shots++);
             if (hero.Hp > health || shots > 0 || hero.selfBuffManager.listBuffs.Count + foe.selfBuffManager.listBuffs.Count > 0) return true;
         }

@@ -79,6 +79,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
+        Assert.Equal(typeof(CH001_001_Controller), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;
         Hero hero = Made<CH001_001_Controller>(Charges, before: h => scarf.SetParent(h.Transform, false));
         float rolled = scarf.LocalScale.Z;
@@ -610,6 +611,24 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
+    private sealed class Fountain : SCH008Controller
+    {
+        public Fountain() => Traces = true;
+    }
+
+    [Fact]
+    public void A_fountain_sprays_from_the_ground_under_somebody_and_goes()
+    {
+        Hero hero = Made<CH042_Controller>(second: Calls<Fountain>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
+        Target foe = Put(3, 1, 2);
+        Hold(hero, 2, SKILL1);
+        Until(() => Out == 1, within: 1);
+        PetControllerBase fountain = Companions.First();
+        Until(() => foe.Hits == 1, within: 2);
+        Assert.Equal((3, 0), (MathF.Round(fountain.Place.X), MathF.Round(fountain.Place.Y, 1)));
+        Until(() => Out == 0, within: 2);
+    }
+
     [Fact]
     public void A_machine_lends_its_skills_and_its_gun_while_he_sits_in_it()
     {
@@ -646,5 +665,22 @@ public class HeroSkillTests : HeroFixture
             return hero.CurMainStatus == MainStatus.FALL;
         }, within: 2);
         return top;
+    }
+
+    [Fact]
+    public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
+    {
+        Block(0, 3, 8, 1);
+        Hero hero = Made<CH131_Controller>();
+        hero.Down.Add(JUMP);
+        Until(() => hero.Animator.IsUpsideDown, within: 1);
+        hero.Down.Clear();
+        Ticks(2);
+        int height = hero.Controller.LogicPosition.y;
+        Ticks(60);
+        Assert.Equal((height, true), (hero.Controller.LogicPosition.y, height > 1000));
+        Hold(hero, 2, LEFT);
+        Assert.False(hero.Animator.IsUpsideDown);
+        Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
     }
 }

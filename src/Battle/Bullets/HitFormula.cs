@@ -37,7 +37,7 @@ internal sealed class HitFormula(BulletBase bullet)
             case 24: return target.IsUnBreakX() ? Result.Untouchable : Result.OnlyTriggers;
             case 3 or 5 or 6 or 14 or 16: return End(Marks.Missed, Result.Missed);
             case 2:
-                int healed = Nearest((row.f_EFFECT_X * bullet.nAtk + row.f_EFFECT_Y + row.f_EFFECT_Z * target.MaxHp) * 0.01f);
+                int healed = Nearest(((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * bullet.nAtk + row.f_EFFECT_Z * target.MaxHp) * 0.01f);
                 Damage = (int)(((bullet.refPBMShoter?.sBuffStatus.nHealEnhance ?? 0) + 100f) * healed / 100);
                 return End(Marks.Healed, Result.Heals);
         }

@@ -39,6 +39,8 @@ public class AnimatorBase : Component
 
     /// <summary>How far it leans forward, in degrees.</summary>
     internal float Lean;
+    /// <summary>It hangs with its head down, and faces the same way.</summary>
+    public bool IsUpsideDown;
 
     private Vector3 _shootDirection;
     private int _direction = 1, _shootLevel;
@@ -77,7 +79,7 @@ public class AnimatorBase : Component
         bool shown = now.Hash == state;
         // A charged shot keeps the way that it began with.
         float fromAbove = MathF.Abs(FloatMath.SignedAngle(Vector2.UnitY, new(_shootDirection.X, _shootDirection.Y)));
-        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, fromAbove / 180);
+        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, (IsUpsideDown ? 180 - fromAbove : fromAbove) / 180);
         if (!shown || !wanted.AnimateUpperKeepFlag) Play(state, wanted.AnimateUpperKeepFlag ? now.NormalizedTime : 0);
     }
 
@@ -102,7 +104,7 @@ public class AnimatorBase : Component
     {
         _direction = pDirection;
         if (ModelTransform is { } model)
-            if (RealRotate) model.LocalEuler = new(Lean, pDirection * SideView, 0);
+            if (RealRotate) model.LocalEuler = new(Lean, pDirection * SideView, IsUpsideDown ? 180 : 0);
             else model.LocalScale = new(1, 1, pDirection);
         if (AimTarget is not { } aim) return;
         Vector3 at = aim.LocalPosition;

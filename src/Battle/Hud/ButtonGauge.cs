@@ -105,7 +105,8 @@ public sealed class ButtonGauge : Component
             ShowReload(weapon);
             return;
         }
-        if (changed) Button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE));
+        // A new picture takes the count away.
+        if (changed || Button.BulletText.Length == 0) Button.SetBulletText(Count(weapon.MagazineRemain, row.n_MAGAZINE));
         ShowPause(weapon, row, ReloadLeft(weapon) > 0);
         // Whoever doesn't shoot for a while gets the rest of the magazine back.
         long since = weapon.LastUseTimer.GetMillisecond() - VarnoCharacter.AutoReloadDelay;

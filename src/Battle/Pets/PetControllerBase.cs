@@ -27,6 +27,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected virtual SKILL_TABLE Skill => Skills[0];
     /// <summary>Where it is; what is seen follows smoothly.</summary>
     public Vector3 Place { get; protected set; }
+    /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
+    [TemplateField] public float MuzzleHeight;
+    private Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
     /// <summary>Seconds since it came.</summary>
     protected float Age => _ticks * GameLogicUpdateManager.m_fFrameLen;
     protected bool IsOver => Age > _life;
@@ -136,12 +139,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     }
 
     /// <summary>The way from it to somebody.</summary>
-    protected Vector3 WayTo(IAimTarget target) => Vector3.Normalize((target.AimPosition - Place) with { Z = 0 } is var way && way == default ? Vector3.UnitX : way);
+    protected Vector3 WayTo(IAimTarget target) => Vector3.Normalize((target.AimPosition - Muzzle) with { Z = 0 } is var way && way == default ? Vector3.UnitX : way);
 
     /// <summary>Fires one of its skills. Elsewhere the shot is seen when it is told.</summary>
     protected void Fire(SKILL_TABLE skill, Vector3 way)
     {
-        Owner.Shots.PushBulletDetail(skill, _slot.weaponStatus, Place, _slot.SkillLV, way, isPet: true);
+        Owner.Shots.PushBulletDetail(skill, _slot.weaponStatus, Muzzle, _slot.SkillLV, way, isPet: true);
         (_fired, Shots) = (Age, Shots + 1);
     }
 

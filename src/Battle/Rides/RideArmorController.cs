@@ -59,8 +59,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         for (int i = 0; i < RASkills.Length; i++)
         {
             WeaponStruct slot = RASkills[i];
-            slot.BulletData = VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(skills[i]) ?? new();
-            (slot.FastBulletDatas, slot.MagazineRemain, slot.weaponStatus) = ([slot.BulletData], slot.BulletData.n_MAGAZINE, _strength);
+            SKILL_TABLE row = VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(skills[i]) ?? new();
+            (slot.BulletData, slot.FastBulletDatas, slot.MagazineRemain, slot.weaponStatus) = (row, [row], row.n_MAGAZINE, _strength);
             slot.LastUseTimer.TimerStart();
         }
         Hp = MaxHp = _row.n_HP;

@@ -61,6 +61,8 @@ public sealed class BS028_Controller : BossController
     protected override Enum NextMove()
     {
         CallHelp(SummonTime);
+        // Without the right shutter nobody could hurt her: she sends it again before she goes on.
+        if (!RightStands && _step % 2 == 1) _step--;
         return Round[_step++ % Round.Length];
     }
 

@@ -9,12 +9,7 @@ public class CH001_001_Controller : VOULTQELController
 
     private bool _isOpen;
     private int _tween = -1;
-
-    protected override void Setup()
-    {
-        base.Setup();
-        Show(0);
-    }
+    private float _open;
 
     protected override void OnLogicUpdate()
     {
@@ -32,16 +27,17 @@ public class CH001_001_Controller : VOULTQELController
         if (_refEntity.UsingVehicle) Unroll(false);
     }
 
-    private void Unroll(bool open)
+    private void Unroll(bool opens)
     {
         if (_scarf is null) return;
         Tweens.Cancel(_tween);
-        _isOpen = open;
-        _tween = Tweens.Value(SceneObject, open ? 0 : 1, open ? 1 : 0, OpensIn, Show).OnComplete(() => _tween = -1).Id;
+        _isOpen = opens;
+        _tween = Tweens.Value(SceneObject, opens ? 0 : 1, opens ? 1 : 0, OpensIn, open => _open = open).OnComplete(() => _tween = -1).Id;
     }
 
-    private void Show(float open)
+    /// <summary>His motions have just laid it out whole.</summary>
+    protected override void OnLateFrame()
     {
-        if (_scarf is not null) _scarf.LocalScale = new(1, 1, Rolled + (1 - Rolled) * open);
+        if (_scarf is not null) _scarf.LocalScale = new(1, 1, Rolled + (1 - Rolled) * _open);
     }
 }

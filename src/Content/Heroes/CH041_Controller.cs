@@ -15,9 +15,9 @@ public class CH041_Controller : HeroController
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
             Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").Starts(() => Says(1)).Acts(Slices, () =>
             {
-                Vector3 ahead = _refEntity.Transform.Position + Ahead;
-                Shoot(ahead);
-                ShootLink(ahead);
+                Shoot(_refEntity.Transform.Position + Ahead);
+                // What flies on mustn't start in the floor.
+                ShootLink(_refEntity.AimPosition + Ahead);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
         }

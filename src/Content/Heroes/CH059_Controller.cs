@@ -14,6 +14,6 @@ public class CH059_Controller : HeroController
     private void Open(int slot, float height)
     {
         Transform door = ShootPoint(slot, 0.5f, height);
-        Skill(slot, onRelease: slot == 0).KeepsFacing().Plays("bursts").Starts(() => Says(slot)).ActsAt(Opens, () => Shoot(door)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(slot, onRelease: slot == 0).Aims().KeepsFacing().Plays("bursts").Starts(() => Says(slot)).ActsAt(Opens, () => Shoot(door)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

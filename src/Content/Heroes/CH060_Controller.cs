@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air.</summary>
 public class CH060_Controller : HeroController
 {
-    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Drops = 0.1f;
+    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Sheds = 0.1f;
 
     protected override void Skills()
     {
@@ -13,8 +13,10 @@ public class CH060_Controller : HeroController
         Cut(2, "slices", 0.334f, 0.467f, chest);
         Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(WindsUp)
             .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", _refEntity.Transform)).Each(() => _refEntity.SetHorizontalSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed)))
-            .Acts(Drops, () => ShootLink(chest.Position)).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
+            .Acts(Sheds, Seed).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
+
+        void Seed() => ShootLink(chest.Position);
     }
 
     private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>

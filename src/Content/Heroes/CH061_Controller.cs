@@ -3,6 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Love letters that stick. When he says so all of them open at once.</summary>
 public class CH061_Controller : HeroController
 {
+    private const int Letter = (int)PerBuffManager.BUFF_TYPE.DEBUFF_JEIS_VALENTINE_MARKED;
     private const float ThrowsAt = 0.15f, Rests = 0.35f, Opens = 0.25f, Whirls = 0.2f, WhirlTime = 0.6f;
 
     protected override void Skills()
@@ -16,19 +17,19 @@ public class CH061_Controller : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).KeepsFacing().Plays("bursts").Starts(() => Says(0)).Acts(Opens, () =>
         {
-            foreach (Vector3 at in Letters().ToArray()) Shoot(at);
+            foreach (StageObjBase who in Readers().ToArray())
+            {
+                who.selfBuffManager.RemoveMarkedEffect(_refEntity.PlayerSkills[0].BulletData!.n_CONDITION_ID, _refEntity.sNetSerialID, true);
+                Shoot(who.AimPosition);
+            }
             Pay();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, Whirls, WhirlTime, Rests);
     }
 
-    /// <summary>Where those are who have one.</summary>
-    private IEnumerable<Vector3> Letters()
-    {
-        int letter = _refEntity.PlayerSkills[0].BulletData!.n_CONDITION_ID;
-        return from who in StageUpdate.runEnemys.Select(foe => (StageObjBase?)foe.mEnemy).Concat(StageUpdate.runPlayers)
-               where Exists(who) && who!.selfBuffManager.CheckHasEffectByCONDITIONID(letter)
-               select who.AimPosition;
-    }
+    /// <summary>Those who have a letter of his.</summary>
+    private IEnumerable<StageObjBase> Readers() => from who in StageUpdate.runEnemys.Select(foe => (StageObjBase?)foe.mEnemy).Concat(StageUpdate.runPlayers)
+                                                   where Exists(who) && who!.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, _refEntity.sNetSerialID, out _)
+                                                   select who;
 }

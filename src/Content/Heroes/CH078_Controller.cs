@@ -12,6 +12,6 @@ public class CH078_Controller : HeroController
     }
 
     public override int DashSpeed() => Motion.DashSpeed * 4 / 5;
-    /// <summary>On a wall they stay where he has put them.</summary>
-    public override int WallSlideGravity() => 0;
+    /// <summary>On a wall they stay where he has put them, unless something moves over him there.</summary>
+    public override int WallSlideGravity() => _refEntity.Motion.Solid_meeting(0, 0).Found ? base.WallSlideGravity() : 0;
 }

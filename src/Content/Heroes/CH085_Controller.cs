@@ -1,8 +1,12 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Bubbles: one that bursts, and one that stays, holds and pulls.</summary>
+/// <summary>Bubbles: a small one in the colour that the player has chosen, and a large one that finds somebody and stays.</summary>
 public class CH085_Controller : HeroController
 {
+    private const int Clear = 20501, Blue = 20502, Green = 20503, Pink = 20504;
+
+    public override void SlotsReady() => InitEnhanceSkill(0, Clear, Blue, Green, Pink);
+
     protected override void Skills()
     {
         Throws(0, 0.21f, 0.556f, 0.5f);

@@ -23,7 +23,7 @@ public class CH093_Controller : HeroController
         Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(Lunges).Ends(Lunge).Leaves(() => _refEntity.SetSpeed(0, 0))
             .Next("cuts").Acts(Cuts, () =>
             {
-                Shoot(_refEntity.Transform.Position + Ahead);
+                Shoot(_refEntity.AimPosition + Ahead);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
     }

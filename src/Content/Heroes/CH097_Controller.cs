@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class CH097_Controller : HeroController
 {
     private const float Rises = 0.1f, Strikes = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
-    private const int DropTicks = 3;
+    private const int Drops = 4, DropTicks = 3;
 
     private CollideBullet? _rain;
     private int _drops, _next;
@@ -32,19 +32,17 @@ public class CH097_Controller : HeroController
     {
         if (_drops > 0) return;
         _rain?.BackToPool();
-        (_rain, _drops, _next) = (null, _refEntity.PlayerSkills[1].FastBulletDatas[1].n_NUM_SHOOT, 0);
+        (_rain, _drops, _next) = (null, Drops, 0);
     }
 
     protected override void OnLogicUpdate()
     {
-        if (_drops == 0 || _next-- > 0) return;
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = hero.PlayerSkills[1];
+        if (_drops == 0 || _next-- > 0) return;
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
         _next = DropTicks;
-        if (--_drops > 0) return;
-        // Only now the clouds have to gather again.
-        hero.Passives.RemoveComboSkillBuff(drop.n_ID);
+        if (--_drops == 0) hero.Passives.RemoveComboSkillBuff(drop.n_ID);
     }
 }

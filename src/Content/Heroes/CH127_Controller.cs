@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A dash and a cut, then his lodgers fly. What comes out of the ground is soot.</summary>
 public class CH127_Controller : HeroController
 {
-    private const float Starts = 0.133f, Dash = 0.417f, Faster = 2.5f, Cuts = 0.234f, CutTime = 0.667f, CutRests = 0.434f,
+    private const float Starts = 0.133f, Cuts = 0.234f, CutTime = 0.667f, CutRests = 0.434f,
         Frees = 0.155f, FreeTime = 0.444f, FreeRests = 0.3f, Bursts = 0.35f, BurstTime = 1, BurstRests = 0.8f;
 
     protected override void Skills()
@@ -11,7 +11,7 @@ public class CH127_Controller : HeroController
         Transform hood = ShootPoint(0, 0.3f, 1.5f);
         // The cut is free: who waits too long for the lodgers begins anew.
         Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Starts(() => Says(0)).Ends(Starts)
-            .Next("flies").Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Dash).Leaves(() => _refEntity.SetSpeed(0, 0))
+            .Next("flies").ClosesIn()
             .Next("cuts").Acts(Cuts, () =>
             {
                 Shoot(_refEntity.Transform.Position + Ahead);

@@ -18,5 +18,6 @@ public class CH128_Controller : HeroController
         Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
     }
 
-    private void Cut() => Shoot(_refEntity.Transform.Position + Ahead);
+    /// <summary>The long blade flies, so it mustn't start in the floor.</summary>
+    private void Cut() => Shoot((Row.n_ID == Long ? _refEntity.AimPosition : _refEntity.Transform.Position) + Ahead);
 }

@@ -18,13 +18,12 @@ public class KoubouthQEL1Controller : HeroController
         }).Acts(Shoots, () => Shoot(cone)).Ends(Rests);
     }
 
-    private void Strike(int step, Cost cost) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("flies").Starts(() => Says(0))
+    private void Strike(int step, Cost cost) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("flies").Starts(() => Says(0)).Hits()
         .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Dash).Leaves(() => _refEntity.SetSpeed(0, 0))
         .Next("cuts").Starts(() =>
         {
             Effect("fxuse_karbo_000", _refEntity.Transform);
-            EnableColliderBullet();
             if (cost == Cost.ByHand) TellUse();
             GoOn();
-        }).Ends(Cut).Breaks(Dash, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+        }).Ends(Cut).Breaks(Dash, BreakBy.AnyKey);
 }

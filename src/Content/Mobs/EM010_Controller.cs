@@ -8,7 +8,7 @@ public class EM010_Controller : PhasedEnemy
     public enum MainStatus { Idle, Hurt, Run, JumpStart, JumpLoop, Land, Slash }
 
     private const int RunSpeed = 10000, JumpSpeed = 10000, Slowing = 12;
-    private const float BiteX = 2.3f, LeapX = 3, Height = 2, Earshot = 12;
+    private const float BiteX = 1.7f, LeapX = 3, Height = 2, Earshot = 12;
     private const string Call = "em010_call";
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;

@@ -8,7 +8,8 @@ public class EM041_Controller : PhasedEnemy
     public enum MainStatus { Idle, Walk, Punch }
 
     private const int WalkSpeed = 1500, Punches = 0, Touches = 1;
-    private const float Reach = 2.8f;
+    /// <summary>So far his mitten gets.</summary>
+    private const float Reach = 1.9f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Fist")] private readonly CollideBullet _fist = null!;

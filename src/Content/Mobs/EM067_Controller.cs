@@ -9,7 +9,7 @@ public class EM067_Controller : PhasedEnemy
     public enum MainStatus { Idle, Walk, Punch, DashAttack }
 
     private const int WalkSpeed = 1500, DashSpeed = 20_000, Fist = 1;
-    private const float PunchDistance = 2.5f, DashDistance = 6, Pause = 0.5f;
+    private const float PunchDistance = 1.8f, DashDistance = 6, Pause = 0.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Horns")] private readonly CollideBullet _horns = null!;

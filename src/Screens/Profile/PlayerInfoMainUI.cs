@@ -117,7 +117,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         SocketPlayerInfo s = player.Strength;
         string[] values =
         [
-            s.m_HP.Grouped(), s.m_ATK.Grouped(), s.m_DEF.Grouped(), s.m_HIT.Grouped(), s.m_AVD.Grouped(), s.m_BLK.Percent(),
+            s.m_HP.Grouped(), s.m_ATK.Grouped(), s.m_DEF.Grouped(), s.m_HIT.Grouped(), s.m_AVD.Grouped(), s.m_BLK.Grouped(),
             s.m_ZOR_Rate.Percent(), s.m_ZOR_DMG.Percent(), s.m_ZOR_OFT.Percent(), s.m_ZOR_DeRate.Percent(), s.m_BLK_DeRate.Percent(), s.m_BLK_OFT.Percent(),
         ];
         for (int i = 0; i < stats.Length; i++) stats[i].Value = values[i];

@@ -33,6 +33,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     private static StageHelper Stages => StageHelper.Instance;
     private StageInfo? Known => Net.dicStage.GetValueOrDefault(stageTable.n_ID);
     private int Stars => Known?.netStageInfo?.Star ?? 0;
+    private int Secrets => Known?.StageSecretList.Count ?? 0;
 
     public void Setup(STAGE_TABLE stage)
     {
@@ -82,12 +83,14 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         bool isLimited = StageEntry.IsLimited(stageTable);
         int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;
         textCount.Value = isLimited ? $"{left}/{stageTable.n_PLAY_COUNT}" : Endless;
-        textSecret.Value = $"{Known?.StageSecretList.Count ?? 0}/{stageTable.n_SECRET}";
+        textSecret.Value = $"{Secrets}/{stageTable.n_SECRET}";
         multiSweepCount = Math.Min(left, MostSweeps);
         textSweepOnce.Value = Texts.GetStr("STAGE_SWEEP", 1);
         textSweepMulti.Value = Texts.GetStr("STAGE_SWEEP", multiSweepCount);
         ShowRewards(rewards);
     }
+
+    public void OnClickSecretBtn() => VarnoGameManager.ShowTipDialog(Texts.GetStr("SECRET_ELEMENT_TIP", Secrets, stageTable.n_SECRET), SystemSE.WINDOW_OPEN3, SystemSE.WINDOW_CLOSE);
 
     public void OnClickBossIntroBtn() => UI.Open(StageScreens.BossIntro, intro => intro.Setup(stageTable.n_ID));
 

@@ -41,6 +41,15 @@ public class StageAirTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_takes_a_piece_of_the_moon_has_found_that_secret()
+    {
+        Hero hero = Play(Street.Replace("P", "Z"), "A secret 2\nZ secret 5\nE end");
+        Put(hero, 10.5f, 2);
+        Frames(20);
+        Assert.Equal<sbyte>([2], Scenes.FindAll<StageUpdate>().Single().listStageSecert);
+    }
+
+    [Fact]
     public void Jugs_fly_off_when_somebody_runs_into_them()
     {
         Hero hero = Play(Street.Replace('A', 'j'), "j jugs\nP event CALL_EVENT_ID bUB2D=false\nE end");

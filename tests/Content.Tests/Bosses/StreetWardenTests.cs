@@ -112,4 +112,12 @@ public class StreetWardenTests : WardenFixture
     }
 
     private static EM201_Controller? FootBath => Scenes.FindAll<EM201_Controller>().FirstOrDefault(static bath => bath is { InGame: true, Hp: > 0 });
+
+    /// <summary>One blow breaks a shutter as soon as it stands, at whatever moment of her round.</summary>
+    [Fact]
+    public void Who_strikes_without_a_pause_still_beats_the_harbour_lamp()
+    {
+        PhasedEnemy lamp = Comes(2921);
+        Until(() => lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" }) < 1, 90);
+    }
 }

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>
-/// A hero with a machine to climb into: his first skill calls it. While he sits in it both skills are its own, its gun shoots in place of his weapon,
+/// A hero with a machine to climb into: his first skill calls it. While he sits in it both skills are its own, its gun shoots at whoever is near, or where he does,
 /// little gets through to him, and it is too heavy for walls and rides. Its gun is the row that hangs on the first skill.
 /// </summary>
 public abstract class MachineHero : HeroController
@@ -52,20 +52,22 @@ public abstract class MachineHero : HeroController
         hero.Hooks.EnterRideArmorEvt = ride => !IsInside && hero.EnterRideArmor(ride);
     }
 
-    private void FireGun()
+    /// <param name="way">Else where he points.</param>
+    private void FireGun(Vector3? way = null)
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = hero.PlayerSkills[0];
         if (NowFrame < _ready || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || LinkOf(slot, slot.BulletData!) is not { } row) return;
         _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
-        if (hero.UseAutoAim) TurnToAimTarget();
-        hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV);
+        if (way is null && hero.UseAutoAim) TurnToAimTarget();
+        hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
     }
 
     protected override void OnLogicUpdate()
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
+        if (isInside && _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
     }

@@ -52,7 +52,7 @@ public partial class EnemyHumanController : PhasedEnemy
         _hasAimed = false;
         FillMagazine(Hand);
         _sinceCall.TimerStop();
-        Near = AiState == AI_STATE.mob_003 ? Row.f_DISTANCE * 0.8f : Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.5f, WeaponType.Melee => 3, _ => 5 };
+        Near = AiState == AI_STATE.mob_003 ? Row.f_DISTANCE * 0.8f : Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.5f, WeaponType.Melee => 2.4f, _ => 5 };
         Animator!.SetFloat(AnimatorBase.hashEquip, int.Log2((int)Holds) + 1);
         Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
         Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);

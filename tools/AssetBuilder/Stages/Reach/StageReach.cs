@@ -28,8 +28,8 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
         Tell(search.Traps(end).Select(p => (p.X, p.Y)), "there is no way on from here");
         foreach ((ReachPlace from, ReachWay way) in search.HardSteps(end))
             if (way == ReachWay.Dash) Tell([(from.X, from.Y)], "the main way asks for a dash here");
-        foreach (char mark in "*$")
-            foreach ((StageRoom room, int x, int y) in Letters(mark))
+        foreach (var (mark, places) in new[] { ("*", Letters('*')), ("$", Letters('$')), ("secret", Places("secret")) })
+            foreach ((StageRoom room, int x, int y) in places)
                 if (!search.Reaches(_map.Under(x, y))) Fault(room, x, y, $"nobody gets to this {mark}");
 
         var careful = new ReachSearch(new(plan, movers, openDoors: false, floors: false), start);
@@ -46,7 +46,11 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
 
     /// <summary>Where two fight each other, each must get to the other.</summary>
     private IEnumerable<(StageRoom Room, int X, int Y)> Ends() =>
-        Letters('@').Skip(1).Concat(plan.Rooms.SelectMany(r => r.Cells.Where(c => r.Orders.TryGetValue(c.Letter, out StageOrder? o) && char.IsAsciiLetterUpper(c.Letter) && o.Kind is "end" or "boss").Select(c => (r, c.X, c.Y))));
+        Letters('@').Skip(1).Concat(Places("end", "boss"));
+
+    /// <summary>Capitals whose lines begin so.</summary>
+    private IEnumerable<(StageRoom Room, int X, int Y)> Places(params string[] kinds) =>
+        plan.Rooms.SelectMany(r => r.Cells.Where(c => char.IsAsciiLetterUpper(c.Letter) && r.Orders.TryGetValue(c.Letter, out StageOrder? o) && kinds.Contains(o.Kind)).Select(c => (r, c.X, c.Y)));
 
     /// <summary>Nothing that moves may run into the ground or into something that moves otherwise.</summary>
     private void CheckMovers()

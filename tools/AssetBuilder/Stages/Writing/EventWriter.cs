@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes what happens where a letter stands: words, hints, items, quests, the end.</summary>
 internal sealed class EventWriter(StageContext stage)
 {
-    private const int BeatFoes = 1;
+    private const int BeatFoes = 1, PieceOfMoon = 960005;
     /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
     private const float LessonReach = 3;
     /// <summary>Nozzles rest while nobody is so near.</summary>
@@ -31,6 +31,16 @@ internal sealed class EventWriter(StageContext stage)
                 var item = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = Never };
                 item.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = stage.Names.Item(order.Line, 2) }] });
                 foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter)) Add(new(spot.X, spot.Y, 1, 1.2f), item);
+                return true;
+            case "secret":
+                // Whoever takes it has found number so and so of this stage.
+                var secret = new MapObjData { mapEvent = (int)MapEventEnum.STAGE_ITEM, fMoveTime = Never };
+                secret.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 1, nIntParam1 = PieceOfMoon }], listMutliAni = [new() { nIntParam1 = (int)order.Line.Get(2, 1) }] });
+                Rect found = new(at.X, at.Y, 1, 1.2f);
+                Add(found, secret);
+                var told = new ScriptSteps(stage, room);
+                told.Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: 4, text: "HINT_MOON");
+                stage.File.AddBox("stage_script", found, told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
                 return true;
             case "quest": Quest(room, order, at); return true;
             case "spot": stage.File.Add("stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;

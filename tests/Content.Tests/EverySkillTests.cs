@@ -1,0 +1,165 @@
+using Varno.Battle;
+using Varno.Desktop;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Content.Tests;
+
+/// <summary>The two skills of every hero, against somebody who stands close ahead.</summary>
+public sealed class EverySkillTests : ServedGame
+{
+    private const int Stage = 111, Level = 60, Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
+    private const float Away = 1.6f;
+    /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
+    private static readonly int[] Others = [16311, 17111, 19111];
+    private static readonly string[] Keys = ["Q", "E"];
+
+    /// <summary>Counts what it should have lost.</summary>
+    private sealed class Sandbag : StageObjBase
+    {
+        public readonly List<int> Lost = [];
+
+        public override int Hurt(HurtPassParam hit)
+        {
+            Lost.Add(hit.dmg);
+            return Hp;
+        }
+    }
+
+    private Sandbag _foe = null!;
+    private VInt3 _home;
+
+    [Fact]
+    public void Every_skill_reaches_a_foe_opens_only_what_can_be_used_and_needs_a_rest()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
+        {
+            VarnoCharacter hero = Meet(id);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
+            GoHome();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void What_makes_a_skill_stronger_counts_for_all_its_steps_at_any_level()
+    {
+        Begin();
+        VarnoCharacter hero = Meet(ComboHero);
+        hero.PlayerSkills[0].SkillLV = SkillLevel;
+        int[] plain = Cuts();
+        GoHome();
+        hero = Meet(ComboHero);
+        hero.PlayerSkills[0].SkillLV = SkillLevel;
+        hero.tRefPassiveskill!.AddPassivesSkill(Change, -1, 1, false, false);
+        int[] stronger = Cuts();
+        Assert.Equal(3, plain.Distinct().Count());
+        for (int i = 0; i < plain.Length; i++) Assert.InRange(stronger[i] / (float)plain[i], 1.24f, 1.26f);
+
+        int[] Cuts()
+        {
+            for (int i = 0; i < 3; i++) Use(hero, 0);
+            return [.. _foe.Lost];
+        }
+    }
+
+    private string? Fault(VarnoCharacter hero, int slot)
+    {
+        WeaponStruct skill = hero.PlayerSkills[slot];
+        _foe.Lost.Clear();
+        int uses = 0;
+        for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
+        {
+            int step = skill.Reload_index;
+            if (!Use(hero, slot)) return $"does nothing at step {step}";
+        }
+        if (uses == MostUses) return "needs no rest";
+        if (skill.BulletData!.n_EFFECT is not (Hits or Calls) || Others.Contains(skill.BulletData.n_ID)) return null;
+        for (int i = 0; i < Patience && _foe.Lost.Count == 0; i++) Live(hero);
+        return _foe.Lost.Count == 0 ? "hits nobody" : null;
+    }
+
+    /// <summary>One press, or two for a skill that charges. False if the key does nothing.</summary>
+    private bool Use(VarnoCharacter hero, int slot)
+    {
+        WeaponStruct skill = hero.PlayerSkills[slot];
+        (int step, float left) = (skill.Reload_index, skill.MagazineRemain);
+        bool acts = false;
+        hero.Controller.SetLogicPosition(_home);
+        (hero.direction, hero.Velocity) = (CharacterDirection.RIGHT, VInt3.zero);
+        hero.UpdateDirection();
+        Press();
+        if (skill.ChargeTimer.IsStarted())
+        {
+            Live(Pause);
+            Press();
+        }
+        for (int i = 0; i < Patience && !Rests(hero); i++) Live(1);
+        Live(Pause);
+        return acts;
+
+        void Press()
+        {
+            foreach (bool isDown in (bool[])[true, false])
+            {
+                Keyboard.Feed(Keys[slot], isDown);
+                Live(6);
+            }
+        }
+
+        void Live(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                EverySkillTests.Live(hero);
+                acts |= hero.CurrentActiveSkill == slot || skill.MagazineRemain < left || skill.Reload_index != step;
+            }
+        }
+    }
+
+    private void Begin()
+    {
+        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
+    }
+
+    private VarnoCharacter Meet(int id)
+    {
+        if (!Net.dicCharacter.ContainsKey(id)) Give(RewardType.Character, id, 1);
+        if (Me.StandbyChara != id) Ask(new CharacterStandbyReq { CharacterId = id });
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, Data.STAGE_TABLE_DICT[Stage].n_AP);
+        StageUpdate.Seed = 1;
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false } hero && Rests(hero), 60);
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
+        body.Transform.Position = hero.Transform.Position + new Vector3(Away, 1, 0);
+        body.Add<BoxCollider2D>().Size = new(1, 2);
+        _foe = body.Add<Sandbag>();
+        body.Add<StageObjParam>().tLinkSOB = _foe;
+        (_foe.sNetSerialID, _foe.Hp, _foe.MaxHp) = ("sandbag", 1000, 1000);
+        (_foe.Activate, _foe.AllowAutoAim, _foe.AimTransform, _foe.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
+        _foe.selfBuffManager.Init(_foe);
+        _home = hero.Controller.LogicPosition;
+        for (int i = 0; i < Pause; i++) Live(hero);
+        return hero;
+    }
+
+    private static void GoHome()
+    {
+        Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
+    }
+
+    private static void Live(VarnoCharacter hero)
+    {
+        hero.Hp = hero.MaxHp;
+        Frames();
+    }
+
+    private static bool Rests(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };
+}
