@@ -59,12 +59,13 @@ public sealed class FrontTests : ServedGame
         WallClock.Set(new(2026, 12, 26, 18, 0, 0));
         Login();
         AssertRefused(new StageStartReq { StageID = Yard });
-        Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq([.. prizes[..2]], done));
+        Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq([prizes[0]], done));
         AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [prizes[2]] });
 
         WallClock.Set(new(2026, 12, 28, 12, 0, 0));
         Login();
         Assert.Equal([0, 0], Each());
-        Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2);
+        // The place, and the prize that wasn't fetched.
+        Assert.Equal([0, Data.MISSION_TABLE_DICT[prizes[1]].n_ITEMCOUNT_1], Ask(new RetrieveMailListReq()).MailList.Where(m => m.TitleID == 2).Select(m => m.AttachmentAmount2 > 0 ? 0 : m.AttachmentAmount1));
     }
 }

@@ -19,7 +19,9 @@ internal sealed class FrontRules : AnswerRules
 
     /// <summary>What a front has brought. Nothing is paid for it before all is quiet.</summary>
     public static int Score(MissionCondition front, Call call) =>
-        Now(call) is { } war && !war.IsOn(call.Now) ? Score(Own(war, call), Fronts[front - MissionCondition.TWSuppressScoreReached]) : 0;
+        Now(call) is { } war && !war.IsOn(call.Now) ? Score(Own(war, call), Front(front)) : 0;
+
+    private static StageType Front(MissionCondition score) => Fronts[score - MissionCondition.TWSuppressScoreReached];
 
     public static EventStandings? Standings(Call call) => Now(call) is { } war ? Standings(war, Own(war, call), call, call.Now) : null;
 
@@ -40,6 +42,9 @@ internal sealed class FrontRules : AnswerRules
         if (EventSpan.Past(EventType.EVENT_TOTALWAR, run.Since, call) is { } past)
         {
             Standings(past, run, call, past.End).Pay(MissionType.TotalWarRanking, past.Row.n_RANKING, call);
+            // Prizes could be fetched for a day or two only: the others come by themselves.
+            EventStandings.Send(call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_SUB_TYPE == past.Row.n_POINT && !call.Player.Missions.ContainsKey(m.n_ID) &&
+                (MissionCondition)m.n_CONDITION is >= MissionCondition.TWSuppressScoreReached and <= MissionCondition.TWCrusadeScoreReached && Score(run, Front((MissionCondition)m.n_CONDITION)) >= m.n_CONDITION_Y).SelectMany(EventStandings.Things), call);
             EventRules.Renew(past.Row, call);
         }
         call.Player.Fronts = null;
