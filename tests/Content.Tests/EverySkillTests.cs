@@ -92,10 +92,11 @@ public sealed class EverySkillTests : ServedGame
             if (!Use(hero, slot)) return $"does nothing at step {step}";
         }
         if (uses == MostUses) return "needs no rest";
-        if (skill.BulletData!.n_EFFECT is not (Hits or Calls)) return _isHelped ? null : "helps nobody";
-        if (Others.Contains(skill.BulletData.n_ID)) return null;
-        for (int i = 0; i < Patience && _foe.Lost.Count == 0; i++) Live(hero);
-        return _foe.Lost.Count == 0 ? "hits nobody" : null;
+        if (Others.Contains(skill.BulletData!.n_ID)) return null;
+        // Nobody knows what comes out of some drawers: it may help or hit.
+        bool mayHelp = skill.BulletData.n_EFFECT is not (Hits or Calls);
+        for (int i = 0; i < Patience && _foe.Lost.Count == 0 && !(mayHelp && _isHelped); i++) Live(hero);
+        return _foe.Lost.Count > 0 || mayHelp && _isHelped ? null : "hits and helps nobody";
     }
 
     /// <summary>One press, or two for a skill that charges. False if the key does nothing.</summary>
