@@ -21,7 +21,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
-    [Bound] private SceneObject noCards = null!, cost = null!, wanted = null!;
+    [Bound] private SceneObject noCards = null!, cost = null!, free = null!, wanted = null!;
     [Bound] private SceneObject _goGuildBuffButton = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
@@ -72,7 +72,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         epRatio = Math.Clamp(ratio, 0, VarnoConst.EPCOST_RATIO_MAX);
         textCost.Value = $"{StageEntry.Cost(_stage) * Math.Max(1, epRatio)}";
-        cost.IsOn = StageEntry.Cost(_stage) > 0;
+        free.IsOn = !(cost.IsOn = StageEntry.Cost(_stage) > 0);
     }
 
     public void SetOccasion(StageOccasion occasion)
