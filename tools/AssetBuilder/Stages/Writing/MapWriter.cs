@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes what never changes with the difficulty: ground, backdrop, camera, light, pits.</summary>
 internal sealed class MapWriter(StageContext stage)
 {
-    private const int GroundOrder = -20, Outside = 20;
+    private const int GroundOrder = -20, Outside = 12;
 
     public void Write()
     {
