@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed class StageEnemy : StageSLBase
 {
     /// <summary>What the host tells; the numbers travel.</summary>
-    private enum News { Spawn, SyncHp, Dead, AskHost }
+    private enum News { Spawn, SyncHp, Dead, AskHost, Falls }
 
     private StageEnemySL _data = new();
     private EnemyControllerBase? _foe;
@@ -63,6 +63,8 @@ public sealed class StageEnemy : StageSLBase
         foe.HurtActions -= OnHurt;
         if (_foe is { } mine) StageUpdate.RemoveEnemy(mine);
         (_foe, _isDue) = (null, _data.bReBorn);
+        // Pits take whom others may still see elsewhere.
+        Tell((int)News.Falls);
     }
 
     public override void SyncNowStatus()
@@ -85,6 +87,7 @@ public sealed class StageEnemy : StageSLBase
             case News.Spawn: Spawn(); break;
             case News.AskHost: SyncNowStatus(); break;
             case News.SyncHp: TakeOver(smsg); break;
+            case News.Falls when Exists(_foe) && _foe is { Hp: > 0 } foe: foe.Kill(); break;
             case News.Dead:
                 _isDue = false;
                 if (!Exists(_foe)) break;

@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes what never changes with the difficulty: ground, backdrop, camera, light, pits.</summary>
 internal sealed class MapWriter(StageContext stage)
 {
-    private const int GroundOrder = -20;
+    private const int GroundOrder = -20, Outside = 12;
 
     public void Write()
     {
@@ -49,7 +49,9 @@ internal sealed class MapWriter(StageContext stage)
         {
             int end = x;
             while (end < room.Right && stage.Plan.RoomAt(end, room.Y - 1) is null) end++;
-            if (end > x) stage.File.AddBox("stage_pit", new(x - 1, room.Y - 4, end - x + 2, 3), new DeadAreaSL(), (d, b) => (d.B2DW, d.B2DH) = (b.Width, b.Height));
+            // Foes that can't stop run out at the ends of a stage.
+            int left = x == stage.Plan.Rooms.Min(r => r.X) ? Outside : 1, right = end == stage.Plan.Rooms.Max(r => r.Right) ? Outside : 1;
+            if (end > x) stage.File.AddBox("stage_pit", new(x - left, room.Y - 4, end - x + left + right, 3), new DeadAreaSL(), (d, b) => (d.B2DW, d.B2DH) = (b.Width, b.Height));
             x = end;
         }
     }
