@@ -58,11 +58,12 @@ internal static class RoomNews
         else target.RunDmgStack(hit);
     }
 
-    /// <summary>What a foe begins. In the middle of a script it obeys that.</summary>
+    /// <summary>What a foe begins. In the middle of a script it obeys that, and decides anew.</summary>
     public static void FoeActs(string sIDKey, int nKey1, string smsg)
     {
-        if (StageUpdate.Running is not { nRunStageCtrlCount: 0 } || Act.Read(smsg) is not { } act) return;
-        StageUpdate.runEnemys.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy!.UpdateStatus(act.Status, act.More, null);
+        if (StageUpdate.Running is not { } stage || Act.Read(smsg) is not { } act || StageUpdate.runEnemys.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy is not { } foe) return;
+        if (stage.nRunStageCtrlCount == 0) foe.UpdateStatus(act.Status, act.More, null);
+        else foe.bWaitNetStatus = false;
     }
 
     public static void PetActs(string sIDKey, int nKey1, string smsg)
