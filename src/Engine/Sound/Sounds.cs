@@ -19,11 +19,15 @@ public static class Sounds
         Free.Clear();
         Sheets.Clear();
         Listener = default;
+        Began = null;
         _last = 0;
     });
 
     /// <summary>Where the ears are. The game works out every volume itself.</summary>
     public static Vector3 Listener { get; set; }
+
+    /// <summary>Hears the name and volume of each sound as it begins.</summary>
+    public static Action<string, float>? Began { get; set; }
 
     /// <summary>Reads the settings of the whole mix from a local file: one line "volume 0.8".</summary>
     public static void UseSettings(string path)
@@ -72,6 +76,7 @@ public static class Sounds
         Voice voice = Free.TryPop(out Voice? free) ? free : new();
         voice.Start(player, cue, paused);
         Running.Add(voice);
+        Began?.Invoke(cue.Data.Name, player.Volume);
         return voice;
     }
 
