@@ -69,7 +69,10 @@ public sealed class SharedStageTests : SharedGame
     {
         Meet(Courtyard);
         AssertAlike();
+        // An arrow leads to a rival beyond the edge of the picture.
+        Assert.Contains(Scenes.FindAll<FoeHint>(), arrow => arrow.IsWorking);
         Do("put 9 3", "hold A");
+        Both(() => !Scenes.FindAll<FoeHint>().Any(arrow => arrow.IsWorking), 10);
         Both(() => StageUpdate.GetMainPlayerVC() is { } own && own.Hp < own.MaxHp, 60);
         Do("release A");
         AssertAlike();

@@ -85,6 +85,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
+    private CatchPlayerTool[]? _hands;
 
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
@@ -174,6 +175,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         else StepOut();
     }
 
+    /// <summary>Its hold on heroes ends with it, though it may take a moment to fade.</summary>
     private void Leave()
     {
         Hp = 0;
@@ -186,6 +188,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         selfBuffManager.StopLoopSE();
         SoundSource.StopAll();
         if (IsBoss) AudioManager.Instance.IsBossAppear = false;
+        foreach (CatchPlayerTool hand in _hands ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true)) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();

@@ -156,7 +156,6 @@ public sealed class BS049_Controller : BossController
 
     protected override void OnGone()
     {
-        _grip.ReleaseTarget();
         Close();
         base.OnGone();
     }

@@ -70,10 +70,4 @@ public sealed class BS051_Controller : BS102_Controller
         _grip.ReleaseTarget();
         _grip.Carries = true;
     }
-
-    protected override void OnGone()
-    {
-        _grip.ReleaseTarget();
-        base.OnGone();
-    }
 }

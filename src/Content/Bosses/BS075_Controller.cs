@@ -131,7 +131,6 @@ public sealed class BS075_Controller : BossController
 
     protected override void OnGone()
     {
-        _grip.ReleaseTarget();
         ModelTransform!.SceneObject.IsOn = true;
         base.OnGone();
     }

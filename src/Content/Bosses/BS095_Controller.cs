@@ -30,12 +30,6 @@ public sealed class BS095_Controller : ClayCast
         base.OnSpawned();
     }
 
-    protected override void OnGone()
-    {
-        _hand.ReleaseTarget();
-        base.OnGone();
-    }
-
     protected override void Statuses()
     {
         Enters(Debut, Idle);

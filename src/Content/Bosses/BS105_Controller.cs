@@ -171,10 +171,4 @@ public sealed class BS105_Controller : BossController
 
     /// <summary>Nothing gets past the lid while he rams.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Skill5) && _lidOnArm.SceneObject.IsOn && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
-
-    protected override void OnGone()
-    {
-        _grip.ReleaseTarget();
-        base.OnGone();
-    }
 }

@@ -31,12 +31,6 @@ public sealed class BS116_Controller : ClayCast
         base.OnSpawned();
     }
 
-    protected override void OnGone()
-    {
-        _hand.ReleaseTarget();
-        base.OnGone();
-    }
-
     protected override void Statuses()
     {
         Enters(Debut, Idle);

@@ -165,12 +165,6 @@ public sealed class EM129_Controller : EggCup
         Hits.HitCallback = _ => { if (Is(Atk) && Hp > 0) _arms.CatchTarget(VarnoBattleUtility.GetHitTargetVarnoCharacter(Hits.HitTarget)); };
     }
 
-    protected override void OnGone()
-    {
-        _arms.ReleaseTarget();
-        base.OnGone();
-    }
-
     protected override void Attack()
     {
         On(Atk, "run_start").Then(1);

@@ -13,12 +13,6 @@ public abstract class SaberCast : ClayCast
     protected CollideBullet Saber => _saber;
     protected CollideBullet Around => _around;
 
-    protected override void OnGone()
-    {
-        _hand.ReleaseTarget();
-        base.OnGone();
-    }
-
     public override void DeadBehavior(HurtPassParam hit)
     {
         _hand.ReleaseTarget();

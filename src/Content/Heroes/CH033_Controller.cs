@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class CH033_Controller : HeroController
 {
     private const float Opens = 0.2f, OpenTime = 0.533f, CutTime = 1.167f, Rests = 0.9f;
-    private static readonly float[] Cuts = [0.163f, 0.443f, 0.8f];
+    private static readonly float[] Cuts = [0.16f, 0.44f, 0.8f];
 
     protected override void Skills()
     {
