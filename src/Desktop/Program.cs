@@ -63,6 +63,8 @@ internal static class Program
     private static int Play(Options options, bool isPlayed)
     {
         Servers? servers = null;
+        // At noon: no tour may run into the game's next day.
+        if (options.Tour.Length > 0) WallClock.Set(DateTime.UtcNow.Date.AddHours(12));
         try
         {
             servers = OpenContent(options);
