@@ -77,7 +77,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BulletMask | BlockMask;
         bIsEnd = false;
         HitRecord.BulletFlg = BulletFlag.None;
-        if (Row.s_USE_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
+        FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
         LeaveBodyLayer();
         _body?.Wake();
         BeginMove();
@@ -231,7 +231,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     protected virtual void ShowHit(Vector3 at)
     {
-        if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, at, Transform.Rotation);
+        FxManager.Instance.Play(Row.s_HIT_FX, at, Transform.Rotation);
     }
 
     /// <summary>How often it may hit the same one; 0 for as often as it lasts.</summary>

@@ -37,7 +37,7 @@ public class ContinuousBullet : BulletBase
         }
         else if (AlwaysChkHit) _way.Add(MasterPosition + Direction * row.f_DISTANCE);
         for (int i = 1; i < _way.Count; i++)
-            if (row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
+            FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
         nThrough = _met.Count;
         foreach (Transform one in _met.ToArray())
             if (Exists(one)) CaluDmg(row, one);

@@ -30,7 +30,7 @@ public class LineLinkBullet : BasicBullet
         (_began, _isCut, _end, _target) = (GameTime.Now, false, Transform.Position, Target as StageObjBase);
         if (_target is null) return;
         _end = _target.AimPosition;
-        if (GetBulletData.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_HIT_FX, _end, Quaternion.Identity);
+        FxManager.Instance.Play(GetBulletData.s_HIT_FX, _end, Quaternion.Identity);
         if (IsMine) Bearer!.selfBuffManager.AddBuff(nFlagBuffLineLink, 0, 0, 0, sAdderID: Bearer.sNetSerialID);
         if (_target.SceneObject.GetBelow<StageObjParam>() is { } body) CaluDmg(GetBulletData, body.Transform);
     }
@@ -66,7 +66,7 @@ public class LineLinkBullet : BasicBullet
         if (!bIsEnd)
         {
             if (IsMine) Bearer!.selfBuffManager.RemoveBuffByCONDITIONID(nFlagBuffLineLink);
-            if (GetBulletData.s_VANISH_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_VANISH_FX, _end, Quaternion.Identity);
+            FxManager.Instance.Play(GetBulletData.s_VANISH_FX, _end, Quaternion.Identity);
             _line.Hide();
             _target = null;
         }

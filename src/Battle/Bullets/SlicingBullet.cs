@@ -33,7 +33,7 @@ public class SlicingBullet : LockingBullet
     private void Strike()
     {
         Vector3 at = Transform.Position;
-        if (GetBulletData.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_HIT_FX, at, Quaternion.Identity);
+        FxManager.Instance.Play(GetBulletData.s_HIT_FX, at, Quaternion.Identity);
         Collider2D[] hit = Found.AsSpan(0, Physics2D.OverlapCircle(new(at.X, at.Y), GetBulletData.f_RANGE, TargetMask, Found)).ToArray();
         foreach (Collider2D col in hit)
             if (!col.IsTrigger && CanHurt(col)) CaluDmg(GetBulletData, col.Transform);

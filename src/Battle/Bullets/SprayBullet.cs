@@ -65,7 +65,7 @@ public class SprayBullet : BulletBase
         {
             if (bIsEnd || HitList.Holds(_met, col.Transform)) continue;
             _met.Add(col.Transform);
-            if (GetBulletData.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(GetBulletData.s_HIT_FX, col.Bounds.Center, Transform.Rotation);
+            FxManager.Instance.Play(GetBulletData.s_HIT_FX, col.Bounds.Center, Transform.Rotation);
             CaluDmg(GetBulletData, col.Transform);
         }
     }

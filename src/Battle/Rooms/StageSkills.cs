@@ -39,7 +39,7 @@ internal static class StageSkills
     private static void Apply(SKILL_TABLE row, StageObjBase who)
     {
         RefPassiveskill.TriggerSkill(row, 1, EverySlot, null, who.selfBuffManager, 0);
-        if (row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(row.s_HIT_FX, who.AimPosition, Quaternion.Identity);
+        FxManager.Instance.Play(row.s_HIT_FX, who.AimPosition, Quaternion.Identity);
         if (row.n_CONDITION_ID != 0 && row.n_CONDITION_RATE >= VarnoBattleUtility.Random(0, 10000)) who.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID, false, who is VarnoCharacter ? who.sNetSerialID : "");
     }
 

@@ -29,6 +29,8 @@ public abstract class BulletFixture : EngineFixture
     protected BulletFixture()
     {
         VarnoDataManager.Reader = new();
+        // Other tests may have read the game's constants.
+        VarnoConst.PLAYER_ZOR_BASE = 0;
         GameServerService.Instance.PlayerIdentify = "me";
         var body = new SceneObject("hero") { IsOn = false };
         Shooter = body.Add<Hero>();

@@ -59,9 +59,4 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
         var view = new Bounds(eye, new(2 * StageHelper.Instance.fCameraWHalf, 2 * StageHelper.Instance.fCameraHHalf, 0));
         return _fall!.Own.Exists(place => StageResManager.CheckBoundsIntersectNoZEffect(view, place.SceneObject.Get<BoxCollider2D>()!.Bounds));
     }
-
-    private void Play(int sound)
-    {
-        if (Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
-    }
 }

@@ -32,8 +32,8 @@ internal sealed class Fader(MapObjEvent map) : MapThing(map)
     {
         float fade = MathF.Max(Step, Data.fMoveTime), hold = Rest.fMoveTime, before = _time;
         _time += Step;
-        if (before == 0) Play(Is(Marks.BeginsHidden) ? 1 : 0);
-        if (before < fade + hold && _time >= fade + hold) Play(Is(Marks.BeginsHidden) ? 0 : 1);
+        if (before == 0) Sound(goes: !Is(Marks.BeginsHidden));
+        if (before < fade + hold && _time >= fade + hold) Sound(goes: Is(Marks.BeginsHidden));
         float changed = Math.Clamp(MathF.Min(_time, 2 * fade + hold - _time) / fade, 0, 1);
         Show(Is(Marks.BeginsHidden) ? changed : 1 - changed);
         if (_time < 2 * fade + hold) return;
@@ -43,9 +43,9 @@ internal sealed class Fader(MapObjEvent map) : MapThing(map)
         else Map.IsRunning = false;
     }
 
-    private void Play(int sound)
+    private void Sound(bool goes)
     {
-        if (Is(Marks.IsHeard) && Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
+        if (Is(Marks.IsHeard)) Play(goes ? 0 : 1);
     }
 }
 
@@ -84,7 +84,7 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
         if (GameTime.RealNow - _last <= Data.fMoveTime) return;
         (_last, _isShown, _fade, Map.IsRunning) = (GameTime.RealNow, !_isShown, 0, true);
         if (Is(Marks.Once) || !Data.bLoop) Map.bCheckAble = false;
-        if (!_isShown && Map.Lists.listMutliAni.FirstOrDefault()?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
+        if (!_isShown) Play(0);
     }
 
     public override void Run()

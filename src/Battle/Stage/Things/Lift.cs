@@ -86,7 +86,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         if (!_isOnWay)
         {
             (_isOnWay, _from, _passed) = (true, Map.Transform.Position, 0);
-            if (!_isRolling && leg.To != _from) Play(SetsOut);
+            if (!_isRolling && leg.To != _from && Is(Marks.IsHeard)) Play(SetsOut);
             _isRolling |= leg.To != _from;
         }
         _passed += Step;
@@ -96,11 +96,6 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         _riders.Carry(next - now, Is(Marks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
         Follow(next - now);
         if (isThere) Arrive(leg);
-    }
-
-    private void Play(int sound)
-    {
-        if (Is(Marks.IsHeard) && Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
     }
 
     private void Follow(Vector3 way)
@@ -123,7 +118,7 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         if (_isRolling && (isOver || _legs[_leg].Rest > 0))
         {
             _isRolling = false;
-            Play(Stops);
+            if (Is(Marks.IsHeard)) Play(Stops);
         }
         if (isOver)
         {

@@ -43,6 +43,12 @@ internal abstract class MapThing(MapObjEvent map)
         if (id != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id, tTransform = cause });
     }
 
+    /// <summary>The sound that stands there in its list, "SHEET,CUE"; none when there is no such place.</summary>
+    protected void Play(int sound)
+    {
+        if (Map.Lists.listMutliAni.ElementAtOrDefault(sound)?.aniName.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
+    }
+
     /// <summary>Riders move by whole thousandths, and so does what carries them: they never drift apart.</summary>
     protected static Vector3 Whole(Vector3 way) => new(MathF.Floor(way.X * 1000) / 1000, MathF.Floor(way.Y * 1000) / 1000, 0);
 

@@ -63,7 +63,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
 
     private void Play<T>(string name, in Spot spot, object[] with) where T : FxBase
     {
-        if (string.IsNullOrEmpty(name)) return;
+        if (name.IsNullString()) return;
         if (!PoolManager.Instance.IsPreload(name))
         {
             PlayLater<T>(name, spot, with);
