@@ -4,6 +4,7 @@ namespace Varno.Content.Heroes;
 public class NoskController : HeroController
 {
     private const float Sweeps = 0.3f, SlideTime = 0.35f, Faster = 1.6f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
+    private const int Friends = 2, Herself = 3;
 
     protected override void Skills()
     {
@@ -35,7 +36,8 @@ public class NoskController : HeroController
         SummonLink(_refEntity.Transform.Position + new Vector3(-Behind * (int)_refEntity.direction, Above, 0));
         SKILL_TABLE[] things = [.. Running.FastBulletDatas.Where(row => row.n_EFFECT != (int)RefPassiveskill.PS_NEFFECT_CHECK.CALL_PET)];
         SKILL_TABLE thing = things[Random.Shared.Next(things.Length)];
-        _refEntity.Shots.PushBulletDetail(thing, Running.weaponStatus, _refEntity.Transform.Position, Running.SkillLV, Ahead);
+        if (thing.n_TARGET is Friends or Herself) HelpFriends(thing);
+        else _refEntity.Shots.PushBulletDetail(thing, Running.weaponStatus, _refEntity.Transform.Position, Running.SkillLV, Ahead);
         Pay();
     }
 }

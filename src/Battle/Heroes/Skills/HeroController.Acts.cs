@@ -209,11 +209,11 @@ public abstract partial class HeroController
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
-    /// <summary>The running row acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
-    protected void HelpFriends()
+    /// <summary>The running row, or another one, acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
+    protected void HelpFriends(SKILL_TABLE? row = null)
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
-        Load(_help, Row);
+        Load(_help, row ?? Row);
         _help.Active(_refEntity.Transform.Position, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
     }
 
