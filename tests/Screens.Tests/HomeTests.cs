@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Friends;
 using Varno.Game.Heroes;
 using Varno.Game.Home;
 using Varno.Game.Missions;
@@ -152,6 +153,12 @@ public class HomeTests : ScreenFixture
         chat.RefreshMessage();
         string[] lines = text.Value.Split('\n');
         Assert.Equal(["two ours", "three", "four"], lines.Select(l => l[(l.LastIndexOf(": ", StringComparison.Ordinal) + 2)..]));
+
+        // Somebody speaks just as the player leaves home.
+        Frames(2);
+        EngineObject.Remove(o);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, new SocketChatLogInfo { Channel = (int)ChatChannel.ZoneChannel, MessageInfo = "{}" });
+        Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ namespace Varno.Engine;
 
 /// <summary>The native window; absent in tests.</summary>
 [OutlivesReset("what the window and its drawing hold")]
-internal static unsafe class GameWindow
+internal static unsafe partial class GameWindow
 {
     private static SDL_GLContextState* _context;
     private static RenderTexture? _reduced;
@@ -47,6 +47,7 @@ internal static unsafe class GameWindow
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Refused("there is no screen to open it on");
+        if (SDL_GetCurrentVideoDriver() == "x11") XSetErrorHandler(&GoOn);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -72,6 +73,18 @@ internal static unsafe class GameWindow
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static nint Find(byte* function) => SDL_GL_GetProcAddress(function);
+
+    // Unless told otherwise, X11 ends a program that answers a neighbour whose window has just closed.
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetErrorHandler(delegate* unmanaged[Cdecl]<nint, byte*, int> handler);
+
+    /// <param name="error">Where it says what failed: its code, and that of the request.</param>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int GoOn(nint display, byte* error)
+    {
+        Log.Warn($"X11 refused request {error[33]} with error {error[32]}");
+        return 0;
+    }
 
     public static void Close()
     {

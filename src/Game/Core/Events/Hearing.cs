@@ -1,19 +1,19 @@
 namespace Varno.Game;
 
-/// <summary>Lets a component hear of an event; it ends by itself.</summary>
+/// <summary>Lets a component hear of an event. It ends by itself: whoever is removed hears nothing more, not even in the same frame.</summary>
 public static class Hearing
 {
     /// <summary>For as long as it works. Called in OnEnabled.</summary>
-    public static void Hear(this Component who, EventManager.ID what, Action told) => Begin(who.UntilOff, what, told);
-    public static void Hear<T>(this Component who, EventManager.ID what, Action<T> told) => Begin(who.UntilOff, what, told);
-    public static void Hear<T1, T2>(this Component who, EventManager.ID what, Action<T1, T2> told) => Begin(who.UntilOff, what, told);
-    public static void Hear<T1, T2, T3>(this Component who, EventManager.ID what, Action<T1, T2, T3> told) => Begin(who.UntilOff, what, told);
+    public static void Hear(this Component who, EventManager.ID what, Action told) => Begin(who.UntilOff, what, Living(who, told));
+    public static void Hear<T>(this Component who, EventManager.ID what, Action<T> told) => Begin(who.UntilOff, what, Living(who, told));
+    public static void Hear<T1, T2>(this Component who, EventManager.ID what, Action<T1, T2> told) => Begin(who.UntilOff, what, Living(who, told));
+    public static void Hear<T1, T2, T3>(this Component who, EventManager.ID what, Action<T1, T2, T3> told) => Begin(who.UntilOff, what, Living(who, told));
 
     /// <summary>For as long as it exists, also while it is off. Called once, in OnCreated or OnStarted.</summary>
-    public static void HearAlways(this Component who, EventManager.ID what, Action told) => Begin(who.UntilRemoved, what, told);
-    public static void HearAlways<T>(this Component who, EventManager.ID what, Action<T> told) => Begin(who.UntilRemoved, what, told);
-    public static void HearAlways<T1, T2>(this Component who, EventManager.ID what, Action<T1, T2> told) => Begin(who.UntilRemoved, what, told);
-    public static void HearAlways<T1, T2, T3>(this Component who, EventManager.ID what, Action<T1, T2, T3> told) => Begin(who.UntilRemoved, what, told);
+    public static void HearAlways(this Component who, EventManager.ID what, Action told) => Begin(who.UntilRemoved, what, Living(who, told));
+    public static void HearAlways<T>(this Component who, EventManager.ID what, Action<T> told) => Begin(who.UntilRemoved, what, Living(who, told));
+    public static void HearAlways<T1, T2>(this Component who, EventManager.ID what, Action<T1, T2> told) => Begin(who.UntilRemoved, what, Living(who, told));
+    public static void HearAlways<T1, T2, T3>(this Component who, EventManager.ID what, Action<T1, T2, T3> told) => Begin(who.UntilRemoved, what, Living(who, told));
 
     private static void Begin(Action<Action> until, EventManager.ID what, Delegate told)
     {
@@ -21,4 +21,9 @@ public static class Hearing
         events.Attach(what, told);
         until(() => events.Detach(what, told));
     }
+
+    private static Action Living(Component who, Action told) => () => { if (EngineObject.Exists(who)) told(); };
+    private static Action<T> Living<T>(Component who, Action<T> told) => one => { if (EngineObject.Exists(who)) told(one); };
+    private static Action<T1, T2> Living<T1, T2>(Component who, Action<T1, T2> told) => (one, two) => { if (EngineObject.Exists(who)) told(one, two); };
+    private static Action<T1, T2, T3> Living<T1, T2, T3>(Component who, Action<T1, T2, T3> told) => (one, two, three) => { if (EngineObject.Exists(who)) told(one, two, three); };
 }
