@@ -80,13 +80,13 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void Gamepads_come_and_go_with_their_signs()
     {
-        if (InWindow(1 / 60f, Plug) is { } seen) Assert.Equal("Xbox pressed, gone; PlayStation pressed, gone; Nintendo pressed, gone; ", seen);
+        if (InWindow(0, Plug) is { } seen) Assert.Equal("Xbox pressed, gone; PlayStation pressed, gone; Nintendo pressed, gone; ", seen);
     }
 
     [Fact]
     public void Each_finger_is_a_pointer_of_its_own()
     {
-        if (InWindow(1 / 60f, Touch) is { } seen) Assert.Equal("1 at 320 360, 2 at 960 540, then 1 at 640 180, 2 at 960 540", seen);
+        if (InWindow(0, Touch) is { } seen) Assert.Equal("1 at 320 360, 2 at 960 540, then 1 at 640 180, 2 at 960 540", seen);
     }
 
     [Fact]
