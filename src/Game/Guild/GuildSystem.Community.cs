@@ -168,14 +168,21 @@ public sealed partial class GuildSystem
         }
         SendSocketGetGuildMemberInfoReq(playerIds, members =>
         {
-            if (isChargeMode) members.ForEach(m => Community.SocketGuildMemberInfoCache[m.PlayerId] = m);
-            else Community.RefreshSocketGuildMemberInfoCache(members);
             IEnumerable<int> guilds = members.Select(m => m.GuildId).Where(id => id > 0).Distinct();
             if (isChargeMode) guilds = guilds.Where(id => !Community.SocketGuildInfoCache.ContainsKey(id));
+            // Both at once: a list that is drawn meanwhile would find members of guilds that nobody knows.
             SendSocketGetGuildInfoReq([.. guilds], infos =>
             {
-                if (isChargeMode) infos.ForEach(g => Community.SocketGuildInfoCache[g.GuildId] = g);
-                else Community.RefreshSocketGuildInfoCache(infos);
+                if (isChargeMode)
+                {
+                    members.ForEach(m => Community.SocketGuildMemberInfoCache[m.PlayerId] = m);
+                    infos.ForEach(g => Community.SocketGuildInfoCache[g.GuildId] = g);
+                }
+                else
+                {
+                    Community.RefreshSocketGuildMemberInfoCache(members);
+                    Community.RefreshSocketGuildInfoCache(infos);
+                }
                 refreshed();
             });
         });

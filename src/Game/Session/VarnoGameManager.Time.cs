@@ -22,11 +22,11 @@ public sealed partial class VarnoGameManager
     public DateTime ServerTimeNowLocale => ServerTimeNowUTC.AddHours(serverInfo.TimeZone);
     public long ServerUnixTimeNowLocale => TemUtility.DateToUnixTime(ServerTimeNowLocale);
 
-    /// <summary>When the present day began; 0 before the login.</summary>
+    /// <summary>When the present day began. All of these are 0 before the login, and while a new day's login runs behind an open screen.</summary>
     public long GetThisDay() => serverInfo.DailyResetInfo?.PreResetTime ?? 0;
-    public long GetNextDay() => serverInfo.DailyResetInfo!.CurrentResetTime;
-    public long GetNextWeek() => serverInfo.WeeklyResetInfo!.CurrentResetTime;
-    public long GetNextMonth() => serverInfo.MonthlyResetInfo!.CurrentResetTime;
+    public long GetNextDay() => serverInfo.DailyResetInfo?.CurrentResetTime ?? 0;
+    public long GetNextWeek() => serverInfo.WeeklyResetInfo?.CurrentResetTime ?? 0;
+    public long GetNextMonth() => serverInfo.MonthlyResetInfo?.CurrentResetTime ?? 0;
 
     private void SetServerTimeInfo(LoginToServerRes res)
     {

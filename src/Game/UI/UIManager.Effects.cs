@@ -14,6 +14,8 @@ public sealed partial class UIManager
     private ConnectingUI _connecting = null!;
     private LoadingUI _loading = null!;
     private DownloadBarUI _downloadBar = null!;
+    /// <summary>The way home after a new day has begun.</summary>
+    private bool _isOnTheWay;
 
     public bool IsConnecting => _connecting.IsConnecting;
     public bool IsLoading => _loading.IsOpen();
@@ -124,7 +126,14 @@ public sealed partial class UIManager
         if (logoutMatchServer) VarnoMatchManager.Instance.MatchServerLogout();
         if (GameServerService.Instance.DayChange)
         {
-            OpenLoadingUI(() => CloseAllUI(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT)), VarnoSceneManager.LoadingType.TIP);
+            // Several screens may wish for it at once.
+            if (_isOnTheWay) return;
+            _isOnTheWay = true;
+            OpenLoadingUI(() =>
+            {
+                _isOnTheWay = false;
+                CloseAllUI(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT));
+            }, VarnoSceneManager.LoadingType.TIP);
             return;
         }
         if (ActiveUIList.Find(ui => ui is IHomeScreen) is not { } home) return;

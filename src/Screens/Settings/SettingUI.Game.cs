@@ -59,12 +59,17 @@ public sealed partial class SettingUI
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
 
     /// <summary>Another town means another login; who stays after all keeps the old one.</summary>
-    public void OnClickChangeArea() => UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, (before, _) =>
+    public void OnClickChangeArea() => UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, (before, now) =>
+    {
+        // However the question goes away, a login without the player's doing must find this town.
+        Save.LastChoseServiceZoneID = before;
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", () =>
         {
+            Save.LastChoseServiceZoneID = now;
             VarnoPlayerLocalData.Instance.Save();
             VarnoGameManager.ReturnToTitle();
-        }, () => Save.LastChoseServiceZoneID = before, SystemSE.WINDOW_CLOSE)));
+        }, null, SystemSE.WINDOW_CLOSE);
+    }));
 
     /// <summary>The title then waits for the player instead of logging in by itself.</summary>
     public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>

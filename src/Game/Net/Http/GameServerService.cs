@@ -48,9 +48,8 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHANGE_DAY);
             return;
         }
-        UIManager ui = UIManager.Instance;
-        if (ui.IsLoading) ui.CloseLoadingUI(null, 0.5f);
-        ui.BackToHometop(true, true);
+        // Home loads behind a page of its own.
+        UIManager.Instance.CloseLoadingUI(() => UIManager.Instance.BackToHometop(true, true), 0.5f);
     });
 }
 
