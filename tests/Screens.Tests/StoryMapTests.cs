@@ -59,6 +59,7 @@ public class StoryMapTests : ScreenFixture
         Clear(Second);
         int crystals = Player.GetFreeJewel();
         StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        Assert.Distinct(map.SceneObject.GetAllBelow<StarConditionComponentUnit>().Select(present => present.SceneObject.Rect!.AnchorMin.X));
         map.SceneObject.GetAllBelow<StarConditionComponentUnit>()[0].OnClickUnit();
         RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
         Assert.Equal(crystals + 30, Player.GetFreeJewel());

@@ -31,7 +31,7 @@ public enum Overflow
     Overflow,
     /// <summary>Ends in three dots.</summary>
     Ellipsis,
-    /// <summary>One line that shrinks to three quarters, then ends in three dots.</summary>
+    /// <summary>One line that shrinks to three quarters. What is longer takes two where there is room for them, or else ends in three dots.</summary>
     Shrink,
 }
 

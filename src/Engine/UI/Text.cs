@@ -5,7 +5,8 @@ namespace Varno.Engine;
 /// <summary>Shows a text.</summary>
 public sealed class Text : Graphic, ISized
 {
-    private const float Smallest = 0.75f;
+    /// <summary>How small one line may become, and how close two small ones stand.</summary>
+    private const float Smallest = 0.75f, Close = 0.8f;
     private TextLayout? _layout;
     private int _version;
 
@@ -148,7 +149,10 @@ public sealed class Text : Graphic, ISized
                 if (factor >= 1) return line;
                 TextStyle smaller = Style with { Size = MathF.Floor(Style.Size * factor * 2) / 2 };
                 line = Layout(smaller, 0, 0);
-                return line.Width <= room.X + 1 ? line : Layout(smaller, room.X, 1);
+                if (line.Width <= room.X + 1) return line;
+                TextStyle close = smaller with { LineSpacing = Close };
+                TextLayout two = Layout(close, room.X, 0);
+                return two.Lines == 2 && two.Height <= room.Y + 1 && two.LongestWord <= room.X + 1 ? Even(two, close) : Layout(smaller, room.X, 1);
         }
     }
 
@@ -184,7 +188,7 @@ public sealed class Text : Graphic, ISized
     private Vector2 Corner(TextLayout layout)
     {
         Rect at = RectTransform.Rect;
-        bool wrapped = layout.Width > 0 && (Overflow is Overflow.Wrap or Overflow.Ellipsis || BestFit);
+        bool wrapped = layout is { Width: > 0, Room: > 0 };
         float x = wrapped ? Align == TextAlign.Center ? at.Center.X - layout.Room / 2 : at.X : Align switch { TextAlign.Center => at.Center.X - layout.Width / 2, TextAlign.Right => at.Right - layout.Width, _ => at.X };
         // By the letters, not by the box around them: fonts reserve more room above than below.
         float y = Anchor switch

@@ -14,6 +14,7 @@ public sealed class RoomInvites : Component
 
     [Bound] private LoopScroll friendList = null!;
     [Bound] private CoopRoomFriendUnit friendUnit = null!;
+    [Bound] private SceneObject emptyNote = null!;
 
     private readonly Dictionary<string, long> _asked = [];
     private int _news;
@@ -31,6 +32,7 @@ public sealed class RoomInvites : Component
     {
         ListFriend = [.. Source().OrderBy(f => f.Busy >= FirstTime).ThenBy(f => f.Busy >= FirstTime ? -f.Busy : f.Busy)];
         friendList.Fill(friendUnit.SceneObject, 6, ListFriend.Count);
+        emptyNote.IsOn = ListFriend.Count == 0;
     }
 
     /// <summary>The seconds until this player can be asked again.</summary>

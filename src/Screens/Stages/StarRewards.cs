@@ -7,10 +7,10 @@ namespace Varno.Screens.Stages;
 /// <summary>What the stars of an area are worth, and the points of a day.</summary>
 internal static class StarRewards
 {
-    /// <summary>The smallest number first. Difficulty 0 stands for all.</summary>
+    /// <summary>The smallest number first. Difficulty 0 stands for all. Titles are won with stars, too, but wait elsewhere.</summary>
     public static List<MISSION_TABLE> Of(MissionCondition condition, int filter, int difficulty) =>
     [
-        .. Data.MISSION_TABLE_DICT.Values.Where(m => m.n_CONDITION == (int)condition && m.n_CONDITION_X == filter && (difficulty == 0 || m.n_CONDITION_Z == difficulty))
+        .. Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE != (int)MissionType.Achievement && m.n_CONDITION == (int)condition && m.n_CONDITION_X == filter && (difficulty == 0 || m.n_CONDITION_Z == difficulty))
             .OrderBy(m => m.n_CONDITION_Y),
     ];
 

@@ -48,6 +48,18 @@ public class TextTests
         if (align == TextAlign.Center) Assert.All(shown, line => Assert.Equal(text.RectTransform.Rect.Center.X, line.Center.X, 6f));
     }
 
+    [Theory]
+    [InlineData(60, 2, 0.75f)]
+    [InlineData(40, 1, 0)]                                 // dots
+    public void What_is_too_long_for_a_line_takes_two_where_they_fit(float height, int lines, float fits)
+    {
+        Text text = _page.Put<Text>(0, 0, 220, height);
+        (text.Value, text.Overflow, text.Align, text.Style) = ("Too long for a single line", Overflow.Shrink, TextAlign.Center, new(28));
+        IReadOnlyList<Rect> boxes = text.RangeBoxes(0, text.Value.Length);
+        Assert.Equal((lines, fits), (boxes.Count, text.Fits));
+        Assert.All(boxes, line => Assert.InRange(line.Center.X, -8, 8));
+    }
+
     [Fact]
     public void A_text_that_takes_the_best_size_tears_no_word()
     {

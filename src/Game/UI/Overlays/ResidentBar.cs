@@ -58,9 +58,10 @@ public sealed class ResidentBar : Component
     /// <summary>The screen that the bar belongs to, unless it has a reason against buying now.</summary>
     private VarnoUIBase? Buyer => SceneObject.GetAbove<VarnoUIBase>() is { IsLock: false } screen && screen.CanBuy() ? screen : null;
 
+    /// <summary>Refills open no refill above themselves.</summary>
     public void OnAddEnergy()
     {
-        if (Buyer is not null) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.ActionPoint, 0));
+        if (Buyer is not (null or IRefillScreen)) UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.ActionPoint, 0));
     }
 
     public void OnAddJEWEL()
