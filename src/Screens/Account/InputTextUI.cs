@@ -11,6 +11,9 @@ public abstract class NamingUI : VarnoUIBase
 
     private Action<string>? m_cb;
 
+    /// <summary>What the name is for.</summary>
+    protected virtual string Title => Texts.GetStr("INPUT_NAME_CONFIRM");
+
     /// <summary>The limit is the given one, or that of the layout.</summary>
     protected void Begin(Action<string>? callback, string text, int limit = 0)
     {
@@ -36,7 +39,7 @@ public abstract class NamingUI : VarnoUIBase
         UI.Open(CommonUI.Urgent, box =>
         {
             box.YesSE = SystemSE.NONE;
-            box.SetupYesNO(Texts.GetStr("INPUT_NAME_CONFIRM"), Texts.GetStr("INPUT_NAME_CONFIRM_TIP", text), Texts.GetStr("INPUT_NAME_CONFIRM_YES"), Texts.GetStr("INPUT_NAME_CONFIRM_NO"), () =>
+            box.SetupYesNO(Title, Texts.GetStr("INPUT_NAME_CONFIRM_TIP", text), Texts.GetStr("INPUT_NAME_CONFIRM_YES"), Texts.GetStr("INPUT_NAME_CONFIRM_NO"), () =>
             {
                 CloseSE = SystemSE.OK;
                 m_cb.CheckTargetToInvoke(text);
@@ -52,6 +55,8 @@ public sealed class InputTextUI : NamingUI
     public static readonly ScreenId<InputTextUI> Id = new("UI_InputText");
 
     [Bound] private Text TextTitle = null!;
+
+    protected override string Title => TextTitle.Value;
 
     public void Setup(Action<string>? callback, string title, string text) => SetupCardDeploy(callback, title, text, 0);
 

@@ -72,7 +72,7 @@ public sealed class CardDeployMain : VarnoUIBase
     public void OnChangeDeployName() => UI.Open(InputTextUI.Id, window => window.SetupCardDeploy(name => Net.Send(new SetCardDeployNameReq { DeployId = _deck, SlotName = name }, _ =>
     {
         if (Exists(this)) Show();
-    }), Texts.GetStr("CARD_DEPLOY_NAME"), CardDeployMenu.Name(_deck), LongestName));
+    }), Texts.GetStr("CARD_DEPLOY_NAME"), Net.dicCardDeployNameInfo.GetValueOrDefault(_deck, ""), LongestName));
 
     public override void OnClickCloseBtn() => Leave(base.OnClickCloseBtn);
 }

@@ -75,7 +75,7 @@ public sealed partial class SettingUI
     public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>
     {
         box.YesSE = SystemSE.NONE;
-        box.SetupYesNoByKey("FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", () =>
+        box.SetupYesNoByKey("RETURN_LOGIN_CONFIRM_TITLE", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", () =>
         {
             LoginManager.Instance.IsSwitchAccount = true;
             VarnoGameManager.ReturnToTitle();

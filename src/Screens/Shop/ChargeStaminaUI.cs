@@ -27,6 +27,12 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
     private void ShowCrusade(NetChargeInfo? charge) => Setup(ChargeType.CrusadeChallenge, 0);
 
+    /// <summary>In the shop above it crystals come and go.</summary>
+    public override void TopOpenUICloseCB()
+    {
+        if (callback is null) Setup(selectedType, storedStageID);
+    }
+
     private void Reset()
     {
         _isBuying = popupGotoDialogWhenClickBuy = false;
