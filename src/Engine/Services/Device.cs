@@ -42,15 +42,15 @@ public static class Device
         return Marshal.PtrToStringUTF8((nint)wanted[0].country) is { Length: > 0 } country ? $"{language}-{country}" : language;
     }
 
-    /// <summary>Puts a text on the clipboard.</summary>
+    /// <summary>Puts a text on the clipboard. Tours, of which many may run at once, keep it to themselves.</summary>
     public static void Copy(string text)
     {
         _clipboard = text;
-        if (GameWindow.IsOpen) SDL_SetClipboardText(text);
+        if (GameWindow.IsPlayed) SDL_SetClipboardText(text);
     }
 
     /// <summary>The text on the clipboard.</summary>
-    public static string Paste() => GameWindow.IsOpen ? SDL_GetClipboardText() ?? "" : _clipboard;
+    public static string Paste() => GameWindow.IsPlayed ? SDL_GetClipboardText() ?? "" : _clipboard;
 
     /// <summary>The last page that was opened, for tours.</summary>
     public static string LastUrl { get; private set; } = "";
