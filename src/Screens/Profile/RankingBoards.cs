@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
@@ -94,7 +95,13 @@ internal static class RankingBoards
         });
     }
 
-    private static string RestOf(int seconds) => seconds > LongestTime ? "–" : VarnoGameUtility.GetRemainTimeTextDetail(seconds);
+    /// <summary>The days stand above the hours: a row has no room for both.</summary>
+    private static string RestOf(int seconds)
+    {
+        if (seconds > LongestTime) return "–";
+        TimeSpan time = TimeSpan.FromSeconds(seconds);
+        return (time.Days > 0 ? $"{time.Days}{Texts.GetStr("TIME_DAY")}\n" : "") + time.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    }
 
     /// <summary>The score is what was left of the stage's time, in milliseconds.</summary>
     private static string TimeOf(int score, STAGE_TABLE? stage) => Time(stage is null ? score : stage.n_TIME * 1000 - score);
