@@ -8,7 +8,6 @@ public sealed class BrokenStageTests : ServedGame
     [Fact]
     public void A_stage_without_its_file_says_so_and_leads_home()
     {
-        System.Reflection.Assembly.Load("Varno.Content.Heroes");
         Start();
         Login();
         StageDoor.Enter(Data.STAGE_TABLE_DICT[111], "stage01_9999_e1");

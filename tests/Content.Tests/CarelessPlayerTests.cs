@@ -16,7 +16,6 @@ public sealed partial class CarelessPlayerTests : ServedGame
     public void Nothing_breaks_in_careless_hands(int seed)
     {
         _random = new(seed);
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         if (seed > 1) Enrich(20 * seed);

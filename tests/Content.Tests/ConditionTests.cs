@@ -11,7 +11,6 @@ public sealed class ConditionTests : ServedGame
     [Fact]
     public void Every_condition_ends_and_leaves_a_hero_who_walks_and_shoots()
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));

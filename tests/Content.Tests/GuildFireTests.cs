@@ -22,7 +22,6 @@ public sealed class GuildFireTests : ServedGame
     [Fact]
     public void Chalk_gives_health_and_crumbs_another_moonstrike()
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);

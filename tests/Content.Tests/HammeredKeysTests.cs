@@ -13,7 +13,6 @@ public sealed class HammeredKeysTests : ServedGame
     [Fact]
     public void Every_hero_comes_to_rest()
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);

@@ -23,7 +23,6 @@ public abstract class PlayedStageTests : ServedGame
 
     protected void Play(string name)
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         // A Saturday: some festivals are on only then.
         WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Start();

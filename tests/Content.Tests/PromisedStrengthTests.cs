@@ -13,7 +13,6 @@ public sealed class PromisedStrengthTests : ServedGame
     [Fact]
     public void What_a_weapon_gains_is_what_a_foe_loses_more()
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP - Me.Exp);

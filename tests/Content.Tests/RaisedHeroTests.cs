@@ -19,7 +19,6 @@ public sealed class RaisedHeroTests : ServedGame
     [Fact]
     public void A_raised_hero_fights_better_in_the_next_stage()
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);

@@ -37,7 +37,6 @@ public abstract class SharedGame : ServedGame
     /// <summary>Brings both home, in a world where these stages are open to everybody.</summary>
     protected void Begin()
     {
-        foreach (string part in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(part);
         string content = CopyContent("content");
         ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE, stages[Courtyard].n_RANK, stages[Season].n_RANK) = (1, "", 1, 1));
         StartServers(content);

@@ -13,7 +13,6 @@ public sealed class StairRuleTests : ServedGame
 
     private void Enter(int floor)
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         STAGE_TABLE row = Data.STAGE_TABLE_DICT[floor];

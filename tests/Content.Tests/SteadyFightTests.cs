@@ -11,7 +11,6 @@ public sealed class SteadyFightTests : ServedGame
     [Fact]
     public void Most_frames_of_a_stage_need_no_memory()
     {
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         StageUpdate.Seed = 1;

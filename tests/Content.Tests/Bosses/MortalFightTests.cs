@@ -36,7 +36,6 @@ public sealed class MortalFightTests : ServedGame
     public void A_Warden_falls_to_whoever_fights_and_beats_whoever_stands(int stage, int level, int shortest)
     {
         bool fights = shortest != StandsStill;
-        foreach (string content in new[] { "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(content);
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
