@@ -4,6 +4,8 @@ namespace Varno.Desktop;
 internal sealed class Options
 {
     public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
+    /// <summary>A tour is played in each of them.</summary>
+    public string[] Languages = [];
     /// <summary>It has no window and goes frame by frame, as its input says.</summary>
     public bool IsLed;
     /// <summary>Without one the window is as the player left it.</summary>
@@ -11,7 +13,7 @@ internal sealed class Options
     public int Width = 1280, Height = 720;
     public string? Fault;
 
-    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE] [--language CODE]";
+    private const string Usage = "usage: play [--tour FILE] [--shots DIR] [--profile DIR] [--size WxH] [--server URL] [--scene NAME] [--show FILE] [--language CODE] [--languages CODE,CODE]";
 
     public static Options Read(string[] args)
     {
@@ -33,6 +35,10 @@ internal sealed class Options
                 case "--language":
                     o.Language = value;
                     if (TourTexts.Language(value) is null) o.Fault = $"--language {value}: there is no such language; German is de, for example";
+                    break;
+                case "--languages":
+                    o.Languages = value.Split(',');
+                    if (Array.Find(o.Languages, code => TourTexts.Language(code) is null) is { } unknown) o.Fault = $"--languages {value}: there is no language \"{unknown}\"";
                     break;
                 case "--size":
                     o.HasSize = true;

@@ -15,6 +15,7 @@ internal static class Program
             return 2;
         }
         if (options.IsLed) return LedGame.Run(options);
+        if (options.Languages.Length > 0 && options.Tour.Length > 0) return PlayInEach(options);
         bool isPlayed = options.Tour.Length == 0 && options.Show.Length == 0;
         try
         {
@@ -44,6 +45,25 @@ internal static class Program
         return Play(options, isPlayed);
     }
 
+    /// <summary>Plays a tour in several languages, one after the other: the next game finds the program warm. Each has a profile and pictures of its own, in folders that end with the language.</summary>
+    private static int PlayInEach(Options options)
+    {
+        (string profile, string shots) = (options.Profile, options.Shots);
+        int failed = 0;
+        foreach (string language in options.Languages)
+        {
+            Statics.Reset();
+            (options.Language, options.Profile, options.Shots) = (language, $"{profile}.{language}", $"{shots}.{language}");
+            EngineHost.Start(new EngineOptions { Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets, Profile = options.Profile, FrameTime = 1 / 60f });
+            LoadGame();
+            Console.WriteLine($"in {language}:");
+            bool passed = Play(options, isPlayed: false, windowStays: language != options.Languages[^1]) == 0;
+            Console.WriteLine($"{(passed ? "passed" : "failed")} in {language}");
+            if (!passed) failed = 1;
+        }
+        return failed;
+    }
+
     /// <summary>Ends with a reason for whoever reads the console, and with what helps for the player.</summary>
     private static int Fail(string why, string assets, bool isPlayed)
     {
@@ -60,7 +80,7 @@ internal static class Program
     }
 
     /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>
-    private static int Play(Options options, bool isPlayed)
+    private static int Play(Options options, bool isPlayed, bool windowStays = false)
     {
         Servers? servers = null;
         // At noon: no tour may run into the game's next day.
@@ -75,7 +95,7 @@ internal static class Program
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("Agreement").Add<Agreement>();
             (Tour.More, Tour.Reads) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
-            EngineHost.Run();
+            EngineHost.Run(windowStays);
             return tour?.Failure is null ? 0 : 1;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or System.Data.Common.DbException or System.Security.Cryptography.CryptographicException)

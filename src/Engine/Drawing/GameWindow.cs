@@ -33,6 +33,8 @@ internal static unsafe partial class GameWindow
 
     /// <summary>So many frames go undrawn between two that are drawn, unless a picture is wanted.</summary>
     public static int Skip { get; set; }
+    /// <summary>Nobody will see this frame. Everything that leads to its picture is done, but nothing is painted on the screen: without a graphics card that takes most of the time.</summary>
+    public static bool IsUnseen { get; private set; }
 
     private static bool Is(SDL_WindowFlags state) => IsOpen && (SDL_GetWindowFlags(Handle) & state) != 0;
 
@@ -150,6 +152,7 @@ internal static unsafe partial class GameWindow
     {
         if (!IsOpen || (_undrawn++ < Skip && !Screen.WantsPictures)) return;
         _undrawn = 0;
+        IsUnseen = Skip > 0 && !Screen.WantsPictures;
         Quads.Calls = 0;
         RenderTexture? target = Targets.Screen = Reduced();
         Targets.Use(target);
@@ -164,7 +167,7 @@ internal static unsafe partial class GameWindow
         }
         Screen.SavePictures();
         if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) SDL_ShowWindow(Handle);
-        SDL_GL_SwapWindow(Handle);
+        if (!IsUnseen) SDL_GL_SwapWindow(Handle);
         if (IsPlayed) FramePace.Wait();
     }
 

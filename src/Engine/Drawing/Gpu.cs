@@ -17,6 +17,7 @@ internal static unsafe class Gpu
     /// <summary>Draws triangles from the buffers that are set, by their list of corners.</summary>
     public static void DrawTriangles(int corners)
     {
+        if (Targets.IsUnseen) return;
         for (int i = 0; i <= Repeats; i++) Rlgl.DrawVertexArrayElements(0, corners, null);
     }
 

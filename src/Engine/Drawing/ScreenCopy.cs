@@ -71,7 +71,10 @@ internal sealed class ScreenPass(string fragment)
         return _program;
     }
 
-    public static void Run() => Rlgl.DrawVertexArray(0, 3);
+    public static void Run()
+    {
+        if (!Targets.IsUnseen) Rlgl.DrawVertexArray(0, 3);
+    }
 
     public static void End()
     {

@@ -39,15 +39,15 @@ public static class EngineHost
         if (options.Window)
         {
             AppFiles.Claim();
-            GameWindow.Open(options);
+            if (!GameWindow.IsOpen) GameWindow.Open(options);
         }
         else GameWindow.Close();
         // With frame times of its own a game runs faster or slower than anybody could listen.
         if (GameWindow.IsPlayed) Sounds.Open();
     }
 
-    /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called.</summary>
-    public static void Run()
+    /// <summary>Runs frames in real time until the window is closed or <see cref="Quit"/> is called. A window that stays is there for the next game of this process.</summary>
+    public static void Run(bool windowStays = false)
     {
         // Whoever ends the session or presses Ctrl+C closes the game as its window does.
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
@@ -74,7 +74,7 @@ public static class EngineHost
         AppEvents.Quit();
         Prefs.Flush();
         Sounds.Close();
-        GameWindow.Close();
+        if (!windowStays) GameWindow.Close();
     }
 
     private static void Leave(PosixSignalContext signal)
