@@ -10,7 +10,6 @@ public static partial class VarnoBattleUtility
         collision.MasterBullet = bullet;
     }
 
-    public static void AddEnemyAutoAimSystem(Transform parent, out EnemyAutoAimSystem system) => system = Below<EnemyAutoAimSystem>(parent, "AutoAimSystem");
     public static void AddNeutralAutoAimSystem(Transform parent, out NeutralAutoAimSystem system) =>
         system = Below<NeutralAutoAimSystem>(parent, "AutoAimSystem");
 
@@ -34,16 +33,6 @@ public static partial class VarnoBattleUtility
         if (VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
         Vector3 shake = camera.Transform.Position - CameraControl.StillPlace!.Value, at = camera.WorldToScreen(position + shake);
         return at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Width * 0.75f;
-    }
-
-    /// <summary>Toward the hero's target, or else where he points; each part multiplied by its number.</summary>
-    public static Vector3 GetShootDirection(VarnoCharacter refEntity, Transform shoot, int x, int y, int z)
-    {
-        Vector3 way = refEntity.ShootDirection;
-        if (refEntity.UseAutoAim && refEntity.PlayerAutoAimSystem?.AutoAimTarget is { AimTransform: { } aim } target && EngineObject.Exists(aim))
-            way = (target.AimPosition - shoot.Position) with { Z = 0 };
-        way *= new Vector3(x, y, z);
-        return way == Vector3.Zero ? way : Vector3.Normalize(way);
     }
 
     /// <summary>The hero behind a collider: himself, whose part it is, or whom it shields.</summary>

@@ -25,7 +25,6 @@ public static partial class VarnoBattleUtility
     /// <summary>Pixels a frame as thousandths of a unit a second.</summary>
     public static int ToLogicSpeed(float pixelsAFrame) => new VInt(pixelsAFrame * PPU * FPS).i;
 
-    public static List<VarnoCharacter> ListPlayer => Fight.Now.Players;
     public static VarnoCharacter? CurrentCharacter => Fight.Now.Hero;
     public static bool GlobalInvincible { get => Fight.Now.HeroesAreSafe; set => Fight.Now.HeroesAreSafe = value; }
     public static VInt3 GlobalVelocityExtra { get => Fight.Now.Wind; set => Fight.Now.Wind = value; }
@@ -43,8 +42,6 @@ public static partial class VarnoBattleUtility
     /// <summary>Whether something of that chance happens, in ten-thousandths. Even 0 happens once in ten thousand.</summary>
     public static bool Roll(int rate) => Random(0, 10000) <= rate;
 
-    public static VarnoCharacter? GetRandomPlayer() => ListPlayer.Count == 0 ? null : ListPlayer[Random(0, ListPlayer.Count)];
-
     /// <summary>Pays for one use. What runs on energy may overdraw it a little.</summary>
     public static void UpdateSkillCD(WeaponStruct weapon) =>
         UpdateSkillCD(weapon, weapon.BulletData!.n_USE_COST, weapon.BulletData.n_MAGAZINE_TYPE == (int)MagazineType.ENERGY ? -1 : 0);
@@ -58,12 +55,6 @@ public static partial class VarnoBattleUtility
     /// <summary>Pays for one use out of the gauge.</summary>
     public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) =>
         refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
-
-    public static void UpdateEnemyHp(ref int hpNow, ref int dmg, Action? UpdateHurtAction = null)
-    {
-        hpNow -= dmg;
-        UpdateHurtAction?.Invoke();
-    }
 
     /// <summary>Nobody jumps off walls for so many milliseconds.</summary>
     public static void SetLockWallJump(int duration) => WallJumpLock.Instance.Begin(duration);

@@ -95,5 +95,4 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         return best;
     }
 
-    public bool CheckContainPlayer(Vector3 position) => Exists(_area) && _area.Bounds.Contains(position);
 }

@@ -16,8 +16,6 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     public IAimTarget? AutoAimTarget { get; private set; }
     /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
     public int targetMask { get; set; }
-    /// <summary>A skill may have a finder of its own.</summary>
-    public int BindSkillId { get; private set; } = -1;
     public float Range { get; private set; } = 1;
 
     int IContactHandler2D.ContactMask => targetMask;
@@ -38,8 +36,6 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
                 if (Exists(this) && !Exists(_mark)) _mark = made?.Copy().Get<AimMark>();
             });
     }
-
-    public void BindSkill(int skillId) => BindSkillId = skillId;
 
     /// <summary>Looks as far as a weapon reaches.</summary>
     public void UpdateAimRange(float range)

@@ -31,14 +31,6 @@ public sealed partial class PerBuffManager
     /// <summary>Whether there is a buff with this effect, even one that ends in this tick.</summary>
     public bool IsHasBuffType(int effect) => GetBuffStack(effect) >= 0;
 
-    /// <summary>Whether there is such a buff, and nothing can take it off.</summary>
-    public bool CheckBuffIdHasNotRemovable(int id)
-    {
-        foreach (PerBuff buff in listBuffs)
-            if (buff.nBuffID == id) return buff.refCTable.n_NOT_REMOVABLE > 0;
-        return false;
-    }
-
     /// <summary>The mark that one player has set; also one that is to go.</summary>
     public bool CheckHasMarkedEffect(int effect, string playerId, out PerBuff? row)
     {

@@ -126,5 +126,4 @@ public sealed partial class PerBuffManager
 
     /// <summary>Brings the copy of another player's hero in line with what that player says.</summary>
     public void SyncByNetBuff(List<PerBuff> received, bool bIgnoreWaitNetSync) => _sync.Follow(received, bIgnoreWaitNetSync);
-    public List<PerBuff> GetSelfSyncBuffList() => listBuffs.ConvertAll(buff => buff.Copy());
 }

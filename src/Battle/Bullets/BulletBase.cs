@@ -223,8 +223,6 @@ public abstract partial class BulletBase : PoolBaseObject
         if (_looks.Length > 0) FxManager.Instance.UpdateFx(_looks, on);
     }
 
-    public void SetTartget(IAimTarget? target) => Target = target;
-    public void SetPetBullet() => isPetBullet = true;
     public void PauseUseSE(bool bPause) => Sounds.Pause(bPause);
     /// <summary>The battle lost its room.</summary>
     public virtual void BackToPoolByDisconnet() => BackToPool();

@@ -249,19 +249,11 @@ public class CollideBullet : BulletBase, IContactHandler2D
         _met.Clear();
     }
 
-    /// <summary>Everybody in it is hit anew.</summary>
-    public void ForceClearList() => _again = true;
-    public void SetDirection(Vector3 direction) => Direction = direction;
     public Collider2D? GetHitCollider() => _area;
 
     public void Sleep()
     {
         if (_area is not null) _area.ComponentEnabled = false;
-    }
-
-    public void WakeUp()
-    {
-        if (_area is not null) _area.ComponentEnabled = true;
     }
 
     public override void BackToPool()

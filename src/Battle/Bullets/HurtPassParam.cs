@@ -13,8 +13,6 @@ public sealed class HurtPassParam
     public BulletBase.BulletFlag BulletFlg;
 
     public bool IsThrough => Has(BulletBase.BulletFlag.Through);
-    public bool IsSplash => Has(BulletBase.BulletFlag.Splash);
-    public bool IsHitShield => Has(BulletBase.BulletFlag.HitShield);
     public bool IsBreak => Has(BulletBase.BulletFlag.Break);
     public bool IsPlayer => Has(BulletBase.BulletFlag.IsPlayer);
 

@@ -41,12 +41,9 @@ public sealed class PlayerCollider : Component
         else if (_collider is CircleCollider2D circle) circle.Radius = size.X;
     }
 
-    public Collider2D GetCollider2D() => _collider;
     public bool IsColliderEnable() => _collider.ComponentEnabled;
     public void SetColliderEnable(bool enabled) => _collider.ComponentEnabled = enabled;
 
-    /// <summary>From now on it is a shield of that fighter.</summary>
-    public void SetDmgReduceOwner(StageObjParam owner) => _owner = owner;
     public StageObjParam? GetDmgReduceOwner() => _owner;
     public bool IsDmgReduceShield() => Exists(_owner);
 }

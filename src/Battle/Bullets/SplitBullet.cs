@@ -9,12 +9,6 @@ public class SplitBullet : BasicBullet
 
     public override bool KeepsLink => true;
 
-    /// <summary>A wall that doesn't split it: its shooter's own. It passes.</summary>
-    public void AddIgnoreCollider(Collider2D wall)
-    {
-        if (!_ignored.Contains(wall)) _ignored.Add(wall);
-    }
-
     public override void Hit(Collider2D col)
     {
         if (IsBursting || !IsWall(col)) base.Hit(col);

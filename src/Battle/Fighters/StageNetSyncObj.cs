@@ -25,15 +25,10 @@ public abstract class StageNetSyncObj : StageObjBase
     public class NexStatusSave
     {
         public int MainStatus;
-        public NetSyncData? tSend;
     }
 
     /// <summary>A decision is on its way; until it comes back nothing new is decided.</summary>
     public bool bWaitNetStatus;
-    /// <summary>It may begin something new.</summary>
-    public bool bCanNextStatus;
-    /// <summary>The oldest first.</summary>
-    public readonly List<NexStatusSave> listNexStatusSave = [];
 
     private readonly SRandom _rolls = new(0);
     private Fight? _rollsIn;

@@ -13,7 +13,4 @@ public sealed class StageObjParam : Component
     /// <summary>The fighter's own, while another one stands in for it.</summary>
     public AnimatorController? tDefaultAnimator;
 
-    /// <summary>The foe behind a place; none when the place belongs to somebody else.</summary>
-    public static EnemyControllerBase? GetEnemyControllBase(Transform tTrans) =>
-        tTrans.SceneObject.Get<StageObjParam>() is { } link ? link.tLinkSOB as EnemyControllerBase : tTrans.SceneObject.Get<EnemyControllerBase>();
 }

@@ -56,7 +56,6 @@ public abstract class CharacterControlBase : Component
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
     public virtual void RemovePet() { }
     public virtual bool CheckMyShield(Transform hit) => false;
-    public virtual PlayerCollider? GetMyShield(bool checkUsing) => null;
     /// <summary>How much of a hit comes through, in percent.</summary>
     public virtual int ShieldDmgReduce(HurtPassParam hit) => 100;
     /// <summary>Whether he guards himself against a hit: nothing of it comes through.</summary>
@@ -90,10 +89,4 @@ public abstract class CharacterControlBase : Component
     protected void PlayCharaSE(CharaSE cue) => _refEntity.Sounds.PlayCharaSE(cue);
     protected void PlaySE(string sheet, string cue) => _refEntity.PlaySE(sheet, cue);
 
-    /// <summary>What a pet is called with; without names what the hero's list of sounds has for it.</summary>
-    protected void PlayPetSE(string sheet = "", string cue = "")
-    {
-        if (sheet.Length > 0 && cue.Length > 0) _refEntity.PlaySE(sheet, cue);
-        else if (_refEntity.Sounds.CallPetParam is { PetSE: [var ownSheet, var ownCue] } call) _refEntity.PlaySE(ownSheet, ownCue, call.Delay);
-    }
 }

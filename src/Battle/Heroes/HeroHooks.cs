@@ -111,7 +111,6 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public void RemoveSelfLRCB() =>
         PlayerPressLeftCB = PlayerHeldLeftCB = PlayerReleaseLeftCB = PlayerPressRightCB = PlayerHeldRightCB = PlayerReleaseRightCB = DoNothingCB;
     public void RemoveSelfJumpCB() => PlayerPressJumpCB = DoNothingCB;
-    public void RemoveSelfGigaAtackCB() => PlayerPressGigaAttackCB = DoNothingCB;
 
     public void RemoveSelfDashJumpCB()
     {

@@ -13,7 +13,6 @@ internal enum BattleCue { Die = 6, Revive = 7, Switch = 9, ChipOn = 202, ChipOff
 public sealed class HeroSounds(VarnoCharacter hero)
 {
     private const string Battle = "BattleSE";
-    private const float Farthest = 16, Close = 3, Near = 10;
 
     private VarnoZorSource? _source;
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
@@ -69,23 +68,6 @@ public sealed class HeroSounds(VarnoCharacter hero)
         if (slides == _slides) return;
         _slides = slides;
         hero.PlaySE(Battle, slides ? "bt_wall_slide_lp" : "bt_wall_slide_stop");
-    }
-
-    /// <summary>How loud something at that place is for him, in percent.</summary>
-    public float GetDisVolume(Vector3 at) => DistanceTo(at) switch
-    {
-        > Farthest => 0,
-        <= Close => 100,
-        var far => (1 - far / Farthest) * 100,
-    };
-
-    /// <summary>Whether this device's player sees what he does.</summary>
-    public bool IsNearPlayer => hero.IsLocalPlayer || StageUpdate.GetMainPlayerVC() is not { } player || DistanceTo(player.Transform.Position) < Near;
-
-    private float DistanceTo(Vector3 at)
-    {
-        Vector3 way = at - hero.Transform.Position;
-        return new Vector2(way.X, way.Y).Length();
     }
 
     internal void StopAllLoopSE()

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed class Holds(VarnoCharacter hero)
 {
     /// <summary>Walls so near stop him when he is thrown, and free him when he is carried.</summary>
-    private const float Thrown = 2, Carried = 1.5f;
+    private const float Thrown = 2;
 
     private int _stuns;
 
@@ -82,15 +82,4 @@ public sealed class Holds(VarnoCharacter hero)
         hero.Motion.SetNormalHitBox();
     }
 
-    /// <summary>Frees him when the foe that carries him comes to a wall.</summary>
-    internal IEnumerator<Wait?> WatchWalls(int way)
-    {
-        bool met = false;
-        while (!met && hero.Hp > 0 && hero.Transform.Parent is not null)
-        {
-            met = way is 1 or -1 && HasWall(way, Carried);
-            yield return CoroutineDefine._waitForEndOfFrame;
-        }
-        if (hero.Transform.Parent is not null) hero.Transform.SetParent(null);
-    }
 }

@@ -66,7 +66,6 @@ public abstract partial class VarnoCharacter
     public void AddForceFieldProxy(VInt3 v) => Hooks.AddForceFieldCB?.Invoke(v);
     public void SetSpeed(int x, int y) => Motion.SetSpeed(x, y);
     public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
-    public void SetVerticalSpeed(int v) => Motion.Velocity.y = v;
 
     // Weapons.
     public void CreateBulletByLastWSTranform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTranform(row);
@@ -164,7 +163,6 @@ public abstract partial class VarnoCharacter
         ReverseRightAndLeft = Holds.Stays(enable, DEBUFF_REVERSE_RIGHT_AND_LEFT);
     public override void SetBanAutoAim(bool enable) => Holds.BanAutoAim(enable);
     public void SetCatched(bool enable, int enemyDir) => Holds.Catch(enable, enemyDir);
-    public IEnumerator<Wait?> CatchCheckWall(int enemyDir) => Holds.WatchWalls(enemyDir);
 
     /// <summary>A hard blow of his own holds him for a moment.</summary>
     public bool IsHitStop;

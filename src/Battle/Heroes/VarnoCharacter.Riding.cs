@@ -46,17 +46,6 @@ public abstract partial class VarnoCharacter
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.ENTER_OR_LEAVE_RIDE_ARMOR, false);
     }
 
-    /// <summary>The ride is over without a jump.</summary>
-    public virtual void LeaveRider()
-    {
-        Transform.SetParent(null);
-        Transform.LocalRotation = Quaternion.Identity;
-        Stand();
-        if (!IsStun) Velocity = Velocity with { y = 0 };
-        else SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
-        FxManager.Instance.Play("DistortionFx", GetTargetPoint(), Quaternion.Identity);
-    }
-
     /// <summary>On his own feet again, with what he carries.</summary>
     private void Stand()
     {

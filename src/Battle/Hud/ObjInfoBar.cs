@@ -45,9 +45,6 @@ public sealed class ObjInfoBar : PoolBaseObject
         Stand();
     }
 
-    /// <summary>Lifts it over whatever the fighter rides, or lowers it again.</summary>
-    public void ForceSetNewPosition(Vector3 place) => _place = place;
-
     public void SetPlayBar(int nMaxHp, int nNowHP, string name, int nLV, int barColor)
     {
         // Everybody knows the own name.

@@ -158,9 +158,6 @@ public sealed partial class Controller2D : Component
         CollisionsOld.Reset();
     }
 
-    /// <summary>Tells the listeners of a move that went nowhere.</summary>
-    public void RunMoveEndCall() => MoveEndCall?.Invoke(this, VInt3.zero);
-
     /// <summary>Finds the edges from which the rays begin.</summary>
     public void UpdateRaycastOrigins()
     {
@@ -184,12 +181,6 @@ public sealed partial class Controller2D : Component
         Vector3 ahead = LogicPosition.vec3 - Transform.LocalPosition, skin = new(SkinWidth, SkinWidth, 0);
         return Bounds.Between(box.Min + ahead + skin, box.Max + ahead - skin);
     }
-
-    /// <summary>The middle of the box on the picture.</summary>
-    public Vector3 GetRealCenterPos() => Transform.Position + new Vector3(Collider2D.Offset, 0) * Transform.LocalScale;
-
-    /// <summary>The middle of its upper edge.</summary>
-    public Vector3 GetCenterPos() => GetRealCenterPos() + new Vector3(0, Collider2D.Bounds.Size.Y / 2, 0);
 
     /// <summary>The corners of the box of the last move.</summary>
     public (Vector2 topLeft, Vector2 topRight, Vector2 bottomLeft, Vector2 bottomRight) GetRaycastOrigins() => (new(_min.X, _max.Y), _max, _min, new(_max.X, _min.Y));

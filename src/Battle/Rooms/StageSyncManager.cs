@@ -109,6 +109,4 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         }
     }
 
-    /// <summary>The stage's skill still rests after it has hit that target.</summary>
-    public bool CheckAtkTime(SKILL_TABLE skill, Transform target) => StageSkills.IsResting(skill, target);
 }

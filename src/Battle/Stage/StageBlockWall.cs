@@ -9,7 +9,6 @@ public partial class StageBlockWall : StageSLBase
     public override StageObjType Kind => StageObjType.BLOCKWALL_OBJ;
     public override bool IsNeedClip() => false;
 
-    public bool isAllBlock() => SemiBlockMode == 0;
     public bool isBlockLeft() => SemiBlockMode == -1;
     public bool isBlockRight() => SemiBlockMode == 1;
 

@@ -48,13 +48,6 @@ public static partial class StageResManager
     public static int ObjMoveCollisionNumWithBoxCheck(Vector2 center, Vector2 size, float fAngle, Vector2 vDir, float fTestLen, int mask) =>
         fTestLen == 0 ? 0 : Physics2D.BoxCast(center, size, fAngle, vDir, fTestLen, mask, hitArray);
 
-    /// <inheritdoc cref="ObjMoveCollisionNumWithBoxCheck"/>
-    public static int ObjMoveCollisionNumWithBoxCheckX(BoxCollider2D tB2D, Vector3 offset, Vector2 vDir, float fTestLen, int mask)
-    {
-        (Vector2 center, Vector2 size, float angle) = Turned(tB2D, offset);
-        return ObjMoveCollisionNumWithBoxCheck(center, size, angle, vDir, fTestLen, mask);
-    }
-
     /// <summary>The oldest thing that a box touches.</summary>
     public static Collider2D? ObjOverlapWithBoxCheck(Vector2 center, Vector2 size, float fAngle, int mask,
         List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)

@@ -45,11 +45,6 @@ public sealed partial class StageUpdate
         VarnoGameManager.Instance.IsGamePause = false;
     }
 
-    public static IEnumerator<Wait?> WaitGamePauseProcess()
-    {
-        while (VarnoGameManager.Instance.IsGamePause) yield return CoroutineDefine._waitForEndOfFrame;
-    }
-
     /// <summary>Lets so much of the battle's time pass.</summary>
     public static IEnumerator<Wait?> WaitGamePauseProcessTime(float fTime)
     {
@@ -137,8 +132,6 @@ public sealed partial class StageUpdate
         foreach (SceneObject thing in fight.EndNeedRemoveObjs) Remove(thing);
         fight.EndNeedRemoveObjs.Clear();
     }
-
-    public static void RegisterEndRemoveObj(SceneObject o) => AddOnce(Fight.Now.EndNeedRemoveObjs, o);
 
     /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>
     public void PauseCommonOut(bool bNoCheckEnd)

@@ -114,7 +114,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
 
     public static void RegisterEventUpdate(EventPointBase e) => AddOnce(Fight.Now.Stepped, e);
     public static void RemoveEventUpdate(EventPointBase e) => Fight.Now.Stepped.Remove(e);
-    public static EventPointBase? GetEventBySyncID(string id) => Fight.Now.Events.Find(e => e.sSyncID == id);
 
     private static void AddOnce<T>(List<T> list, T item) where T : class
     {

@@ -38,8 +38,6 @@ public class EM163_Controller : PhasedEnemy, ITakesAim
         Go(Skill0);
     }
 
-    public void SetDie() => Kill();
-
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, AllowAutoAim, _canAttack) = (true, false, false);

@@ -21,9 +21,6 @@ public class EM202_Controller : PhasedEnemy
 
     private Transform[] Lights => [_first, _second, _third, _fourth];
 
-    /// <summary>Rings at once.</summary>
-    public void SetSuicide() => Go(CountDown, Boom);
-
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, AllowAutoAim) = (true, false);

@@ -16,7 +16,6 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 
     public void Init() => Publisher.Start(userCallBackFun);
     public void VesaPROLogin() => Publisher.Login();
-    public void GuestBind() => Publisher.BindGuest();
     public void RequestCDNUrl() => Publisher.Query("contentAddress", address =>
     {
         if (string.IsNullOrEmpty(address)) Log.Error("the publisher names no content server");

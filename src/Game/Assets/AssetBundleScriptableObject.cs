@@ -28,7 +28,6 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
     /// <summary>The cards of one patch, in one of the three sizes.</summary>
     public string GetIconCard(string format, int patch) => m_iconCard + string.Format(CultureInfo.InvariantCulture, format, patch);
     public string GetIconCharacter(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}/{p[1]}/{Two(p[2])}");
-    public string GetIconCharacter2(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}2/{p[1]}/{Two(p[2])}");
     public string GetIconSkill(string key) => ByParts(key, 3, m_iconSkillPath, p => $"{m_iconSkillPathNew}{p[1]}/{Two(p[2])}");
     public string GetIconSign(string key) => ByParts(key, 4, m_iconSkillPath, p => $"{m_iconSignPathNew}{Two(p[2][Math.Min(1, p[2].Length)..])}/{Two(p[3])}");
     public string GetIconItem(string key) => ByParts(key, 3, m_iconSkillPath, p => m_iconItemPathNew + p[1]);
@@ -45,9 +44,7 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
 
     public string GetIconRareBg(int rare) => "ui_iconsource_bg_" + RareIntToStr(rare);
     public string GetIconRareBgSmall(int rare) => GetIconRareBg(rare) + "_small";
-    public string GetIconRareFrame(int rare) => GetIconRareFrameSmall(rare) + "_l";
     public string GetIconRareFrameSmall(int rare) => "ui_iconsource_frame_" + RareIntToStr(rare);
-    public string GetIconRareWord(int rare) => "ui_common_word_" + RareIntToStr(rare);
 
     public static string RareIntToStr(int rare) => rare switch { 2 => "C", 3 => "B", 4 => "A", 5 => "S", 6 => "SS", _ => "D" };
 }

@@ -9,6 +9,4 @@ public static class AudioLib
 
     /// <summary>Makes the sheet ready; the same holds for the two below.</summary>
     public static void LoadVoice(CHARACTER_TABLE hero, Callback? callback) => AudioManager.Instance.PreloadAtomSource(GetVoice(hero), callback);
-    public static void LoadCharaSE(CHARACTER_TABLE hero, Callback? callback) => AudioManager.Instance.PreloadAtomSource(GetCharaSE(hero), callback);
-    public static void LoadSkillSE(CHARACTER_TABLE hero, Callback? callback) => AudioManager.Instance.PreloadAtomSource(GetSkillSE(hero), callback);
 }

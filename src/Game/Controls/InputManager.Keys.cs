@@ -63,14 +63,6 @@ public sealed partial class InputManager
         }
     }
 
-    /// <summary>Carries the gamepad's half of all choices over to another make.</summary>
-    public void StartGamepadMapping(GamepadType source, GamepadType target)
-    {
-        foreach (string name in ButtonNames)
-            KeyInput.Bind(name, true, GamepadManager.Instance.GetMappingName(source, target, KeyInput.KeyOf(name, true)) is { Length: > 0 } other ? other : None);
-        gamepadMappingEvent?.Invoke(target);
-    }
-
     /// <summary>The picture of the gamepad button that an action has, or none.</summary>
     public Sprite? GetButtonIcon(ButtonId buttonID) => GetButtonIcon(KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
 

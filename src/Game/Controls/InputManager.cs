@@ -84,12 +84,6 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         info.Step(btnID, !again && (pushed || struck || GetKey(ButtonHash[(int)btnID])));
     }
 
-    public void ManualUpdateStartButton()
-    {
-        currentInputInfo ??= InputStorage.Instance.GetInputInfo(LocalPlayer);
-        UpdateButtonStatus(ButtonId.START);
-    }
-
     /// <summary>The stick of an aiming button, or the aiming keys while nobody touches it. Once it has left the middle, small pushes count too.</summary>
     private void Aim(VirtualButton button, ref VInt2 stick)
     {

@@ -53,9 +53,6 @@ public sealed class InputStorage : ManagedSingleton<InputStorage>
     public float GetHeldButtonFrame(string playerID, ButtonId btnID) => Of(playerID)._pressTimer[(int)btnID];
     public Vector2 GetAnalogStatus(string playerID, AnalogSticks stick) => Of(playerID)._analogStickValue[(int)stick].vec2;
     public int GetTouchChainLength(string playerID) => Of(playerID).TouchChainCount;
-    public Vector3 GetPos(string playerID) => Of(playerID).UpdatePos;
-    public Vector3 GetDir(string playerID) => Of(playerID).ShootDir;
-    public bool GetLockInput(string playerID) => Of(playerID).bLockInput;
 
     public int GetInputRecordNO(string playerID) => Of(playerID).nRecordNO;
 

@@ -30,8 +30,6 @@ public sealed partial class GalleryHelper
     /// <summary>The book by kind (heroes, weapons, cards) and id, in the order of the screen.</summary>
     public Dictionary<int, GalleryCellInfo>[] GalleryCellInfos => m_galleryCellInfo;
 
-    /// <summary>Kept for the screens.</summary>
-    public bool GalleryDataReaded { get; set; }
     public bool CharacterHint { get; set; }
     public bool WeaponHint { get; set; }
     public bool CardHint { get; set; }

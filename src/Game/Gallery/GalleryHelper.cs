@@ -33,12 +33,6 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
     private static int GroupOf(int card) => Data.CARD_TABLE_DICT.GetValueOrDefault(card)?.n_GALLERY_MODEL ?? 0;
     private static List<int> ClaimedFor(int card) => Net.galleryInfo.GalleryCardList.Find(c => c.GalleryMainID == card)?.GalleryIDList ?? [];
 
-    public List<GALLERY_TABLE> GalleryGetTable(int p_mainID, GalleryType p_type, GalleryShowStatus p_mode)
-    {
-        GalleryGetTableAll(p_mainID, p_type, out List<GALLERY_TABLE> all, out List<GALLERY_TABLE> unlocked, out List<GALLERY_TABLE> locked);
-        return p_mode switch { GalleryShowStatus.UNLOCKED => unlocked, GalleryShowStatus.LOCKED => locked, _ => all };
-    }
-
     /// <summary>How many entries of a thing were claimed, and what they gave.</summary>
     public GalleryCalcResult GalleryCalculationProgress(int p_mainID, GalleryType p_type)
     {
@@ -67,6 +61,4 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
     /// <summary>The level that an amount of experience makes; null only without a table.</summary>
     public EXP_TABLE? GetExpTable(int nExp) => Levels.OfGallery(Data.EXP_TABLE_DICT, nExp);
 
-    /// <summary>Nothing is given for a full gallery.</summary>
-    public bool GalleryCompletionRateRetrieved(GalleryType type, int mainId) => false;
 }

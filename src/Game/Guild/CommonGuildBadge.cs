@@ -18,6 +18,4 @@ public sealed class CommonGuildBadge : Component
     }
 
     public void Setup(int badgeIndex, float color) => BadgeIndex = badgeIndex;
-    public void SetBadgeIndex(int badgeIndex) => BadgeIndex = badgeIndex;
-    public void SetBadgeColor(float color) { }
 }

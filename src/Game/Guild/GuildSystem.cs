@@ -162,8 +162,6 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         return isLeader || isHeader && granted.HasFlag(power);
     }
 
-    public bool CheckHasInvitePower() => HasPower(GuildHeaderPower.Invite);
-
     /// <summary>Brings the settings up to the guild's rank.</summary>
     public void RefreshGuildSetting()
     {

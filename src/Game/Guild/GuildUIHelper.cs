@@ -55,8 +55,6 @@ public static class GuildUIHelper
         action?.Invoke();
     }
 
-    public static void DoStateAction(Action? action) => action?.Invoke();
-
     public static void UnlockState()
     {
         if (!IsStateLocked) return;

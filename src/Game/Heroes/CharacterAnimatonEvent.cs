@@ -8,7 +8,6 @@ namespace Varno.Game.Heroes;
 /// </summary>
 public sealed class CharacterAnimatonEvent : Component, IHeroModel
 {
-    private const float StartGlow = 4;
     private const int UsualCounter = 23;
     private static readonly string[] Hands = ["L_HandMesh", "HandMesh_L"];
 
@@ -23,18 +22,6 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
     protected override void OnCreated() => _materials = SceneObject.GetAll<CharacterMaterial>();
     protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.CHARACTER_RT_VISIBLE, SetVisible);
     private void SetVisible(bool visible) => _isVisible = visible;
-
-    public void ShowStartMask()
-    {
-        if (IgnoreAnimEvents) return;
-        foreach (CharacterMaterial m in _materials) m.UpdateMask(0, StartGlow);
-    }
-
-    public void StopStartMask()
-    {
-        if (IgnoreAnimEvents) return;
-        foreach (CharacterMaterial m in _materials) m.SetEmissionFadeOut();
-    }
 
     // Parts.
 
@@ -82,39 +69,7 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
         return found;
     }
 
-    public void SetHandAppear(float time) => EachHand((m, hand) => m.AppearSelect(hand, time));
-    public void SetHandDisapper(float time) => EachHand((m, hand) => m.DisappearSelect(hand, time));
-
-    private void EachHand(Action<CharacterMaterial, string> act)
-    {
-        if (IgnoreAnimEvents) return;
-        foreach (string hand in Hands)
-            foreach (CharacterMaterial m in _materials) act(m, hand);
-    }
-
     // Effects: "EFFECT" or "EFFECT,PART". With 1 it stays where it began.
-
-    public void PlayFx(ClipEvent e) => Play(e, 0);
-    /// <summary>The same in another size.</summary>
-    public void PlayFxScale(ClipEvent e) => Play(e, e.Float);
-
-    private void Play(ClipEvent e, float size)
-    {
-        if (IgnoreAnimEvents) return;
-        string[] words = e.Text.Split(',');
-        if (!EffectLibrary.Knows(words[0]))
-        {
-            Log.Warn($"{SceneObject.Name} shows no effect \"{words[0]}\"");
-            return;
-        }
-        Transform on = words.Length > 1 && Transform.FindDeep(words[1]) is { } part ? part : Transform;
-        SceneObject fx = EffectLibrary.Build(words[0]).Copy(on);
-        if (e.Int == 1) fx.Transform.SetParent(Transform, keepWorld: true);
-        if (size != 0) fx.Transform.LocalScale = new(size);
-        Layers.SetAll(fx, SceneObject.Layer);
-        fx.GetBelow<ParticleSystem>(includeOff: true)?.Play();
-        Remove(fx, EffectLibrary.Lifetime(words[0]));
-    }
 
     /// <summary>"SHEET,CUE"; the sheet is fetched when it isn't there yet.</summary>
     public void PlaySE(string sheetAndCue)
@@ -125,13 +80,7 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
 
     // The screen around it. Shakes are "TIME,START,END".
 
-    public void CameraShake()
-    {
-        if (!IgnoreAnimEvents) UIManager.Instance.Eft_ShakeUI();
-    }
-
     public void CameraShakeX(string numbers) => Shake(numbers, UIManager.Instance.Eft_ShakeX);
-    public void CameraShakeY(string numbers) => Shake(numbers, UIManager.Instance.Eft_ShakeY);
 
     private void Shake(string numbers, Action<float, float, float> shake)
     {
@@ -147,11 +96,6 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
     public void Dialog(ClipEvent e)
     {
         if (!IgnoreAnimEvents) Events.NotifyEvent(EventManager.ID.CHARACTER_RT_DIALOG, e.Int == 0, e.Float);
-    }
-
-    public void CameraFOV(ClipEvent e)
-    {
-        if (!IgnoreAnimEvents) Events.NotifyEvent(EventManager.ID.RT_UPDATE_CAMERA_FOV, e.Int, e.Float);
     }
 
     /// <summary>Another look of the model, by its number.</summary>

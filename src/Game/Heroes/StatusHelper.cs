@@ -83,8 +83,6 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
         Net.dicEquip.GetValueOrDefault(nTargetEquipID) is { netEquipmentInfo: { } piece } info && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)
             ? GetEquipStatusX(info, EnhancementOf(row)) : new();
 
-    public WeaponStatus GetFinalStrikeStatus(int nWeaponFSID) => GetFinalStrikeStatusX(Net.dicFinalStrike.GetValueOrDefault(nWeaponFSID));
-
     private static EquipEnhanceInfo? EnhancementOf(EQUIP_TABLE row) => Net.dicEquipEnhance.GetValueOrDefault((EquipPartType)row.n_PARTS);
     private static int StarOf(int star, bool next) => next && star < ItemStats.TopStar ? star + 1 : star;
     private static EXP_TABLE Allowed(EXP_TABLE level, int ownerExp) =>

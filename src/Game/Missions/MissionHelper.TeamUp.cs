@@ -1,32 +1,16 @@
-using Varno.Game.Friends;
 
 namespace Varno.Game.Missions;
 
 /// <summary>Which missions of playing together a party fulfils.</summary>
 public sealed partial class MissionHelper
 {
-    /// <summary>At least one friend is in the party.</summary>
-    public List<MISSION_TABLE>? CheckTeamUpWithFriend(List<string> playerIDs) =>
-        playerIDs.Exists(FriendHelper.Instance.IsFriend) ? TeamUp(MissionCondition.TeamUpWithFriendAccumulated) : null;
-
-    /// <summary>Guilds have no such missions.</summary>
-    public List<MISSION_TABLE>? CheckTeamUpWithGuildMember() => null;
 
     /// <summary>Somebody's level is far from the player's own.</summary>
     public List<MISSION_TABLE> CheckTeamUpWithLevelGapPlayer(List<int> levels) => TeamUp(MissionCondition.TeamUpLevelGapPlayerAccumulated,
         m => levels.Exists(level => Math.Abs(_player.Level - level) >= m.n_CONDITION_X));
 
-    /// <summary>Nobody's distance is known, so no mission is fulfilled; places that don't match give no answer at all.</summary>
-    public List<MISSION_TABLE>? CheckTeamUpWithNearbyPlayer(List<float> longitudes, List<float> latitudes) => longitudes.Count == latitudes.Count ? [] : null;
-
-    public List<MISSION_TABLE> CheckTeamUpWithAssignedPlace() => TeamUp(MissionCondition.TeamUpInAssignedPlaceAccumulated);
-
     public List<MISSION_TABLE> CheckTeamUpWithAssignedCharacter(List<int> characterIDs) =>
         Assigned(MissionCondition.TeamUpWithAssignedCharacterAccumulated, characterIDs);
-    public List<MISSION_TABLE> CheckTeamUpWithAssignedWeapon(List<int> weaponIDs) =>
-        Assigned(MissionCondition.TeamUpWithAssignedWeaponAccumulated, weaponIDs);
-    public List<MISSION_TABLE> CheckTeamUpWithAssignedWeaponType(List<int> weaponTypes) =>
-        Assigned(MissionCondition.TeamUpWithAssignedWeaponTypeAccumulated, weaponTypes);
 
     /// <summary>Takes out the missions that have given all they can.</summary>
     public void FillterMissionByProgress(List<MISSION_TABLE> missions) => missions.RemoveAll(m => GetMissionCounter(m.n_COUNTER) >= m.n_LIMIT);

@@ -34,14 +34,10 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
     public int GetMissionCounter(int counterID) => _player.Counter(counterID);
     public NetMissionInfo? GetMissionNetInfo(int missionID) => _player.Mission(missionID);
     public bool CheckMissionRewardRetrieved(int missionID) => _player.Mission(missionID) is { Received: > 0 };
-    public bool CheckStagePassed(int stageID) => _player.Stage(stageID) is not null;
     public int GetBossRushScore(int eventID) => _player.Score(MissionCondition.BossRushScoreReached, eventID);
 
     /// <summary>Whether what the mission waits for has been done.</summary>
     public bool CheckPreMissionPassed(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && MissionGoals.IsOpen(_player, row);
-
-    /// <summary>Some missions are only for players who began late enough.</summary>
-    public bool CheckPlayerCreateTime(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && IsForPlayer(row);
 
     private static bool IsForPlayer(MISSION_TABLE row) => Tables.IsTimeAfterDate(row.s_CREATE_TIME, Created);
 

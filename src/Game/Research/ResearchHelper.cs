@@ -50,6 +50,4 @@ public sealed partial class ResearchHelper : ManagedSingleton<ResearchHelper>
 
     public EXP_TABLE? GetResearchRowByLevel(int level) => LevelRows.GetValueOrDefault(level);
 
-    /// <summary>When the running tests end, for the reminders outside the game.</summary>
-    public List<int> GetListFinishTime() => [.. Slots.Select(s => s.FinishTime).Where(end => end > Now)];
 }

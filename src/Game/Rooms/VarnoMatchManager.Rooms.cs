@@ -124,8 +124,6 @@ public sealed partial class VarnoMatchManager
         void Join() => Client.SendProtocol(FlatBufferCMHelper.CreateRQJoinPrepareRoom(roomId, SelfSealedBattleSetting));
     }
 
-    public void KickRoomMember(string playerid, Action<object?> handler) => Ask(CM.RSKickRoomMember, handler, FlatBufferCMHelper.CreateRQKickRoomMember(playerid));
-
     /// <summary>Looks for somebody to fight.</summary>
     public void PVPRandomMatching(Callback? closecb)
     {

@@ -46,9 +46,6 @@ public sealed partial class VarnoGameManager
         GameLogicUpdateManager.Instance.isPause = _isGamePause;
     }
 
-    /// <summary>How much taller model previews are on a screen narrower than 16:9, where the interface goes by the width.</summary>
-    public float GetRenderTextureRate() => Math.Max(1, ScreenHeight * 1920f / (ScreenWidth * 1080f));
-
     /// <summary>For pictures with light brighter than white; every card that runs the game can draw them.</summary>
     public static ColorDepth GetHDRTextureFormat() => ColorDepth.HalfFloat;
 

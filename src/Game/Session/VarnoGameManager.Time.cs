@@ -18,9 +18,6 @@ public sealed partial class VarnoGameManager
 
     public DateTime ServerTimeNowUTC => WallClock.UtcNow.AddSeconds(serverInfo.ClientDifferTime);
     public long ServerUnixTimeNowUTC => TemUtility.DateToUnixTime(ServerTimeNowUTC);
-    /// <summary>What a clock on the server's wall shows.</summary>
-    public DateTime ServerTimeNowLocale => ServerTimeNowUTC.AddHours(serverInfo.TimeZone);
-    public long ServerUnixTimeNowLocale => TemUtility.DateToUnixTime(ServerTimeNowLocale);
 
     /// <summary>When the present day began. All of these are 0 before the login, and while a new day's login runs behind an open screen.</summary>
     public long GetThisDay() => serverInfo.DailyResetInfo?.PreResetTime ?? 0;

@@ -197,12 +197,6 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 
     public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = ServerConfig.App_Version }, _ => { });
 
-    /// <summary>Asks where the notices are, and shows the login notice if there is one.</summary>
-    public static void GetNoticeUrl() => AskForNotices(VarnoPlayerLocalData.Instance.SaveData.ChannelID is { Length: > 0 } own ? own : AllChannels, res =>
-    {
-        if (res.loginNoticeUrl.Length > 0 && !LoginManager.Instance.IsNofeelLogin) LoginManager.ShowNotice(res.loginNoticeUrl);
-    });
-
     public static void GetNoticeUrlNotOpenNotice() => AskForNotices(AllChannels, _ => { });
 
     private static void AskForNotices(string channel, Action<GetNoticeUrlRes> answered)

@@ -15,15 +15,4 @@ public static partial class VarnoGameUtility
         return row is not null;
     }
 
-    /// <summary>Takes an object out of its parent and leaves it to the present scene, which takes it along when it ends.</summary>
-    public static void SetParentNull(Transform transform)
-    {
-        transform.SetParent(null);
-        Scenes.MoveTo(transform.SceneObject, Scenes.Active);
-    }
-
-    public static T AddOrGetComponent<T>(SceneObject o) where T : Component, new() => o.GetOrAdd<T>();
-
-    /// <summary>What draws an object; one that nothing draws gets something.</summary>
-    public static Renderer AddOrGetRenderer(SceneObject o) => o.Get<Renderer>() ?? o.Add<MeshRenderer>();
 }

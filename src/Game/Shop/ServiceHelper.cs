@@ -22,11 +22,6 @@ public sealed class ServiceHelper : ManagedSingleton<ServiceHelper>
     public override void Reset() => Initialize();
     public override void Dispose() { }
 
-    public List<int> GetServiceGroupList() => [.. mmapPresetByServiceGroup.Keys];
-
-    /// <summary>Also true for a service that has run out.</summary>
-    public bool HasBoughtServiceGroup(int groupID) => Bought.Keys.Any(id => Table.TryGetValue(id, out SERVICE_TABLE? row) && row.n_GROUP == groupID);
-
     /// <summary>What all running services of a kind add up to.</summary>
     public int GetServiceBonusValue(ServiceType serviceType, StageType stageType, int stageMain, BonusType bonusType)
     {

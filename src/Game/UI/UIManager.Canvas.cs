@@ -6,8 +6,6 @@ public sealed partial class UIManager
     /// <summary>The layers hang below it.</summary>
     public Transform CanvasUI => Transform;
     public Vector2 CanvasSize => UiSpace.CanvasSize;
-    /// <summary>1 when the canvas takes its measure from the screen's height, 0 when from its width.</summary>
-    public int MatchWidthOrHeight => Screen.Width / UiSpace.Reference.X > Screen.Height / UiSpace.Reference.Y ? 1 : 0;
     /// <summary>What nothing covers, in pixels of the screen. Without a corner of its own it is all of it, as on a desktop.</summary>
     public Rect SafeAreaRect { get; set; }
     private bool IsCovered => SafeAreaRect is not { X: 0, Y: 0 };

@@ -25,7 +25,6 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public RectTransform JoystickPanelParent { get; private set; } = null!;
     /// <summary>Tutorials wait while a screen opens or closes.</summary>
     public bool bLockTurtorial => isUiLoading || isClosingUI;
-    public bool IsBlockCloseing => blockUid != -1;
     public bool ForcePowerUPSE { get; set; }
 
     protected override void OnCreated()

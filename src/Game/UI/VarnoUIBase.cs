@@ -28,7 +28,6 @@ public partial class VarnoUIBase : Component
 
     private bool isClosing;
     private CanvasGroup? _group;
-    private VarnoUIAnimation[]? _animations;
 
     /// <summary>Windows bring their sounds with them; a screen that wants others says so in its Setup.</summary>
     public SystemSE OpenSE { get; set; }
@@ -44,8 +43,6 @@ public partial class VarnoUIBase : Component
     /// <summary>What was made from <see cref="Background"/>.</summary>
     public SceneObject? BackgroundObject { get; set; }
     public CanvasGroup Group => _group ??= SceneObject.Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
-    /// <summary>The motions of the screen's own elements, in the layout's order.</summary>
-    public VarnoUIAnimation[] AnimationGroup => _animations ??= SceneObject.GetAll<VarnoUIAnimation>();
 
     protected override void OnCreated()
     {

@@ -28,9 +28,6 @@ public sealed partial class EquipHelper
     public int nWeaponSortKey { get => Save.LastWeaponSortKey; set => Save.LastWeaponSortKey = value; }
     public int nWeaponGetKey { get => Save.LastWeaponSortStatus; set => Save.LastWeaponSortStatus = value; }
     public bool WeaponSortDescend { get => Save.LastWeaponSortDescend; set => Save.LastWeaponSortDescend = value; }
-    public bool bIsShowGetedWeapon() => (nWeaponGetKey & (Everything | Owned)) != 0;
-    public bool bIsShowFragWeapon() => (nWeaponGetKey & Frags) != 0;
-    public bool bIsShowAllWeapon() => (nWeaponGetKey & Everything) != 0;
 
     public int nChipSortType { get => Save.LastChipSortType; set => Save.LastChipSortType = value; }
     public int nChipSortKey { get => Save.LastChipSortKey; set => Save.LastChipSortKey = value; }

@@ -54,8 +54,6 @@ public partial class HometopUI
     public void OnClickBoard_To_Equip() => To(Board.EQUIP, m_clickBoard);
     public void OnClickBoard_To_Pvp() => To(Board.PVP, m_clickBoard);
     public void OnClickBoard_To_Lab() => To(Board.LAB, m_clickBoard);
-    public void OnClickBoard_To_Character() => To(Board.CHAR, m_clickBoard);
-    public void OnClickBoard_To_Guild() => To(Board.GUILD, m_clickBoard);
 
     // The main board and what stands around it.
     public void OnClickMenuCharacterBtn() => Open(HeroScreens.Crew, m_clickBoard);

@@ -177,7 +177,6 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
     }
 
     public void OnShowPlayerFrameInfo() => Customize(PlayerCustomizeUI.PlayerCustomizeTab.PC_AVATAR);
-    public void OnClickPlayerCustomizeToSign() => Customize(PlayerCustomizeUI.PlayerCustomizeTab.PC_SIGN);
     private void Customize(PlayerCustomizeUI.PlayerCustomizeTab tab) => UI.Open(PlayerCustomizeUI.Id, page => page.Setup(tab), closed: ShowOwn);
 
     public void OnOpenCharacterInfoSelectUI() => UI.Open(HeroScreens.Crew, closed: ShowOwn);

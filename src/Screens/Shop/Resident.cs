@@ -19,7 +19,6 @@ public sealed class Resident : Component
             });
     }
 
-    public void DisableTopResidentUI() => topResidentUI?.SetUIActive(false);
 }
 
 /// <summary>That purse.</summary>

@@ -54,19 +54,11 @@ public class GoltWebView : VarnoUIBase, IWebPage
     }
 
     public bool CanGoBack() => _at > 0;
-    public bool CanGoForward() => _at + 1 < _visited.Count;
 
     public void GoBack()
     {
         if (!CanGoBack()) return;
         _at--;
-        Load();
-    }
-
-    public void GoForward()
-    {
-        if (!CanGoForward()) return;
-        _at++;
         Load();
     }
 

@@ -1,5 +1,4 @@
 using Varno.Game.Account;
-using Varno.Screens.Account;
 
 namespace Varno.Screens.Title;
 
@@ -91,28 +90,6 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
         UpdateZoneInfo(!isNewAccount);
         UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, null), UpdateVisualInfo + closed);
     });
-
-    /// <summary>Goes on once the player has agreed to the terms of an area; who doesn't, stays here.</summary>
-    public static void ShowTermsOfUseUI(Action? p_cb)
-    {
-        if (!string.IsNullOrEmpty(Save.Locate))
-        {
-            p_cb.CheckTargetToInvoke();
-            return;
-        }
-        UI.Open(TermsOfUseUI.Id, terms => terms.Setup(null), () =>
-        {
-            if (string.IsNullOrEmpty(Save.Locate)) Net.Logining = false;
-            else p_cb.CheckTargetToInvoke();
-        });
-    }
-
-    /// <summary>The age is asked for elsewhere; what was chosen so far is kept.</summary>
-    public static void ShowAgeConfirmUI(Action? p_cb, bool NeedSE)
-    {
-        VarnoPlayerLocalData.Instance.Save();
-        p_cb.CheckTargetToInvoke();
-    }
 
     public void LoginCancel() => Net.Logining = false;
 }

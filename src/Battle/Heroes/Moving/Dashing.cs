@@ -29,7 +29,6 @@ public sealed class Dashing(VarnoCharacter hero)
     internal bool IsOver => _timer.GetTicks() > (hero.CurMainStatus == MainStatus.AIRDASH ? AirFrames : GroundFrames);
 
     public void ResetDashChance() => Chance = MaxDashChance;
-    public void ClearDashChance() => Chance = 0;
 
     public void UseDashChance()
     {

@@ -131,7 +131,6 @@ public sealed class Motion(VarnoCharacter hero)
     }
 
     public void SetNormalHitBox() => SetHitBox(false);
-    public void SetHalfHitBox() => SetHitBox(true);
 
     private void SetHitBox(bool half)
     {

@@ -23,14 +23,6 @@ public abstract partial class HeroController
         return point.Transform;
     }
 
-    /// <summary>A weapon that is a part of his body: the skill shows it, and he moves as with any other of its kind. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
-    protected void WeaponInModel(int slot, WeaponType type, CharacterMaterial mesh)
-    {
-        WeaponStruct skill = _refEntity.PlayerSkills[slot];
-        skill.WeaponData ??= new() { n_TYPE = (int)type };
-        skill.WeaponMesh[0] = mesh;
-    }
-
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
     protected int InitEnhanceSkill(int slot, params int[] skills)
     {

@@ -1,5 +1,4 @@
 using Varno.Game.Stages;
-using Varno.Game.Tutorial;
 
 namespace Varno.Game;
 
@@ -12,20 +11,9 @@ public sealed class AnimatorSoundHelper : Component
     public VarnoZorSource? SoundSource { get; set; }
     public bool visible => SoundSource is { IsVisiable: true };
 
-    private static bool IsPaused => VarnoGameManager.Instance.IsGamePause;
     private static bool IsResultShown => StageRun.Current.IsResultShown;
 
     public void PlayBGM(int cue) => Play("BossSE", cue);
-
-    public void PlayEnemySE(int cue)
-    {
-        if (visible && !IsPaused && !IsResultShown && !TurtorialUI.IsTutorialing()) Play("EnemySE", cue);
-    }
-
-    public void PlayBossSE(int cue)
-    {
-        if (!IsPaused && !IsResultShown) Play("BossSE", cue);
-    }
 
     public void PlayBattleSE(int cue)
     {
@@ -33,11 +21,6 @@ public sealed class AnimatorSoundHelper : Component
     }
 
     // The texts are "SHEET,CUE".
-
-    public void PlayBossSESP(string sheetAndCue)
-    {
-        if (!IsPaused && !IsResultShown) AnimationEvent_PlaySE(sheetAndCue);
-    }
 
     public void PlaySE(string sheetAndCue)
     {
@@ -54,17 +37,6 @@ public sealed class AnimatorSoundHelper : Component
     {
         if (sheetAndCue.Split(',') is [var sheet, var cue, ..]) SoundSource?.PlaySE(sheet, cue);
     }
-
-    /// <summary>At full volume; without an emitter from nowhere in particular.</summary>
-    public void AnimationEvent_PlaySE_UI(string sheetAndCue)
-    {
-        if (sheetAndCue.Split(',') is not [var sheet, var cue, ..]) return;
-        if (Exists(SoundSource)) SoundSource.ForcePlaySE(sheet, cue);
-        else AudioManager.Instance.Play(sheet, cue);
-    }
-
-    public void AddCallBack(string key, Action action) => dicCallback.Add(key, action);
-    public void CallBack(string key) => dicCallback.GetValueOrDefault(key)?.Invoke();
 
     private void Play(string sheet, int cue) => SoundSource?.PlaySE(sheet, cue);
 }

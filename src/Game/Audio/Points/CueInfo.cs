@@ -15,7 +15,6 @@ public sealed class CueInfo
 
     /// <summary>The name, for loops and stop cues without its last part.</summary>
     public string sCueKey => eType == CueType.CT_NORMAL ? sCueName : sCueName[..sCueName.LastIndexOf('_')];
-    public string EndStr => sCueName[(sCueName.LastIndexOf('_') + 1)..];
     public string sFullKey => $"{sAcb},{sCueName}";
     public string sHalfKey => $"{sAcb},{sCueKey}";
 

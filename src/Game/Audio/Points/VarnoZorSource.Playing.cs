@@ -31,12 +31,6 @@ public sealed partial class VarnoZorSource
 
     public Playback ForcePlaySE(string s_acb, int cueid, float delay = 0) => ForcePlaySE(s_acb, AudioManager.Instance.NameOf(s_acb, cueid), delay);
 
-    /// <summary>Starts a loop that grows out of silence; one that runs already goes on.</summary>
-    public void ActivePlaySE(string s_acb, string cuename)
-    {
-        if (CueInfo.GetCueType(cuename) == CueType.CT_LOOP && AudioManager.Instance.GetAcb(s_acb, cuename) is not null) StartLoop(new(s_acb, cuename), fromSilence: true);
-    }
-
     public void StopLoop(string s_acb, string cuename) => PlaySE(s_acb, cuename.EndsWith("_lp", StringComparison.Ordinal) ? cuename[..^2] + "stop" : cuename);
 
     /// <summary>Plays a cue every so many seconds, until it is told to stop.</summary>

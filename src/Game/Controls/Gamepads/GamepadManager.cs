@@ -45,8 +45,6 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
         return GamepadType.Unknown;
     }
 
-    public string GamepadTypeToGamepadName(GamepadType gamepadType) => gamepadNameList.GetValueOrDefault(gamepadType, "");
-
     public Sprite? GetGamepadKeyIcon(GamepadType gamepadType, GamepadKey key)
     {
         if (!gamepadDataList.TryGetValue(gamepadType, out GamepadData? data)) return null;

@@ -44,15 +44,6 @@ public sealed partial class VirtualButton
         face.Color = down ? _faceColor * PressedShade : _faceColor;
     }
 
-    /// <summary>Takes over a skill's picture, and its stick if it can be aimed.</summary>
-    public void UpdateIconBySklTable(SKILL_TABLE? row)
-    {
-        AllowAnalog = row is { n_USE_TYPE: 1 } && row.n_TYPE != (int)WeaponType.Melee;
-        if (row is null) return;
-        SceneObject.IsOn = false;
-        if (row.s_ICON is not ("" or "null" or null)) Load(AssetBundleScriptableObject.Instance.GetIconSkill(row.s_ICON), row.s_ICON, null);
-    }
-
     public void UpdateIconByBundlePath(string bundle, string asset)
     {
         SceneObject.IsOn = false;

@@ -24,21 +24,10 @@ public sealed partial class VarnoTableHelper
     public SCENARIO_TABLE[] GetScenarioGroupData(int scenarioID) =>
         Data.SCENARIO_TABLE_DICT.TryGetValue(scenarioID, out SCENARIO_TABLE? line) ? [.. _scenarioGroups.All(Data.SCENARIO_TABLE_DICT, line.n_GROUP)] : [];
 
-    public MOB_TABLE[] GetAllMob() => [.. Data.MOB_TABLE_DICT.Values];
     public MOB_TABLE[] GetMobArrayFromGroup(int groupID) => [.. _mobsByGroup.All(Data.MOB_TABLE_DICT, groupID)];
-    public MOB_TABLE GetMob(int mobID) => Data.MOB_TABLE_DICT[mobID];
     public bool IsBoss(MOB_TABLE mob) => mob.n_TYPE is 2 or 4 or 5;
     public bool IsBossSP(MOB_TABLE mob) => ((MOB_SP_FLAG)mob.n_SP_FLAG).HasFlag(MOB_SP_FLAG.MOB_SP_BOSS);
     public bool IsZakoSP(MOB_TABLE mob) => mob.n_SP_FLAG == (int)MOB_SP_FLAG.MOB_SP_NONE;
-
-    /// <summary>The missions that count something, by the count they ask for.</summary>
-    public List<MISSION_TABLE> GetListMissionByCondition(int condition, int mainID) => Missions(m => m.n_CONDITION == condition && m.n_CONDITION_X == mainID);
-
-    public List<MISSION_TABLE> GetListMissionByConditionDifficulty(int condition, int mainID, int difficulty) =>
-        Missions(m => m.n_CONDITION == condition && m.n_CONDITION_X == mainID && m.n_CONDITION_Z == difficulty);
-
-    private static List<MISSION_TABLE> Missions(Func<MISSION_TABLE, bool> wanted) =>
-        [.. Data.MISSION_TABLE_DICT.Values.Where(wanted).OrderBy(m => m.n_CONDITION_Y)];
 
     /// <summary>The missions of a type that are open at the time.</summary>
     public List<MISSION_TABLE> GetMissionTableByType(MissionType type, long now) =>
@@ -74,7 +63,6 @@ public sealed partial class VarnoTableHelper
 /// <summary>How far a gallery is filled and what that gives.</summary>
 public sealed class GalleryCalcResult
 {
-    public bool m_canUnlock;
     public int m_lv, m_totalExp, m_powAdd, m_atkAddTotal, m_hpAddTotal, m_defAddTotal;
     /// <summary>The entries reached, and all there are.</summary>
     public int m_a, m_b;

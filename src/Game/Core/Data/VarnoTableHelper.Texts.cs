@@ -9,7 +9,6 @@ public sealed partial class VarnoTableHelper
     public int ServerTimeZone { get; set; } = 8;
 
     public bool IsNullOrEmpty(string? text) => TableTexts.IsNone(text);
-    public bool IsDummyOrEmpty(string? text) => text is null or "" or "DUMMY";
     public DateTime ParseDate(string date) => TableTexts.Date(date);
 
     /// <summary>The date in seconds since 1970.</summary>

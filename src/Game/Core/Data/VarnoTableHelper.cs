@@ -28,7 +28,6 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     // Battles ask for these two all the time; the short form with a default goes through an interface and takes twice as long.
     public CHARACTER_TABLE? GetCharacterTable(int characterID) => Data.CHARACTER_TABLE_DICT.TryGetValue(characterID, out CHARACTER_TABLE? row) ? row : null;
     public CHARACTER_TABLE? GetStandByChara(int characterID) => GetCharacterTable(characterID);
-    public List<CHARACTER_TABLE> GetAllCharacterList() => [.. Data.CHARACTER_TABLE_DICT.Values];
 
     /// <summary>The heroes that loading screens show.</summary>
     public CHARACTER_TABLE[] GetCharacterByLoading() => [.. Data.CHARACTER_TABLE_DICT.Values.Where(c => c.n_LOADING == 1)];
@@ -44,7 +43,6 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
 
     public WEAPON_TABLE? GetWeaponTable(int weaponID) => Data.WEAPON_TABLE_DICT.TryGetValue(weaponID, out WEAPON_TABLE? row) ? row : null;
     public bool GetEquip(int equipID, [NotNullWhen(true)] out EQUIP_TABLE? equip) => Data.EQUIP_TABLE_DICT.TryGetValue(equipID, out equip);
-    public bool GetService(int serviceID, [NotNullWhen(true)] out SERVICE_TABLE? service) => Data.SERVICE_TABLE_DICT.TryGetValue(serviceID, out service);
 
     /// <summary>Looks among the items of the tables and those that the server added.</summary>
     public bool GetItem(int itemID, [NotNullWhen(true)] out ITEM_TABLE? item) => ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(itemID, out item);

@@ -6,7 +6,6 @@ public interface ILogicUpdate { void LogicUpdate(); }
 /// <summary>The battle's logic clock: ticks of 200/4096 s, at most one a frame, so that all peers compute the same states.</summary>
 public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
 {
-    public static readonly Fixed64 g_fixFrameLen = Fixed64.FromRaw(200);
     public static readonly float m_fFrameLen = 200f / 4096f;
     public static readonly float m_fFrameLenMS = m_fFrameLen * 1000;
     public static readonly VInt g_fixFrameLenFP = new(m_fFrameLen);

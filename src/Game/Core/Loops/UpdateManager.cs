@@ -34,8 +34,6 @@ public class UpdateManager : SceneSingleton<UpdateManager>
     public void AddUpdate(IManagedUpdateBehavior p_update) => _updates.Add(p_update);
     public void RemoveUpdate(IManagedUpdateBehavior p_update) => _updates.Remove(p_update);
     public bool CheckUpdateContain(IManagedUpdateBehavior p_update) => _updates.Contains(p_update);
-    public void AddFixedUpdate(IManagedFixedUpdateBehavior p_fixedUpdate) => _fixedUpdates.Add(p_fixedUpdate);
-    public void RemoveFixedUpdate(IManagedFixedUpdateBehavior p_fixedUpdate) => _fixedUpdates.Remove(p_fixedUpdate);
     public void AddLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Add(p_lateUpdate);
     public void RemoveLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Remove(p_lateUpdate);
 

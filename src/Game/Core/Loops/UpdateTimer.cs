@@ -11,7 +11,6 @@ public sealed class UpdateTimer
     public void TimerStart() => (fNowTime, bStarted) = (0, true);
     public void TimerStop() => bStarted = false;
     public bool IsStarted() => bStarted;
-    public void SetStarted(bool started) => bStarted = started;
     public float GetTime() => fNowTime;
     public void SetTime(float milliseconds) => fNowTime = milliseconds;
     public long GetMillisecond() => (long)fNowTime;

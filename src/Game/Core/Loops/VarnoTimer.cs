@@ -26,8 +26,6 @@ public sealed class VarnoTimer
         _mode = mode;
     }
 
-    public void SetMode(TimerMode mode) => _mode = mode;
-
     /// <summary>Counts from 0; a paused timer loses one level of its pause instead, and goes on when it was the last.</summary>
     public void TimerStart()
     {

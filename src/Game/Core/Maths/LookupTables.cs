@@ -10,7 +10,6 @@ public static class SinCosLookupTable
     public const long NOM_MUL = (long)COUNT * FACTOR;
 
     public static readonly int[] sin_table = Make(Math.Sin);
-    public static readonly int[] cos_table = Make(Math.Cos);
 
     /// <summary>The step for an angle of nom/den radians.</summary>
     public static int getIndex(long nom, long den) => (int)(nom * NOM_MUL / (den * 62832) & MASK);

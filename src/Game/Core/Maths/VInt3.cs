@@ -12,7 +12,6 @@ public struct VInt3(int x, int y, int z) : IEquatable<VInt3>
 
     // Directions of length 1, to be multiplied by a raw value.
     public static readonly VInt3 signRight = new(1, 0, 0), signLeft = new(-1, 0, 0), signUp = new(0, 1, 0), signDown = new(0, -1, 0);
-    public static readonly VInt3 signForward = new(0, 0, 1), signBack = new(0, 0, -1);
 
     public int x = x, y = y, z = z;
 

@@ -138,7 +138,6 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         _ => name.English,
     } is { Length: > 0 } own ? own : name.English;
 
-    public string GetUrlLanguage() => Now switch { Language.ChineseTraditional => "zh-TW", Language.Japanese => "ja-JP", Language.Thai => "th-TH", Language.KOR => "kor-KOR", _ => "en-US" };
     public string GetPlatformLan() => Now switch { Language.ChineseTraditional => "cht", Language.Japanese => "jp", Language.Thai => "tai", Language.KOR => "kr", _ => "en" };
     public string GetUrlLanSupport() => Now is Language.ChineseTraditional or Language.ChineseSimplified ? "cht" : "en";
 

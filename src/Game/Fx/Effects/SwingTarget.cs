@@ -22,12 +22,6 @@ public sealed class SwingTarget : Component
         Arrow_Objec.Stop();
     }
 
-    public void SetActiveLine(bool value, float infShowTime)
-    {
-        Show(true);
-        fShowTime = infShowTime;
-    }
-
     private void Show(bool on) => Line_Object.SceneObject.IsOn = Arrow_Objec.SceneObject.IsOn = on;
 
     public void SetLine_Pos(Vector3 Source, Vector3 Target)

@@ -75,9 +75,6 @@ public partial class CharacterMaterial
         SetDissolve(DissolveStart);
     }
 
-    /// <summary>Dissolves in only those parts whose names hold a text; the rest of the model counts as hidden then.</summary>
-    public int AppearSelect(string rendererName, float time, Callback? cb = null) => Select(rendererName, time, DissolveEnd, cb, ref AppearSelectTweenUid, () => AppearSelectTweenUid = -1);
-
     /// <summary>Dissolves out only those parts; the rest counts as shown.</summary>
     public int DisappearSelect(string rendererName, float time, Callback? cb = null) => Select(rendererName, time, DissolveStart, cb, ref DisappearSelectTweenUid, () => DisappearSelectTweenUid = -1);
 
@@ -113,7 +110,6 @@ public partial class CharacterMaterial
         for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials) m.SetPropertyFloat(i_DissolveValue, value);
     }
 
-    public float GetDissloveTime() => DissolveTime;
     public void ChangeDissolveTime(float time) => DissolveTime = time;
     public float GetDissolveModelHeight() => DissolveModelHeight;
 
@@ -121,13 +117,6 @@ public partial class CharacterMaterial
     {
         DissolveModelHeight = height;
         Write(i_DissolveModelHeight, height);
-    }
-
-    public void ChangeDissolveColor(Color dissolvecolor)
-    {
-        if (mpb is null) return;
-        mpb.Set(i_DissolveEdge, dissolvecolor);
-        UpdatePropertyBlock();
     }
 
     /// <summary>Ends whatever is on its way. With <paramref name="complete"/> it arrives first, and calls whom it would have called.</summary>

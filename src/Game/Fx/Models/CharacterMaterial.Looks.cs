@@ -5,19 +5,11 @@ namespace Varno.Game;
 /// <summary>Other pictures, glow and tint.</summary>
 public partial class CharacterMaterial
 {
-    private const float EmissionFadeTime = 0.15f;
-
     private bool needRecoverMask;
-
-    public Texture? GetMainTex() => MainTex;
-    public Texture? GetMainMask() => Mask2;
-    public List<Texture> GetOtherTextures() => OtherTex;
-    public int GetTexturesCount() => OtherTex.Count;
 
     /// <summary>Shows one of the other pictures, or the model's own for any other number.</summary>
     public void UpdateTex(int idx) => UpdateTex(OneOf(OtherTex, idx) ?? MainTex);
     public void UpdateTex(Texture? texture) => Write(i_MainTex, texture);
-    public void UpdateSpecColorTex(int idx) => Write(i_SpecColorTex, OneOf(OtherTex, idx) ?? SpecColorTex);
 
     private void Write(int id, Texture? texture)
     {
@@ -33,13 +25,6 @@ public partial class CharacterMaterial
         if (isCustomRender) return;
         EmissionIntensity = intensity;
         Write(i_Intensity, intensity);
-    }
-
-    public void SetEmissionFadeOut()
-    {
-        if (isCustomRender) return;
-        Tweens.Cancel(SetEmissionFadeOutTweenUid);
-        SetEmissionFadeOutTweenUid = Tweens.Value(SceneObject, GetPropertyFloat(i_Intensity), 0, EmissionFadeTime, v => Write(i_Intensity, v)).OnComplete(() => SetEmissionFadeOutTweenUid = -1).Id;
     }
 
     /// <summary>Lets other parts of the model and its followers glow, until <see cref="RecoverOriginalMaskSetting"/>.</summary>
@@ -68,13 +53,6 @@ public partial class CharacterMaterial
     {
         if (Mask2 is not null) mpb!.Set(i_Mask2, Mask2);
         mpb!.Set(i_Intensity, Mask2 is null ? 0 : EmissionIntensity);
-    }
-
-    public void ChangeOutlineWidth(float width)
-    {
-        if (isCustomRender) return;
-        Outline = width;
-        Write(i_Outline, width);
     }
 
     /// <summary>Tints the model and its followers; 1, 1, 1 leaves them as they are.</summary>

@@ -103,16 +103,6 @@ public partial class CharacterMaterial : Component
         mpb.Set(i_RimColor, RimColor);
     }
 
-    public void ResetPrepertyBlock()
-    {
-        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials)
-        {
-            if (m.isCustomRender) continue;
-            m.WriteOwnLook();
-            m.UpdatePropertyBlock();
-        }
-    }
-
     /// <summary>Shows what the block says.</summary>
     public virtual void UpdatePropertyBlock()
     {
@@ -139,12 +129,9 @@ public partial class CharacterMaterial : Component
     }
 
     public void SetSubCharacterMaterial(SceneObject sub) => SetSubCharacterMaterial(sub.Get<CharacterMaterial>());
-    public void ClearSubCharacterMaterial() => SubCharacterMaterials = null;
     public CharacterMaterial? GetSubCharacterMaterials() => Exists(SubCharacterMaterials) ? SubCharacterMaterials : null;
 
     public List<Renderer> GetRenderer() => renderers;
-    public void SetRenderer(List<Renderer> list) => renderers = list;
-    public void RebuildRendererList() => renderers = [.. SceneObject.GetAllBelow<Renderer>()];
     public bool IsRenderersExist() => renderers.Count > 0;
 }
 

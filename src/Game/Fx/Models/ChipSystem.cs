@@ -51,9 +51,6 @@ public sealed class ChipSystem : Component
             if (Array.Exists(arrayAddBodyName, n => mesh.SceneObject.Name.StartsWith(n, StringComparison.Ordinal))) AddSparks(mesh, sparkling++);
     }
 
-    /// <summary>For copied models, which have meshes of their own.</summary>
-    public void ResetBodyInfo() => body.Clear();
-
     private void Prepare(SkinnedRenderer mesh) => skinnedMaterials[mesh] = [.. mesh.SharedMaterials.Where(m => !m.Name.Contains(materialName, StringComparison.Ordinal))];
 
     private void AddSparks(SkinnedRenderer mesh, int index)
@@ -114,7 +111,6 @@ public sealed class ChipSystem : Component
         if (Exists(mesh)) mesh.SharedMaterials = skinnedMaterials[mesh];
     }
 
-    public void SetActivePosition(Vector3 position) => ActivePosition = position;
     public void PlayAllPS() => ps_list.ForEach(static s => s.Play());
     public void StopAllPS() => ps_list.ForEach(static s => s.Stop());
 }

@@ -26,7 +26,6 @@ public sealed partial class PoolManager : SceneSingleton<PoolManager>
     public bool IsPreload(string p_name) => pool.ContainsKey(p_name);
     /// <summary>What the objects of a pool are copies of.</summary>
     public PoolBaseObject? PatternOf(string itemName) => pool.GetValueOrDefault(itemName)?.pattern;
-    public bool ExistsInPool<T>(string itemName) where T : PoolBaseObject => pool.ContainsKey(itemName);
 
     /// <summary>The oldest idle object, or a new one when none is left.</summary>
     public T? GetPoolObj<T>(string itemName) where T : PoolBaseObject

@@ -28,9 +28,6 @@ public sealed class InitLeadWire : Component
         Leave(1);
     }
 
-    /// <summary>The same for events of motions.</summary>
-    public void BurnStart() => StartBurn();
-
     public void StartBurn()
     {
         if (SoundSource is not null && BurnSE.Length >= 2)

@@ -34,7 +34,6 @@ public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
     public bool IsUpdated() => m_serverStatusRes is not null;
     public bool IsZoneOffline(int zoneID) => m_serverStatusRes is null || m_offlineServerIDHash.Contains(zoneID);
     public bool IsZoneOverload(int zoneID) => m_serverStatusRes is null || m_overloadServerIDHash.Contains(zoneID);
-    public bool IsAnyZoneOffline() => m_offlineServerIDHash.Count > 0;
     /// <summary>The zone that the servers recommend; 0 for none.</summary>
     public int GetBestZoneID() => m_serverStatusRes?.BestServerInfo?.ZoneID ?? 0;
 
@@ -57,6 +56,5 @@ public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
     }
 
     public bool IsSendDeviceInfo() => m_serverStatusRes?.ControlInfo.RequireDeviceInfo > 0;
-    public bool EnableLockStep => m_serverStatusRes?.ControlInfo.LockStepSync > 0;
     public bool FixBulletCollider => m_serverStatusRes?.ControlInfo.FixBulletCollider > 0;
 }

@@ -60,9 +60,6 @@ public sealed partial class PlayerNetManager
 
     public List<NetCharacterSkillInfo> GetNetCharacterAllSkillInfos(int[] characterIds) => [.. characterIds.SelectMany(id => dicCharacter.GetValueOrDefault(id)?.netSkillDic.Values.AsEnumerable() ?? [])];
 
-    public List<NetCharacterSkillInfo> GetNetCharacterSkillInfos(int[] characterIds) =>
-        [.. GetNetCharacterAllSkillInfos(characterIds).Where(s => (CharacterSkillSlot)s.Slot is CharacterSkillSlot.ActiveSkill1 or CharacterSkillSlot.ActiveSkill2)];
-
     public List<NetWeaponExpertInfo> GetNetWeaponExpertInfos(int[] weaponIds) => [.. weaponIds.SelectMany(id => dicWeapon.GetValueOrDefault(id)?.netExpertInfos ?? [])];
     public List<NetWeaponSkillInfo> GetNetWeaponSkillInfos(int[] weaponIds) => [.. weaponIds.SelectMany(id => dicWeapon.GetValueOrDefault(id)?.netSkillInfos ?? [])];
     public List<NetWeaponLiRKSkillInfo> GetNetWeaponLiRKSkillInfos(int[] weaponIds) => [.. weaponIds.Select(id => dicWeapon.GetValueOrDefault(id)?.netLirkSkillInfo).OfType<NetWeaponLiRKSkillInfo>()];

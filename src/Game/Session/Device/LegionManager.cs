@@ -3,11 +3,8 @@ namespace Varno.Game;
 /// <summary>The lights and motors in the back of some gaming phones. A desktop has neither, so the battle's calls end here.</summary>
 public sealed class LegionManager : SceneSingleton<LegionManager>
 {
-    public bool IsLegionSdkPhone() => false;
 
     /// <summary>Flashes in a colour, or goes dark.</summary>
     public void callLight(int flashon, int color) { }
 
-    /// <summary>Shakes for so many milliseconds.</summary>
-    public void callVibrator(int time) => Device.Vibrate();
 }

@@ -1,6 +1,5 @@
 using Varno.Game.Events;
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -65,8 +64,6 @@ public sealed partial class PlayerHelper
         };
         return false;
     }
-
-    public void GoCheckRenderTextureCB(SceneObject? template) => UI.Find(StageScreens.GoCheck)?.RenderTextureCB(template);
 
     public void RetrieveRaidBossInfoCB(RetrieveRaidBossInfoRes res) => RaidBoss?.UpdateRetrieveRaidBossInfoRes(res);
     public void RetrieveRaidBossEventRankingCB(List<EventRankingInfo> ranking) => RaidBoss?.UpdateRetrieveRaidBossEventRankingRes(ranking);

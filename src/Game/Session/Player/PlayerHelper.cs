@@ -27,9 +27,6 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     public int GetCardExpansion() => GetItemValue(VarnoConst.ITEMID_CARD_SLOT);
     public int GetCardDeployExpansion() => GetItemValue(VarnoConst.CARD_DEPLOY_ITEM);
 
-    /// <summary>How many copies of a card the player owns.</summary>
-    public int GetCardStackValue(int nCardID) => Net.dicCard.Values.Count(card => card.netCardInfo?.CardID == nCardID);
-
     /// <summary>What a player is called who has not chosen a name yet.</summary>
     public string NameOf(string nickname) => nickname == Nameless ? Texts.GetStr("HOME_NAMELESS") : nickname;
 

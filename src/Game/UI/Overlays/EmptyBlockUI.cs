@@ -9,25 +9,10 @@ public class EmptyBlockUI : VarnoUIBase
 
     [Bound] protected Button btn = null!;
 
-    private bool isClick;
-
     public void SetBlock(bool active)
     {
         btn.SceneObject.Get<HitArea>()!.RaycastTarget = active;
         btn.Interactable = active;
-    }
-
-    /// <summary>The first touch calls back and ends it.</summary>
-    public void SetClickCB(Callback callback)
-    {
-        btn.Clicked.RemoveAll();
-        btn.Clicked.Add(() =>
-        {
-            if (isClick) return;
-            isClick = true;
-            callback();
-            OnClickCloseBtn();
-        });
     }
 
     public override void OnClickCloseBtn() => StartRoutine(CloseSoon());

@@ -71,12 +71,6 @@ public sealed partial class RenderTextureObj
         });
     }
 
-    /// <summary>The debut on show has been played once more.</summary>
-    public void BonusCount(int id)
-    {
-        if (characterId != 0 && id == characterId && CanCount) dictEXclipsCount[id] = dictEXclipsCount.GetValueOrDefault(id) + 1;
-    }
-
     private void UpdateBonusClip(string[] clips)
     {
         if (!SecretDebuts.TryGetValue(characterId, out int wanted) || dictEXclipsCount.GetValueOrDefault(characterId) < wanted) return;

@@ -24,8 +24,6 @@ public sealed partial class RenderTextureObj : Component
     public bool OnlyDebut { get; set; }
     /// <summary>The debut begins with its loop.</summary>
     public bool CharacterDebutForceLoop { get; set; }
-    /// <summary>Counts what may change the debut.</summary>
-    public bool CanCount { get; set; }
     public int RenderLayer => isCanvasActive ? renderLayer : InvisibleLayer;
 
     private static GenericEventManager Events => GenericEventManager.Instance;

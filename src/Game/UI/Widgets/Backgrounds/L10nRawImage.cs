@@ -73,7 +73,5 @@ public sealed class VarnoL10nRawBg : VarnoBgBase
     public const string bgFormat = "_BG";
 
     [TemplateField] public L10nRawImage.ImageType ImgType = L10nRawImage.ImageType.Texture;
-    [Bound] private L10nRawImage img = null!;
 
-    public void UpdateImg(string imgName, L10nRawImage.ImageEffect imageEffect, bool cache) => img.Init(ImgType, imgName, null, imageEffect, cache);
 }

@@ -45,9 +45,6 @@ public sealed partial class CommonIconBase : IconBase
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
 
-    /// <summary>Whether the thing is shown as available.</summary>
-    public bool IsEnabled => imgIcon.Color == white;
-
     public override void Setup(int p_idx, string p_bundleName, string p_assetName, CallbackIdx? clickCB = null, bool whiteColor = true)
     {
         Begin();

@@ -31,17 +31,6 @@ public abstract class PlainIconBase : IconBase
         for (int i = 0; i < imgStar.Length; i++) imgStar[i].Color = i < p_star ? white : clear;
     }
 
-    /// <summary>Shows the thing as available or not, as soon as its picture is there.</summary>
-    public void EnablePortrait(bool bEnable)
-    {
-        StartRoutine(WhenThere());
-
-        IEnumerator<Wait?> WhenThere()
-        {
-            while (imgIcon.Color == clear || imgRareBg.Color == clear) yield return Wait.EndOfFrame;
-            imgIcon.Color = imgRareBg.Color = bEnable ? white : grey;
-        }
-    }
 }
 
 /// <summary>A plain icon of a hero.</summary>

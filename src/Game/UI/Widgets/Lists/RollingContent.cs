@@ -37,7 +37,6 @@ public sealed class RollingContent : Component
     }
 
     public void StartRolling() => Begin(m_currentItem);
-    public void ReStartRolling() => Begin(0);
 
     private void Begin(int item)
     {

@@ -45,5 +45,4 @@ public sealed class StandNaviDb : Component
 
     public string? GetAnimationName(int index) => armatureComp.AnimationNames.ElementAtOrDefault(index);
 
-    public void OnClickThis() => touchCb.CheckTargetToInvoke();
 }

@@ -5,7 +5,6 @@ namespace Varno.Game;
 /// <summary>Reads and chooses the options of a list by their text.</summary>
 public static class DropDownExt
 {
-    public static string CurrentValue(this Dropdown dropdown) => dropdown.Options.ElementAtOrDefault(dropdown.Value) ?? "";
 
     public static void SelectValue(this Dropdown dropdown, int value) => dropdown.SelectValue(value.ToString(CultureInfo.InvariantCulture));
 

@@ -4,20 +4,7 @@ namespace Varno.Game;
 public sealed class WrapRectComponent : Component
 {
     [Bound] private Text text = null!;
-    [Bound(Optional = true)] private ScrollView? scrollRect;
 
     public Text Text => text;
 
-    public void SetText(string p_str) => text.Value = p_str;
-
-    /// <summary>Scrolls to a place: 1 is the top.</summary>
-    public void VerticalNormalizedPosition(float val)
-    {
-        if (scrollRect is { } view) view.Normalized = view.Normalized with { Y = Math.Clamp(val, 0, 1) };
-    }
-
-    public void MovementType(Movement movementType)
-    {
-        if (scrollRect is { } view) view.Movement = movementType;
-    }
 }
