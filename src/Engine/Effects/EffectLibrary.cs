@@ -30,7 +30,7 @@ public static class EffectLibrary
         fault ??= Log.Error;
         string key = Path.GetFileName(file);
         foreach (EffectLine old in Files.GetValueOrDefault(key) ?? [])
-            if (old.IsExact) Exact.Remove(old.Pattern);
+            if (old.IsExact && ReferenceEquals(Exact.GetValueOrDefault(old.Pattern), old)) Exact.Remove(old.Pattern);
         var lines = Files[key] = [];
         EffectText.Read(file, text, Palettes, lines.Add, fault);
         foreach (EffectLine line in lines)
