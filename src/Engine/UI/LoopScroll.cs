@@ -58,6 +58,9 @@ public sealed partial class LoopScroll : ScrollView
         set { while (_cells.Count > 0 && ItemEnd > value) DropLast(); }
     }
 
+    /// <summary>What the cells show, in their order.</summary>
+    public object? Things { get; set; }
+
     /// <summary>How many cells are kept ready.</summary>
     public int PoolSize => _visible + 2;
 

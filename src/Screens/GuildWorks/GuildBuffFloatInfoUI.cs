@@ -12,8 +12,6 @@ public sealed class GuildBuffFloatInfoUI : CommonFloatUIBase
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildBuffFloatInfoCell _scrollCell = null!;
 
-    internal List<PowerPillarInfoData> PowerPillarInfoDataList { get; private set; } = [];
-
     public void Setup(List<PowerPillarInfoData> fires, Vector3 place)
     {
         Setup(place);
@@ -22,24 +20,22 @@ public sealed class GuildBuffFloatInfoUI : CommonFloatUIBase
 
     public void RefreshGuildBuffList(List<PowerPillarInfoData> fires)
     {
-        PowerPillarInfoDataList = fires;
         if (fires.Count == 0) OnClickCloseBtn();
         else
         {
             _content.SizeDelta = _content.SizeDelta with { Y = Frame + LineHeight * Math.Min(Visible, fires.Count) };
-            _scrollRect.Fill(_scrollCell.SceneObject, Visible, fires.Count);
+            _scrollRect.Show(_scrollCell, fires);
         }
     }
 }
 
-public sealed class GuildBuffFloatInfoCell : ScrollIndexCallback
+public sealed class GuildBuffFloatInfoCell : ListCell<PowerPillarInfoData>
 {
     [Bound] private OreLine ore = null!;
     [Bound] private Countdown textTime = null!;
 
-    public override void ScrollCellIndex(int idx)
+    protected override void Show(PowerPillarInfoData fire)
     {
-        PowerPillarInfoData fire = SceneObject.GetAbove<GuildBuffFloatInfoUI>()!.PowerPillarInfoDataList[idx];
         ore.Show(fire.OreInfo!);
         textTime.Begin(TemUtility.DateToUnixTime(fire.ExpireTime));
     }

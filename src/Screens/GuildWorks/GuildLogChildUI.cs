@@ -7,37 +7,35 @@ namespace Varno.Screens.GuildWorks;
 /// <summary>The page of the guild's hall that tells what has happened, the newest first, with a line for each new day.</summary>
 public sealed class GuildLogChildUI : VarnoChildUIBase
 {
-    private const int Visible = 10;
-
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GuildLogCell cell = null!;
 
-    /// <summary>A day comes without an entry.</summary>
-    internal List<(DateTime Time, NetGuildLog? Entry)> Lines { get; } = [];
-
     public override void Setup()
     {
-        Lines.Clear();
+        List<LogLine> lines = [];
         foreach (IGrouping<DateTime, NetGuildLog> day in GuildSystem.Instance.LogListCache.GroupBy(entry => TimeOf(entry).Date))
         {
-            Lines.Add((day.Key, null));
-            Lines.AddRange(day.Select(entry => (TimeOf(entry), (NetGuildLog?)entry)));
+            lines.Add(new(day.Key, null));
+            lines.AddRange(day.Select(entry => new LogLine(TimeOf(entry), entry)));
         }
-        scrollRect.Fill(cell.SceneObject, Visible, Lines.Count);
+        scrollRect.Show(cell, lines);
 
         static DateTime TimeOf(NetGuildLog entry) => DateTimeHelper.FromEpochLocalTime(entry.LogTime);
     }
 }
 
+/// <summary>A day comes without an entry.</summary>
+public sealed record LogLine(DateTime Time, NetGuildLog? Entry);
+
 /// <summary>Something that has happened in the guild, or the day on which the lines below it did.</summary>
-public sealed class GuildLogCell : ScrollIndexCallback
+public sealed class GuildLogCell : ListCell<LogLine>
 {
     [Bound] private Text _log = null!, _logTime = null!, _textDate = null!;
     [Bound] private SceneObject row = null!;
 
-    public override void ScrollCellIndex(int idx)
+    protected override void Show(LogLine line)
     {
-        (DateTime time, NetGuildLog? entry) = SceneObject.GetAbove<GuildLogChildUI>()!.Lines[idx];
+        (DateTime time, NetGuildLog? entry) = line;
         row.IsOn = entry is not null;
         _textDate.Value = entry is null ? time.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) : "";
         if (entry is null) return;
