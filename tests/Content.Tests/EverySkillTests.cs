@@ -1,31 +1,16 @@
 using Varno.Battle;
-using Varno.Desktop;
-using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
 /// <summary>The two skills of every hero, against somebody who stands close ahead.</summary>
-public sealed class EverySkillTests : ServedGame
+public sealed class EverySkillTests : PracticeFixture
 {
-    private const int Stage = 111, Level = 60, Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
+    private const int Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
     /// <summary>Changes give them other skills.</summary>
     private static readonly int[] Choosers = [41, 94, 106, 113, 128];
-    private static readonly string[] Keys = ["Q", "E"];
-
-    /// <summary>Counts what it should have lost.</summary>
-    private sealed class Sandbag : StageObjBase
-    {
-        public readonly List<int> Lost = [];
-
-        public override int Hurt(HurtPassParam hit)
-        {
-            Lost.Add(hit.dmg);
-            return Hp;
-        }
-    }
 
     private Sandbag _foe = null!;
     private VInt3 _home;
@@ -137,39 +122,13 @@ public sealed class EverySkillTests : ServedGame
         }
     }
 
-    private void Begin()
-    {
-        Start();
-        Login();
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
-    }
-
     private VarnoCharacter Meet(int id)
     {
-        if (!Net.dicCharacter.ContainsKey(id)) Give(RewardType.Character, id, 1);
-        if (Me.StandbyChara != id) Ask(new CharacterStandbyReq { CharacterId = id });
-        Give(RewardType.Item, VarnoConst.ITEMID_AP, Data.STAGE_TABLE_DICT[Stage].n_AP);
-        StageUpdate.Seed = 1;
-        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Stage], Servers));
-        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false } hero && Rests(hero), 60);
-        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
-        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
-        body.Transform.Position = hero.Transform.Position + new Vector3(Away, 1, 0);
-        body.Add<BoxCollider2D>().Size = new(1, 2);
-        _foe = body.Add<Sandbag>();
-        body.Add<StageObjParam>().tLinkSOB = _foe;
-        (_foe.sNetSerialID, _foe.Hp, _foe.MaxHp) = ("sandbag", 1000, 1000);
-        (_foe.Activate, _foe.AllowAutoAim, _foe.AimTransform, _foe.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
-        _foe.selfBuffManager.Init(_foe);
+        VarnoCharacter hero = Enter(id);
+        _foe = Hang(hero.Transform.Position + new Vector3(Away, 1, 0));
         _home = hero.Controller.LogicPosition;
         for (int i = 0; i < Pause; i++) Live(hero);
         return hero;
-    }
-
-    private static void GoHome()
-    {
-        Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
-        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }
 
     /// <summary>He always needs what a healer gives.</summary>
@@ -179,6 +138,4 @@ public sealed class EverySkillTests : ServedGame
         Frames();
         _isHelped |= hero.Hp > hero.MaxHp / 2 || hero.selfBuffManager.listBuffs.Count > 0;
     }
-
-    private static bool Rests(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };
 }

@@ -34,8 +34,14 @@ public abstract class PlayedStageTests : ServedGame
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
         int time = 2 * Tourist.Ways(Assets, name).Expected;
         var tourist = new Tourist(Assets);
-        while (!tourist.Go(time)) Frames();
+        var referee = new Referee();
+        while (!tourist.Go(time))
+        {
+            Frames();
+            referee.Look();
+        }
         Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}{string.Concat(StageUpdate.runEnemys.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"))}");
+        Assert.True(referee.Faults.Count == 0, string.Join('\n', referee.Faults.Values));
     }
 }
 

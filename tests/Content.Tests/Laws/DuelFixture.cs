@@ -1,0 +1,175 @@
+using System.Reflection;
+using Varno.Battle;
+using Varno.Battle.Tests;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Any foe of the tables and a hero in a closed room, which can be mirrored, and what is seen of their fight.</summary>
+public abstract class DuelFixture : HeroFixture
+{
+    private enum Any { Idle }
+
+    /// <summary>A tick of a fight: where both are, in thousandths and as if nothing were mirrored, and how often the hero has been hit.</summary>
+    protected readonly record struct Moment(int X, int Y, int HeroX, int HeroY, int Hits, int Status);
+    /// <summary>Where the hero stands, and how far ahead of him the foe. Everything is mirrored where SIDE is -1.</summary>
+    protected readonly record struct Place(int Side, float Hero = 0, float Away = 5);
+
+    protected const int Second = 20;
+    private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000, MostStatuses = 40;
+    private const float Wall = 15, Roof = 12;
+
+    private static readonly string[] NoMoves = ["Idle", "Debut", "Intro", "Die", "Dead", "Explode0"];
+    private static readonly TemDataReader Reader = new();
+    private static Dictionary<int, MOB_TABLE> _foes = [];
+    private static Dictionary<int, SKILL_TABLE> _skills = [];
+    private static Dictionary<int, TRACKING_TABLE> _tracks = [];
+    private static Dictionary<int, CONDITION_TABLE> _buffs = [];
+
+    protected Hero Prey { get; private set; } = null!;
+
+    protected DuelFixture()
+    {
+        string? assets = Environment.GetEnvironmentVariable("VARNO_ASSETS");
+        Assert.SkipWhen(assets is null, "./test builds the assets and names their folder");
+        if (_foes.Count > 0) return;
+        Reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
+        (_foes, _skills) = (Read<MOB_TABLE>(), Read<SKILL_TABLE>());
+        (_tracks, _buffs) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>());
+
+        static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
+    }
+
+    /// <summary>One foe for each model and way to fight.</summary>
+    protected static IEnumerable<MOB_TABLE> Kinds(bool wardens) =>
+        _foes.Values.DistinctBy(row => (row.s_MODEL, row.s_AI)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
+
+    protected override void MakeFloor()
+    {
+        base.MakeFloor();
+        Block(-Wall, 5, 1, 14);
+        Block(Wall, 5, 1, 14);
+        Block(0, Roof, 2 * Wall + 1, 1);
+    }
+
+    /// <summary>Another battle, in which nothing has lived before.</summary>
+    protected void Begin()
+    {
+        Restart();
+        Prepare();
+        Add(_foes, Data.MOB_TABLE_DICT);
+        Add(_skills, Data.SKILL_TABLE_DICT);
+        Add(_tracks, Data.TRACKING_TABLE_DICT);
+        Add(_buffs, Data.CONDITION_TABLE_DICT);
+        StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
+        Prey = Arrive();
+        (Prey.AllowAutoAim, Prey.MaxHp) = (true, Health);
+        if (!Fight.Now.Players.Contains(Prey)) Fight.Now.Players.Add(Prey);
+        // Some come only for the marked spots of a feast.
+        new SceneObject("EventSpot (3)").Add<EventSpotController>();
+
+        static void Add<T>(Dictionary<int, T> rows, Dictionary<int, T> table)
+        {
+            foreach ((int id, T row) in rows) table.TryAdd(id, row);
+        }
+    }
+
+    /// <summary>The foe comes, and what follows depends on nothing that was before.</summary>
+    protected EnemyControllerBase Meet(MOB_TABLE row, Place place, string id = "foe")
+    {
+        Ready(row);
+        Frames(30);
+        Stand(place);
+        EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
+        foe.sNetSerialID = id;
+        foe.UpdateEnemyID(row.n_ID);
+        Put(foe, place, 0.5f);
+        foe.SetEventCtrlID(Wakes);
+        foe.SetActive(true);
+        foe.Unlock();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = Wakes });
+        return foe;
+    }
+
+    protected static void Put(EnemyControllerBase foe, Place place, float height = 0) => foe.SetPositionAndRotation(new((place.Hero + place.Away) * place.Side, height, 0), place.Side > 0);
+
+    /// <summary>The hero looks at the foe, unhurt. Ticks and chance begin anew; only their number goes on.</summary>
+    protected void Stand(Place place)
+    {
+        Prey.Hp = Health;
+        Prey.Controller.SetLogicPosition(new(new Vector3(place.Hero * place.Side, 0, 0)));
+        (Prey.direction, Prey.Velocity) = ((CharacterDirection)place.Side, VInt3.zero);
+        Prey.UpdateDirection();
+        int now = GameLogicUpdateManager.GameFrame;
+        GameLogicUpdateManager.Instance.Init();
+        GameLogicUpdateManager.GameFrame = (now / 1000 + 1) * 1000;
+        // Another place is another fight.
+        Fight.Now.Seed = Seed + (uint)(100 * place.Away + place.Hero);
+        LooseRandom.Seed(Seed);
+    }
+
+    private static Transform Asleep => new SceneObject("asleep") { IsOn = false }.Transform;
+
+    /// <summary>A foe with all that it fires and calls, one of each: whoever comes again is the same object.</summary>
+    private static void Ready(MOB_TABLE row)
+    {
+        if (PoolManager.Instance.IsPreload(row.s_MODEL)) return;
+        // A pattern that had lived would give each of its copies a second pair of eyes.
+        SceneObject pattern = Templates.Find(row.s_MODEL)!.Copy(Asleep);
+        PoolManager.Instance.CreatePoolBaseLocal<EnemyControllerBase>(pattern, row.s_MODEL, row.s_MODEL, 1);
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
+        {
+            if (skill.n_EFFECT is CallsFoe or CallsGroup && _foes.Values.FirstOrDefault(m => m.n_GROUP == (int)skill.f_EFFECT_X) is { } called) Ready(called);
+            StageResManager.LoadBulletBySkillTable(skill);
+        }
+    }
+
+    /// <summary>What is seen of it until it goes, or for so many ticks, or until it is over.</summary>
+    protected List<Moment> Watch(EnemyControllerBase foe, Place place, int ticks, Action? before = null, Func<bool>? over = null)
+    {
+        List<Moment> seen = [];
+        for (int hits = 0, health = Prey.Hp; seen.Count < ticks && foe.InGame && over?.Invoke() != true; health = Prey.Hp)
+        {
+            for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
+            if (Prey.Hp < health) hits++;
+            (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
+            seen.Add(new(place.Side * at.x, at.y, place.Side * hero.x, hero.y, hits, StatusOf(foe)));
+        }
+        return seen;
+    }
+
+    protected static int StatusOf(EnemyControllerBase foe)
+    {
+        for (int status = 0; status < MostStatuses; status++)
+            if (foe is PhasedEnemy phased && phased.Is((Any)status)) return status;
+        return 0;
+    }
+
+    /// <summary>The numbers and names of all that it may begin.</summary>
+    protected static IEnumerable<(int Number, string Name)> Moves(EnemyControllerBase foe)
+    {
+        for (Type? type = foe.GetType(); type is not null; type = type.BaseType)
+            if (type.GetNestedType("MainStatus", BindingFlags.Public | BindingFlags.NonPublic) is { } all)
+                return Enum.GetNames(all).Except(NoMoves).Select(name => (Convert.ToInt32(Enum.Parse(all, name), null), name));
+        return [];
+    }
+
+    protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;
+
+    /// <summary>In what two fights differ, if it is more than a few ticks or a step; null when they are alike.</summary>
+    protected static string? Difference(List<Moment> one, List<Moment> other, int late = 3, int step = 400)
+    {
+        for (int tick = 0; tick < Math.Max(one.Count, other.Count) - late; tick++)
+        {
+            Moment now = one.ElementAtOrDefault(tick), then = other.ElementAtOrDefault(tick);
+            if (tick >= one.Count || tick >= other.Count) return $"lasts {one.Count} ticks and {other.Count}";
+            List<Moment> near = other.GetRange(Math.Max(0, tick - late), Math.Min(other.Count, tick + late + 1) - Math.Max(0, tick - late));
+            if (!near.Exists(m => m.Hits == now.Hits)) return $"has hit {now.Hits} times and {then.Hits} after {tick / (float)Second:0.0} s";
+            if (!near.Exists(m => Math.Abs(m.X - now.X) + Math.Abs(m.Y - now.Y) < step)) return $"is at {now.X},{now.Y} and at {then.X},{then.Y} after {tick / (float)Second:0.0} s";
+            if (!near.Exists(m => Math.Abs(m.HeroX - now.HeroX) + Math.Abs(m.HeroY - now.HeroY) < step)) return $"moves the hero to {now.HeroX},{now.HeroY} and to {then.HeroX},{then.HeroY}";
+        }
+        return null;
+    }
+
+    protected static void AssertNone(List<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));
+}

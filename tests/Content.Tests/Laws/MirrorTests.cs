@@ -1,0 +1,90 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Whoever fights does the same to both sides.</summary>
+public class MirrorTests : DuelFixture
+{
+    private enum Any { Idle }
+
+    private const int Fight = 15 * Second, LongestMove = 16 * Second, Rest = 2 * Second, Often = 5;
+    private const float Clearly = 1.25f;
+
+    /// <summary>Small weights always fall from the left to the right.</summary>
+    private const string Sweeps = "Pell: Skill2";
+
+    /// <summary>Where they meet again when a fight wasn't like its mirrored one.</summary>
+    private static readonly Place[] Others = [.. from hero in (float[])[-2, 2] from away in (float[])[2, 4, 6, 8] select new Place(1, hero, away)];
+
+    [Fact]
+    public void A_small_foe_hits_as_often_to_the_left_as_to_the_right()
+    {
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false))
+            if (Difference(Fights(row, new(1)), Fights(row, new(-1))) is not null && Favours(Others.Select(at => (Hits(Fights(row, at)), Hits(Fights(row, at with { Side = -1 }))))) is { } fault)
+                faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
+        AssertNone(faults);
+    }
+
+    [Fact]
+    public void A_Warden_hits_with_each_move_as_often_to_the_left_as_to_the_right()
+    {
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: true))
+        {
+            Dictionary<string, List<Moment>> left = AllMoves(row, new(1)), right = AllMoves(row, new(-1));
+            // Some have a move for each hand.
+            string[] odd = [.. left.Keys.Where(move => !right.Values.Any(other => Difference(left[move], other) is null))];
+            if (odd.Length == 0) continue;
+            var fights = Others.Select(at => (Left: AllMoves(row, at, odd), Right: AllMoves(row, at with { Side = -1 }, odd))).ToArray();
+            foreach (string move in odd)
+                if (Favours(fights.Select(f => (Hits(f.Left.GetValueOrDefault(move, [])), Hits(f.Right.GetValueOrDefault(move, []))))) is { } fault && $"{row.s_NAME}: {move}" is var who and not Sweeps) faults.Add($"{row.n_ID} {who} {fault}");
+        }
+        AssertNone(faults);
+    }
+
+    /// <summary>Chance favours now one side, now the other. Whatever always favours the same one, and clearly, is a fault.</summary>
+    private static string? Favours(IEnumerable<(int Left, int Right)> fights)
+    {
+        (int Left, int Right)[] all = [.. fights];
+        int wins = all.Count(f => f.Left > f.Right), losses = all.Count(f => f.Left < f.Right), left = all.Sum(f => f.Left), right = all.Sum(f => f.Right);
+        return Math.Max(wins, losses) >= Often && Math.Min(wins, losses) == 0 && Math.Max(left, right) > Clearly * Math.Min(left, right) ? $"hits {left} times to the left and {right} times to the right" : null;
+    }
+
+    private List<Moment> Fights(MOB_TABLE row, Place place)
+    {
+        Begin();
+        return Watch(Meet(row, place), place, Fight);
+    }
+
+    /// <summary>Each of a Warden's moves from his rest to his next one, or only some.</summary>
+    private Dictionary<string, List<Moment>> AllMoves(MOB_TABLE row, Place place, string[]? only = null)
+    {
+        Begin();
+        StageUpdate.bIsHost = false;
+        var warden = (PhasedEnemy)Meet(row, place);
+        Dictionary<string, List<Moment>> seen = [];
+        foreach ((int number, string name) in Moves(warden))
+        {
+            if (only?.Contains(name) == false) continue;
+            Watch(warden, place, LongestMove, over: () => warden.Is(Any.Idle));
+            Put(warden, place);
+            Stand(place);
+            Ticks(Rest);
+            if (!warden.InGame) break;
+            Put(warden, place);
+            Stand(place);
+            // He decides this one alone.
+            (StageUpdate.bIsHost, warden.Target) = (true, Prey);
+            warden.UploadEnemyStatus(number);
+            int ticks = 0;
+            seen[name] = Watch(warden, place, LongestMove, over: () =>
+            {
+                if (ticks++ < 2) return false;
+                StageUpdate.bIsHost = false;
+                return warden.Is(Any.Idle);
+            });
+        }
+        return seen;
+    }
+}

@@ -1,0 +1,44 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Foes come out of pools. Whoever comes again remembers nothing.</summary>
+public class SecondLifeTests : DuelFixture
+{
+    private const int Fight = 25 * Second, Falls = 15 * Second, Gone = 2 * Second, Soonest = 10;
+    /// <summary>Ticks after which the first life ends at the latest: with the first hit, or in the middle of something else.</summary>
+    private static readonly int[] Lives = [3 * Second, 10 * Second];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_foe_out_of_the_pool_fights_as_a_new_one(bool wardens)
+    {
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens))
+        {
+            Begin();
+            List<Moment> fresh = Watch(Meet(row, new(1)), new(1), Fight);
+            if (Lives.Select(ticks => Difference(fresh, Again(row, ticks) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
+        }
+        AssertNone(faults);
+    }
+
+    /// <summary>None for those who stay where they have fallen.</summary>
+    private List<Moment>? Again(MOB_TABLE row, int ticks)
+    {
+        Begin();
+        EnemyControllerBase foe = Meet(row, new(1), "earlier");
+        int age = 0;
+        Watch(foe, new(1), ticks, over: () => ++age > Soonest && Prey.Hp < Prey.MaxHp);
+        if (foe.InGame) foe.Kill();
+        Watch(foe, new(1), Falls);
+        if (foe.InGame) foe.BackToPool();
+        foreach (BulletBase shot in Scenes.FindAll<BulletBase>())
+            if (!shot.bIsEnd) shot.BackToPool();
+        Ticks(Gone);
+        Prey.selfBuffManager.ClearBuff();
+        VarnoBattleUtility.GlobalInvincible = false;
+        return foe.SceneObject.IsOn ? null : Watch(Meet(row, new(1)), new(1), Fight);
+    }
+}

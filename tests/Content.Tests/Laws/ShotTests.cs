@@ -1,0 +1,109 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Shots come out of pools, too: whatever one has flown before, it flies as its row tells, and to both sides alike.</summary>
+public class ShotTests : DuelFixture
+{
+    private const int Flight = 240, Many = 40;
+    private const float Muzzle = 0.5f;
+    /// <summary>Letters fall where chance lets them.</summary>
+    private const string Letters = "p_airmail_003";
+
+    /// <summary>Two ahead, one above and one behind.</summary>
+    private static readonly Vector2[] Places = [new(2, 1), new(6, 1), new(4, 4), new(-3, 1)];
+
+    private sealed class Sandbag : StageObjBase
+    {
+        public int Hits;
+
+        public override int Hurt(HurtPassParam hit)
+        {
+            Hits++;
+            return Hp;
+        }
+    }
+
+    private Sandbag[] _bags = [];
+
+    [Fact]
+    public void A_shot_hits_the_same_whatever_it_was_before_and_to_both_sides()
+    {
+        Begin();
+        _bags = [.. Places.Select(_ => Hang())];
+        List<string> faults = [];
+        foreach (IGrouping<string, SKILL_TABLE> model in Data.SKILL_TABLE_DICT.Values.GroupBy(row => row.s_MODEL).ToArray())
+        {
+            // Rows that tell the same way are one.
+            SKILL_TABLE[] rows = [.. model.DistinctBy(r => (r.n_TYPE, r.n_TRACKING, r.n_SPEED, r.f_DISTANCE, r.f_RANGE, r.n_SHOTLINE, r.n_NUM_SHOOT, r.s_FIELD, r.n_ROLLBACK, r.n_THROUGH, r.s_REBOUND, r.n_LINK_SKILL))];
+            foreach (SKILL_TABLE row in rows)
+            {
+                if (!HasOne(row)) break;
+                string fresh = Shoot(row, 1), left = Shoot(row, -1);
+                // Whatever seeks turns back to those whom it has passed, on either side of them.
+                if (left != fresh && row is { n_TRACKING: 0, s_MODEL: not Letters }) faults.Add($"{row.n_ID} {row.s_MODEL} hits {fresh} to the right, and {left} to the left");
+                foreach (SKILL_TABLE earlier in rows)
+                {
+                    HasOne(row);
+                    Shoot(earlier, 1);
+                    if (Shoot(row, 1) is var again && again != fresh) faults.Add($"{row.n_ID} {row.s_MODEL} hits {fresh} as a new one, and {again} when it has been {earlier.n_ID}");
+                }
+            }
+        }
+        AssertNone(faults);
+    }
+
+    private static Sandbag Hang()
+    {
+        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
+        body.Add<BoxCollider2D>().Size = new(0.6f, 2);
+        Sandbag bag = body.Add<Sandbag>();
+        body.Add<StageObjParam>().tLinkSOB = bag;
+        (bag.Hp, bag.MaxHp, bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (1000, 1000, true, true, body.Transform, AimTargetType.Enemy);
+        bag.selfBuffManager.Init(bag);
+        return bag;
+    }
+
+    /// <summary>A new pool with a single shot in it, so that the next one is the same again.</summary>
+    private static bool HasOne(SKILL_TABLE row)
+    {
+        PoolManager pools = PoolManager.Instance;
+        pools.ClearPoolItem(row.s_MODEL);
+        StageResManager.LoadBulletBySkillTable(row);
+        Frames(3);
+        if (pools.PatternOf(row.s_MODEL) is not BulletBase) return false;
+        BulletBase[] all = [.. Enumerable.Range(0, Many).Select(_ => BulletBase.Take(row)!)];
+        foreach (BulletBase other in all.AsSpan(1)) EngineObject.RemoveNow(other.SceneObject);
+        pools.BackToPool(all[0], row.s_MODEL);
+        return true;
+    }
+
+    /// <summary>How often it hits each of them.</summary>
+    private string Shoot(SKILL_TABLE row, int side)
+    {
+        for (int i = 0; i < _bags.Length; i++)
+        {
+            _bags[i].Hits = 0;
+            _bags[i].selfBuffManager.ClearBuff();
+            _bags[i].Transform.Position = new(side * Places[i].X, Places[i].Y, 0);
+        }
+        Prey.selfBuffManager.ClearBuff();
+        Frames(3);
+        Stand(new(side));
+        try
+        {
+            BulletBase shot = BulletBase.Take(row)!;
+            shot.UpdateBulletData(row, "me", 1, 1, side);
+            shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 100 }, Prey.selfBuffManager.sBuffStatus);
+            shot.Active(new Vector3(side * Muzzle, 1, 0), new Vector3(side, 0, 0), Layers.Mask("Enemy"));
+            Frames(Flight);
+            return string.Join(',', _bags.Select(bag => bag.Hits));
+        }
+        catch (NullReferenceException e) { return "nobody, for it breaks " + e.StackTrace!.Split('\n')[0].Trim(); }
+        finally
+        {
+            foreach (BulletBase old in Scenes.FindAll<BulletBase>())
+                if (!old.bIsEnd) old.BackToPool();
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Looks at all foes of a stage while it is played.</summary>
+internal sealed class Referee
+{
+    private enum Any { Idle }
+
+    private const int MostStatuses = 40;
+    private const float Longest = 25, Outside = 20, Everywhere = 9000;
+
+    private readonly Dictionary<EnemyControllerBase, (string Id, int Status, double Since)> _statuses = [];
+    private int _seen;
+
+    /// <summary>One of each kind for each foe.</summary>
+    public Dictionary<string, string> Faults { get; } = [];
+
+    public void Look()
+    {
+        if (GameLogicUpdateManager.GameFrame == _seen) return;
+        _seen = GameLogicUpdateManager.GameFrame;
+        foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
+            if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0 } foe) Check(foe);
+    }
+
+    private void Check(EnemyControllerBase foe)
+    {
+        // Other players work its health out from these.
+        if (foe.Hp != foe.MaxHp + foe.HealHp - foe.DmgHp) Tell($"has {foe.Hp} health left, though it has lost {foe.DmgHp} of {foe.MaxHp} and gained {foe.HealHp}", "health");
+        if (foe is not BossController warden) return;
+
+        int status = Enumerable.Range(0, MostStatuses).FirstOrDefault(s => warden.Is((Any)s));
+        if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);
+        else if (GameTime.Now - last.Since > Longest) Tell($"has been in status {status} for {Longest} s", "status");
+
+        if (StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>() is not { vLockLR: var width, vLockTB: var height } || width.X < -Everywhere) return;
+        Vector3 at = foe.Controller.LogicPosition.vec3;
+        if (at.X < width.X - Outside || at.X > width.Y + Outside || at.Y < height.X - Outside || at.Y > height.Y + Outside) Tell($"is at {at.X:0},{at.Y:0}, and the room reaches from {width.X:0},{height.X:0} to {width.Y:0},{height.Y:0}", "place");
+
+        void Tell(string what, string kind) => Faults.TryAdd($"{foe.EnemyID} {kind}", $"{foe.EnemyID} {foe.EnemyData!.s_NAME} {what}");
+    }
+}
