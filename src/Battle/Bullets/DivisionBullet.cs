@@ -37,6 +37,11 @@ public class DivisionBullet : BasicBullet
         if (_waits <= 0 && !_isDivided) Divide();
     }
 
+    public override void Hit(Collider2D col)
+    {
+        if (_isDivided) base.Hit(col);
+    }
+
     private void Divide()
     {
         (_isDivided, _waits) = (true, DivisionTime);

@@ -28,19 +28,37 @@ public class HoppingBullet : BasicBullet
     /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
     protected virtual bool HopsOn(Vector3 ground) => true;
 
+    /// <summary>A slope is no wall.</summary>
+    private bool MeetsWall()
+    {
+        Vector3 at = Transform.Position;
+        Hit2D wall = Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block"));
+        return wall.Found && MathF.Abs(wall.Normal.Y) < 0.5f;
+    }
+
+    public override void Hit(Collider2D col)
+    {
+        if (IsBursting || !IsWall(col) || MeetsWall()) base.Hit(col);
+    }
+
     protected override void Move()
     {
         Vector3 at = Transform.Position;
-        if (TurnsAtWalls && Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block")).Found)
+        if (TurnsAtWalls && MeetsWall())
         {
             Pace = -Pace;
             Forget();
         }
         _rise -= Gravity * GameTime.Delta;
-        if (_rise < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - _rise * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && HopsOn(new(ground.Point, 0)))
+        if (_rise > 0 && Physics2D.Ray(new(at.X, at.Y), Vector2.UnitY, Above + _rise * GameTime.Delta, Layers.Mask("Block")).Found) _rise = 0;
+        if (Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - Math.Min(0, _rise) * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && (_rise < 0 || MathF.Abs(ground.Normal.X) > 0.1f && ground.Distance < Above - 0.01f))
         {
-            Transform.Position = at with { Y = ground.Point.Y + Above };
-            _rise = Spring;
+            if (HopsOn(new(ground.Point, 0)))
+            {
+                Transform.Position = at with { Y = ground.Point.Y + Above };
+                _rise = Spring;
+            }
+            else Stop();
         }
         var way = new Vector3(Pace, _rise, 0);
         Speed = way.Length();

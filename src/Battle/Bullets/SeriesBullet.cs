@@ -19,7 +19,7 @@ public abstract class SeriesBullet : BasicBullet
         if (!isSubBullet)
         {
             _aim = Direction;
-            (Vector3 from, Vector3 way) = PlaceOf(0, MasterPosition, _aim, nRecordID);
+            (Vector3 from, Vector3 way) = UnderRoof(PlaceOf(0, MasterPosition, _aim, nRecordID), MasterPosition);
             Transform.Position = from;
             Turn(way);
         }
@@ -30,6 +30,15 @@ public abstract class SeriesBullet : BasicBullet
     {
         // It may have ended before the last ones come.
         (Vector3 origin, Vector3 aim, int chance) = (MasterPosition, _aim, nRecordID);
-        Volley.Series(this, AtOnce, Gap, number => PlaceOf(number, origin, aim, chance));
+        Volley.Series(this, AtOnce, Gap, number => UnderRoof(PlaceOf(number, origin, aim, chance), origin));
+    }
+
+    /// <summary>What falls begins below the ceiling.</summary>
+    private (Vector3 From, Vector3 Way) UnderRoof((Vector3 From, Vector3 Way) place, Vector3 origin)
+    {
+        float up = place.From.Y - origin.Y;
+        if (up <= 0) return place;
+        Hit2D roof = Physics2D.Ray(new(place.From.X, origin.Y), Vector2.UnitY, up + DefaultRadiusY, BlockMask);
+        return roof.Found ? (place.From with { Y = MathF.Max(origin.Y, roof.Point.Y - DefaultRadiusY - 0.1f) }, place.Way) : place;
     }
 }

@@ -148,9 +148,12 @@ internal static class RoomNews
         bullet.SetBulletAtk(status, buffs);
         IAimTarget? target = shot.sTargerNetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(shot.sTargerNetID) : null;
         int mask = (shooter as VarnoCharacter)?.TargetMask ?? shot.nTargetMask;
-        if (shooter is VarnoCharacter hero && Point(hero.Transform, shot.sShotTransPath) is { } muzzle) bullet.Active(muzzle, shot.vShotDir, mask, target);
+        if (shooter is VarnoCharacter hero && Point(hero.Transform, shot.sShotTransPath) is { } muzzle)
+        {
+            bullet.Active(muzzle, shot.vShotDir, mask, target);
+            bullet.Transform.Position = shot.vPos;
+        }
         else bullet.Active(shot.vPos, shot.vShotDir, mask, target);
-        bullet.Transform.Position = shot.vPos;
     }
 
     private static Transform? Point(Transform hero, string path) => path switch { "" => null, "root" => hero, _ => hero.Find(path) };
