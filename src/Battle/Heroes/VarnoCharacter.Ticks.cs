@@ -110,8 +110,12 @@ public abstract partial class VarnoCharacter
         Hooks.OverrideAnimatorParamtersEvt?.Invoke();
         Animator.SetAnimatorParameters(AnimationParams);
         // Whoever is put back on a lift or on a stone that falls would fall again.
-        if (Motion.Ground is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = Transform.Position;
+        if (GroundBelow is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = (refRideBaseObj ?? (StageObjBase)this).Transform.Position;
     }
+
+    /// <summary>A ride is wider than he is: where only its edge stands, he would fall.</summary>
+    private Hit2D GroundBelow => refRideBaseObj is not { Controller: var legs } ? Motion.Ground
+        : legs.Collisions.below ? Physics2D.Ray(new(legs.LogicPosition.vec3.X, legs.LogicPosition.vec3.Y + 0.1f), -Vector2.UnitY, 0.4f, legs.collisionMask | legs.collisionMaskThrough) : default;
 
     private void EndSkill()
     {

@@ -25,7 +25,7 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
     private Riders _riders = null!;
     private VInt3 _velocity, _force;
     private Model _model;
-    private int _percent;
+    private int _percent, _lowest;
 
     /// <summary>What buffs make of its pilot's speed counts for it, too.</summary>
     private float Pace => (1 + (MasterPilot?.selfBuffManager.sBuffStatus.fMoveSpeed ?? 0) * 0.01f) * _percent / 100;
@@ -39,6 +39,7 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
         _animator = SceneObject.GetBelow<Animator>();
         _riders = new(Transform.FindDeep("deck")!.SceneObject);
         selfBuffManager.Init(this);
+        _lowest = new VInt3(Transform.Position).y;
         if (ModelTransform is { } model) model.LocalEuler = new(0, back ? -90 : 90, 0);
         Activate = true;
         GameLogicUpdateManager.Instance.AddUpdate(this);
@@ -107,7 +108,9 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
         if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead() || pilot.IsStun)) _velocity = VInt3.zero;
         if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 before = Controller.LogicPosition;
-        Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen);
+        VInt3 way = (_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen;
+        way.y = Math.Max(way.y, Math.Min(0, _lowest - before.y));
+        Controller.Move(way);
         _force = VInt3.zero;
         if (Controller.LogicPosition == before) return;
         // Whoever stands on it is carried by what moves now, not by what is drawn.

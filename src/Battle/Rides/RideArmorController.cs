@@ -27,7 +27,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private VInt3 _velocity, _force, _shift;
     private MainStatus _status;
     private float _dashed, _sinceDown = float.MaxValue;
-    private bool _isDash, _isHeldDash, _isJump, _hasFired, _isScaled, _isDown;
+    private bool _isHeldDash, _isJump, _hasFired, _isScaled, _isDown;
     private int _dashChance = 1;
 
     /// <summary>Its gun and its two skills.</summary>
@@ -127,13 +127,12 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     private void Land()
     {
-        (_isJump, _isDash, _dashChance) = (false, false, 1);
+        (_isJump, _dashChance) = (false, 1);
         SetStatus(MainStatus.Idle);
     }
 
     private void EndDash()
     {
-        _isDash = false;
         if (Grounded) Land();
         else SetStatus(MainStatus.Fall);
     }
@@ -237,6 +236,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (_status == MainStatus.Walk) SetStatus(MainStatus.Idle);
     }
 
+    private bool IsDashing => _status is MainStatus.Dash or MainStatus.AirDash;
     private bool IsBusy => _status is MainStatus.Empty or MainStatus.BootUp or MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1;
     private bool StandsOnLedge => Grounded && Controller.Collisions.JSB_below;
 
@@ -249,7 +249,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             return;
         }
         if (_isJump) return;
-        if (_isHeldDash || _isDash) _dashChance--;
+        if (_isHeldDash || IsDashing) _dashChance--;
         _isJump = true;
         _velocity = new(_status == MainStatus.Idle ? 0 : _velocity.x, JumpSpeed, 0);
         FxManager.Instance.Play(Jumps, Transform.Position, Quaternion.Identity);
@@ -268,9 +268,9 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         _isHeldDash = true;
         if (IsBusy || Walled(Side)) return;
         bool flies = !Grounded || _isJump;
-        if (flies ? _dashChance < 1 || _status is not (MainStatus.Jump or MainStatus.Fall) : _isDash) return;
+        if (flies ? _dashChance < 1 || _status is not (MainStatus.Jump or MainStatus.Fall) : IsDashing) return;
         if (flies) _dashChance--;
-        (_isDash, _dashed) = (true, 0);
+        _dashed = 0;
         SetStatus(flies ? MainStatus.AirDash : MainStatus.Dash);
         Sound(BattleSE.Dash);
     }
@@ -278,7 +278,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private void ReleaseDash()
     {
         _isHeldDash = false;
-        if (_isDash && _status is MainStatus.Dash or MainStatus.AirDash) EndDash();
+        if (IsDashing) EndDash();
     }
 
     // Weapons.
@@ -348,7 +348,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     public override void UnRide(bool bDisable)
     {
         if (MasterPilot is not { } pilot) return;
-        (_isDash, _isHeldDash, _isJump) = (false, false, false);
+        (_isHeldDash, _isJump) = (false, false);
         if (tObjInfoBar is { } bar)
         {
             HurtActions -= bar.HurtCB;

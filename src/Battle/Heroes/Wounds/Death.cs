@@ -146,7 +146,7 @@ public sealed class Death(VarnoCharacter hero)
 
         void Back()
         {
-            hero.Controller.Collider2D.ComponentEnabled = hero.AllowAutoAim = true;
+            (hero.Controller.Collider2D.ComponentEnabled, hero.AllowAutoAim) = (!hero.UsingVehicle, true);
             hero.ForgetHolds();
             if (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify) hero.IsLocalPlayer = true;
             if (wasStill) hero.bNeedUpdateAlways = false;
