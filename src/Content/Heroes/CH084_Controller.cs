@@ -10,11 +10,11 @@ public class CH084_Controller : HeroController
     {
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
         Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Shoots, () => Shoot(chest)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
+        Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
             .Next("cuts").Starts(() =>
             {
                 _refEntity.SetSpeed(0, 0);
-                Shoot(_refEntity.Transform.Position);
+                Shoot(_refEntity.Controller.LogicPosition.vec3);
             }).Breaks(Reads, BreakBy.AnyKey);
     }
 
