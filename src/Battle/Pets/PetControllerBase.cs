@@ -38,6 +38,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected bool IsSpent => Shots >= Math.Max(1, Skill.n_MAGAZINE);
     protected bool IsReady => !IsSpent && (Shots == 0 || (Age - _fired) * 1000 >= Skill.n_FIRE_SPEED);
     protected bool Decides => Owner.IsLocalPlayer;
+    /// <summary>Rivals don't see what lies in wait for them.</summary>
+    protected virtual bool IsSeen => true;
 
     public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_PET;
     public override bool CheckIsLocalPlayer() => Decides;
@@ -74,7 +76,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         _eyes.UpdateAimRange(Skill.f_DISTANCE);
         Begin();
         Transform.Position = Place;
-        FxManager.Instance.Play(Comes, Place, Quaternion.Identity);
+        foreach (Renderer part in SceneObject.GetAllBelow<Renderer>(includeOff: true)) part.ComponentEnabled = IsSeen;
+        if (IsSeen) FxManager.Instance.Play(Comes, Place, Quaternion.Identity);
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         Fight.Now.Others.Add(this);
@@ -103,7 +106,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!_isOut) return;
         _isOut = false;
         Stop();
-        if (SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position, Quaternion.Identity);
+        if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position, Quaternion.Identity);
         if (Exists(Owner) && Decides) StageUpdate.RegisterPetSendAndRun(sNetSerialID, Gone, "", true);
         SceneObject.IsOn = false;
         base.BackToPool();
@@ -134,7 +137,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>The nearest one whom it can reach and the player can see.</summary>
     protected IAimTarget? FindTarget()
     {
-        IAimTarget? found = StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosetPvpPlayer() : _eyes.GetClosetEnemy();
+        IAimTarget? found = !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosetEnemy()
+            : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosetPlayer() : _eyes.GetClosetPvpPlayer();
         return found is { Activate: true } && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(found.AimPosition)) ? found : null;
     }
 

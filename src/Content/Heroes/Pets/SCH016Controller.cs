@@ -9,6 +9,8 @@ public class SCH016Controller : PetControllerBase
     /// <summary>Hears where it lay when nobody came.</summary>
     public Action<Vector3>? Ended;
 
+    protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
+
     protected override void Act()
     {
         if (StageHelper.Instance.bEnemyActive && Touches(Field)) GoOff();
