@@ -78,7 +78,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
 
     /// <summary>Apart from the usual way, which so needs no memory of its own. What the effect should hang on may be gone by then.</summary>
     private void PlayLater<T>(string name, Spot spot, object[] with) where T : FxBase =>
-        PreloadFx(name, 1, () => { if (spot.On is null || Exists(spot.On)) Play<T>(name, spot, with); });
+        PreloadFx(name, 1, () => { if (PoolManager.Instance.IsPreload(name) && (spot.On is null || Exists(spot.On))) Play<T>(name, spot, with); });
 
     private T? Begin<T>(string name, in Spot spot, object[] with) where T : FxBase
     {
