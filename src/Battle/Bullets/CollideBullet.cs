@@ -23,7 +23,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private Body2D? _body;
     private long _duration = Forever, _cycle = UsualCycle;
     private int _sounds;
-    private bool _again;
+    private bool _again, _hasWay;
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
@@ -110,7 +110,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         if (IsPooled) Transform.SetParent(null);
         Transform.Position = at;
-        Direction = direction;
+        (Direction, _hasWay) = (direction, direction != default);
         SceneObject.IsOn = true;
     }
 
@@ -219,6 +219,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
         _times[met] = _times.GetValueOrDefault(met) + 1;
         _met.Add(met);
         ShowHit(MiddleOfTouch(col));
+        // What hangs on a fighter hits away from him.
+        if (!_hasWay) Direction = new(col.Bounds.Center.X < Transform.Position.X ? -1 : 1, 0, 0);
         CaluDmg(Row, met, 0, 0.5f);
     }
 
@@ -259,7 +261,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     public override void BackToPool()
     {
         if (bIsEnd) return;
-        IsActivate = false;
+        IsActivate = _hasWay = false;
         if (Has(BulletFlag.CollideBulletExit) && Row.n_TARGET == OnlyShooter)
             foreach (Transform who in _times.Keys) Unbless(who);
         _times.Clear();

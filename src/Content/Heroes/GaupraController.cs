@@ -8,7 +8,7 @@ public class GaupraController : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0, 1);
-        SkillPhase turn = Skill(0, onRelease: true).OnGround().KeepsFacing().Pays(Cost.AtStart).Plays("swing_start").Holds("Anchor").Starts(() => PlayVoiceSE(Voice.SKILL2));
+        SkillPhase turn = Skill(0, onRelease: true).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("swing_start").Holds("Anchor").Starts(() => PlayVoiceSE(Voice.SKILL2));
         for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Leaves(Rest).Next("swing_rest");
         turn.Next("swing").Starts(Swing).ActsAt(LastTurn, Rest).Next("swing_end").Breaks(0);
 

@@ -93,7 +93,7 @@ public abstract partial class HeroController
     protected void GoOn()
     {
         int row = Row.n_ID;
-        if (Running.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
+        if (_step > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
         _refEntity.Passives.TriggerComboSkillBuff(row);
         if (_now?.Cost == Cost.AtClosing) _owes = _refEntity.CurrentActiveSkill;
     }

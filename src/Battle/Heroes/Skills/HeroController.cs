@@ -18,7 +18,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Somebody who only comes along when he arrives and leaves.</summary>
     private Transform? _assistant;
     private SkillPhase? _now;
-    private int _since, _done, _ends, _charge;
+    private int _since, _done, _ends, _charge, _step;
     /// <summary>The slot that owes its price until what it has opened is closed.</summary>
     private int _owes = -1;
     private bool _crouches, _paid, _isBroken;
@@ -36,7 +36,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
-    protected SKILL_TABLE Row => Running is var slot && Math.Max(slot.Reload_index, _charge) is > 0 and var step && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : slot.BulletData!;
+    protected SKILL_TABLE Row => Running is var slot && Math.Max(_now is null ? slot.Reload_index : _step, _charge) is > 0 and var step && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : slot.BulletData!;
 
     protected override void Setup()
     {
@@ -161,7 +161,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         VarnoCharacter hero = _refEntity;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
-        _charge = charge;
+        (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
