@@ -24,7 +24,7 @@ public abstract class MachineHero : HeroController
         _gun = ShootPoint(2, ahead, height);
         Press(0, () =>
         {
-            if (IsInside) return;
+            if (IsInside || _wasInside) return;
             _isFresh = true;
             Says(0);
             foreach (WeaponStruct slot in _refEntity.PlayerSkills) _refEntity.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
