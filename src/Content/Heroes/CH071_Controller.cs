@@ -9,7 +9,7 @@ public class CH071_Controller : HeroController
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, hand));
-        Skill(1).OnGround().KeepsFacing().Plays("winds").Starts(() => Says(1))
+        Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("flies").Hits().Starts(() => Effect("fxuse_sweep_000", _refEntity.Transform)).Flies(Along, Lift, Rises);
     }
 }

@@ -8,8 +8,8 @@ public class CH075_Controller : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(ThrowsAt, () => Shoot(hand));
-        Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Rings, () =>
+        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
+        Skill(1).OnGround().Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Rings, () =>
         {
             Vector3 field = _refEntity.Transform.Position + Field * Ahead;
             Shoot(field);

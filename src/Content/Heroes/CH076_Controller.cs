@@ -9,7 +9,7 @@ public class CH076_Controller : HeroController
     {
         Transform chest = ShootPoint(0, 0.4f, 0.9f);
         Skill(0).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
+        Skill(1).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
             .Acts(Cuts, () => Shoot(_refEntity.Transform.Position + Table * Ahead)).Ends(CutTime).Breaks(Bows, BreakBy.AnyKey);
     }
 }

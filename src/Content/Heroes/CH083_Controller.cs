@@ -9,8 +9,8 @@ public class CH083_Controller : HeroController
     {
         Transform spout = ShootPoint(1, 0.5f, 0.9f);
         Skill(0).Aims().KeepsFacing().Plays("winds").Starts(() => Says(0)).Ends(Starts)
-            .Next("flies").Starts(() => Effect("fxuse_ferra_000", _refEntity.Transform)).Rushes()
-            .Next("slows").Hits().Each(() => _refEntity.SetHorizontalSpeed((int)_refEntity.direction * Motion.WalkSpeed)).Ends(Slides).Leaves(() => _refEntity.SetHorizontalSpeed(0));
+            .Next("flies").Starts(() => Effect("fxuse_ferra_000", _refEntity.Transform)).Rushes(through: true)
+            .Next("slows").Each(() => _refEntity.SetHorizontalSpeed((int)_refEntity.direction * Motion.WalkSpeed)).Ends(Slides).Breaks(0, BreakBy.OtherKeys).Leaves(() => _refEntity.SetHorizontalSpeed(0));
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -35,6 +35,12 @@ public class CH097_Controller : HeroController
         (_rain, _drops, _next) = (null, Drops, 0);
     }
 
+    public override void ControlCharacterDead()
+    {
+        _rain?.BackToPool();
+        (_rain, _drops) = (null, 0);
+    }
+
     protected override void OnLogicUpdate()
     {
         if (_drops == 0 || _next-- > 0) return;

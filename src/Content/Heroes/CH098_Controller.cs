@@ -14,10 +14,14 @@ public class CH098_Controller : HeroController
             Shoot(hands);
             if (Running.Reload_index > 0) GoOn();
         }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Starts(() =>
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
             Effect("fxuse_tenmo_001", _refEntity.Transform);
-        }).Acts(Breathes, BuffSelf).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
+        }).Acts(Breathes, () =>
+        {
+            BuffSelf();
+            Pay();
+        }).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -20,9 +20,28 @@ public abstract partial class HeroController
         var point = new SceneObject("CustomShootPoint" + slot);
         point.Transform.SetParent(_refEntity.Transform, keepWorld: false);
         point.Transform.LocalPosition = new(x, y, 0);
+        if (x != 0) _points.Add((point.Transform, x));
         return point.Transform;
     }
 
+<<<<<<< ours
+=======
+    private readonly List<(Transform Point, float Ahead)> _points = [];
+
+    private void TurnPoints()
+    {
+        foreach ((Transform point, float ahead) in _points) point.LocalPosition = point.LocalPosition with { X = ahead * (int)_refEntity.direction };
+    }
+
+    /// <summary>A weapon that is a part of his body: the skill shows it, and he moves as with any other of its kind. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    protected void WeaponInModel(int slot, WeaponType type, CharacterMaterial mesh)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        skill.WeaponData ??= new() { n_TYPE = (int)type };
+        skill.WeaponMesh[0] = mesh;
+    }
+
+>>>>>>> theirs
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
     protected int InitEnhanceSkill(int slot, params int[] skills)
     {

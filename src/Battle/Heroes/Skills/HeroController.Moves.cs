@@ -40,7 +40,7 @@ public abstract partial class HeroController
             {
                 Says(slot);
                 isHit = false;
-            }).Parries(() => isHit = true).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.OtherKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
             .Next(clip).OnlyIf(() => isHit);
     }
 
@@ -62,7 +62,7 @@ public abstract partial class HeroController
     protected void ShootNow(int slot, Transform from)
     {
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
-        if (_refEntity.UseAutoAim) TurnToAimTarget();
+        if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget();
         _refEntity.Shots.PushBulletDetail(skill.BulletData!, skill.weaponStatus, from, skill.SkillLV);
         PayNow(slot);
     }
@@ -96,7 +96,7 @@ public abstract partial class HeroController
 
     internal void Rush() => _refEntity.SetSpeed((int)(_way.X * RushSpeed * Motion.DashSpeed), (int)(_way.Y * RushSpeed * Motion.DashSpeed));
 
-    internal bool HasArrived => HasMet || Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Vector3.Distance(_from, _refEntity.AimPosition) > Row.f_DISTANCE;
+    internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Vector3.Distance(_from, _refEntity.AimPosition) > Row.f_DISTANCE;
 
     internal void TakeOff()
     {

@@ -198,6 +198,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     public sealed override void CheckSkill()
     {
+        TurnPoints();
         OnLogicUpdate();
         VarnoCharacter hero = _refEntity;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;

@@ -151,7 +151,7 @@ public sealed class SkillPhase
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
 
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
-    public SkillPhase Rushes() => Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => Owner.HasArrived).Hits().Leaves(Owner.Stop);
+    public SkillPhase Rushes(bool through = false) => Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => !through && Owner.HasMet || Owner.HasArrived).Hits().Leaves(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)

@@ -11,7 +11,17 @@ public class SCH006Controller : PetControllerBase
     /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
     [TemplateField] public Vector3 StartOffset = new(0, 1, 0), EndOffset = new(0, 2.5f, 0);
 
-    protected override void Begin() => (_from, _spentAt, Place) = (Place, float.MaxValue, Place + StartOffset);
+    private Vector3 _end;
+
+    protected override void Begin()
+    {
+        (_from, _spentAt, _end) = (Place, float.MaxValue, EndOffset);
+        Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + 0.1f), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
+        if (roof.Found) _end.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);
+        Place += Vector3.Min(StartOffset, _end);
+    }
+
+    private const float Room = 0.5f;
 
     protected override void Act()
     {
@@ -25,7 +35,7 @@ public class SCH006Controller : PetControllerBase
     protected virtual bool Move()
     {
         if (Age >= RiseTime) return true;
-        Place = _from + Vector3.Lerp(StartOffset, EndOffset, 1 - MathF.Pow(2, -10 * Age / RiseTime));
+        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _end), _end, 1 - MathF.Pow(2, -10 * Age / RiseTime));
         return false;
     }
 }
