@@ -9,11 +9,11 @@ public sealed partial class CameraControl : Component
     private const float WideScreen = 16 / 9f, ShakeMovement = 0.1f, ShakeTimeMax = 0.2f, MostShake = 3;
 
     /// <summary>How far above the focus area it looks.</summary>
-    [TemplateField] public float VerticalOffset = 0.1f;
+    [TemplateField] public float VerticalOffset = -0.9f;
     /// <summary>Seconds that it stays behind a jump.</summary>
     [TemplateField] public float VerticalSmoothTime = 0.25f;
     /// <summary>In which the hero moves without the camera.</summary>
-    [TemplateField] public Vector2 FocusAreaSize = new(2, 3.5f);
+    [TemplateField] public Vector2 FocusAreaSize = new(2, 5.5f);
     /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
     [TemplateField] public float _defaultFov = 31.5f;
 

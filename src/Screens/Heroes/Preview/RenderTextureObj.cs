@@ -52,13 +52,13 @@ public sealed partial class RenderTextureObj : Component
     /// <summary>Makes this the preview of a hero. Layer 0 stands for the one that previews usually have.</summary>
     public void AssignNewRender(CHARACTER_TABLE character, WEAPON_TABLE? weapon, SKIN_TABLE? skin, float x, float y, float z, RawImage image, int layer)
     {
-        Begin(RenderType.CHARACTER, new(x, y, z), new(5, 180, 0), image, layer);
+        Begin(RenderType.CHARACTER, new(x, y, z), new(5, 135, 0), image, layer);
         UpdateCharacter(character, weapon, skin);
     }
 
     public void AssignNewEnemyRender(string enemy, float x, float y, float z, RawImage image, int layer)
     {
-        Begin(RenderType.Enemy, new(x, y, z), Vector3.Zero, image, layer);
+        Begin(RenderType.Enemy, new(x, y, z), new(5, 135, 0), image, layer);
         UpdateModelName(enemy);
     }
 
