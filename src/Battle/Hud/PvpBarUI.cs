@@ -19,7 +19,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     private double _ends;
     private float _shown = -1;
     private int _told = -1;
-    private bool _isSeason, _isEnd;
+    private bool _isSeason, _isEnd, _isFlag;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static string Me => GameServerService.Instance.PlayerIdentify;
@@ -34,6 +34,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     {
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
         _isSeason = stage is not null && StageEntry.IsSeason(stage);
+        _isFlag = stage is { n_MAIN: 90001, n_SUB: 3 };
         unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
         unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
         foreach (Raw_MemberInfo member in Room.ListMemberInfo) member.nLifePercent = 100;
@@ -50,7 +51,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     protected override void OnLateFrame()
     {
         float left = Left;
-        if (_isEnd || left == _shown) return;
+        if (_isFlag || _isEnd || left == _shown) return;
         _shown = left;
         // Every other second the others hear from the host how late it is.
         int second = (int)left;
@@ -117,7 +118,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
         {
             hero.HurtActions -= Hurt;
             if (Room.ListMemberInfo.Find(m => m.PlayerId == hero.sPlayerID) is { } member) member.nLifePercent = (side.Lives * 100 - 100) / VarnoConst.PVP_1VS1_CONTINUE;
-            if (!_isSeason || CountsForSeason(hero, side)) side.ReducedLife();
+            if (!_isFlag && (!_isSeason || CountsForSeason(hero, side))) side.ReducedLife();
         }
         side.SetHp(hero.sPlayerID, hero.Hp, hero.MaxHp);
         side.ShowHealth();

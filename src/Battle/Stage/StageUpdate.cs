@@ -66,6 +66,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
         StageSyncManager.Instance.BeginLoading();
+        StageSyncManager.Instance.ForgetResult();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         this.HearAlways<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
         this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
