@@ -14,7 +14,7 @@ public sealed class BS028_Controller : BossController
     private const int Gaze = 0, Touch = 1, Light = 2, Share = 17, Shots = 3, Mirrors = 998, SummonTime = 10_000, LightTicks = 200, WarnTicks = 20;
     private const float Height = 1.5f, ChargeTime = 1.5f, Breath = 0.5f, Edge = 0.8f, Drops = 18, Away = 90, Storey = 1.8f;
     /// <summary>Degrees from straight ahead to the right, downward.</summary>
-    private const float Turn = 4, First = 30, Last = 150, Far = 30;
+    private const float Turn = 4, First = 4, Last = 176, Far = 30;
     private static readonly Vector3 Lens = new(0, 2.2f, 0);
     private static readonly MainStatus[] Round = [Skill2, Skill0, Skill3, Skill1];
     private static readonly int[][] Storeys = [[1, 2], [2, 3], [1, 3], [2, 4]];

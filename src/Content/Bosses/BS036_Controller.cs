@@ -121,7 +121,7 @@ public class BS036_Controller : BossController
         IsAway = true;
         Stop();
         int side = 2 * Dice.Range(0, 2) - 1;
-        Vector3 prey = Quarry with { Y = Room.Min.Y }, far = prey + new Vector3(side * Away, 0, 0), low = prey - new Vector3(side * Before, 0, 0);
+        Vector3 prey = Quarry, far = prey + new Vector3(side * Away, 0, 0), low = prey - new Vector3(side * Before, 0, 0);
         _way = Dice.Range(0, 2) == 0 ? [prey - new Vector3(side * Away, 0, 0), far] : [low + new Vector3(-side * Steep, Steep, 0), low, far];
         for (int i = 1; i < _way.Length; i++) Warn(_way[i - 1] + Waist, _way[i] + Waist, LineTime);
         UpdateDirection(side);

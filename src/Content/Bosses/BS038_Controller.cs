@@ -48,7 +48,7 @@ public class BS038_Controller : BossController
     private void Hang()
     {
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
-        var over = new Vector3(Math.Clamp(TargetPos.vec3.X, Room.Min.X + Girth, Room.Max.X - Girth), Room.Min.Y + Above, 0);
+        var over = new Vector3(Math.Clamp(Quarry.X, Room.Min.X + Girth, Room.Max.X - Girth), Room.Min.Y + Above, 0);
         Controller.SetLogicPosition(new VInt3(over));
         Warn(over, over with { Y = Room.Min.Y }, LineTime);
         Sound("dorn_hush");

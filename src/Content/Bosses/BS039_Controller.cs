@@ -41,7 +41,7 @@ public class BS039_Controller : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(Side > 0 ? Room.Max.X : Room.Min.X, JumpSpeed); }));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed / 1000); }));
         Move(Skill0, "skill_01").Times(Fists, 1, () => Punch(Fist), 0.35f).Until(() => Played > Fists);
         Move(Skill1, "skill_02").Times(Fists, 1, () => Punch(Low), 0.35f).Until(() => Played > Fists);
         Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown)).Enter(AimKick).For(LineTime);

@@ -74,7 +74,7 @@ public class EM094_Controller : PhasedEnemy
         Walk();
         if (!StageUpdate.runPlayers.Exists(Stands)) _borne.TimerStop();
         else if (!_borne.IsStarted()) _borne.TimerStart();
-        else if (HasSparks && _borne.GetMillisecond() > Patience) Go(Thunder);
+        else if (HasSparks && _borne.GetMillisecond() > Patience) { _borne.TimerStop(); Go(Thunder); }
     }
 
     private void Walk() => Advance((int)(Walks * Pace));
