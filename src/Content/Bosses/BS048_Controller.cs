@@ -19,7 +19,7 @@ public sealed class BS048_Controller : BossController
     private float _spot;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int HopSpeed = 16_000, LeapSpeed = 22_000;
+    [TemplateField] public int HopSpeed = 16, LeapSpeed = 22;
 
     public BS048_Controller() => BodySlot = Touch;
 
@@ -40,7 +40,8 @@ public sealed class BS048_Controller : BossController
         Move(Skill1, "skill_01").At(0.35f, Post);
         Move(Skill2, "skill_01").At(0.35f, Post);
         Move(Skill3, "skill_03").At(0.4f, Deliver);
-        Hangs(Skill4, "jump_loop", Leap, falls: fall => fall.Strikes(Drops, _press).Enter(() => FallTo(_spot))).Enter(() => Warn(NowPos, new(_spot, Room.Min.Y, 0), LineTime)).For(LineTime);
+        Hangs(Skill4, "jump_loop", Leap, falls: fall => fall.Enter(() => { Body(Drops); FallTo(_spot); })).Enter(() => Warn(NowPos, new(_spot, Room.Min.Y, 0), LineTime)).For(LineTime);
+        On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Dies(Die).At(0.4f, Explode);
     }
 

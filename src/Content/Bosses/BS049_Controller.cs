@@ -9,8 +9,8 @@ public sealed class BS049_Controller : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, SpecialSkill0, Die }
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
-    private const int DashSpeed = 12_000, ThrowSpeed = 12_000, ThrowTicks = 100, LockTime = 3000, HoleTicks = 100, Draws = 3000;
-    private const float Across = 1.2f, JumpSpeed = 22, Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
+    private const int JumpSpeed = 22, DashSpeed = 12_000, ThrowSpeed = 12_000, ThrowTicks = 100, LockTime = 3000, HoleTicks = 100, Draws = 3000;
+    private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
     private static readonly int[] Angles = [-15, 0, 30, -90], Fan = [-15, 0, 15];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
     private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2)), AfterPress = new((Skill0, 4), (Skill2, 4));
@@ -54,10 +54,11 @@ public sealed class BS049_Controller : BossController
         Move(Skill2, "run").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
         On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
         On(Skill2, 4, "skill_02_loop").Enter(() => { _thrown = 0; Sound("pluv_throw"); }).Each(Hurl).Until(() => !_grip.IsCatching).Then(2);
-        Lands(Skill4, Move(Skill4, "jump", "landing").Strikes(Press, _press).Enter(Leap));
+        Lands(Skill4, Move(Skill4, "jump", "landing").Enter(() => { Body(Press); Leap(); }));
         Move(Skill3, "run", warns: () => UpdateDirection(-Side)).Enter(() => Advance(DashSpeed)).Until(() => AtWall).Then(3);
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(Open).Then(2);
+        On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Dies(Die).Enter(() => { _grip.ReleaseTarget(); Close(); }).At(0.5f, Explode);
     }
 
@@ -126,7 +127,7 @@ public sealed class BS049_Controller : BossController
 
     private void Leap()
     {
-        Motion.Velocity = new VInt3(new Vector3((TargetPos.vec3.X - NowPos.X) * Across, JumpSpeed, 0));
+        LeapTo(TargetPos.vec3.X, JumpSpeed);
         Sound("osk_leap");
     }
 

@@ -7,7 +7,7 @@ public sealed class BS051_Controller : BS102_Controller
 {
     private const int Fire0 = 5, Shots = 3, Thrown = 12, Flies = 12;
     private const float Lights = 1.4f, Far = 9;
-    private static readonly MainStatus[] Calm = [Skill2, Skill1, Skill2, Skill0], Angry = [Skill2, Skill4, Skill1, Skill2, Skill0, Skill4];
+    private static readonly MainStatus[] Calm = [Skill2, Skill1, Skill0], Angry = [Skill2, Skill4, Skill1, Skill0, Skill4];
 
     [Part("Arm")] private readonly CollideBullet _arm = null!;
     [Part("Arm")] private readonly CatchPlayerTool _grip = null!;
@@ -52,7 +52,7 @@ public sealed class BS051_Controller : BS102_Controller
         fire.BackCallback = _ => Puddles().ForEach(p => { if (Vector3.Distance(p.Transform.Position, fire.Transform.Position) < Lights) p.StartBurn(); });
     }
 
-    private static List<EM113_Controller> Puddles() => [.. StageUpdate.runEnemys.Select(static foe => foe.mEnemy).OfType<EM113_Controller>().Where(static p => p.InGame)];
+    private static List<EM113_Controller> Puddles() => [.. StageUpdate.runEnemys.Select(static foe => foe.mEnemy).OfType<EM113_Controller>().Where(static p => p.InGame && p.Is(EM113_Controller.MainStatus.Idle))];
 
     /// <summary>Where she lands, each puddle splashes into two drops and is gone.</summary>
     protected override void StirPuddles() => Puddles().ForEach(puddle =>

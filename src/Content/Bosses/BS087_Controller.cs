@@ -11,7 +11,8 @@ public sealed class BS087_Controller : BS073_Controller, ICutlery
     private bool _obeys;
 
     public bool IsHere => InGame;
-    public bool Rests => Is(Idle);
+    public bool Rests => Is(Idle) && _rounds == 0;
+    private int _rounds;
     public int Health => Hp;
     public int MostHealth => MaxHp;
     protected override bool EndsStage => false;
@@ -19,7 +20,7 @@ public sealed class BS087_Controller : BS073_Controller, ICutlery
 
     protected override void OnSpawned()
     {
-        (_hurt, _obeys) = (null, false);
+        (_hurt, _obeys, _rounds) = (null, false, 0);
         base.OnSpawned();
     }
 
@@ -31,10 +32,27 @@ public sealed class BS087_Controller : BS073_Controller, ICutlery
 
     public void Do(int mission)
     {
-        if (Rests && Hp > 0 && _obeys) UpdateStatus((int)Missions[mission], "", null);
+        if (!Rests || Hp < 1 || !_obeys) return;
+        if (mission == 0) _rounds = 3;
+        else Go1(Missions[mission]);
     }
 
-    public void GoOnAlone() => _obeys = false;
+    private void Go1(MainStatus move)
+    {
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        if (Target is { } guest) TargetPos = guest.Controller.LogicPosition;
+        UpdateStatus((int)move, "", null);
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (_rounds == 0 || !InGame || Hp < 1 || !Is(Idle) || Seconds < 0.5f) return;
+        _rounds--;
+        Go1(StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 2500L * 2500) is null ? Skill0 : Skill1);
+    }
+
+    public void GoOnAlone() => (_obeys, _rounds) = (false, 0);
 
     public override int Hurt(HurtPassParam hit)
     {

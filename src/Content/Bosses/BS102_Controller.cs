@@ -34,7 +34,8 @@ public class BS102_Controller : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Move(Skill1, "skill_03").At(0, () => Spit(2)).At(1, () => Spit(1)).Until(() => Played > 1.6f);
-        Move(Skill2, "jump", "landing").Strikes(Stomp, _press).Enter(Leap).Until(() => Grounded).Then(Splash);
+        Move(Skill2, "jump", "landing").Enter(() => { Body(Stomp); Leap(); }).Until(() => Grounded).Then(Splash);
+        On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Skill0, "skill_02").Strikes(Gush, _gush).Enter(Open);
         Dies(Die).At(0.4f, Explode);
     }

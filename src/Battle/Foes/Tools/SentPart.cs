@@ -26,7 +26,7 @@ public sealed class SentPart : Component
 
     protected override void OnFrame()
     {
-        if (VarnoGameManager.Instance.IsGamePause || Arrived && _isOut) return;
+        if (VarnoGameManager.Instance.IsGamePause) return;
         Vector3 goal = _isOut ? _goal : Home, way = goal - Transform.Position;
         float step = _speed * GameTime.Delta, left = way.Length();
         bool isThere = Arrived || left <= step;
