@@ -63,7 +63,7 @@ public sealed class BS075_Controller : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(() => Pull(Head, Draws)).Ticks(PullTicks).Then(Enjoy);
+        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(Draw).Ticks(PullTicks).Then(Enjoy);
         Move(Skill1, "skill_02").Enter(SendBulbs);
         Move(Skill2, "skill_01").Enter(Spit);
         Move(Skill3, "skill_04").Enter(() => { IsAway = true; ModelTransform!.SceneObject.IsOn = false; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_gone"); }).For(Hides).Then(Reappear);
@@ -72,6 +72,15 @@ public sealed class BS075_Controller : BossController
     }
 
     protected override Enum NextMove() => (HasBulbs ? Busy : All).Draw();
+
+    private void Draw()
+    {
+        Pull(Head, Draws, _isAbove ? Draws : 0);
+        if (!_isAbove) return;
+        int gravity = (int)((long)VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000);
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+            if (hero.Hp > 0) hero.AddForceFieldProxy(new(0, -gravity, 0));
+    }
 
     /// <summary>Company is good for him.</summary>
     private void Enjoy()
@@ -113,9 +122,10 @@ public sealed class BS075_Controller : BossController
             if (_bulbs[i] is not { InGame: true, HasHit: false }) _left[i] = 0;
             if (_left[i] > (next < 0 ? 0 : _left[next])) next = i;
         }
-        if (next < 0 || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero) return;
-        _left[next]--;
+        if (next < 0) return;
         _untilNext = Every;
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero) return;
+        _left[next]--;
         _bulbs[next]!.SetAtkPos(hero.AimPosition, warns: true);
     }
 

@@ -135,9 +135,10 @@ public class BS078_Controller : BossController
     private void Answer(LocateBullet candle)
     {
         _flying--;
-        if (!InGame || Hp < 1 || candle.bIsEnd) return;
+        if (candle.bIsEnd) return;
         Vector3 at = candle.Transform.Position with { Z = 0 }, way = NowPos + Heart - at;
         candle.BackToPool();
+        if (!InGame || Hp < 1) return;
         if (Fire(Light, at, way) is not EnergyBullet light) return;
         light.FreeDISTANCE = way.Length();
         _lights.Add(light);
@@ -172,7 +173,7 @@ public class BS078_Controller : BossController
     {
         UpdateDirection();
         Vector3 way = Toward(NowPos + Heart);
-        Motion.Velocity = new VInt3((way.Y > High ? Vector3.Normalize(way) : Ahead) * (DashSpeed * 0.001f));
+        Motion.Velocity = new VInt3((way.Y + Heart.Y > High ? Vector3.Normalize(way) : Ahead) * (DashSpeed * 0.001f));
         Sound("lumm_dash");
     }
 
@@ -197,7 +198,11 @@ public class BS078_Controller : BossController
     public override int Hurt(HurtPassParam hit)
     {
         if (hit.nSubPartID is not (1 or 2) || Hp < 1) return base.Hurt(hit);
-        if (--_glasses[hit.nSubPartID - 1] < 1) (hit.nSubPartID == 1 ? _leftGlass : _rightGlass).SceneObject.IsOn = false;
+        if (--_glasses[hit.nSubPartID - 1] < 1)
+        {
+            (hit.nSubPartID == 1 ? _leftGlass : _rightGlass).SceneObject.IsOn = false;
+            (hit.nSubPartID == 1 ? _leftBite : _rightBite).BackToPool();
+        }
         return Hp;
     }
 

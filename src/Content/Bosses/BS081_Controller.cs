@@ -66,7 +66,7 @@ public sealed class BS081_Controller : BossController
     {
         int here = _guests.Count(static guest => guest is { InGame: true, Hp: > 0 });
         if (!_hasServed && here < Guests) return Skill0;
-        return here >= Few ? Skill3 : TargetPos.vec3.X > (Room.Min.X + Room.Max.X) / 2 - 1 ? Skill2 : Skill1;
+        return here >= Few ? Skill3 : Quarry.X > (Room.Min.X + Room.Max.X) / 2 - 1 ? Skill2 : Skill1;
     }
 
     private Vector3 Place(int number) => number switch

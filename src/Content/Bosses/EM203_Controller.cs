@@ -13,6 +13,7 @@ public sealed class EM203_Controller : BS079_Controller
     public bool HasHidden { get; private set; }
 
     protected override bool EndsStage => false;
+    public override bool AllowAutoAim { get => false; set { } }
     protected override bool MixesBlue => false;
     protected override int Balls() => ++_rounds;
 
@@ -21,7 +22,7 @@ public sealed class EM203_Controller : BS079_Controller
         (_rounds, HasHidden) = (0, false);
         base.OnSpawned();
         Unlock();
-        AllowAutoAim = false;
+        Controller.Collider2D!.ComponentEnabled = false;
         Body(Touch);
         Go(Idle);
     }
