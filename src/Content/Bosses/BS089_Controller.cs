@@ -20,14 +20,24 @@ public sealed class BS089_Controller : PhasedEnemy
     protected override void OnSpawned()
     {
         AllowAutoAim = false;
+        if (_mask != 0) Controller.collisionMask = _mask;
+        Motion.IgnoreGravity = false;
         Go(Idle);
     }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(StopX).Each(() => { if (Played > 1 && Grounded && SomebodyAhead()) Decide(SwingAttack); });
-        On(SwingAttack, "skill_02_loop").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(() => Advance(MoveSpeed)).Then(Pound);
+        On(SwingAttack, "skill_02_loop").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(GoThrough).Then(Pound);
         On(SwingAttackStart, "lift").Strikes(Touch, _body).Strikes(Swing, _pestle).Then(SwingAttack);
+    }
+
+    private int _mask;
+    private void GoThrough()
+    {
+        if (Controller.collisionMask != 0) _mask = Controller.collisionMask;
+        (Controller.collisionMask, Motion.IgnoreGravity) = (0, true);
+        Advance(MoveSpeed);
     }
 
     private bool SomebodyAhead() => StageUpdate.runPlayers.Exists(hero =>

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class BS092_Controller : BS034_Controller
 {
     /// <summary>In thousandths of a unit.</summary>
-    private const long Hears = 11_000;
+    private const long Hears = 6_000;
 
     private bool _isAwake;
 

@@ -53,9 +53,9 @@ public sealed class BS093_Controller : BossController
         Move(Skill5, "skill_05").At(0.1f, Send);
 
         On(Skill3, "idle_loop").Enter(() => MoveTo(IsOut ? Held - Near * Toward0(Held) : NowPos, Falls)).Until(Arrived).Then(1);
-        On(Skill3, 1, "skill_01_start").Then(2);
+        On(Skill3, 1, "skill_01_start").Enter(() => { if (IsOut) UpdateDirection(Held.X > NowPos.X ? 1 : -1); }).Then(2);
         On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.LocalPosition = new(Side * Near, 0, 0); Sound("klapp_clap"); }).Then(3);
-        On(Skill3, 3, "skill_01_end").Then(4);
+        On(Skill3, 3, "skill_01_end").Enter(() => { foreach (EM159_Controller? glove in (EM159_Controller?[])[_left, _right]) if (glove is { Holds: true }) glove.Go(EM159_Controller.MainStatus.Skill1, 3); }).Then(4);
         On(Skill3, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
 
         On(Skill6, "idle_loop").Enter(() => { Stop(); _left?.Go(EM159_Controller.MainStatus.Skill3); _right?.Go(EM159_Controller.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
@@ -73,6 +73,13 @@ public sealed class BS093_Controller : BossController
         if (owes) return IsOut ? Skill6 : Skill4;
         if (!IsOut) return Skill5;
         return _left!.Holds || _right!.Holds ? Skill3 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill3);
+    }
+
+    /// <summary>Whom a glove holds he thanks at once.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (InGame && Hp > 0 && IsOut && (_left!.Holds || _right!.Holds) && (Is(Idle) || Is(Skill0) || Is(Skill1) || Is(Skill2))) Decide(Skill3);
     }
 
     /// <summary>While he does something, his gloves do something else.</summary>

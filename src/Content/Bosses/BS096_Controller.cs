@@ -13,7 +13,7 @@ public class BS096_Controller : BossController
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
     private const int FirstHail = 3000, Charge = 13_000, Push = 15_000, Stones = 5;
-    private const float Sky = 9, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private const float Sky = 5.3f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 

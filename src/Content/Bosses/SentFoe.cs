@@ -25,6 +25,8 @@ public abstract class SentFoe : PhasedEnemy
         Arm(_box, Touch);
     }
 
+    protected CollideBullet Box => _box;
+
     /// <summary>It shows where it will go: a little farther than its target.</summary>
     protected Vector3 AimAt(Vector3 goal, float seconds)
     {
