@@ -106,7 +106,7 @@ public class BS100_Controller : BossController
     private void ShootBall()
     {
         Sound("pillow_shot");
-        if (Fire(Ball, Muzzle, Ahead) is { } ball) ball.HitCallback = _ => _hasHit = true;
+        if (Fire(Ball, Muzzle, Ahead) is { } ball) ball.HitCallback = met => _hasHit |= VarnoBattleUtility.GetHitTargetVarnoCharacter(met as Collider2D) is not null;
     }
 
     /// <summary>A line shows where the first shots go.</summary>

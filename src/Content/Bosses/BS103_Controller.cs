@@ -37,6 +37,7 @@ public sealed class BS103_Controller : BossController
         base.OnCreated();
         _hold = SceneObject.GetOrAdd<CatchPlayerTool>();
         (_hold.CatchTransform, _hold.CatchTime) = (_hand, RollTime);
+        _strike.HitCallback = _ => { if (Is(Skill6) && Hp > 0) TryHold(); };
     }
 
     protected override void OnSpawned()
@@ -59,7 +60,7 @@ public sealed class BS103_Controller : BossController
         Move(Skill1, "skill_03").Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
 
         // Punch, kick, a hop that turns, and up.
-        On(Skill2, "skill_01_start").Enter(() => UpdateDirection()).Then(1);
+        On(Skill2, "skill_01_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill2, 1, "skill_01_loop").Strikes(Punch, _strike).Enter(() => Sound("rolv_beat")).Then(3);
         On(Skill2, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => Hop("rolv_beat")).Until(() => Grounded && Seconds > 0.2f).Then(4);
         On(Skill2, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Sound("rolv_turn"); }).Then(5);
@@ -78,8 +79,8 @@ public sealed class BS103_Controller : BossController
         On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || DistanceTo < 1.5f).Then(Skill2);
 
         On(Skill6, "run_start").Enter(() => { _hasHit = false; UpdateDirection(); WarnAhead(); }).Then(1);
-        On(Skill6, 1, "run_loop").Strikes(Punch, _strike).Enter(() => { Advance(GrabSpeed); Sound("rolv_rush"); }).Each(TryHold).Until(() => AtWall || _hold.IsCatching).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
-        On(Skill6, 3, "skill_02_loop").Enter(StopX).Each(_hold.MoveTarget).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
+        On(Skill6, 1, "run_loop").Strikes(Punch, _strike).Enter(() => { Advance(GrabSpeed); Sound("rolv_rush"); }).Until(() => AtWall || _hold.IsCatching).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
+        On(Skill6, 3, "skill_02_loop").With(_strike).Enter(StopX).Each(_hold.MoveTarget).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
         On(Skill6, 2, "run_end").Enter(StopX).Then(Idle);
 
         On(Skill7, "debut").Enter(() => { _isSerious = true; IsInvincible = true; Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; Go(Idle); });
@@ -163,6 +164,7 @@ public sealed class BS103_Controller : BossController
     {
         if (_hasHit || Met(_strike) is not { } prey) return;
         _hasHit = true;
+        _hand.LocalPosition = _hand.LocalPosition with { X = Side * Arm1 };
         _hold.CatchTarget(prey);
         if (_hold.IsCatching) Sound("rolv_hold");
     }

@@ -20,6 +20,7 @@ public sealed class BS105Skill0Bullet : BasicBullet
     {
         float before = _aside;
         _aside = MathF.Abs(_aside) < MathF.Abs(Amplitude) ? _aside + GameTime.Delta * Amplitude * Quickly : Amplitude;
+        if (MathF.Abs(_aside) > MathF.Abs(Amplitude)) _aside = Amplitude;
         Transform.Position += new Vector3(-Direction.Y, Direction.X, 0) * (_aside - before);
         base.Move();
     }

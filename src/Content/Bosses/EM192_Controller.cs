@@ -16,7 +16,6 @@ public sealed class EM192_Controller : PhasedEnemy
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
-        Arm(_edge, Touch);
         Go(Idle);
     }
 
@@ -28,7 +27,8 @@ public sealed class EM192_Controller : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(Stop);
+        On(Idle, "idle_loop").Enter(Stop).For(TimeToDead).Then(1);
+        On(Idle, 1, "idle_loop").Enter(() => Arm(_edge, Touch));
         On(Die, "stuck_loop").Enter(() => FxManager.Instance.Play("fxuse_cast_ring", NowPos, Quaternion.Identity)).For(TimeToDead).Then(1);
         On(Die, 1, "stuck_loop").Strikes(Blast, _blast).Enter(() =>
         {

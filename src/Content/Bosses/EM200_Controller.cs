@@ -14,13 +14,14 @@ public sealed class EM200_Controller : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _rim = null!;
 
     private Vector3 _post;
+    private bool _isCalled;
 
     /// <summary>It is where it was called to.</summary>
     public bool IsBack { get; private set; }
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, IsBack, _post) = (true, false, NowPos);
+        (Motion.IgnoreGravity, IsBack, _isCalled, _post) = (true, false, false, NowPos);
         Go(Idle);
     }
 
@@ -42,7 +43,14 @@ public sealed class EM200_Controller : PhasedEnemy
     public void ComeBack(BossController boss)
     {
         _post = boss.Transform.Position + 2 * Vector3.UnitY;
+        _isCalled = true;
         Go(Skill2);
+    }
+
+    /// <summary>On its way home it begins nothing else.</summary>
+    protected override void Begin(int status)
+    {
+        if (!_isCalled) base.Begin(status);
     }
 
     private void Threaten()
