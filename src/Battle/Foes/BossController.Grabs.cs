@@ -6,7 +6,11 @@ public abstract partial class BossController
     /// <summary>Milliseconds.</summary>
     private const long Snap = 100;
 
+    /// <summary>Thousandths a tick.</summary>
+    private const int Slow = 100;
+
     private CatchPlayerTool? _carries;
+    private VInt3 _flown;
 
     /// <summary>Whoever is within reach of the hand is held by it from now on.</summary>
     protected bool Catches(CatchPlayerTool hand, float reach)
@@ -21,8 +25,14 @@ public abstract partial class BossController
     /// <summary>Pushes whoever is held ahead of him, thousandths of a unit a second. True when the hand is empty, or when he has met a wall or ceiling.</summary>
     protected bool Hurls(CatchPlayerTool hand, VInt3 force)
     {
+        bool begins = _carries is not null;
         _carries = null;
-        if (!hand.IsCatching || hand.TargetVC!.Controller.Collisions is var wall && (force.x > 0 && wall.right || force.x < 0 && wall.left || force.y > 0 && wall.above)) return true;
+        if (!hand.IsCatching) return true;
+        Controller2D body = hand.TargetVC!.Controller;
+        // Walls stop him, and so does the edge of what the stage has closed.
+        VInt3 way = body.LogicPosition - _flown;
+        _flown = body.LogicPosition;
+        if (!begins && (force.x != 0 ? way.x * Math.Sign(force.x) : way.y * Math.Sign(force.y)) < Slow) return true;
         hand.MoveTargetWithForce(force);
         return false;
     }

@@ -15,7 +15,7 @@ public abstract partial class BossController : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
+    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded, _decisions;
     private bool _stands, _isFree, _falls;
     private Action? _shown;
 
@@ -151,7 +151,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture));
+        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: ++_decisions);
     }
 
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
@@ -159,7 +159,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         // Whoever is at the place that the host has named is the target for everybody.
         if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
-        Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX}")));
+        Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
         if (GoesOnWith is > 0 and var phase) Go(status, phase);
         else base.Begin(status);
     }

@@ -41,7 +41,7 @@ public sealed class BS114_Controller : ClayCast
         On(Skill1, 4, "skill_02_start").For(Breath * 2).Then(5);
         On(Skill1, 5, "skill_02_loop").Repeats(Batons, DropEvery, _ => DropBaton()).Then(3);
 
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
     }
 
     /// <summary>Hoops first, and then what goes with them.</summary>

@@ -33,6 +33,7 @@ public sealed class BS116_Controller : ClayCast
 
     protected override void Statuses()
     {
+        _hand.CatchTime = 5;
         Enters(Debut, Idle);
         Rests(Idle);
 
@@ -45,7 +46,7 @@ public sealed class BS116_Controller : ClayCast
 
         Move(Skill3, "skill_03").Repeats(Flies, ShotEvery, CallFly);
 
-        On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => Go(IsNear ? Skill6 : Idle));
+        On(Skill7, "run_loop").Enter(() => { UpdateDirection(); Advance(WalkSpeed); }).Until(() => IsNear || AtWall || Seconds > WalkTime).Then(() => { StopX(); Go(IsNear ? Skill6 : Idle); });
         Move(Skill6, "skill_01", warns: () => Load(At(Blade))).Strikes(Punch, _fist).Enter(Cut);
 
         Lands(Skill8, Move(Skill8, "jump", "landing").Enter(() => { LeapTo(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X, JumpRise); Sound("cast_hop"); }));

@@ -27,6 +27,9 @@ public class BS120_Controller : BossController
 
     protected override int Pause => IdleWaitTime;
 
+    /// <summary>He flies below the floor, where others would fall to their end.</summary>
+    public override bool IsImmunityDeadArea() => Is(Skill3);
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -17,12 +17,15 @@ public sealed class BS124_Controller : BS030_Controller
 
     private bool IsCopy => AiState != AI_STATE.mob_001;
     protected override bool EndsStage => !IsCopy;
+    public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
     protected override bool IsAlone => IsCopy || !StageUpdate.runEnemys.Exists(entry => entry.mEnemy is BS124_Controller { IsCopy: true, InGame: true });
     protected override Vector3 TailPlace => IsCopy ? NowPos : base.TailPlace;
 
     protected override void OnSpawned()
     {
         _calls = true;
+        // Shots go by his copies.
+        SceneObject.Layer = Layers.Number(IsCopy ? "RenderEnemy" : "Enemy");
         base.OnSpawned();
         if (!IsCopy) return;
         Controller.SetLogicPosition(Controller.LogicPosition - new VInt3(new Vector3(0, ComesFrom, 0)));

@@ -61,9 +61,12 @@ public sealed class Riders(SceneObject whole)
         if (!IsHeld(body, way, mask))
         {
             // The solids have moved already: whoever is in them now is in the way.
-            Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, length, mask, null, _solids, new(flat, 0));
-            if (!met.Found) return false;
-            length = Math.Max(0, length - met.Distance);
+            float reach = length + 2 * Skin;
+            Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, reach, mask, null, _solids, new(toward * reach, 0));
+            // Whoever is behind it isn't in its way.
+            if (!met.Found || Vector2.Dot(new Vector2(at.X, at.Y + size.Y / (2 * Near)) - new Vector2(met.Collider!.Bounds.Center.X, met.Collider.Bounds.Center.Y), toward) <= 0) return false;
+            // The whole body comes out, not only the box that feels.
+            length = reach - met.Distance + Skin;
         }
         Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMask, _solids);
         // The box that feels is a skin's width smaller than the body, which must not get into the wall.
