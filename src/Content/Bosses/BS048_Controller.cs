@@ -12,7 +12,6 @@ public sealed class BS048_Controller : BossController
     private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f;
     private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.95f, 0);
 
-    [Part("Press")] private readonly CollideBullet _press = null!;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private int _posts;

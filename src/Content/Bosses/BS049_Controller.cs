@@ -18,7 +18,6 @@ public sealed class BS049_Controller : BossController
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
-    [Part("Press")] private readonly CollideBullet _press = null!;
     [Part("Wall")] private readonly CollideBullet _wall = null!;
     [Part("Drain")] private readonly SentPart _drain = null!;
     [Part("Drain")] private readonly CollideBullet _water = null!;

@@ -15,7 +15,6 @@ public class BS102_Controller : BossController
     private const float Girth = 1.2f;
     private static readonly MainStatus[] AICircuit = [Skill1, Skill2, Skill0];
 
-    [Part("PressCollider")] private readonly CollideBullet _press = null!;
     [Part("WaterCollide")] private readonly CollideBullet _gush = null!;
     [Part("ShootPoint")] protected readonly Transform _tap = null!;
 

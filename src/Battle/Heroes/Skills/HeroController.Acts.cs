@@ -5,6 +5,7 @@ public abstract partial class HeroController
 {
     private const float Sideways = 0.05f;
 
+    private readonly List<(Transform Point, float Ahead)> _points = [];
     private Routine? _pause;
     private CollideBullet? _help;
     private VInt3 _speedBefore;
@@ -24,24 +25,12 @@ public abstract partial class HeroController
         return point.Transform;
     }
 
-<<<<<<< ours
-=======
-    private readonly List<(Transform Point, float Ahead)> _points = [];
-
+    /// <summary>They lie ahead of him, wherever he looks.</summary>
     private void TurnPoints()
     {
         foreach ((Transform point, float ahead) in _points) point.LocalPosition = point.LocalPosition with { X = ahead * (int)_refEntity.direction };
     }
 
-    /// <summary>A weapon that is a part of his body: the skill shows it, and he moves as with any other of its kind. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
-    protected void WeaponInModel(int slot, WeaponType type, CharacterMaterial mesh)
-    {
-        WeaponStruct skill = _refEntity.PlayerSkills[slot];
-        skill.WeaponData ??= new() { n_TYPE = (int)type };
-        skill.WeaponMesh[0] = mesh;
-    }
-
->>>>>>> theirs
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
     protected int InitEnhanceSkill(int slot, params int[] skills)
     {
