@@ -9,7 +9,7 @@ internal sealed class CrowdedFight : Benchmark
 {
     private const int Heroes = 4, Foes = 60, Shots = 300, Shot = 10001;
     private const float Tick = 200 / 4096f;
-    private static readonly (string Template, int Row)[] Kinds = [("enemy_em010", 1031), ("enemy_em027", 1041), ("enemy_em031", 1021), ("enemy_bat", 1011)];
+    private static readonly (string Template, int Row)[] Kinds = [("enemy_jar_hopper", 1031), ("enemy_lid_crab", 1041), ("enemy_wheel_gunner", 1021), ("enemy_lamp_moth", 1011)];
 
     private readonly List<Transform> _bodies = [];
     private readonly List<(Transform Shot, Vector3 From)> _shots = [];

@@ -40,7 +40,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermil_charges_with_one_press_and_shoots_with_the_next()
     {
-        Hero hero = Made<VOULTQELController>(Charges);
+        Hero hero = Made<Vermil>(Charges);
         WeaponStruct comet = hero.PlayerSkills[0];
         Hold(hero, 2, SKILL0);
         Ticks(8);
@@ -60,7 +60,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermil_shoots_at_once_and_again_with_what_a_held_key_has_gathered()
     {
-        Hero hero = Made<VOULTQELController>(Charges, autoCharge: false);
+        Hero hero = Made<Vermil>(Charges, autoCharge: false);
         hero.Down.Add(SKILL0);
         Ticks(2);
         Assert.Equal((1, 1), (Shots(hero, 0), hero.IsShoot));
@@ -79,9 +79,9 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
-        Assert.Equal(typeof(CH001_001_Controller), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
+        Assert.Equal(typeof(ScarfVermil), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;
-        Hero hero = Made<CH001_001_Controller>(Charges, before: h => scarf.SetParent(h.Transform, false));
+        Hero hero = Made<ScarfVermil>(Charges, before: h => scarf.SetParent(h.Transform, false));
         float rolled = scarf.LocalScale.Z;
         hero.Down.Add(RIGHT);
         Ticks(3);
@@ -100,7 +100,7 @@ public class HeroSkillTests : HeroFixture
     [InlineData(false)]
     public void Basalt_holds_his_fist_back_whatever_the_setting(bool autoCharge)
     {
-        Hero hero = Made<SkuskController>(Charges, autoCharge: autoCharge);
+        Hero hero = Made<Basalt>(Charges, autoCharge: autoCharge);
         Hold(hero, 19, SKILL0);
         Assert.Equal((0, 1), (Shots(hero, 0), hero.PlayerSkills[0].ChargeLevel));
         Ticks();
@@ -111,7 +111,7 @@ public class HeroSkillTests : HeroFixture
     public void Jarra_holds_his_breath_until_the_key_comes_up()
     {
         Transform hand = new SceneObject("L WeaponPoint").Transform;
-        Hero hero = Made<CH049_Controller>(Charges, autoCharge: false, before: h => hand.SetParent(h.Transform, false));
+        Hero hero = Made<Jarra>(Charges, autoCharge: false, before: h => hand.SetParent(h.Transform, false));
         hero.Down.Add(SKILL0);
         Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
         Assert.Equal(0, Shots(hero, 0));
@@ -128,7 +128,7 @@ public class HeroSkillTests : HeroFixture
     public void Basalts_lights_go_on_while_he_does_something_else()
     {
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("lamp").Add<CollideBullet>(), "lamp", 6);
-        Hero hero = Made<SkuskController>(second: r =>
+        Hero hero = Made<Basalt>(second: r =>
             (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 3, 2, "0,0,1,1,1,9000,300"));
         hero.direction = CharacterDirection.LEFT;
         Hold(hero, 1, SKILL1);
@@ -147,7 +147,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Celadon_leaps_from_the_ground_and_comes_down_free()
     {
-        Hero hero = Made<TovrinController>();
+        Hero hero = Made<Celadon>();
         Hold(hero, 2, SKILL0);
         Assert.Equal((1, MainStatus.SKILL, 0), (Shots(hero, 0), hero.CurMainStatus, hero.Controller.LogicPosition.y));
         float top = 0;
@@ -195,7 +195,7 @@ public class HeroSkillTests : HeroFixture
     {
         StageHelper.Instance.bEnemyActive = true;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("thump").Add<BasicBullet>(), "thump", 2);
-        Hero hero = Made<TovrinController>(second: r =>
+        Hero hero = Made<Celadon>(second: r =>
             (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.f_RANGE, r.n_EFFECT, r.f_EFFECT_X) = ("thump", 12, 0.3f, 3, 1, 100));
         Target[] near = [Put(-2.5f, 0.5f, 1), Put(2.5f, 0.5f, 1), Put(1, 2.5f, 1)];
         Target far = Put(5, 0.5f, 1);
@@ -210,7 +210,7 @@ public class HeroSkillTests : HeroFixture
     {
         StageHelper.Instance.bEnemyActive = true;
         WEAPON_TABLE ladle = Data.WEAPON_TABLE_DICT[4] = new() { n_ID = 4, n_TYPE = (int)WeaponType.Melee, s_MODEL = "ladle" };
-        Hero hero = Made<TovrinController>(r => (r.n_FIRE_SPEED, r.n_USE_DEFAULT_WEAPON, r.n_TYPE, r.n_EFFECT, r.f_EFFECT_X) = (50, 0, 2, 1, 100), before: h =>
+        Hero hero = Made<Celadon>(r => (r.n_FIRE_SPEED, r.n_USE_DEFAULT_WEAPON, r.n_TYPE, r.n_EFFECT, r.f_EFFECT_X) = (50, 0, 2, 1, 100), before: h =>
         {
             h.PlayerSkills[0].WeaponData = ladle;
             new SceneObject("SkillWeapon0").Transform.SetParent(h.Transform, false);
@@ -236,7 +236,7 @@ public class HeroSkillTests : HeroFixture
     public void Tinna_rushes_through_foes_and_hits_each_once()
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<LoveirController>(second: HitsByBody);
+        Hero hero = Made<Tinna>(second: HitsByBody);
         Target[] inTheWay = [Put(3, 0.5f, 1), Put(5, 0.5f, 1)];
         Target above = Put(3, 5, 1);
         Hold(hero, 1, SKILL1);
@@ -252,7 +252,7 @@ public class HeroSkillTests : HeroFixture
     public void Marl_swings_three_times_and_only_on_the_ground()
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<GaupraController>(HitsByBody);
+        Hero hero = Made<Marl>(HitsByBody);
         Target foe = Put(4, 0.5f, 1);
         foe.SceneObject.Get<BoxCollider2D>()!.Size = new(12, 1);          // he walks on as he swings
         Hold(hero, 2, SKILL0);
@@ -271,7 +271,7 @@ public class HeroSkillTests : HeroFixture
     public void Madras_line_cracks_only_where_she_looks(CharacterDirection facing)
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<GlaetulController>(r =>
+        Hero hero = Made<Madra>(r =>
         {
             HitsByBody(r);
             r.s_FIELD = "0,1.9,1,3.8,1.8,-1,900";
@@ -289,7 +289,7 @@ public class HeroSkillTests : HeroFixture
     {
         StageHelper.Instance.bEnemyActive = true;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("coal").Add<HoppingBullet>(), "coal", 2);
-        Hero hero = Made<DrakController>(second: r =>
+        Hero hero = Made<Chamot>(second: r =>
             (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_THROUGH, r.n_THROUGH_DAMAGE, r.n_EFFECT, r.f_EFFECT_X) = ("coal", 9, 18, 400, 100, 1, 100));
         Target[] onTheWay = [Put(4, 0.5f, 1), Put(9, 0.5f, 1)];
         Hold(hero, 2, SKILL1);
@@ -312,7 +312,7 @@ public class HeroSkillTests : HeroFixture
     public void The_doorbell_rises_into_foes_once_for_each_dash()
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<FirstArmorController>(second: r =>
+        Hero hero = Made<Doorbell>(second: r =>
         {
             HitsByBody(r);
             r.n_RELOAD = 0;
@@ -330,7 +330,7 @@ public class HeroSkillTests : HeroFixture
     public void The_evening_set_vanishes_through_foes_and_falls_thrice_as_fast()
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<BlackTovrinController>(HitsByBody, r => r.n_MAGAZINE = 5);
+        Hero hero = Made<Evening>(HitsByBody, r => r.n_MAGAZINE = 5);
         Target foe = Put(3, 0.5f, 1);
         Hold(hero, 2, SKILL0);
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
@@ -349,7 +349,7 @@ public class HeroSkillTests : HeroFixture
     public void Tile_wings_hop_and_then_rush_through_foes()
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<UltimateQELController>(Charges, HitsByBody);
+        Hero hero = Made<TileWings>(Charges, HitsByBody);
         Target foe = Put(4, 0.8f, 1);
         Hold(hero, 2, SKILL1);
         Assert.Equal(0, Shots(hero, 1));                                  // whoever is hit on the hop pays nothing
@@ -362,7 +362,7 @@ public class HeroSkillTests : HeroFixture
     public void Kermes_rises_through_foes_from_the_ground_alone()
     {
         StageHelper.Instance.bEnemyActive = true;
-        Hero hero = Made<CH055_Controller>(second: HitsByBody);
+        Hero hero = Made<Kermes>(second: HitsByBody);
         Target above = Put(1, 3, 1);
         Hold(hero, 2, SKILL1);
         float top = Rises(hero);
@@ -376,7 +376,7 @@ public class HeroSkillTests : HeroFixture
     public void A_sweet_flies_straight_up_wherever_he_aims()
     {
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("sweet").Add<BasicBullet>(), "sweet", 2);
-        Hero hero = Made<SkuskLoverController>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("sweet", 9, 3, 5));
+        Hero hero = Made<SweetDay>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("sweet", 9, 3, 5));
         Hold(hero, 2, SKILL0);
         Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 2);
         Assert.Equal(Vector3.UnitY, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction);
@@ -387,7 +387,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Kaolins_feather_flies_at_once_and_his_pillow_when_he_has_swung_it()
     {
-        Hero hero = Made<ToutriskController>(r => r.n_MAGAZINE = 5, r => r.n_MAGAZINE = 5);
+        Hero hero = Made<Kaolin>(r => r.n_MAGAZINE = 5, r => r.n_MAGAZINE = 5);
         Hold(hero, 2, SKILL0);
         Ticks();
         Assert.Equal(1, Shots(hero, 0));
@@ -405,7 +405,7 @@ public class HeroSkillTests : HeroFixture
         const int SecondStorm = Skill + 5, Opens = 1171;
         Row(SecondStorm, r => r.n_MAGAZINE = 5);
         Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = SecondStorm, n_LINK = SecondStorm, n_MAX_STACK = 1, n_DURATION = 2 };
-        Hero hero = Made<GalarkController>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL) = (5, $"1,{Opens},1", SecondStorm));
+        Hero hero = Made<Sienna>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL) = (5, $"1,{Opens},1", SecondStorm));
         void Storm()
         {
             Hold(hero, 2, SKILL0);
@@ -433,7 +433,7 @@ public class HeroSkillTests : HeroFixture
         Row(Next, r => (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{OpensLast},1", Last));
         Opens(OpensNext, Next, 3);
         Opens(OpensLast, Last, 3);
-        Hero hero = Made<CMUltimateQELController>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL) = (1, $"1,{OpensNext},1", Next));
+        Hero hero = Made<HeavyPost>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL) = (1, $"1,{OpensNext},1", Next));
         WeaponStruct parcels = hero.PlayerSkills[0];
         foreach ((int left, int open) in (ReadOnlySpan<(int, int)>)[(1, 1), (1, 2), (0, 0)])
         {
@@ -453,7 +453,7 @@ public class HeroSkillTests : HeroFixture
         Row(Ram, HitsByBody);
         Opens(Opened, Ram, 2);
         Transform lid = new SceneObject("Lid").Transform;
-        Hero hero = Made<QuopaerkController>(second: r =>
+        Hero hero = Made<Saggar>(second: r =>
         {
             HitsByBody(r);
             (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{Opened},1", Ram);
@@ -470,7 +470,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Steam_lifts_him_when_he_has_no_jump_left_and_only_once()
     {
-        Hero hero = Made<SuperDravikController>(Charges);
+        Hero hero = Made<TeaSet>(Charges);
         float Rise()
         {
             hero.Down.Add(JUMP);
@@ -493,7 +493,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Sienna_rains_where_she_lands()
     {
-        Hero hero = Made<GalarkController>(second: r => r.n_MAGAZINE = 5);
+        Hero hero = Made<Sienna>(second: r => r.n_MAGAZINE = 5);
         hero.Down.Add(JUMP);
         Ticks(5);
         Hold(hero, 1, SKILL1);
@@ -516,7 +516,7 @@ public class HeroSkillTests : HeroFixture
             HitsByBody(r);
             (r.s_MODEL, r.s_FIELD) = ("burst", "1,0,.9,3,0,300,900");
         });
-        Hero hero = Made<CH130_Controller>(second: r =>
+        Hero hero = Made<OverfiredSinopa>(second: r =>
         {
             HitsByBody(r);
             (r.f_DISTANCE, r.n_LINK_SKILL) = (6, Burst);
@@ -534,7 +534,7 @@ public class HeroSkillTests : HeroFixture
     {
         StageHelper.Instance.bEnemyActive = true;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("answer").Add<CollideBullet>(), "answer", 2);
-        Hero hero = Made<CH069_Controller>(second: r =>
+        Hero hero = Made<Sleepwalk>(second: r =>
         {
             HitsByBody(r);
             (r.s_MODEL, r.s_FIELD) = ("answer", "0,0,.9,4,2,200,900");
@@ -576,7 +576,7 @@ public class HeroSkillTests : HeroFixture
     public void A_companion_stays_at_his_shoulder_until_its_time_or_his_is_over()
     {
         Action<SKILL_TABLE> calls = Calls<SCH022Controller>(_ => { });
-        Hero hero = Made<CH102_Controller>(r =>
+        Hero hero = Made<OchraSnow>(r =>
         {
             calls(r);
             r.f_EFFECT_Z = 1;
@@ -597,7 +597,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void A_trap_waits_until_somebody_comes_near()
     {
-        Hero hero = Made<CH103_Controller>(Calls<SCH016Controller>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "1,0,0,1.8,0,300,900", 1)));
+        Hero hero = Made<CobaltSnow>(Calls<SCH016Controller>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "1,0,0,1.8,0,300,900", 1)));
         hero.Down.Add(RIGHT);
         Ticks(4);
         Hold(hero, 1, SKILL0);                                            // without a halt
@@ -619,7 +619,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void A_fountain_sprays_from_the_ground_under_somebody_and_goes()
     {
-        Hero hero = Made<CH042_Controller>(second: Calls<Fountain>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
+        Hero hero = Made<LustraHarbour>(second: Calls<Fountain>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
         Target foe = Put(3, 1, 2);
         Hold(hero, 2, SKILL1);
         Until(() => Out == 1, within: 1);
@@ -638,7 +638,7 @@ public class HeroSkillTests : HeroFixture
         Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
         Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = Lasts };
         Transform body = new SceneObject("Machine").Transform;
-        Hero hero = Made<CH037_Controller>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (5, $"1,{Opens},1", Inside, Gun), before: h =>
+        Hero hero = Made<Borax>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (5, $"1,{Opens},1", Inside, Gun), before: h =>
         {
             body.SetParent(h.Transform, false);
             foreach (string foot in (string[])["L Machine foot", "R Machine foot"]) new SceneObject(foot).Transform.SetParent(h.Transform, false);
@@ -671,7 +671,7 @@ public class HeroSkillTests : HeroFixture
     public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
     {
         Block(0, 3, 8, 1);
-        Hero hero = Made<CH131_Controller>();
+        Hero hero = Made<Upstairs>();
         hero.Down.Add(JUMP);
         Until(() => hero.Animator.IsUpsideDown, within: 1);
         hero.Down.Clear();

@@ -11,7 +11,7 @@ public class MobTableTests : HeroFixture
     /// <summary>Seconds until a mob must have hurt whoever waits for it.</summary>
     private const float Patience = 12;
     private const int Stun = 60, Called = 3, Wakes = 5;
-    private const string Falls = "enemy_em140";
+    private const string Falls = "enemy_icicle_sleeper";
 
     /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
     private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole"], Stays = ["Whisk Hen"];
@@ -399,7 +399,7 @@ public class MobTableTests : HeroFixture
             if (life == 2) foe.selfBuffManager.AddBuff(Stun, 0, 0, 0);
             int health = hero.Hp;
             CallStage(Wakes);                                             // for those who only wait in line
-            if (foe is EM163_Controller page)
+            if (foe is MirrorPage page)
             {
                 Frames(120);
                 page.SetAtkPos(hero.AimPosition);

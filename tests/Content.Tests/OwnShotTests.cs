@@ -11,16 +11,16 @@ public class OwnShotTests : BulletFixture
     [Fact]
     public void A_full_charge_that_catches_a_half_one_makes_a_cross_of_both()
     {
-        int arm = Known(92, Row<CH043_subBuster>(r => (r.n_SPEED, r.f_ANGLE, r.f_DISTANCE) = (20, 14, 9))), middle = Known(91, Row<CH043_2ndSubChargeBuster>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (arm, 12)));
-        BulletBase half = Shoot(Row<CH043_1stChargeBuster>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (middle, 16)), Right);
+        int arm = Known(92, Row<GoldLeafSideShot>(r => (r.n_SPEED, r.f_ANGLE, r.f_DISTANCE) = (20, 14, 9))), middle = Known(91, Row<GoldLeafSecondSideCharge>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (arm, 12)));
+        BulletBase half = Shoot(Row<GoldLeafFirstCharge>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (middle, 16)), Right);
         Frames(50);
         Assert.InRange(half.Transform.Position.X, 1, 2);
-        BulletBase full = Shoot(Row<CH043_2ndChargeBuster>(r => (r.n_SPEED, r.f_DISTANCE) = (20, 16)), Right);
+        BulletBase full = Shoot(Row<GoldLeafSecondCharge>(r => (r.n_SPEED, r.f_DISTANCE) = (20, 16)), Right);
         Fight.Now.Bullets.Add(full);                                      // as the stage does
         Until(() => half.bIsEnd, 1);
-        Assert.Equal((true, 1, 4), (full.bIsEnd, Out<CH043_2ndSubChargeBuster>().Count(), Out<CH043_subBuster>().Count()));
+        Assert.Equal((true, 1, 4), (full.bIsEnd, Out<GoldLeafSecondSideCharge>().Count(), Out<GoldLeafSideShot>().Count()));
         Frames(30);
-        Assert.Equal(2, Out<CH043_subBuster>().Count(one => one.Transform.Position.Y > 0));
+        Assert.Equal(2, Out<GoldLeafSideShot>().Count(one => one.Transform.Position.Y > 0));
         Until(() => !Out<BasicBullet>().Any(), 4);
     }
 
@@ -28,13 +28,13 @@ public class OwnShotTests : BulletFixture
     public void A_look_along_the_street_is_followed_by_two_that_sweep()
     {
         Target ahead = Put(4), above = Put(4, 2.6f), below = Put(4, -2.6f);
-        int thin = Known(93, Row<CH048_BeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,4,0,8,.4,600,900")));
-        Shoot(Row<CH048_BeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, thin, "0,4,0,8,.4,300,900")), Right);
+        int thin = Known(93, Row<OrpimBeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,4,0,8,.4,600,900")));
+        Shoot(Row<OrpimBeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, thin, "0,4,0,8,.4,300,900")), Right);
         Frames(15);
         Assert.Equal([1, 0, 0], Hits(ahead, above, below));
         Frames(60);
         Assert.Equal([1, 1], Hits(above, below));
-        Assert.Empty(Out<CH048_BeamBullet>());
+        Assert.Empty(Out<OrpimBeamBullet>());
     }
 
     [Theory]
@@ -43,8 +43,8 @@ public class OwnShotTests : BulletFixture
     public void A_flame_turns_up_on_the_side_where_it_burns(int side, float height)
     {
         Target above = Put(side, height + 2);
-        int rest = Known(94, Row<CH106_BeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.6,500,900")));
-        Shoot(Row<CH106_BeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, rest, "0,3,0,6,.6,200,900")), new(side, 0, 0));
+        int rest = Known(94, Row<BrulaBeamBullet>(r => (r.n_TYPE, r.s_FIELD) = (5, "0,3,0,6,.6,500,900")));
+        Shoot(Row<BrulaBeamBullet>(r => (r.n_TYPE, r.n_LINK_SKILL, r.s_FIELD) = (5, rest, "0,3,0,6,.6,200,900")), new(side, 0, 0));
         Frames(30);
         Assert.Empty(above.Lost);
         Frames(30);
@@ -54,7 +54,7 @@ public class OwnShotTests : BulletFixture
     [Fact]
     public void Letters_fall_in_the_same_places_in_everybodys_game()
     {
-        SKILL_TABLE row = Row<CH067_GigaAttackBullet>(r => (r.n_NUM_SHOOT, r.f_DISTANCE) = (5, 40));
+        SKILL_TABLE row = Row<AirMailGigaAttackBullet>(r => (r.n_NUM_SHOOT, r.f_DISTANCE) = (5, 40));
         float[] first = Rain(7), again = Rain(7), other = Rain(8);
         Assert.Equal(5, first.Length);
         Assert.Equal(first, again);
@@ -64,8 +64,8 @@ public class OwnShotTests : BulletFixture
         {
             Shoot(row, Right, before: shot => shot.nRecordID = record);
             Frames(40);
-            float[] places = [.. Out<CH067_GigaAttackBullet>().Select(letter => MathF.Round(letter.Transform.Position.X, 2)).Order()];
-            foreach (CH067_GigaAttackBullet letter in Out<CH067_GigaAttackBullet>().ToArray()) letter.BackToPool();
+            float[] places = [.. Out<AirMailGigaAttackBullet>().Select(letter => MathF.Round(letter.Transform.Position.X, 2)).Order()];
+            foreach (AirMailGigaAttackBullet letter in Out<AirMailGigaAttackBullet>().ToArray()) letter.BackToPool();
             return places;
         }
     }
@@ -74,11 +74,11 @@ public class OwnShotTests : BulletFixture
     public void Ice_bursts_once_and_its_shards_fly_back()
     {
         Target met = Put(4), behind = Put(-3);
-        Shoot(Row<BS059_IceSplit>(r => r.f_DISTANCE = 12), Right);
+        Shoot(Row<TheFirstCastIceSplit>(r => r.f_DISTANCE = 12), Right);
         Until(() => met.Lost.Count > 0, 1);
-        Assert.Equal(5, Out<BS059_IceSplit>().Count());
+        Assert.Equal(5, Out<TheFirstCastIceSplit>().Count());
         Until(() => behind.Lost.Count > 0, 2);
-        Assert.InRange(Out<BS059_IceSplit>().Count(), 0, 4);
+        Assert.InRange(Out<TheFirstCastIceSplit>().Count(), 0, 4);
     }
 
     [Theory]
@@ -87,7 +87,7 @@ public class OwnShotTests : BulletFixture
     public void Thunder_rises_where_its_master_has_told(int side)
     {
         Target above = Put(3 * side, 4), beyond = Put(6 * side);
-        ((BS045_ThunderBullet)Shoot(Row<BS045_ThunderBullet>(r => r.f_DISTANCE = 12), new(side, 0, 0))).SetEndPos(3 * side);
+        ((VeskThunderBullet)Shoot(Row<VeskThunderBullet>(r => r.f_DISTANCE = 12), new(side, 0, 0))).SetEndPos(3 * side);
         Frames(80);
         Assert.Equal([1, 0], Hits(above, beyond));
     }

@@ -14,7 +14,7 @@ public abstract class EggCup : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Tool")] protected readonly CollideBullet Hits = null!;
 
-    private BS067_Controller? _box;
+    private Dozz? _box;
     private Arena _room;
 
     /// <summary>Thousandths a second.</summary>
@@ -27,7 +27,7 @@ public abstract class EggCup : PhasedEnemy
     protected float DistanceTo => Target is { } prey && Exists(prey) ? Vector3.Distance(prey.Transform.Position, NowPos) : 8;
     protected bool IsAtEnd => AtWall || (Side > 0 ? NowPos.X > _room.Max.X - Edge : NowPos.X < _room.Min.X + Edge);
 
-    public void SetParam(BS067_Controller box, int kind, int health) => (_box, Kind, Hp) = (box, kind, health);
+    public void SetParam(Dozz box, int kind, int health) => (_box, Kind, Hp) = (box, kind, health);
 
     protected override void OnSpawned()
     {
@@ -82,14 +82,14 @@ public abstract class EggCup : PhasedEnemy
     }
 }
 
-/// <summary>Hammer: four times across the room.</summary>
-public sealed class EM125_Controller : EggCup
+/// <summary>EM125. Hammer: four times across the room.</summary>
+public sealed class HammerCup : EggCup
 {
     private const int Passes = 4;
 
     private int _passes;
 
-    public EM125_Controller() => RunSpeed = 3200;
+    public HammerCup() => RunSpeed = 3200;
 
     protected override void Attack()
     {
@@ -99,8 +99,8 @@ public sealed class EM125_Controller : EggCup
     }
 }
 
-/// <summary>Cannon: to the middle of the room, and eight shots from there.</summary>
-public sealed class EM126_Controller : EggCup
+/// <summary>EM126. Cannon: to the middle of the room, and eight shots from there.</summary>
+public sealed class CannonCup : EggCup
 {
     private const int Shots = 8;
     private const float Every = 0.5f;
@@ -116,8 +116,8 @@ public sealed class EM126_Controller : EggCup
     }
 }
 
-/// <summary>Cracker: runs up, jumps, and goes off. It is used to it.</summary>
-public sealed class EM127_Controller : EggCup
+/// <summary>EM127. Cracker: runs up, jumps, and goes off. It is used to it.</summary>
+public sealed class CrackerCup : EggCup
 {
     private const float Near = 2, Jumps = 3.5f, Blast = 0.4f;
     private const int JumpSpeed = 16_000;
@@ -133,8 +133,8 @@ public sealed class EM127_Controller : EggCup
     private void Jump() => Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Min(Target is { } prey && Exists(prey) ? DistanceX(prey) : Jumps, 2 * Jumps) * 1000), 0, JumpSpeed);
 }
 
-/// <summary>Popper: runs a little, then four shots at whoever it is for.</summary>
-public sealed class EM128_Controller : EggCup
+/// <summary>EM128. Popper: runs a little, then four shots at whoever it is for.</summary>
+public sealed class PopperCup : EggCup
 {
     private const int Shots = 4;
     private const float RunTime = 1;
@@ -150,8 +150,8 @@ public sealed class EM128_Controller : EggCup
     }
 }
 
-/// <summary>Hug: runs at somebody and doesn't let go for a while.</summary>
-public sealed class EM129_Controller : EggCup
+/// <summary>EM129. Hug: runs at somebody and doesn't let go for a while.</summary>
+public sealed class HugCup : EggCup
 {
     private const float HugTime = 3, RunTime = 3;
 

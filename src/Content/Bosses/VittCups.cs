@@ -2,8 +2,8 @@ using static Varno.Content.Bosses.VittCup.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Spills in two directions, first up and down, then round and round.</summary>
-public sealed class EM211_Controller : VittCup
+/// <summary>EM211. Spills in two directions, first up and down, then round and round.</summary>
+public sealed class SpillingCup : VittCup
 {
     private const int Straight = 50, Shots = 290, Step = 3;
 
@@ -25,8 +25,8 @@ public sealed class EM211_Controller : VittCup
     }
 }
 
-/// <summary>Aims, eleven times. What it spits splits in two along the wall that it meets.</summary>
-public sealed class EM212_Controller : VittCup
+/// <summary>EM212. Aims, eleven times. What it spits splits in two along the wall that it meets.</summary>
+public sealed class SplittingCup : VittCup
 {
     private const int Shots = 11, Split = 2;
     private const float Every = 2, Near = 0.6f;
@@ -59,8 +59,8 @@ public sealed class EM212_Controller : VittCup
     }
 }
 
-/// <summary>Rushes from wall to wall, six times, always toward somebody.</summary>
-public sealed class EM213_Controller : VittCup
+/// <summary>EM213. Rushes from wall to wall, six times, always toward somebody.</summary>
+public sealed class RushingCup : VittCup
 {
     private const int Dashes = 6, Speed = 15_000;
     private const float Waits = 1, Longest = 3;
@@ -77,8 +77,8 @@ public sealed class EM213_Controller : VittCup
     }
 }
 
-/// <summary>Follows somebody until it is there, and boils over.</summary>
-public sealed class EM214_Controller : VittCup
+/// <summary>EM214. Follows somebody until it is there, and boils over.</summary>
+public sealed class FollowingCup : VittCup
 {
     private const int Speed = 5000;
     private const float Patience = 20, Near = 0.6f, BoilTime = 5, Fair = 0.6f;

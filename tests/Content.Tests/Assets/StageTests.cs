@@ -39,9 +39,9 @@ public class StageTests : EngineFixture
         _sources = Path.Combine(Folder, "assets");
         Environment.SetEnvironmentVariable("VARNO_CACHE", Path.Combine(Folder, "cache"));
         Write("tables/foes.table", """
-            MOB_TABLE 1011 n_GROUP=1011 s_NAME="Lamp Moth" s_MODEL=enemy_bat
-            MOB_TABLE 1041 n_GROUP=1041 s_NAME="Lid Crab" s_MODEL=enemy_em027
-            MOB_TABLE 2011 n_GROUP=2011 s_NAME="Lamp Moth" s_MODEL=enemy_bat
+            MOB_TABLE 1011 n_GROUP=1011 s_NAME="Lamp Moth" s_MODEL=enemy_lamp_moth
+            MOB_TABLE 1041 n_GROUP=1041 s_NAME="Lid Crab" s_MODEL=enemy_lid_crab
+            MOB_TABLE 2011 n_GROUP=2011 s_NAME="Lamp Moth" s_MODEL=enemy_lamp_moth
             SKILL_TABLE 1 s_NAME=crushed
             """);
         Write("texts/stages/en.text", "HINT = Jump");

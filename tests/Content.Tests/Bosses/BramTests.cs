@@ -1,9 +1,9 @@
 using Varno.Content.Bosses;
-using static Varno.Content.Bosses.BS003_Controller;
+using static Varno.Content.Bosses.Bram;
 
 namespace Varno.Content.Tests;
 
-public class BramTests() : BossFixture<BS003_Controller>("enemy_bs003", 1)
+public class BramTests() : BossFixture<Bram>("enemy_bram", 1)
 {
     [Theory]
     [InlineData(MainStatus.Thorns, 6)]

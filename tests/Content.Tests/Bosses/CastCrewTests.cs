@@ -9,57 +9,57 @@ public class CastCrewTests : WardenFixture
     private const int First = 7961, Celadon = 7971, Galena = 7981, Vermil = 7991, VermilOverfired = 7994, Rutil = 8001, RutilDog = 8011, Sepion = 8021, Gessa = 8031, Chamot = 8041;
 
     [Theory]
-    [InlineData(First, (int)BS059_Controller.MainStatus.Skill0, 4)]
-    [InlineData(First, (int)BS059_Controller.MainStatus.Skill2, 7)]
-    [InlineData(First, (int)BS059_Controller.MainStatus.Skill3, 7)]
-    [InlineData(First, (int)BS059_Controller.MainStatus.Skill4, 7)]
-    [InlineData(First, (int)BS059_Controller.MainStatus.Skill5, 7)]
-    [InlineData(Celadon, (int)BS060_Controller.MainStatus.Skill0, 7)]
-    [InlineData(Celadon, (int)BS060_Controller.MainStatus.Skill1, 3)]
-    [InlineData(Celadon, (int)BS060_Controller.MainStatus.Skill4, 8)]
-    [InlineData(Celadon, (int)BS060_Controller.MainStatus.Skill5, 8)]
-    [InlineData(Celadon, (int)BS060_Controller.MainStatus.Skill7, 7)]
-    [InlineData(Celadon, (int)BS060_Controller.MainStatus.Skill8, 2)]
-    [InlineData(Galena, (int)BS076_Controller.MainStatus.Skill0, 7)]
-    [InlineData(Galena, (int)BS076_Controller.MainStatus.Skill1, 7)]
-    [InlineData(Galena, (int)BS076_Controller.MainStatus.Skill2, 4)]
-    [InlineData(Galena, (int)BS076_Controller.MainStatus.Skill3, 4)]
-    [InlineData(Galena, (int)BS076_Controller.MainStatus.Skill4, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill0, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill1, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill2, 8)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill4, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill5, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill6, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill7, 7)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill8, 3)]
-    [InlineData(Vermil, (int)BS086_Controller.MainStatus.Skill9, 7)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill0, 7)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill1, 8)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill2, 3)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill3, 2)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill4, 7)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill5, 7)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill6, 7)]
-    [InlineData(Rutil, (int)BS095_Controller.MainStatus.Skill7, 2)]
-    [InlineData(RutilDog, (int)BS094_Controller.MainStatus.Skill0, 7)]
-    [InlineData(RutilDog, (int)BS094_Controller.MainStatus.Skill1, 8)]
-    [InlineData(RutilDog, (int)BS094_Controller.MainStatus.Skill2, 7)]
-    [InlineData(RutilDog, (int)BS094_Controller.MainStatus.Skill4, 7)]
-    [InlineData(Sepion, (int)BS101_Controller.MainStatus.Skill0, 8)]
-    [InlineData(Sepion, (int)BS101_Controller.MainStatus.Skill1, 4)]
-    [InlineData(Sepion, (int)BS101_Controller.MainStatus.Skill2, 8)]
-    [InlineData(Sepion, (int)BS101_Controller.MainStatus.Skill3, 7)]
-    [InlineData(Sepion, (int)BS101_Controller.MainStatus.Skill4, 8)]
-    [InlineData(Gessa, (int)BS114_Controller.MainStatus.Skill0, 6)]
-    [InlineData(Gessa, (int)BS114_Controller.MainStatus.Skill1, 6)]
-    [InlineData(Gessa, (int)BS114_Controller.MainStatus.Skill2, 6)]
-    [InlineData(Chamot, (int)BS116_Controller.MainStatus.Skill0, 8)]
-    [InlineData(Chamot, (int)BS116_Controller.MainStatus.Skill1, 7)]
-    [InlineData(Chamot, (int)BS116_Controller.MainStatus.Skill3, 7)]
-    [InlineData(Chamot, (int)BS116_Controller.MainStatus.Skill4, 7)]
-    [InlineData(Chamot, (int)BS116_Controller.MainStatus.Skill6, 2)]
-    [InlineData(Chamot, (int)BS116_Controller.MainStatus.Chase, 8)]
+    [InlineData(First, (int)TheFirstCast.MainStatus.Skill0, 4)]
+    [InlineData(First, (int)TheFirstCast.MainStatus.Skill2, 7)]
+    [InlineData(First, (int)TheFirstCast.MainStatus.Skill3, 7)]
+    [InlineData(First, (int)TheFirstCast.MainStatus.Skill4, 7)]
+    [InlineData(First, (int)TheFirstCast.MainStatus.Skill5, 7)]
+    [InlineData(Celadon, (int)CastOfCeladon.MainStatus.Skill0, 7)]
+    [InlineData(Celadon, (int)CastOfCeladon.MainStatus.Skill1, 3)]
+    [InlineData(Celadon, (int)CastOfCeladon.MainStatus.Skill4, 8)]
+    [InlineData(Celadon, (int)CastOfCeladon.MainStatus.Skill5, 8)]
+    [InlineData(Celadon, (int)CastOfCeladon.MainStatus.Skill7, 7)]
+    [InlineData(Celadon, (int)CastOfCeladon.MainStatus.Skill8, 2)]
+    [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill0, 7)]
+    [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill1, 7)]
+    [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill2, 4)]
+    [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill3, 4)]
+    [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill4, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill0, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill1, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill2, 8)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill4, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill5, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill6, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill7, 7)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill8, 3)]
+    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill9, 7)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill0, 7)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill1, 8)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill2, 3)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill3, 2)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill4, 7)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill5, 7)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill6, 7)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill7, 2)]
+    [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill0, 7)]
+    [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill1, 8)]
+    [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill2, 7)]
+    [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill4, 7)]
+    [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill0, 8)]
+    [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill1, 4)]
+    [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill2, 8)]
+    [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill3, 7)]
+    [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill4, 8)]
+    [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill0, 6)]
+    [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill1, 6)]
+    [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill2, 6)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill0, 8)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill1, 7)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill3, 7)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill4, 7)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill6, 2)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Chase, 8)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
 
     [Theory]
@@ -80,19 +80,19 @@ public class CastCrewTests : WardenFixture
     {
         PhasedEnemy cast = Comes(First);
         Loses(21);
-        Until(() => cast.Is(BS059_Controller.MainStatus.Skill6), 30);
-        Until(() => cast.Is(BS059_Controller.MainStatus.Idle), 5);
+        Until(() => cast.Is(TheFirstCast.MainStatus.Skill6), 30);
+        Until(() => cast.Is(TheFirstCast.MainStatus.Idle), 5);
         Loses(35);
         int low = cast.Hp;
-        Until(() => cast.Is(BS059_Controller.MainStatus.Skill7), 30);
+        Until(() => cast.Is(TheFirstCast.MainStatus.Skill7), 30);
         Until(() => cast.Hp > low, 3);
         int mending = cast.Hp;
         Loses(10);
         Assert.Equal(mending, cast.Hp);
-        Until(() => cast.Is(BS059_Controller.MainStatus.Idle), 10);
+        Until(() => cast.Is(TheFirstCast.MainStatus.Idle), 10);
         Assert.Equal(low + cast.MaxHp / 2, cast.Hp);
         Loses(50);
-        Until(() => cast.Is(BS059_Controller.MainStatus.Skill6), 30);        // it can do that only once
+        Until(() => cast.Is(TheFirstCast.MainStatus.Skill6), 30);        // it can do that only once
 
         void Loses(int percent) => cast.Hurt(new() { dmg = cast.MaxHp / 100 * percent });
     }
@@ -101,19 +101,19 @@ public class CastCrewTests : WardenFixture
     public void Sepion_leaves_his_knife_and_all_burst_when_he_shuts_the_book()
     {
         PhasedEnemy cast = Comes(Sepion);
-        cast.UpdateStatus((int)BS101_Controller.MainStatus.Skill1, "", null);
+        cast.UpdateStatus((int)CastOfSepion.MainStatus.Skill1, "", null);
         Until(() => Knife is { InGame: true }, 10);
         StandsOpen(cast);
         Frames(60);
         Assert.True(Knife!.InGame);
         _hero.Controller.SetLogicPosition(Knife.Controller.LogicPosition + new VInt3(2000, 0, 0));
         int health = _hero.Hp;
-        cast.UpdateStatus((int)BS101_Controller.MainStatus.Skill6, "", null);
+        cast.UpdateStatus((int)CastOfSepion.MainStatus.Skill6, "", null);
         Until(() => Knife is null, 5);
         Assert.True(_hero.Hp < health);
     }
 
-    private static EM192_Controller? Knife => Scenes.FindAll<EM192_Controller>().FirstOrDefault(static knife => knife.InGame);
+    private static PaperKnife? Knife => Scenes.FindAll<PaperKnife>().FirstOrDefault(static knife => knife.InGame);
 
     [Fact]
     public void A_dog_comes_once_and_goes_with_its_master()
@@ -121,7 +121,7 @@ public class CastCrewTests : WardenFixture
         PhasedEnemy cast = Comes(RutilDog);
         for (int i = 0; i < 2; i++)
         {
-            cast.UpdateStatus((int)BS094_Controller.MainStatus.Skill4, "", null);
+            cast.UpdateStatus((int)CastOfRutilDog.MainStatus.Skill4, "", null);
             Until(() => Dogs > 0, 10);
             StandsOpen(cast);
             cast.Activate = false;                                            // he waits
@@ -132,5 +132,5 @@ public class CastCrewTests : WardenFixture
         Until(() => Dogs == 0, 5);
     }
 
-    private static int Dogs => Scenes.FindAll<EM167_Controller>().Count(static dog => dog.InGame);
+    private static int Dogs => Scenes.FindAll<DoorstopDog>().Count(static dog => dog.InGame);
 }

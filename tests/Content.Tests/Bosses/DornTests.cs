@@ -1,9 +1,9 @@
 using Varno.Content.Bosses;
-using static Varno.Content.Bosses.BS038_Controller;
+using static Varno.Content.Bosses.Dorn;
 
 namespace Varno.Content.Tests;
 
-public class DornTests() : BossFixture<BS038_Controller>("enemy_bs038", 3)
+public class DornTests() : BossFixture<Dorn>("enemy_dorn", 3)
 {
     [Theory]
     [InlineData(MainStatus.Leap, 8)]

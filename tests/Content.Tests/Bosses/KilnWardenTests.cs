@@ -3,22 +3,22 @@ using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
-public class LummTests() : BossFixture<BS078_Controller>("enemy_bs078", 1, typeof(EnergyBullet))
+public class LummTests() : BossFixture<Lumm>("enemy_lumm", 1, typeof(EnergyBullet))
 {
     [Theory]
-    [InlineData(BS078_Controller.MainStatus.Skill3, 6)]
-    [InlineData(BS078_Controller.MainStatus.Skill4, 5)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS078_Controller.MainStatus move, float away)
+    [InlineData(Lumm.MainStatus.Skill3, 6)]
+    [InlineData(Lumm.MainStatus.Skill4, 5)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Lumm.MainStatus move, float away)
     {
-        Fights(BS078_Controller.MainStatus.Idle);
+        Fights(Lumm.MainStatus.Idle);
         HitsAfterFairWarning(move, away);
     }
 
     [Fact]
     public void A_glass_takes_five_hits_for_him()
     {
-        Fights(BS078_Controller.MainStatus.Idle);
-        Boss.Go(BS078_Controller.MainStatus.Skill4, 3);
+        Fights(Lumm.MainStatus.Idle);
+        Boss.Go(Lumm.MainStatus.Skill4, 3);
         int health = Boss.Hp;
         Transform glass = Boss.Transform.FindDeep("GlassL")!;
         for (int hit = 0; hit < 5; hit++)
@@ -33,14 +33,14 @@ public class LummTests() : BossFixture<BS078_Controller>("enemy_bs078", 1, typeo
     }
 }
 
-public class VittTests() : BossFixture<BS011_MainController>("enemy_bs011", 1)
+public class VittTests() : BossFixture<Vitt>("enemy_vitt", 1)
 {
     private const int Parts = 4;
 
     [Fact]
     public void A_broken_part_takes_its_own_share_and_its_move_with_it()
     {
-        Fights(BS011_MainController.MainStatus.Idle);
+        Fights(Vitt.MainStatus.Idle);
         int all = Boss.MaxHp;
         Boss.Hurt(new() { dmg = 500 });
         Assert.Equal(all, Boss.Hp);                                          // the dresser itself
@@ -55,41 +55,41 @@ public class VittTests() : BossFixture<BS011_MainController>("enemy_bs011", 1)
     }
 
     [Theory]
-    [InlineData(BS011_MainController.MainStatus.GreenEye)]
-    [InlineData(BS011_MainController.MainStatus.BlueEye)]
-    [InlineData(BS011_MainController.MainStatus.Wall)]
-    public void Each_part_comes_out_hurts_and_goes_home(BS011_MainController.MainStatus move)
+    [InlineData(Vitt.MainStatus.GreenEye)]
+    [InlineData(Vitt.MainStatus.BlueEye)]
+    [InlineData(Vitt.MainStatus.Wall)]
+    public void Each_part_comes_out_hurts_and_goes_home(Vitt.MainStatus move)
     {
-        Fights(BS011_MainController.MainStatus.Idle);
+        Fights(Vitt.MainStatus.Idle);
         VarnoCharacter hero = StageUpdate.GetNearestPlayerByVintPos(Boss.Controller.LogicPosition, 0)!;
         int health = hero.Hp;
         Boss.Go(move);
         Until(() => hero.Hp < health, 20);
-        Until(() => Boss.Is(BS011_MainController.MainStatus.Idle), 40);
+        Until(() => Boss.Is(Vitt.MainStatus.Idle), 40);
     }
 }
 
-public class PellTests : BossFixture<BS066_Controller>
+public class PellTests : BossFixture<Pell>
 {
-    public PellTests() : base("enemy_bs066", 0, typeof(BS066_Skill2Bullet))
+    public PellTests() : base("enemy_pell", 0, typeof(PellBullet))
     {
-        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_TYPE = 3, n_HP = 10, n_ATK = 100, s_MODEL = "enemy_em157", n_SKILL_1 = 40102, n_SKILL_2 = 40102, n_SKILL_3 = 40102 };
-        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_em157")!.Copy().Get<EnemyControllerBase>()!, "enemy_em157", 2);
+        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_TYPE = 3, n_HP = 10, n_ATK = 100, s_MODEL = "enemy_pell_pan", n_SKILL_1 = 40102, n_SKILL_2 = 40102, n_SKILL_3 = 40102 };
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_pell_pan")!.Copy().Get<EnemyControllerBase>()!, "enemy_pell_pan", 2);
     }
 
     [Theory]
-    [InlineData(BS066_Controller.MainStatus.Skill0)]
-    [InlineData(BS066_Controller.MainStatus.Skill1)]
-    [InlineData(BS066_Controller.MainStatus.Skill2)]
-    [InlineData(BS066_Controller.MainStatus.Skill3)]
-    public void Weights_and_pans_hurt_whoever_stands_still_and_are_put_away(BS066_Controller.MainStatus move)
+    [InlineData(Pell.MainStatus.Skill0)]
+    [InlineData(Pell.MainStatus.Skill1)]
+    [InlineData(Pell.MainStatus.Skill2)]
+    [InlineData(Pell.MainStatus.Skill3)]
+    public void Weights_and_pans_hurt_whoever_stands_still_and_are_put_away(Pell.MainStatus move)
     {
-        Fights(BS066_Controller.MainStatus.Idle);
+        Fights(Pell.MainStatus.Idle);
         VarnoCharacter hero = StageUpdate.GetNearestPlayerByVintPos(Boss.Controller.LogicPosition, 0)!;
         int health = hero.Hp;
         Boss.Go(move);
         Until(() => hero.Hp < health, 15);
-        Until(() => Boss.Is(BS066_Controller.MainStatus.Idle), 40);
+        Until(() => Boss.Is(Pell.MainStatus.Idle), 40);
         Assert.DoesNotContain(Scenes.FindAll<SentPart>(), static weight => weight.SceneObject.IsOn);
     }
 }

@@ -1,10 +1,10 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
-using static Varno.Content.Bosses.BS019_Controller;
+using static Varno.Content.Bosses.Osk;
 
 namespace Varno.Content.Tests;
 
-public class OskTests() : BossFixture<BS019_Controller>("enemy_bs019", 3)
+public class OskTests() : BossFixture<Osk>("enemy_osk", 3)
 {
     private const int Stun = 60;
 

@@ -1,9 +1,9 @@
 using Varno.Content.Bosses;
-using static Varno.Content.Bosses.BS009_Controller;
+using static Varno.Content.Bosses.Rask;
 
 namespace Varno.Content.Tests;
 
-public class RaskTests() : BossFixture<BS009_Controller>("enemy_bs009", 2)
+public class RaskTests() : BossFixture<Rask>("enemy_rask", 2)
 {
     [Theory]
     [InlineData(MainStatus.Run, 9)]                                       // she stops short and grabs

@@ -3,68 +3,68 @@ using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
-public class RondTests() : BossFixture<BS047_Controller>("enemy_bs047", 2)
+public class RondTests() : BossFixture<Rond>("enemy_rond", 2)
 {
     [Theory]
-    [InlineData(BS047_Controller.MainStatus.Skill_01, 7)]
-    [InlineData(BS047_Controller.MainStatus.Skill_02, 7)]
-    [InlineData(BS047_Controller.MainStatus.Skill_04, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS047_Controller.MainStatus move, float away)
+    [InlineData(Rond.MainStatus.Skill_01, 7)]
+    [InlineData(Rond.MainStatus.Skill_02, 7)]
+    [InlineData(Rond.MainStatus.Skill_04, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Rond.MainStatus move, float away)
     {
-        Fights(BS047_Controller.MainStatus.Idle);
+        Fights(Rond.MainStatus.Idle);
         HitsAfterFairWarning(move, away);
     }
 }
 
-public class SnidTests() : BossFixture<BS073_Controller>("enemy_bs073", 1)
+public class SnidTests() : BossFixture<SnidInTheLight>("enemy_snid_in_the_light", 1)
 {
     [Theory]
-    [InlineData(BS073_Controller.MainStatus.Skill2, 6)]
-    [InlineData(BS073_Controller.MainStatus.Skill4, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS073_Controller.MainStatus move, float away)
+    [InlineData(SnidInTheLight.MainStatus.Skill2, 6)]
+    [InlineData(SnidInTheLight.MainStatus.Skill4, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(SnidInTheLight.MainStatus move, float away)
     {
-        Fights(BS073_Controller.MainStatus.Idle);
+        Fights(SnidInTheLight.MainStatus.Idle);
         HitsAfterFairWarning(move, away);
     }
 }
 
-public class RullTests() : BossFixture<BS056_Controller>("enemy_bs056", 1)
+public class RullTests() : BossFixture<RullAlone>("enemy_rull_alone", 1)
 {
     [Fact]
     public void He_goes_twice_round_the_room_and_rolls_on()
     {
-        Fights(BS056_Controller.MainStatus.Idle);
-        Boss.Go(BS056_Controller.MainStatus.Climbing);
+        Fights(RullAlone.MainStatus.Idle);
+        Boss.Go(RullAlone.MainStatus.Climbing);
         float top = 0;
         Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 6, 10);
-        Until(() => Boss.Is(BS056_Controller.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
+        Until(() => Boss.Is(RullAlone.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
     }
 }
 
-public class SorrTests() : BossFixture<BS039_Controller>("enemy_bs039", 1)
+public class SorrTests() : BossFixture<Sorr>("enemy_sorr", 1)
 {
     [Theory]
-    [InlineData(BS039_Controller.MainStatus.Skill0, 7)]
-    [InlineData(BS039_Controller.MainStatus.Skill1, 7)]
-    [InlineData(BS039_Controller.MainStatus.Skill2, 6)]
-    [InlineData(BS039_Controller.MainStatus.Skill3, 3)]
-    [InlineData(BS039_Controller.MainStatus.Skill4, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS039_Controller.MainStatus move, float away)
+    [InlineData(Sorr.MainStatus.Skill0, 7)]
+    [InlineData(Sorr.MainStatus.Skill1, 7)]
+    [InlineData(Sorr.MainStatus.Skill2, 6)]
+    [InlineData(Sorr.MainStatus.Skill3, 3)]
+    [InlineData(Sorr.MainStatus.Skill4, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Sorr.MainStatus move, float away)
     {
-        Fights(BS039_Controller.MainStatus.Idle);
+        Fights(Sorr.MainStatus.Idle);
         HitsAfterFairWarning(move, away);
     }
 }
 
-public class DubbTests() : BossFixture<BS061_Controller>("enemy_bs061", 8)
+public class DubbTests() : BossFixture<Dubb>("enemy_dubb", 8)
 {
     [Theory]
-    [InlineData(BS061_Controller.MainStatus.Skill2, 5)]
-    [InlineData(BS061_Controller.MainStatus.Skill3, 5)]
-    [InlineData(BS061_Controller.MainStatus.Skill4, 5)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_and_it_ends(BS061_Controller.MainStatus move, float away)
+    [InlineData(Bosses.Dubb.MainStatus.Skill2, 5)]
+    [InlineData(Bosses.Dubb.MainStatus.Skill3, 5)]
+    [InlineData(Bosses.Dubb.MainStatus.Skill4, 5)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_and_it_ends(Bosses.Dubb.MainStatus move, float away)
     {
-        Fights(BS061_Controller.MainStatus.Idle);
+        Fights(Bosses.Dubb.MainStatus.Idle);
         HitsAfterFairWarning(move, away, 30);
     }
 }
@@ -78,11 +78,11 @@ public class SecondDubbTests : WardenFixture
     {
         PhasedEnemy dubb = Comes(Dubb);
         int begun = 0;
-        for (bool rests = true; begun < Moves; rests = dubb.Is(BS061_Controller.MainStatus.Idle))
+        for (bool rests = true; begun < Moves; rests = dubb.Is(Bosses.Dubb.MainStatus.Idle))
         {
             Frames(1);
-            EM176_Controller? second = Scenes.FindAll<EM176_Controller>().FirstOrDefault(static one => one.InGame);
-            foreach (var move in (BS061_Controller.MainStatus[])[BS061_Controller.MainStatus.Skill2, BS061_Controller.MainStatus.Skill3, BS061_Controller.MainStatus.Skill4])
+            DubbSecond? second = Scenes.FindAll<DubbSecond>().FirstOrDefault(static one => one.InGame);
+            foreach (var move in (Bosses.Dubb.MainStatus[])[Bosses.Dubb.MainStatus.Skill2, Bosses.Dubb.MainStatus.Skill3, Bosses.Dubb.MainStatus.Skill4])
             {
                 if (!rests || !dubb.Is(move)) continue;
                 Assert.True(second?.Is(move), $"{move} without his second");
@@ -92,49 +92,49 @@ public class SecondDubbTests : WardenFixture
     }
 }
 
-public class OrsaTests() : BossFixture<BS081_Controller>("enemy_bs081", 6)
+public class OrsaTests() : BossFixture<Orsa>("enemy_orsa", 6)
 {
     [Theory]
-    [InlineData(BS081_Controller.MainStatus.Skill1, 2)]
-    [InlineData(BS081_Controller.MainStatus.Skill2, 6)]
-    [InlineData(BS081_Controller.MainStatus.Skill3, 6)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS081_Controller.MainStatus move, float away)
+    [InlineData(Orsa.MainStatus.Skill1, 2)]
+    [InlineData(Orsa.MainStatus.Skill2, 6)]
+    [InlineData(Orsa.MainStatus.Skill3, 6)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Orsa.MainStatus move, float away)
     {
-        Fights(BS081_Controller.MainStatus.Idle);
+        Fights(Orsa.MainStatus.Idle);
         HitsAfterFairWarning(move, away, 15);
     }
 }
 
-public class RolvTests() : BossFixture<BS103_Controller>("enemy_bs103", 7)
+public class RolvTests() : BossFixture<Rolv>("enemy_rolv", 7)
 {
     [Theory]
-    [InlineData(BS103_Controller.MainStatus.Skill0, 7)]
-    [InlineData(BS103_Controller.MainStatus.Skill2, 2.4f)]
-    [InlineData(BS103_Controller.MainStatus.Skill5, 7)]
-    [InlineData(BS103_Controller.MainStatus.Skill6, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS103_Controller.MainStatus move, float away)
+    [InlineData(Rolv.MainStatus.Skill0, 7)]
+    [InlineData(Rolv.MainStatus.Skill2, 2.4f)]
+    [InlineData(Rolv.MainStatus.Skill5, 7)]
+    [InlineData(Rolv.MainStatus.Skill6, 7)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Rolv.MainStatus move, float away)
     {
-        Fights(BS103_Controller.MainStatus.Idle);
+        Fights(Rolv.MainStatus.Idle);
         HitsAfterFairWarning(move, away, 15);
     }
 
     [Fact]
     public void A_blow_that_would_beat_him_leaves_him_at_half()
     {
-        Fights(BS103_Controller.MainStatus.Idle);
+        Fights(Rolv.MainStatus.Idle);
         Boss.Hurt(new() { dmg = Boss.MaxHp });
         Assert.Equal(Boss.MaxHp / 2, Boss.Hp);
     }
 }
 
-public class TobbTests() : BossFixture<BS048_Controller>("enemy_bs048", 1)
+public class TobbTests() : BossFixture<Tobb>("enemy_tobb", 1)
 {
     [Theory]
-    [InlineData(BS048_Controller.MainStatus.Skill1, 7)]
-    [InlineData(BS048_Controller.MainStatus.Skill4, 5)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(BS048_Controller.MainStatus move, float away)
+    [InlineData(Tobb.MainStatus.Skill1, 7)]
+    [InlineData(Tobb.MainStatus.Skill4, 5)]
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Tobb.MainStatus move, float away)
     {
-        Fights(BS048_Controller.MainStatus.Idle);
+        Fights(Tobb.MainStatus.Idle);
         HitsAfterFairWarning(move, away);
     }
 }

@@ -10,45 +10,45 @@ public class StreetWardenTests : WardenFixture
     private const int Mirror = 2922;
 
     [Theory]
-    [InlineData(1911, (int)Boss01Controller.MainStatus.Punch, 4)]
-    [InlineData(1911, (int)Boss01Controller.MainStatus.LeftSwing, 4)]
-    [InlineData(1911, (int)Boss01Controller.MainStatus.RightSwing, 4)]
-    [InlineData(1921, (int)BS015_Controller.MainStatus.DashAttack, 7)]
-    [InlineData(1921, (int)BS015_Controller.MainStatus.SwingAttack, 6)]
-    [InlineData(1931, (int)BS016_Controller.MainStatus.Punch, 2)]
-    [InlineData(1931, (int)BS016_Controller.MainStatus.DashAttack, 7)]
-    [InlineData(1931, (int)BS016_Controller.MainStatus.SemiCharge, 7)]
-    [InlineData(1931, (int)BS016_Controller.MainStatus.Charge, 7)]
-    [InlineData(1931, (int)BS016_Controller.MainStatus.Trap, 9)]
-    [InlineData(1941, (int)BS032_Controller.MainStatus.Run, 9)]
-    [InlineData(1941, (int)BS032_Controller.MainStatus.DashJump, 9)]
-    [InlineData(1941, (int)BS032_Controller.MainStatus.VerticalBullet, 6)]
-    [InlineData(1941, (int)BS032_Controller.MainStatus.HorizontalBullet, 6)]
-    [InlineData(1942, (int)BS032_Controller.MainStatus.SuperJump, 8)]
-    [InlineData(1951, (int)BS035_Controller.MainStatus.Run, 8)]
-    [InlineData(1953, (int)BS035_Controller.MainStatus.Skill2, 8)]
-    [InlineData(1961, (int)BS050_Controller.MainStatus.Skill1, 7)]
-    [InlineData(2921, (int)BS028_Controller.MainStatus.Skill0, 8)]
-    [InlineData(2931, (int)BS034_Controller.MainStatus.ShootClaw, 6)]
-    [InlineData(2931, (int)BS034_Controller.MainStatus.PushAttack, 3)]
-    [InlineData(2931, (int)BS034_Controller.MainStatus.Jump, 7)]
-    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_01, 7)]
-    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_02, 5)]
-    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_03, 7)]
-    [InlineData(2941, (int)BS040_Controller.MainStatus.Skill_04, 7)]
-    [InlineData(2951, (int)BS049_Controller.MainStatus.Skill2, 8)]
-    [InlineData(2951, (int)BS049_Controller.MainStatus.Skill4, 7)]
-    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill0, 7)]
-    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill1, 7)]
-    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill2, 7)]
-    [InlineData(2961, (int)BS105_Controller.MainStatus.Skill5, 8)]
-    [InlineData(2915, (int)BS102_Controller.MainStatus.Skill0, 5)]
-    [InlineData(2915, (int)BS102_Controller.MainStatus.Skill4, 2)]
-    [InlineData(3921, (int)BS075_Controller.MainStatus.Skill0, 5)]
-    [InlineData(3921, (int)BS075_Controller.MainStatus.Skill1, 6)]
-    [InlineData(3921, (int)BS075_Controller.MainStatus.Skill2, 7)]
-    [InlineData(3931, (int)BS033_Controller.MainStatus.Mgun, 7)]
-    [InlineData(3931, (int)BS033_Controller.MainStatus.Missile, 7)]
+    [InlineData(1911, (int)Nedd.MainStatus.Punch, 4)]
+    [InlineData(1911, (int)Nedd.MainStatus.LeftSwing, 4)]
+    [InlineData(1911, (int)Nedd.MainStatus.RightSwing, 4)]
+    [InlineData(1921, (int)Mott.MainStatus.DashAttack, 7)]
+    [InlineData(1921, (int)Mott.MainStatus.SwingAttack, 6)]
+    [InlineData(1931, (int)Rost.MainStatus.Punch, 2)]
+    [InlineData(1931, (int)Rost.MainStatus.DashAttack, 7)]
+    [InlineData(1931, (int)Rost.MainStatus.SemiCharge, 7)]
+    [InlineData(1931, (int)Rost.MainStatus.Charge, 7)]
+    [InlineData(1931, (int)Rost.MainStatus.Trap, 9)]
+    [InlineData(1941, (int)Trig.MainStatus.Run, 9)]
+    [InlineData(1941, (int)Trig.MainStatus.DashJump, 9)]
+    [InlineData(1941, (int)Trig.MainStatus.VerticalBullet, 6)]
+    [InlineData(1941, (int)Trig.MainStatus.HorizontalBullet, 6)]
+    [InlineData(1942, (int)Trig.MainStatus.SuperJump, 8)]
+    [InlineData(1951, (int)Trum.MainStatus.Run, 8)]
+    [InlineData(1953, (int)Trum.MainStatus.Skill2, 8)]
+    [InlineData(1961, (int)Laag.MainStatus.Skill1, 7)]
+    [InlineData(2921, (int)Fyr.MainStatus.Skill0, 8)]
+    [InlineData(2931, (int)Harl.MainStatus.ShootClaw, 6)]
+    [InlineData(2931, (int)Harl.MainStatus.PushAttack, 3)]
+    [InlineData(2931, (int)Harl.MainStatus.Jump, 7)]
+    [InlineData(2941, (int)Gorm.MainStatus.Skill_01, 7)]
+    [InlineData(2941, (int)Gorm.MainStatus.Skill_02, 5)]
+    [InlineData(2941, (int)Gorm.MainStatus.Skill_03, 7)]
+    [InlineData(2941, (int)Gorm.MainStatus.Skill_04, 7)]
+    [InlineData(2951, (int)Pluv.MainStatus.Skill2, 8)]
+    [InlineData(2951, (int)Pluv.MainStatus.Skill4, 7)]
+    [InlineData(2961, (int)Sisk.MainStatus.Skill0, 7)]
+    [InlineData(2961, (int)Sisk.MainStatus.Skill1, 7)]
+    [InlineData(2961, (int)Sisk.MainStatus.Skill2, 7)]
+    [InlineData(2961, (int)Sisk.MainStatus.Skill5, 8)]
+    [InlineData(2915, (int)Ula.MainStatus.Skill0, 5)]
+    [InlineData(2915, (int)Ula.MainStatus.Skill4, 2)]
+    [InlineData(3921, (int)Aljo.MainStatus.Skill0, 5)]
+    [InlineData(3921, (int)Aljo.MainStatus.Skill1, 6)]
+    [InlineData(3921, (int)Aljo.MainStatus.Skill2, 7)]
+    [InlineData(3931, (int)Kluk.MainStatus.Mgun, 7)]
+    [InlineData(3931, (int)Kluk.MainStatus.Missile, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
 
     [Theory]
@@ -87,13 +87,13 @@ public class StreetWardenTests : WardenFixture
         var mirror = PoolManager.Instance.GetPoolObj<PhasedEnemy>(Ready(Mirror).s_MODEL)!;
         mirror.UpdateEnemyID(Mirror);
         mirror.SetPositionAndRotation(new(_hero.Transform.Position.X + 3, 3, 0), true);
-        lamp.UpdateStatus((int)BS028_Controller.MainStatus.Skill3, "", null);
-        Until(() => lamp.Is(BS028_Controller.MainStatus.Idle), 20);
-        lamp.UpdateStatus((int)BS028_Controller.MainStatus.Skill1, "", null);
+        lamp.UpdateStatus((int)Fyr.MainStatus.Skill3, "", null);
+        Until(() => lamp.Is(Fyr.MainStatus.Idle), 20);
+        lamp.UpdateStatus((int)Fyr.MainStatus.Skill1, "", null);
         mirror.SetActive(true);
         StageUpdate.runEnemys.Add(new() { mEnemy = mirror });
         int health = _hero.Hp;
-        Until(() => _hero.Hp < health && mirror.Is(EM163_Controller.MainStatus.Skill0), 20);
+        Until(() => _hero.Hp < health && mirror.Is(MirrorPage.MainStatus.Skill0), 20);
         lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" });
         Until(() => !mirror.InGame, 2);
         Assert.True(lamp.Hp > 0);
@@ -123,7 +123,7 @@ public class StreetWardenTests : WardenFixture
         }
     }
 
-    private static EM201_Controller? FootBath => Scenes.FindAll<EM201_Controller>().FirstOrDefault(static bath => bath is { InGame: true, Hp: > 0 });
+    private static GormFootBath? FootBath => Scenes.FindAll<GormFootBath>().FirstOrDefault(static bath => bath is { InGame: true, Hp: > 0 });
 
     /// <summary>One blow breaks a shutter as soon as it stands, at whatever moment of her round.</summary>
     [Fact]

@@ -1,10 +1,10 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
-using static Varno.Content.Bosses.BS102_Controller;
+using static Varno.Content.Bosses.Ula;
 
 namespace Varno.Content.Tests;
 
-public class UlaTests() : BossFixture<BS102_Controller>("enemy_bs102", 1, typeof(BS102_WaterBullet))
+public class UlaTests() : BossFixture<Ula>("enemy_ula", 1, typeof(UlaWaterBullet))
 {
     [Theory]
     [InlineData(MainStatus.Skill0, 3)]
@@ -19,17 +19,17 @@ public class UlaTests() : BossFixture<BS102_Controller>("enemy_bs102", 1, typeof
     [Fact]
     public void What_she_spits_leaves_puddles_that_shoot_up_when_she_lands()
     {
-        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_TYPE = 3, n_HP = 10, s_MODEL = "enemy_em174", n_SKILL_1 = 40101, n_SKILL_2 = 40101 };
-        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_em174")!.Copy().Get<EnemyControllerBase>()!, "enemy_em174", 6);
+        Data.MOB_TABLE_DICT[100] = new() { n_ID = 100, n_GROUP = 100, n_TYPE = 3, n_HP = 10, s_MODEL = "enemy_puddle", n_SKILL_1 = 40101, n_SKILL_2 = 40101 };
+        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find("enemy_puddle")!.Copy().Get<EnemyControllerBase>()!, "enemy_puddle", 6);
         Fights(MainStatus.Idle);
         Boss.Go(MainStatus.Skill1);
-        Until(() => Puddles(EM174_Controller.MainStatus.Idle) > 2);
+        Until(() => Puddles(Puddle.MainStatus.Idle) > 2);
         Boss.Go(MainStatus.Skill2, 1);
-        Until(() => Puddles(EM174_Controller.MainStatus.Spout) > 1);
-        Until(() => Puddles(EM174_Controller.MainStatus.Spout) == 0, 2);
+        Until(() => Puddles(Puddle.MainStatus.Spout) > 1);
+        Until(() => Puddles(Puddle.MainStatus.Spout) == 0, 2);
         Boss.Kill();
-        Until(() => Scenes.FindAll<EM174_Controller>().All(p => !p.InGame), 10);
+        Until(() => Scenes.FindAll<Puddle>().All(p => !p.InGame), 10);
 
-        static int Puddles(EM174_Controller.MainStatus status) => Scenes.FindAll<EM174_Controller>().Count(p => p.InGame && p.Is(status));
+        static int Puddles(Puddle.MainStatus status) => Scenes.FindAll<Puddle>().Count(p => p.InGame && p.Is(status));
     }
 }

@@ -1,4 +1,3 @@
-using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
@@ -7,20 +6,20 @@ public class WeatherOfficeTests : WardenFixture
     private const int Huff = 8601, HuffDraught = 8611, Vant = 8621, Nimb = 8631, Halm = 8641;
 
     [Theory]
-    [InlineData(Huff, (int)BS036_Controller.MainStatus.SkillTornadoBuster, 6)]
-    [InlineData(Huff, (int)BS036_Controller.MainStatus.SkillDash, 6)]
-    [InlineData(HuffDraught, (int)BS036_Controller.MainStatus.SkillWind, 8)]
-    [InlineData(HuffDraught, (int)BS036_Controller.MainStatus.SkillTornadoBuster, 2)]
-    [InlineData(Vant, (int)BS052_Controller.MainStatus.Skill_WingAttack, 9)]
-    [InlineData(Vant, (int)BS052_Controller.MainStatus.Skill_JumpAttack, 9)]
-    [InlineData(Vant, (int)BS052_Controller.MainStatus.Skill_LockShot, 9)]
-    [InlineData(Vant, (int)BS052_Controller.MainStatus.Skill_LineShot, 9)]
-    [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill0, 9)]
-    [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill1, 9)]
-    [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill2, 7)]
-    [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill3, 8)]
-    [InlineData(Nimb, (int)BS096_Controller.MainStatus.Skill4, 2)]
-    [InlineData(Halm, (int)BS119_Controller.MainStatus.Skill3, 7)]
+    [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillTornadoBuster, 6)]
+    [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillDash, 6)]
+    [InlineData(HuffDraught, (int)Bosses.Huff.MainStatus.SkillWind, 8)]
+    [InlineData(HuffDraught, (int)Bosses.Huff.MainStatus.SkillTornadoBuster, 2)]
+    [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_WingAttack, 9)]
+    [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_JumpAttack, 9)]
+    [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_LockShot, 9)]
+    [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_LineShot, 9)]
+    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill0, 9)]
+    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill1, 9)]
+    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill2, 7)]
+    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill3, 8)]
+    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill4, 2)]
+    [InlineData(Halm, (int)Bosses.Halm.MainStatus.Skill3, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => HitsAfterFairWarning(id, move, away);
 
     [Theory]

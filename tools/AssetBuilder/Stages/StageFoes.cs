@@ -12,15 +12,15 @@ internal sealed record StageFoe(int Group, bool Flies, bool StaysUp, HashSet<int
 /// <summary>Finds foes by the names that stage files use: jar_hopper is the area's first Jar Hopper, 1012 a group of its own.</summary>
 internal sealed class StageFoes
 {
-    private static readonly string[] Flying = ["enemy_bat", "enemy_em015", "enemy_em037", "enemy_em040", "enemy_em044", "enemy_em062", "enemy_em017",
-        "enemy_beehelicopter", "enemy_em038", "enemy_em039", "enemy_em064", "enemy_em066",
-        "enemy_vampirebat", "enemy_event_em009", "enemy_em153", "enemy_em185", "enemy_em074", "enemy_em074b", "enemy_em116", "enemy_em189", "enemy_em111", "enemy_em133",
-        "enemy_em079", "enemy_em087", "enemy_em096", "enemy_em132", "enemy_em140", "enemy_em166", "enemy_em183", "enemy_em073", "enemy_em098", "enemy_em158", "enemy_em163",
-        "enemy_em160", "enemy_em162", "enemy_em206", "enemy_em082", "enemy_em117", "enemy_em164", "enemy_em165", "enemy_em194"];
-    private static readonly string[] Careful = ["enemy_em027", "enemy_em061", "enemy_em041", "enemy_em053",
-        "enemy_em106", "enemy_em170", "enemy_em067", "enemy_em184", "enemy_em115", "enemy_em186", "enemy_em089", "enemy_em070", "enemy_em102", "enemy_em180",
-        "enemy_em092", "enemy_em099", "enemy_em190", "enemy_em191",
-        "enemy_em082", "enemy_em117", "enemy_em164", "enemy_em165", "enemy_em194"];
+    private static readonly string[] Flying = ["enemy_lamp_moth", "enemy_kettle_bat", "enemy_tap_clerk", "enemy_colander_squid", "enemy_spyglass_gull", "enemy_butterdish_beetle", "enemy_pepper_wasp",
+        "enemy_whisk_hen", "enemy_shutter_beetle", "enemy_thimble_fly", "enemy_shutter_porter", "enemy_sconce_toad",
+        "enemy_thirsty_lamp_moth", "enemy_feast_lamp_moth", "enemy_lost_lamp_moth", "enemy_late_beetle", "enemy_touring_squid", "enemy_clinging_touring_squid", "enemy_sponge_squid", "enemy_soap_squid", "enemy_tied_butterdish_beetle", "enemy_basket_stork",
+        "enemy_travelling_wasp", "enemy_jam_hive", "enemy_pip_bee", "enemy_ladle_swallow", "enemy_icicle_sleeper", "enemy_hook_owl", "enemy_keyhole_spy", "enemy_old_kettle_bat", "enemy_spark_kettle_bat", "enemy_blot_fly", "enemy_mirror_page",
+        "enemy_pepper_starter", "enemy_fork_dessert", "enemy_fish_knife", "enemy_soot_snail", "enemy_soap_gecko", "enemy_putty_gecko", "enemy_button_limpet", "enemy_hook_gecko"];
+    private static readonly string[] Careful = ["enemy_lid_crab", "enemy_tile_turtle", "enemy_mitten_boxer", "enemy_yo_yo_clown",
+        "enemy_pan_lid_crab", "enemy_queueing_lid_crab", "enemy_flatiron_ram", "enemy_late_turtle", "enemy_wool_mitten_boxer", "enemy_late_boxer", "enemy_tray_waiter", "enemy_mole_brother", "enemy_armed_mole_brother", "enemy_pepper_mole",
+        "enemy_bobbin_ant", "enemy_fuse_ant", "enemy_silk_ant", "enemy_spark_ant",
+        "enemy_soot_snail", "enemy_soap_gecko", "enemy_putty_gecko", "enemy_button_limpet", "enemy_hook_gecko"];
 
     private readonly Dictionary<string, (int Group, string Model)> _byName = new(StringComparer.Ordinal);
     private readonly Dictionary<int, string> _models = [];

@@ -1,9 +1,9 @@
-using static Varno.Content.Mobs.EnemyHumanController.MainStatus;
+using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
 // Standing in line. Nobody can hurt or aim at those who wait, until the stage calls what wakes them: then they are angry, and fight.
-public partial class EnemyHumanController
+public partial class Carter
 {
     protected const int Nobody = -1, Angry = 2;
     protected const string Anger = "fxuse_lineup_angry_frame", Love = "fxuse_lineup_heart_frame";

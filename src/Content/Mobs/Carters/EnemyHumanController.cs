@@ -1,9 +1,9 @@
-using static Varno.Content.Mobs.EnemyHumanController.MainStatus;
+using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
 /// <summary>A Carter with a gun: he walks up to whoever comes, aims for a moment, empties his gun, and kneels down to load it.</summary>
-public partial class EnemyHumanController : PhasedEnemy
+public partial class Carter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Walk, Dash, AirDash, Crouch, Jump, Fall, Dead, Hurt, Summon, SpecialMotion, Approaching, EventIdle = 1000, EventWalk, EventFall }
@@ -27,7 +27,7 @@ public partial class EnemyHumanController : PhasedEnemy
     private int _event = 999;
     private bool _hasAimed;
 
-    public EnemyHumanController() => (AimPoint, Sight, FallDownSE) = (new(0, 0.9f, 0), new(20, 0), ["EnemySE", "em007_vorthel02"]);
+    public Carter() => (AimPoint, Sight, FallDownSE) = (new(0, 0.9f, 0), new(20, 0), ["EnemySE", "em007_vorthel02"]);
 
     /// <summary>By this the heroes' motions fit what is in his hand.</summary>
     protected virtual WeaponType Holds => WeaponType.Buster;

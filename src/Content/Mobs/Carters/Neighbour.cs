@@ -1,4 +1,4 @@
-using static Varno.Content.Mobs.EnemyHumanController.MainStatus;
+using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 

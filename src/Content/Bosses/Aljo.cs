@@ -1,0 +1,147 @@
+using static Varno.Content.Bosses.Aljo.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS075. A plait of garlic who would like company: draws everybody close, sends four bulbs after the rest, and turns up in another corner, on the floor or under the ceiling.</summary>
+public sealed class Aljo : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
+
+    private const int Touch = 0, Hug = 1, Clove = 2, Bulb = 3, Bulbs = 4, Strikes0 = 3, Every = 80, PullTicks = 100, Draws = 3200, Recovers = 20;
+    private const float Hides = 0.3f, Corner = 3, High = 7.5f, Highest = 12, Spread = 20, Tall = 3.4f;
+    private static readonly Vector3 Mouth = new(1.2f, 1.4f, 0);
+    private static readonly Weights<MainStatus> All = new((Skill0, 1), (Skill1, 1), (Skill2, 1), (Skill3, 1)), Busy = new((Skill2, 1), (Skill3, 1));
+
+    [Part("Hug")] private readonly CollideBullet _hug = null!;
+    [Part("Hug")] private readonly CatchPlayerTool _grip = null!;
+    [Part("PullEffect")] private readonly ParticleSystem _scent = null!;
+
+    private readonly GarlicBulb?[] _bulbs = new GarlicBulb?[Bulbs];
+    private readonly int[] _left = new int[Bulbs];
+    private int _untilNext;
+    private bool _isLoved, _isAbove;
+
+    public Aljo() => BodySlot = Touch;
+
+    private bool HasBulbs => _untilNext > 0;
+    /// <summary>Downward from the ceiling, upward from the floor.</summary>
+    private int Up => _isAbove ? -1 : 1;
+    private Vector3 Head => NowPos + new Vector3(Side * Mouth.X, _isAbove ? Tall - Mouth.Y : Mouth.Y, 0);
+
+    private bool IsAbove
+    {
+        set
+        {
+            (_isAbove, Motion.IgnoreGravity) = (value, value);
+            UpdateDirection(Side);
+        }
+    }
+
+    /// <summary>Under the ceiling he hangs head down, from the top of his box.</summary>
+    protected override void UpdateDirection(int force = 0)
+    {
+        base.UpdateDirection(force);
+        if (ModelTransform is not { } model) return;
+        model.LocalEuler = model.LocalEuler with { Z = _isAbove ? 180 : 0 };
+        model.LocalPosition = model.LocalPosition with { Y = _isAbove ? Tall : 0 };
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _hug.HitCallback = _ => { if (!Is(Skill0) || Hp < 1) return; _isLoved = true; _grip.CatchTarget(Met(_hug)); };
+    }
+
+    protected override void OnSpawned()
+    {
+        (_untilNext, IsAbove) = (0, false);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(Draw).Ticks(PullTicks).Then(Enjoy);
+        Move(Skill1, "skill_02").Enter(SendBulbs);
+        Move(Skill2, "skill_01").Enter(Spit);
+        Move(Skill3, "skill_04").Enter(() => { IsAway = true; ModelTransform!.SceneObject.IsOn = false; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_gone"); }).For(Hides).Then(Reappear);
+        On(Skill3, 3).For(Hides + 0.4f).Then(() => { IsAway = false; ModelTransform!.SceneObject.IsOn = true; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Go(Skill3, 2); });
+        Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; IsAbove = false; _untilNext = 0; _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (HasBulbs ? Busy : All).Draw();
+
+    private void Draw()
+    {
+        Pull(Head, Draws, _isAbove ? Draws : 0);
+        if (!_isAbove) return;
+        int gravity = (int)((long)VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000);
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+            if (hero.Hp > 0) hero.AddForceFieldProxy(new(0, -gravity, 0));
+    }
+
+    /// <summary>Company is good for him.</summary>
+    private void Enjoy()
+    {
+        _grip.ReleaseTarget();
+        if (_isLoved) Heal(MaxHp * Recovers / 100);
+        Go(Skill0, 2);
+    }
+
+    /// <summary>Three cloves, a little apart.</summary>
+    private void Spit()
+    {
+        Sound("aljo_spit");
+        Vector3 way = Toward(Head);
+        for (int i = -1; i <= 1; i++) Fire(Clove, Head, Vector3.Transform(way, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i * Spread * (MathF.PI / 180))));
+    }
+
+    // Bulbs gather beside him, and go off one after the other.
+
+    private void SendBulbs()
+    {
+        Sound("aljo_bulb");
+        for (int i = 0; i < Bulbs; i++)
+        {
+            _bulbs[i] = Summon(Bulb, Head) as GarlicBulb;
+            _left[i] = _bulbs[i] is null ? 0 : Strikes0;
+            _bulbs[i]?.SetAtkPos(NowPos + new Vector3(i % 2 == 0 ? 0.7f : -0.7f, (_isAbove ? Tall : 0) + Up * (4 + i / 2), 0));
+        }
+        _untilNext = Every;
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!Activate || Hp < 1 || !HasBulbs || --_untilNext > 0) return;
+        int next = -1;
+        for (int i = 0; i < Bulbs; i++)
+        {
+            if (_bulbs[i] is not { InGame: true, HasHit: false }) _left[i] = 0;
+            if (_left[i] > (next < 0 ? 0 : _left[next])) next = i;
+        }
+        if (next < 0) return;
+        _untilNext = Every;
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero) return;
+        _left[next]--;
+        _bulbs[next]!.SetAtkPos(hero.AimPosition, warns: true);
+    }
+
+    private void Reappear()
+    {
+        bool isRight = Dice.Range(0, 2) == 1;
+        IsAbove = Dice.Range(0, 2) == 1;
+        float x = isRight ? Room.Max.X - Corner : Room.Min.X + Corner, ceiling = Room.Max.Y - Room.Min.Y < Highest ? Room.Max.Y : Room.Min.Y + High;
+        Controller.SetLogicPosition(new VInt3(new Vector3(x, _isAbove ? ceiling - Tall : Room.Min.Y, 0)));
+        UpdateDirection(isRight ? -1 : 1);
+        Go(Skill3, 3);
+    }
+
+    protected override void OnGone()
+    {
+        ModelTransform!.SceneObject.IsOn = true;
+        base.OnGone();
+    }
+}

@@ -1,0 +1,98 @@
+using static Varno.Content.Bosses.Besk.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS053. A cutlery box who knows everybody's place: opens, lets Snid and Rull out, and tells both what to do next. Nothing hurts the box itself; it has as much left as they
+/// have together. Whoever of them is left alone does as he likes.
+/// </summary>
+public class Besk : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+
+    private const int Members = 2;
+    private const float Apart = 1.5f, Longest = 20;
+
+    /// <summary>What each does with a card.</summary>
+    private static readonly int[][] Missions = [[0, 0], [1, 1], [2, 0]];
+
+    private readonly Deck<MainStatus> _cards = new(Skill0, Skill1, Skill2);
+    private readonly ICutlery?[] _places = new ICutlery?[Members];
+
+    /// <summary>Nobody minds a box.</summary>
+    public Besk() => BodySlot = -1;
+
+    protected override int Pause => 1000;
+
+    protected override void OnSpawned()
+    {
+        _cards.Shuffle();
+        Array.Clear(_places);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => { AllowAutoAim = false; for (int i = 0; i < Members; i++) LetOut(i); });
+        Sends(Skill0);
+        Sends(Skill1);
+        Sends(Skill2);
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    private void Sends(MainStatus card)
+    {
+        On(card, "skill_03_start").Then(1);
+        On(card, 1, "idle_loop").Enter(() => Order(Missions[card - Skill0])).Until(() => Seconds > 1 && _places.All(static one => one is not { IsHere: true, Rests: false }) || Seconds > Longest).Then(Idle);
+    }
+
+    protected override Enum NextMove() => _cards.Draw();
+
+    private void LetOut(int place)
+    {
+        if (_places[place] is not null) return;
+        _places[place] = Summon(place, NowPos + new Vector3(place == 0 ? -Apart : Apart, 0, 0), place == 0 ? -1 : 1) as ICutlery;
+        _places[place]?.Serve(Count);
+        Sound("besk_open");
+    }
+
+    private void Order(int[] missions)
+    {
+        Sound("besk_order");
+        for (int i = 0; i < Members; i++) _places[i]?.Do(missions[i]);
+    }
+
+    /// <summary>Somebody was hurt: whatever they have left, he has left.</summary>
+    private void Count()
+    {
+        long left = 0, all = 0;
+        foreach (ICutlery? one in _places)
+        {
+            if (one is null) continue;
+            left += one.IsHere ? Math.Max(one.Health, 0) : 0;
+            all += one.MostHealth;
+            if (one is { IsHere: true, Health: > 0 } && _places.Any(other => other is { Health: < 1 })) one.GoOnAlone();
+        }
+        int due = all > 0 ? Hp - (int)((MaxHp * left + all - 1) / all) : 0;
+        if (due > 0 && InGame && Hp > 0) base.Hurt(new() { dmg = due, nSubPartID = 1 });
+    }
+
+    /// <summary>Only what hurts them counts.</summary>
+    public override int Hurt(HurtPassParam hit) => hit.nSubPartID < 0 ? base.Hurt(hit) : Hp;
+}
+
+/// <summary>Whoever has a place in the box.</summary>
+public interface ICutlery
+{
+    bool IsHere { get; }
+    bool Rests { get; }
+    int Health { get; }
+    int MostHealth { get; }
+    /// <summary>He waits for orders from now on, and tells when he is hurt.</summary>
+    void Serve(Action hurt);
+    void Do(int mission);
+    /// <summary>Nobody is left who would wait for him.</summary>
+    void GoOnAlone();
+}

@@ -1,0 +1,107 @@
+using static Varno.Content.Bosses.Bram.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS003. Weeds out visitors with four vines: along marked lines, at whoever is nearest, and with seeds that follow. When he sulks he puts his lid on, and nothing gets in.</summary>
+public class Bram : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Hurt, Beams, Thorns, Seeds, IdleWaitNet, Dead }
+
+    private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4;
+    private const float LineTime = 1, Spread = 20 * MathF.PI / 180;
+    private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
+
+    [Part("Bip")] private readonly Transform _pot = null!;
+    [Part("Lid")] private readonly Transform _lid = null!;
+
+    private readonly Deck<MainStatus> _moves = new(Beams, Thorns, Seeds);
+    private readonly Vector3[] _spots = new Vector3[Vines.Length];
+    private int _volleys;
+
+    public Bram() => BodySlot = Touch;
+
+    private bool IsOpen { get => !_lid.SceneObject.IsOn; set => _lid.SceneObject.IsOn = !value; }
+    /// <summary>With helpers at his side he never sulks.</summary>
+    private bool Sulks => AiState != AI_STATE.mob_003;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _lid.SetParent(_pot, keepWorld: false);
+    }
+
+    protected override void OnSpawned()
+    {
+        _moves.Shuffle();
+        IsOpen = !Sulks;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Salvo(Beams, "skill_02", Beam, Strike, Mark).Then(() => { Go(Beams, 2); TurnLid(); });
+        Salvo(Thorns, "skill_04", Thorn, Sting);
+        Salvo(Seeds, "skill_03", Seed, Sow);
+        Dies(Dead).Enter(() => IsOpen = true).At(0.4f, Explode);
+    }
+
+    /// <summary>Shoots as often, and as fast, as the row of a slot says.</summary>
+    private Phase Salvo(MainStatus status, string clip, int slot, Action shoot, Action? warns = null) => Move(status, clip, warns: warns).Enter(() => _volleys = 0).Each(() =>
+    {
+        SKILL_TABLE row = EnemyWeapons[slot].BulletData!;
+        if (_volleys >= Math.Max(1, row.n_MAGAZINE) || AiTimer.GetMillisecond() < _volleys * row.n_FIRE_SPEED) return;
+        _volleys++;
+        shoot();
+    }).Until(() => _volleys >= Math.Max(1, EnemyWeapons[slot].BulletData!.n_MAGAZINE) && Played > 1);
+
+    protected override Enum NextMove() => _moves.Draw();
+
+    private Vector3 Tip(int vine) => NowPos + Vines[vine];
+
+    /// <summary>Every fourth spot of the floor, from wall to wall; each vine has one.</summary>
+    private void Mark()
+    {
+        int group = Dice.Range(0, Groups);
+        for (int i = 0; i < Vines.Length; i++)
+        {
+            _spots[i] = new(Room.Min.X + Room.Width * (i * Groups + group + 0.5f) / (Groups * Vines.Length), Room.Min.Y, 0);
+            Warn(Tip(i), _spots[i], LineTime);
+        }
+    }
+
+    private void Strike()
+    {
+        Sound("bram_whip");
+        for (int i = 0; i < Vines.Length; i++) Fire(Beam, Tip(i), _spots[i] - Tip(i));
+    }
+
+    private void Sting()
+    {
+        if (Target is not { } prey || !Exists(prey)) return;
+        Sound("bram_thorn");
+        for (int i = 0; i < Vines.Length; i++) Fire(Thorn, Tip(i), Centre(prey) - Tip(i));
+    }
+
+    private void Sow()
+    {
+        float angle = Spread * (Dice.Range(-100, 101) / 100f);
+        Sound("bram_seed");
+        Fire(Seed, NowPos + Vines[Side < 0 ? 1 : 2], new(Side * MathF.Cos(angle), MathF.Sin(angle), 0));
+    }
+
+    private Vector3 Centre(VarnoCharacter prey) => Middle(prey) with { Z = 0 };
+
+    private void TurnLid()
+    {
+        if (!Sulks) return;
+        IsOpen = !IsOpen;
+        Sound(IsOpen ? "bram_open" : "bram_shut");
+        Effect("fxuse_bram_lid", _lid.Position);
+    }
+
+    /// <summary>Nothing gets through the lid.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && !IsOpen ? Hp : base.Hurt(hit);
+}

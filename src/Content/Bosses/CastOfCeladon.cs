@@ -1,0 +1,83 @@
+using static Varno.Content.Bosses.CastOfCeladon.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS060. A clay copy of Celadon with one gun and two sabers. It has moves for those who are far, near or above it, and rocks fall out of its rim. Three times in a fight it
+/// leaps at somebody, takes him along through all of its strokes, and lets go of him high up.
+/// </summary>
+public sealed class CastOfCeladon : SaberCast
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill7 = 9, Skill8, Die }
+
+    private const int Shot = 1, Wave = 2, Swing = 3, Blast = 4, Needle = 5, Spin = 6, Stroke = 7, Overhead = 8, Rock = 9, Rising = 10;
+    private const int FirstWait = 3600, Wait = 100, AfterGrab = 1000, Shots = 2, Needles = 5, DashSpeed = 15_000;
+    private const float Far = 6, TooHigh = 2.5f, Beside = 0.5f, Short = -1.5f, BurstTime = 0.9f, LineTime = 0.7f, RockFrom = 10, Crash = 2;
+    /// <summary>Tenths of its health at which it grabs.</summary>
+    private static readonly int[] Tenths = [7, 4, 2];
+
+    private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill2), _near = new(Skill8, Skill4, Skill5), _above = new(Skill3, Skill5, Skill2);
+    private int _grabs, _wait;
+
+    protected override int Pause => _wait;
+
+    protected override void OnSpawned()
+    {
+        foreach (Deck<MainStatus> deck in (Deck<MainStatus>[])[_far, _near, _above]) deck.Shuffle();
+        (_grabs, _wait) = (0, FirstWait);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.5f, _ => Shoot(Shot, At(Gun), Ahead));
+        On(Skill0, 2, "skill_01_end").Then(Skill1);
+        Move(Skill1, "skill_02", warns: () => Load(At(Blade))).Strikes(Swing, Saber).Enter(Cut).At(0.3f, () => Shoot(Wave, At(Blade), Ahead));
+        Move(Skill2, "skill_04", warns: () => Load(NowPos + Heart)).At(0.2f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 180); });
+        Move(Skill8, "skill_04", warns: () => { Effect("fxuse_cast_ring", NowPos); Sound("cast_load"); }).Strikes(Blast, Around)
+            .Enter(() => { Effect("fxuse_cast_burst", NowPos + Heart); Sound("cast_burst"); }).For(BurstTime);
+        SpinsAbove(Skill3, Spin, Wave);
+
+        RunsUp(Skill4);
+        Strokes(Skill4, 3, Stroke, Overhead, () => { DropRock(); Go(Skill4, 2); });
+        On(Skill4, 2, "skill_02_end").Enter(StopX).Then(Idle);
+        RunsUp(Skill5);
+        Flies(Skill5, 3, Rising, 2400, 20_000);
+        Grabs(Skill7, Stroke, Overhead, Rising);
+
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+    }
+
+    /// <summary>Who stands above it can't be grabbed: that waits until he comes down.</summary>
+    protected override Enum NextMove()
+    {
+        _wait = Wait;
+        Vector3 way = Quarry - NowPos;
+        bool isAbove = way.Y > TooHigh;
+        if (_grabs < Tenths.Length && Hp < MaxHp / 10 * Tenths[_grabs])
+        {
+            if (isAbove) return Skill5;
+            (_grabs, _wait) = (_grabs + 1, AfterGrab);
+            return Skill7;
+        }
+        if (isAbove) return MathF.Abs(way.X) < Beside ? Skill8 : _above.Draw();
+        return (MathF.Abs(way.X) > Far ? _far : _near).Draw();
+    }
+
+    private void RunsUp(MainStatus status)
+    {
+        On(status, "run_start").Enter(() => ShowRush(Short)).Then(1);
+        Rushes(status, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(3);
+    }
+
+    private void DropRock()
+    {
+        Vector3 from = new(Inside(Quarry.X), MathF.Min(Room.Min.Y + RockFrom, Room.Max.Y - 1), 0);
+        Warn(from, GroundBelow(from), LineTime);
+        if (Shoot(Rock, from, -Vector3.UnitY, "cast_rock") is { } rock) rock.HitCallback = static _ => Shake(Crash);
+    }
+}

@@ -1,0 +1,106 @@
+using static Varno.Content.Bosses.CastOfGalena.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS076. A clay copy of Galena with a hand, a gun and two blades, always from above: shots straight down whose sparks run to both walls, a slash at the top of a leap,
+/// and four charges that hang in the room before they burst.
+/// </summary>
+public sealed class CastOfGalena : ClayCast
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+
+    private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
+    private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18, LowLeap = 14;
+    private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f;
+    private static readonly Vector3 Foot = new(0, 0.4f, 0);
+
+    [Part("Blades")] private readonly CollideBullet _blades = null!;
+
+    private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
+    private BulletBase? _wave;
+
+    protected override void OnSpawned()
+    {
+        _moves.Shuffle();
+        _wave = null;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        Move(Skill0, "skill_02").At(0.2f, () => _wave = Shoot(Wave, At(Gun), Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
+        Move(Skill1, "skill_01").Repeats(Charges, ChargeEvery, HangUp);
+        Hangs(Skill2, "skill_03_loop", () => { LeapOver(Room.Center.X, HighLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(ToWall)).Repeats(Downs, DownEvery, _ => ShootDown());
+        Move(Skill3, "skill_02", warns: MarkGround).At(0.1f, StrikeGround);
+        Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
+            .Strikes(Slash, _blades).Enter(Cut);
+        On(Skill4, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
+
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => _moves.Draw();
+
+    /// <summary>One where somebody stands, one in each upper corner, one in the middle.</summary>
+    private void HangUp(int number)
+    {
+        Vector3 place = number switch
+        {
+            0 => Quarry + Vector3.UnitY,
+            1 => new(Room.Min.X + Corner, Room.Min.Y + High, 0),
+            2 => new(Room.Max.X - Corner, Room.Min.Y + High, 0),
+            _ => new(Room.Center.X, Room.Min.Y + Low, 0),
+        };
+        if (Shoot(Charge, At(Gun), place - At(Gun)) is not LocateBullet charge) return;
+        charge.LifeTime = HungTime;
+        charge.SetEndPos(place);
+    }
+
+    private void ShootDown()
+    {
+        Vector3 from = NowPos + Foot;
+        Warn(from, GroundBelow(from), DownEvery);
+        if (Shoot(Down, from, -Vector3.UnitY, "cast_great_shot") is { } shot) shot.BackCallback = RunOff;
+    }
+
+    /// <summary>What has met the floor runs along it, nearly to the walls.</summary>
+    private void RunOff(object? ended)
+    {
+        if (!InGame || Hp < 1 || ended is not BasicBullet { isHitBlock: true } shot) return;
+        Vector3 at = new(shot.Transform.Position.X, Room.Min.Y + Foot.Y, 0);
+        Sound("cast_run");
+        foreach (float end in (float[])[Room.Min.X + 1, Room.Max.X - 1])
+            if (Fire(Runner, at, new(end - at.X, 0, 0)) is BasicBullet runner) runner.FreeDISTANCE = MathF.Abs(end - at.X);
+    }
+
+    /// <summary>It comes down at the wall to which it looks, and turns round.</summary>
+    private void ToWall()
+    {
+        FallTo(Inside(Side < 0 ? Room.Min.X : Room.Max.X));
+        UpdateDirection(-Side);
+    }
+
+    private IEnumerable<Vector3> Places()
+    {
+        for (int i = 0; i < Strikes; i++)
+            foreach (int side in (int[])[-1, 1]) yield return NowPos + new Vector3(side * (1 + i * AtkSpace), 0, 0);
+    }
+
+    private void MarkGround()
+    {
+        Sound("cast_load");
+        foreach (Vector3 place in Places()) Effect("fxuse_cast_mark", place);
+    }
+
+    private void StrikeGround()
+    {
+        Sound("cast_burst");
+        Shake(Trembles);
+        foreach (Vector3 place in Places()) Fire(Ground, place + Foot, Vector3.UnitY);
+    }
+}

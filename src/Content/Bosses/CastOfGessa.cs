@@ -1,0 +1,88 @@
+using static Varno.Content.Bosses.CastOfGessa.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS114. A clay copy of Gessa who waits to be shaken. She sends two hoops along the walls, with snow or thunder, and while they are at it she follows with dashes after thunder,
+/// with four batons after snow. In between she is gone.
+/// </summary>
+public sealed class CastOfGessa : ClayCast
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 6 }
+
+    private const int Dash = 1, Baton = 2, Hoop = 3, Batons = 4, Dashes = 3, Speed = 12_000, Thunder = 50;
+    private const float LineTime = 0.7f, FromWall = 2, High = 3, Waist = 1.2f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, Breath = 0.5f, Top = 9, Foot = 0.7f;
+
+    private MainStatus _next;
+    private Vector3 _goal;
+    private int _left;
+
+    protected override void OnSpawned()
+    {
+        (_next, Motion.IgnoreGravity) = (Skill2, true);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        On(Debut, 1, "landing").Then(2);                                     // flakes come down softly
+        Rests(Idle).Enter(() => { IsFlying = true; Stop(); FadeAway(); Sound("cast_gone"); });
+
+        Visits(Skill2, "skill_04", () => Spot(Room.Center.X, Waist)).Enter(SendHoops);
+
+        // First aim, then fly, three times.
+        Visits(Skill0, "run", () => Spot(Quarry.X > Room.Center.X ? Room.Min.X + FromWall : Room.Max.X - FromWall, High)).Enter(() => _left = Dashes).For(0).Then(4);
+        On(Skill0, 4, "skill_02_start").Enter(AimDash).For(LineTime).Then(5);
+        On(Skill0, 5, "run_loop").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Body(Touch); Go(Skill0, --_left > 0 ? 4 : 3); });
+
+        Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
+        On(Skill1, 4, "skill_02_start").For(Breath * 2).Then(5);
+        On(Skill1, 5, "skill_02_loop").Repeats(Batons, DropEvery, _ => DropBaton()).Then(3);
+
+        Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
+    }
+
+    /// <summary>Hoops first, and then what goes with them.</summary>
+    protected override Enum NextMove()
+    {
+        MainStatus now = _next;
+        _next = Skill2;
+        return now;
+    }
+
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place) => Visits(visit, clip, place, () => { Effect("fxuse_cast_gone", NowPos); Sound("cast_glaze"); });
+
+    private Vector3 Spot(float x, float height) => new(x, Room.Min.Y + height, 0);
+
+    private void SendHoops()
+    {
+        bool isIce = Dice.Range(0, 100) >= Thunder;
+        _next = isIce ? Skill1 : Skill0;
+        Look?.UpdateTex(isIce ? -1 : 0);
+        Sound("cast_great_shot");
+        for (int side = -1; side < 2; side += 2)
+            (Summon(Hoop, NowPos + Heart) as GessaHoop)?.Begins(Room, side, side < 0 ? 0 : isIce ? 2 : 1, isIce);
+    }
+
+    private GessaBaton? Send(Vector3 from)
+    {
+        Sound("cast_hop");
+        return Summon(Baton, from) as GessaBaton;
+    }
+
+    private void DropBaton()
+    {
+        float x = Inside(Quarry.X);
+        Send(Spot(x, MathF.Min(Top, Room.Max.Y - Room.Min.Y - Foot)))?.Drop(Spot(x, Foot));
+    }
+
+    private void AimDash()
+    {
+        Stop();
+        UpdateDirection();
+        _goal = Quarry with { Y = MathF.Max(Quarry.Y, Room.Min.Y + Low / 2) };
+        Warn(NowPos + Heart, _goal + Heart, LineTime);
+    }
+}

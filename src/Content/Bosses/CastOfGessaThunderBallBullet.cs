@@ -1,0 +1,30 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS114_ThunderBallBullet. Flies straight until a hero is right above or below it, and then at him, once.</summary>
+public sealed class CastOfGessaThunderBallBullet : BasicBullet
+{
+    private const float Sees = 20;
+
+    private bool _hasTurned;
+
+    protected override void OnStart()
+    {
+        _hasTurned = false;
+        base.OnStart();
+    }
+
+    protected override void Move()
+    {
+        base.Move();
+        if (_hasTurned) return;
+        Vector3 at = Transform.Position;
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            Vector3 way = hero.AimPosition - at;
+            if (hero.Hp <= 0 || MathF.Abs(way.X) > DefaultRadiusX + 0.3f || MathF.Abs(way.Y) > Sees) continue;
+            _hasTurned = true;
+            Turn(new(0, way.Y > 0 ? 1 : -1, 0));
+            return;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using static Varno.Content.Bosses.CastOfKaolin.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS100. A clay copy of Kaolin, with three launchers and no pillow. It leaps twice and shoots on the way down; whoever is hit by that is chased with the second launcher,
+/// whoever isn't gets the third. From near it blows everybody away and runs off.
+/// </summary>
+public class CastOfKaolin : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
+
+    private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
+    private const int IdleWaitTime = 200, JumpSpeed = 14_000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, ShootTiming = -1000, FeatherEvery = 5, BeadEvery = 3;
+    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.3f, Reach = 6;
+    private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
+
+    [Part("Blast")] private readonly CollideBullet _blast = null!;
+
+    private MainStatus _last;
+    private VarnoCharacter? _prey;
+    private Vector3 _way;
+    private int _left, _blasts, _until;
+    private bool _hasHit;
+
+    public CastOfKaolin() => BodySlot = Touch;
+
+    protected override int Pause => IdleWaitTime;
+    private static int Frame => GameLogicUpdateManager.GameFrame;
+    private Vector3 Muzzle => NowPos + Gun with { X = Side * Gun.X };
+    private Vector3 Place => Exists(_prey) ? _prey!.Transform.Position : TargetPos.vec3;
+    private float Away => MathF.Abs(Place.X - NowPos.X);
+
+    protected override void OnSpawned()
+    {
+        (_last, _prey, _blasts, _hasHit) = (Idle, null, 0, false);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        On(Skill0, "jump_start").Enter(() => { (_left, _hasHit) = (AirShots, false); UpdateDirection(); StopX(); }).Then(1);
+        On(Skill0, 1, "jump_loop").Enter(Leap).Until(Peaks).Then(3);
+        On(Skill0, 3, "jump_loop").Enter(Leap).Until(Peaks).Then(4);
+        On(Skill0, 4, "shot").Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true)).At(0.1f, ShootBall).For(0.4f).Then(5);
+        On(Skill0, 5, "fall_loop").Enter(() => { Motion.IgnoreGravity = false; _left--; }).Until(() => Grounded || _left > 0 && Motion.Velocity.y < ShootTiming).Then(() => Go(Skill0, Grounded ? 6 : 4));
+        On(Skill0, 6, "shot").Enter(Land).At(0.3f, ShootBall).Then(2);
+        On(Skill0, 2, "skill_01_end").Then(Idle);
+
+        On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Place.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
+        On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < AtkDis || AtWall).Then(3);
+        On(Skill1, 3, "skill_04_start").Enter(() => { StopX(); UpdateDirection(Place.X > NowPos.X ? 1 : -1); Warn(Muzzle, Muzzle + Reach * Ahead, LineTime); Sound("pillow_load"); }).For(LineTime).Then(4);
+        On(Skill1, 4, "skill_01_loop").Strikes(Blast, _blast).Enter(() => { Effect("fxuse_pillow_blast", Muzzle + Reach / 2 * Ahead); Sound("pillow_blast"); }).Then(5);
+        RunsOff(Skill1);
+
+        On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
+        On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
+        On(Skill2, 3, "skill_04_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
+        On(Skill2, 4, "run_loop").Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
+        RunsOff(Skill2);
+
+        On(Skill3, "skill_04_start").Enter(() => { _left = Bursts; UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
+        On(Skill3, 1, "skill_04_loop").Each(() => Shoot(Bead, BeadEvery)).For(BurstTime).Then(() => Go(Skill3, --_left > 0 ? 3 : 2));
+        On(Skill3, 3, "idle_loop").For(RestTime - LineTime / 2).Then(4);
+        On(Skill3, 4, "skill_04_start").Enter(Load).For(LineTime).Then(1);
+        On(Skill3, 2, "skill_04_end").Then(Idle);
+
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+    }
+
+    /// <summary>It runs to the wall that is nearer, and turns round.</summary>
+    private void RunsOff(MainStatus status)
+    {
+        On(status, 5, "run_start").Enter(() => { StopX(); UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); }).Then(6);
+        On(status, 6, "run_loop").Enter(() => { Advance(DashSpeed); Sound("pillow_run"); }).Until(() => AtWall || WallWithin(1.5f, Side)).Then(2);
+        On(status, 2, "run_end").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (_last == Skill0) return _last = _hasHit ? Skill2 : Skill3;
+        bool isNear = Target is { } prey && MathF.Abs(prey.Transform.Position.X - NowPos.X) < Judge;
+        _blasts = isNear && _blasts < MostBlasts ? _blasts + 1 : 0;
+        return _last = _blasts > 0 ? Skill1 : Skill0;
+    }
+
+    /// <summary>All copies take the hero who is nearest to where the target stood, and stay with him.</summary>
+    protected override void Begin(int status)
+    {
+        _prey = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
+        base.Begin(status);
+    }
+
+    private void Leap()
+    {
+        Motion.Velocity = new(0, JumpSpeed, 0);
+        Sound("osk_leap");
+    }
+
+    private bool Peaks() => Motion.Velocity.y < -ShootTiming;
+
+    private void ShootBall()
+    {
+        Sound("pillow_shot");
+        if (Fire(Ball, Muzzle, Ahead) is { } ball) ball.HitCallback = met => _hasHit |= VarnoBattleUtility.GetHitTargetVarnoCharacter(met as Collider2D) is not null;
+    }
+
+    /// <summary>A line shows where the first shots go.</summary>
+    private void Load()
+    {
+        _way = Vector3.Normalize(Middle() - Muzzle);
+        Warn(Muzzle, Muzzle + Reach * _way, LineTime);
+        Sound("pillow_load");
+    }
+
+    private Vector3 Middle() => Place with { Z = 0 } + new Vector3(0, 1, 0);
+
+    /// <summary>The launcher follows whom it aims at, a little late.</summary>
+    private void Shoot(int slot, int every)
+    {
+        UpdateDirection(Place.X > NowPos.X ? 1 : -1);
+        Vector3 way = Middle() - Muzzle;
+        if (way != Vector3.Zero) way = Vector3.Lerp(_way, Vector3.Normalize(way), Follows);
+        if (way != Vector3.Zero) _way = Vector3.Normalize(way);
+        if (Frame % every != 0) return;
+        Sound(slot == Feather ? "pillow_feather" : "pillow_bead");
+        Fire(slot, Muzzle, _way);
+    }
+}

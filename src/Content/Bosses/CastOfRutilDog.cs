@@ -1,0 +1,124 @@
+using Varno.Content.Mobs;
+using static Varno.Content.Bosses.CastOfRutilDog.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS094. A clay copy of Rutil who has called his dog. His colour tells for a second what he does next; what the dog does, nobody knows.</summary>
+public sealed class CastOfRutilDog : ClayCast
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+
+    private const int Shot = 1, Rush = 2, Column = 3, Hung = 4, Dog = 5, Great = 6;
+    private const int Shots = 4, Columns = 3, RushSpeed = 13_000;
+    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, Edge = 0.2f, Beside = 2, HungTime = 1.2f;
+
+    /// <summary>Places in the room, in parts of its width and of the height that he reaches.</summary>
+    private static readonly Vector2[][] Patterns =
+    [
+        [new(0.25f, 0.75f), new(0.75f, 0.75f), new(0.25f, 0.25f), new(0.75f, 0.25f)],
+        [new(0.2f, 0.5f), new(0.4f, 0.5f), new(0.6f, 0.5f), new(0.8f, 0.5f)],
+        [new(0.25f, 0.95f), new(0.25f, 0.75f), new(0.5f, 0.25f), new(0.5f, 0.1f), new(0.75f, 0.95f), new(0.75f, 0.75f)],
+    ];
+
+    private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
+    private Vector2[] _pattern = Patterns[0];
+    private DoorstopDog? _dog;
+    private Vector3 _spot;
+    private int _left;
+
+    protected override void OnSpawned()
+    {
+        _moves.Shuffle();
+        _dog = null;
+        Look?.UpdateTex(-1);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        Tells(Skill0, 0);
+        On(Skill0, 1, "skill_01_start").Enter(Aim).Then(3);
+        On(Skill0, 3, "skill_01_loop").Repeats(Shots, 0.25f, _ => Shoot(Shot, At(Gun), Toward(At(Gun)))).Then(4);
+        On(Skill0, 4, "skill_01_loop").Enter(() => { UpdateDirection(); Aim(); }).For(Skill0ChargeTime).Then(5);
+        On(Skill0, 5, "skill_01_loop").At(0, () => Shoot(Great, At(Gun), Toward(At(Gun)), "cast_great_shot")).Then(2);
+        On(Skill0, 2, "skill_01_end").Then(Idle);
+
+        Tells(Skill1, 2);
+        On(Skill1, 1, "run_start").Enter(() => ShowRush(Past)).Then(3);
+        Rushes(Skill1, 3, Rush, RushSpeed).Enter(() => { Cut(); Sound("cast_slide"); }).Then(2);
+        On(Skill1, 2, "run_end").Enter(Recover).Then(Idle);
+
+        Tells(Skill2, 3);
+        On(Skill2, 1, "skill_02_start").Enter(() => _left = Columns).Then(4);
+        On(Skill2, 4).Enter(() => _spot = Quarry with { Y = Room.Min.Y }).Then(3);
+        On(Skill2, 3, "skill_02_loop").Enter(MarkColumn).For(ChangeColorTime).Then(() => { DropColumn(); Go(Skill2, --_left > 0 ? 3 : 2); });
+        On(Skill2, 2, "skill_02_end").Then(Idle);
+
+        Tells(Skill3, 1);
+        On(Skill3, 1, "skill_01_start").Enter(() => { _pattern = Patterns[Dice.Range(0, 5) / 2]; Load(At(Gun)); }).Then(3);
+        On(Skill3, 3, "skill_01_loop").Repeats(() => (_pattern.Length, 0.4f), HangUp).Then(2);
+        On(Skill3, 2, "skill_01_end").Then(Idle);
+
+        Tells(Skill4, 0);
+        On(Skill4, 1, "skill_03_start").Then(3);
+        On(Skill4, 3, "skill_03_loop").Enter(SpawnDog).Then(2);
+        On(Skill4, 2, "skill_03_end").Then(Idle);
+
+        Dies(Die).Enter(() => Look?.UpdateTex(-1)).At(0.4f, Explode);
+    }
+
+    private void Tells(MainStatus status, int color) => On(status, "idle_loop").Enter(() =>
+    {
+        UpdateDirection();
+        Look?.UpdateTex(color - 1);
+        Sound("cast_glaze");
+    }).For(ChangeColorTime).Then(1);
+
+    /// <summary>One dog is enough.</summary>
+    protected override Enum NextMove()
+    {
+        MainStatus move;
+        do move = _moves.Draw();
+        while (move == Skill4 && _dog is not null);
+        return move;
+    }
+
+    /// <summary>Over somebody, and then at both sides of where he stood.</summary>
+    private Vector3 Place => new(Inside(_spot.X + (_left == Columns ? 0 : _left == 2 ? -Apart : Apart)), MathF.Min(Room.Min.Y + Top, Room.Max.Y - Edge), 0);
+
+    private void MarkColumn()
+    {
+        Warn(Place, Place with { Y = Room.Min.Y }, ChangeColorTime);
+        Sound("cast_load");
+    }
+
+    private void DropColumn() => Shoot(Column, Place, -Vector3.UnitY, "cast_great_shot");
+
+    private void HangUp(int number)
+    {
+        Vector3 place = new(Room.Min.X + _pattern[number].X * Room.Width, Room.Min.Y + _pattern[number].Y * Top, 0);
+        if (Shoot(Hung, At(Gun), place - At(Gun)) is not LocateBullet shot) return;
+        shot.LifeTime = HungTime;
+        shot.SetEndPos(place);
+    }
+
+    /// <summary>It runs at his side, and turns when he stands before a wall.</summary>
+    private void SpawnDog()
+    {
+        if (_dog is not null) return;
+        if (WallWithin(Beside, Side)) UpdateDirection(-Side);
+        Effect("fxuse_cast_ring", NowPos);
+        Sound("cast_whistle");
+        Summon(Dog, NowPos + Beside * Ahead, before: mob =>
+        {
+            if ((_dog = mob as DoorstopDog) is not { } dog) return;
+            var corps = new BossCorpsTool(dog, 0, false);
+            corps.SetIDAndCB(0, null, _ => _dog = null);
+            dog.JoinCorps(corps, this);
+        });
+    }
+}

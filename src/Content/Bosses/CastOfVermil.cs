@@ -1,0 +1,82 @@
+using static Varno.Content.Bosses.CastOfVermil.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS086. A clay copy of Vermil with the long blade and a gun. It knows ten tricks, but not all copies know the same ones; the one that was fired too hot learns the last of them
+/// while it fights. When it is beaten it leaves.
+/// </summary>
+public sealed class CastOfVermil : SaberCast
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9, Die }
+
+    private const int Shot = 1, Wave = 2, Aimed = 3, Slash = 4, Needle = 5, Great = 6, Ring = 7, Rapid = 8, Claw = 9, Spin = 10, Stroke = 11;
+    private const int Shots = 2, Needles = 4, Rapids = 10, DashSpeed = 20_000, ClawSpeed = 2 * HeroMovement.DashSpeed;
+    private const float TooHigh = 5, Thinks = 0.6f, Gives = 1, Turns = 0.6f;
+
+    private Deck<MainStatus> _moves = new(), _above = new();
+    private int _drawn;
+
+    /// <summary>Its variants are no helpers.</summary>
+    protected override bool EndsStage => true;
+
+    protected override void OnSpawned()
+    {
+        _drawn = 0;
+        (_moves, _above) = AiState switch
+        {
+            AI_STATE.mob_002 => (new(Skill0, Skill6, Skill7, Skill3, Skill4, Skill5), new(Skill3, Skill4, Skill5)),
+            AI_STATE.mob_003 => (new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8), new(Skill4, Skill5, Skill8)),
+            _ => (new Deck<MainStatus>(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5), new Deck<MainStatus>(Skill3, Skill4, Skill5)),
+        };
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.5f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
+        On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
+        Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
+        Runs(Skill2, Slash, DashSpeed, float.MaxValue);
+        Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
+        Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
+        Move(Skill5, "skill_03", warns: () => Load(At(Gun))).At(0.2f, SendRing);
+        Move(Skill6, "skill_01", warns: () => Load(At(Gun))).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, At(Gun) + new Vector3(0, 0.1f * Dice.Range(-1, 2), 0), Ahead));
+        Runs(Skill7, Claw, ClawSpeed, 1);
+        SpinsAbove(Skill8, Spin, Wave);
+        Grabs(Skill9, Stroke, Stroke, Spin);
+
+        Dies(Die);
+        On(Die, "hurt_loop").Enter(() => { StopX(); (Motion.IgnoreGravity, IsInvincible) = (false, false); }).For(Gives).Then(1);
+        On(Die, 1, "idle_loop").Enter(() => UpdateDirection(-Side)).For(Turns).Then(3);
+        On(Die, 3, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); Vanish(); });
+    }
+
+    protected override Enum NextMove()
+    {
+        Vector3 way = Quarry - NowPos;
+        if (way.Y > TooHigh) return MathF.Abs(way.X) >= TooHigh ? _above.Draw() : VarnoBattleUtility.Random(0, 2) > 0 ? Skill5 : Skill2;
+        if (AiState == AI_STATE.mob_003 && ++_drawn == 7) _moves = new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9);
+        return _moves.Draw();
+    }
+
+    /// <summary>Nothing hurts it while it runs.</summary>
+    private void Runs(MainStatus status, int slot, int speed, float past)
+    {
+        On(status, "run_start").Enter(() => ShowRush(past)).Then(1);
+        Rushes(status, 1, slot, speed).Enter(() => { IsInvincible = status == Skill2; Sound("cast_slide"); }).Then(2);
+        On(status, 2, "run_end").Enter(() => { IsInvincible = false; Recover(); }).Then(Idle);
+    }
+
+    /// <summary>It stops where somebody stands, thinks, and comes after him.</summary>
+    private void SendRing()
+    {
+        if (Shoot(Ring, At(Gun), Toward(At(Gun)), "cast_great_shot") is not PellBullet ring) return;
+        ring.SetNextTrackTime(Thinks);
+        ring.FlyTo(Quarry + Vector3.UnitY);
+    }
+}

@@ -1,0 +1,53 @@
+using static Varno.Content.Bosses.ChestnutBurr.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM011. A chestnut burr: thrown in an arc, it stops in the air a little above the hand that threw it, turns once, and opens. Then it is in everybody's way.</summary>
+public class ChestnutBurr : PhasedEnemy
+{
+    public enum MainStatus { Idle, Open, IdleWaitNet }
+
+    private const int Touch = 0, Rise = 1000;
+    private const float Wide = 1.2f, Gap = 0.01f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _shell = null!;
+    [Part("BlockCollider")] private readonly Transform _spikes = null!;
+    [Part("Spikes")] private readonly Transform _look = null!;
+
+    private int _stopsAt;
+
+    private bool IsOpen { set => _spikes.SceneObject.IsOn = _look.SceneObject.IsOn = value; }
+
+    protected override void OnSpawned()
+    {
+        _stopsAt = Controller.LogicPosition.y + Rise;
+        IsOpen = Motion.IgnoreGravity = false;
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "run_loop").Strikes(Touch, _shell).Each(Fly).Until(() => Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
+        On(Open, "run_loop").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
+        On(Open, 1, "idle_loop").Enter(Spread).Until(static () => false);
+    }
+
+    /// <summary>Whatever it meets on its way breaks it.</summary>
+    private void Fly()
+    {
+        if (AtWall || Grounded || Motion.Velocity.x > 0 && Controller.Collisions.right || Motion.Velocity.x < 0 && Controller.Collisions.left) Kill();
+    }
+
+    /// <summary>Whoever stands in it is pushed out at the nearer side.</summary>
+    private void Spread()
+    {
+        IsOpen = true;
+        PlaySE("BossSE", "burr_open");
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            Vector3 way = hero.Transform.Position - NowPos;
+            if (MathF.Abs(way.X) >= Wide || MathF.Abs(way.Y + Wide / 2) >= Wide) continue;
+            hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position with { X = NowPos.X + (way.X > 0 ? 1 : -1) * (Wide + Gap) }));
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using static Varno.Content.Bosses.Crumb.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM175. A crumb: falls, gathers itself, turns, and flies straight at somebody, through walls too. After five seconds there is nothing left of it.</summary>
+public sealed class Crumb : PhasedEnemy
+{
+    public enum MainStatus { Born, Fall, Land, Jump, Rotate, Shoot, Hurt }
+
+    private const float BornTime = 0.5f, RotateTime = 0.5f, ShootTime = 5, TicksASecond = 20;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 8000;
+
+    private Vector3 _way;
+
+    protected override void OnSpawned() => Go(Born);
+
+    protected override void Statuses()
+    {
+        On(Born, "debut").Enter(() => { Motion.IgnoreGravity = true; Stop(); }).Strikes(0, _body).For(BornTime).Then(Fall);
+        On(Fall, "idle_loop").Enter(() => Motion.IgnoreGravity = false).Strikes(0, _body).Until(() => Grounded).Then(Land);
+        On(Land, "idle_loop").Strikes(0, _body).For(BornTime).Then(Rotate);
+        On(Rotate, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Stop(); PlaySE("BossSE", "dubb_crumb"); }).Strikes(1, _body).For(RotateTime).Then(Shoot);
+        On(Shoot, "run_loop").Enter(Aim).Strikes(1, _body).Each(() => Controller.SetLogicPosition(new VInt3(NowPos + _way * (MoveSpeed / 1000f / TicksASecond)))).For(ShootTime).Then(Kill);
+    }
+
+    private void Aim()
+    {
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        UpdateDirection();
+        _way = Vector3.Normalize(Target is { } prey ? (Middle(prey) - AimPosition) with { Z = 0 } + new Vector3(0, 0.001f, 0) : new(Side, 1, 0));
+    }
+}

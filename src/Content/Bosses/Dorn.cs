@@ -1,0 +1,71 @@
+using static Varno.Content.Bosses.Dorn.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS038. Demands silence. He leaps out of sight and comes down on whoever spoke last, charges from wall to wall, and rings, the last time loudest.</summary>
+public class Dorn : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Walk, Hide, Leap, Run, Ring, Die, IdleWaitNet }
+
+    private const int Touch = 0, Press = 1, Rush = 2, Wave = 3, Great = 4, Rings = 4;
+    private const int WallLock = 2000, Dazed = 3;
+    private const float Above = 13, LineTime = 1, Girth = 1.6f, Crash = 1;
+    private static readonly Vector3 Rim = new(1.5f, 0.8f, 0);
+
+    [Part("Press")] private readonly CollideBullet _press = null!;
+    [Part("Rush")] private readonly CollideBullet _rush = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int RunSpeed = 10, JumpSpeed = 26;
+    /// <summary>Milliseconds between his calls for help.</summary>
+    [TemplateField] public int SummonTime = 25_000;
+
+    public Dorn() => BodySlot = Touch;
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => CallHelp(SummonTime));
+        Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed * 1000); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
+        On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
+        Move(Ring, "skill_03").Times(Rings, 1, () => Toll(Wave), 0.5f).At(Rings + 0.5f, () => Toll(Great)).Until(() => Played > Rings + 1);
+        Move(Leap, "jump", "landing").Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
+        On(Leap, 3, "jump_loop").Enter(Hang).For(LineTime).Then(4);
+        Lands(Leap, On(Leap, 4, "fall_loop").Strikes(Press, _press).Enter(() => Motion.IgnoreGravity = false));
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Leap, (int)Die);
+
+    private void Rise()
+    {
+        Motion.Velocity = new(0, JumpSpeed * 1000, 0);
+        Sound("osk_leap");
+    }
+
+    /// <summary>Nobody sees him, but everybody sees where he will come down.</summary>
+    private void Hang()
+    {
+        (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
+        var over = new Vector3(Math.Clamp(Quarry.X, Room.Min.X + Girth, Room.Max.X - Girth), Room.Min.Y + Above, 0);
+        Controller.SetLogicPosition(new VInt3(over));
+        Warn(over, over with { Y = Room.Min.Y }, LineTime);
+        Sound("dorn_hush");
+    }
+
+    /// <summary>Against the wall: it rings in all ears, and the walls are too shaken to kick off.</summary>
+    private void Bump()
+    {
+        Go(Run, 2);
+        Sound("dorn_bump");
+        Shake(Crash);
+        VarnoBattleUtility.SetLockWallJump(WallLock);
+    }
+
+    private void Toll(int slot)
+    {
+        Sound(slot == Great ? "dorn_toll" : "dorn_ring");
+        Fire(slot, NowPos + Rim with { X = Side * Rim.X }, Ahead);
+    }
+}

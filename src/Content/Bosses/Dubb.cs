@@ -1,0 +1,138 @@
+using static Varno.Content.Bosses.Dubb.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS061. A biscuit cutter who gives everybody the same shape: clings to a wall and lets crumbs fall, and bakes a second one of himself in a mist. Together they run and leap
+/// across the room, or turn, bounce off the walls and slam; each comes from the other side.
+/// </summary>
+public class Dubb : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+
+    private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 4, Second = 5, Crumbs = 6, Runs = 3, Bounces = 2;
+    private const float Crash = 2, Clings = 4, High = 5, MistTime = 2, SlamTime = 0.3f, Below = 0.5f, Turned = 720;
+
+    [Part("Spin")] private readonly CollideBullet _spin = null!;
+    [Part("Slam")] private readonly CollideBullet _slam = null!;
+
+    private readonly Deck<MainStatus> _together = new(Skill2, Skill3, Skill4);
+    private DubbSecond? _second;
+    private bool _hasCrumbled;
+    private int _runs, _bounces;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int RunSpeed = 9000, JumpSpeed = 15_000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
+
+    public Dubb() => BodySlot = Touch;
+
+    /// <summary>Seconds that it turns on the spot.</summary>
+    protected virtual float SpinUp => 1;
+    private bool HasSecond => _second is { InGame: true, Hp: > 0 };
+    /// <summary>He begins nothing before his second has finished, too.</summary>
+    protected override int Pause => HasSecond && !_second!.Is(Idle) ? int.MaxValue : 0;
+
+    protected override void OnSpawned()
+    {
+        _together.Shuffle();
+        (_second, _hasCrumbled) = (null, false);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        On(Skill0, "jump_start").Enter(TurnToFarWall).Then(1);
+        On(Skill0, 1, "jump_loop").Enter(() => Fly(new(FarWall, Room.Min.Y + Clings, 0))).Until(Arrived).Then(3);
+        On(Skill0, 3, "skill_03_loop").Enter(() => UpdateDirection(-Side)).Times(Crumbs, 0.5f, Crumble).Until(() => Played > Crumbs * 0.5f + 0.5f).Then(4);
+        Falls(Skill0);
+
+        On(Skill1, "jump_start").Enter(() => UpdateDirection()).Then(1);
+        On(Skill1, 1, "jump_loop").Enter(() => Fly(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + High, 0))).Until(Arrived).Then(3);
+        On(Skill1, 3, "jump_loop").Enter(() => { IsAway = true; Effect("fxuse_dubb_mist", AimPosition); Sound("dubb_mist"); }).For(MistTime).Then(() => { Bake(); Go(Skill1, 4); });
+        Falls(Skill1);
+
+        On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(1);
+        On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(3);
+        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 1 : 2); });
+        On(Skill2, 2, "landing").Enter(StopX).Then(Idle);
+
+        Spins(Skill3, 2, false);
+        Spins(Skill4, 4, true);
+        Dies(Die).Enter(() => { Motion.IgnoreGravity = false; _second?.Kill(); }).At(0.4f, Explode);
+    }
+
+    /// <summary>Turns on the spot, then from wall to wall, and down. One sort also comes down on whoever is below.</summary>
+    private void Spins(MainStatus status, int times, bool drops)
+    {
+        On(status, "skill_04_start").Enter(() => { _runs = 0; Together(status); }).Then(1);
+        On(status, 1, "skill_04_loop").Enter(() => { StopX(); TurnToFarWall(); Sound("dubb_spin"); }).For(SpinUp).Then(3);
+        On(status, 3, "skill_04_loop").Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(4);
+        On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Until(() => AtWall || drops && IsAbove).Then(() => Go(status, !AtWall || ++_bounces >= Bounces ? 5 : 4));
+        On(status, 5, "fall_loop").Enter(StopX).Until(() => Grounded).Then(6);
+        On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : 2));
+        On(status, 2, "skill_04_end").Then(Idle);
+    }
+
+    private void Falls(MainStatus status)
+    {
+        On(status, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(2);
+        On(status, 2, "landing").Enter(() => { StopX(); Land(); }).Then(Idle);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (HasSecond) return _together.Draw();
+        _hasCrumbled = !_hasCrumbled;
+        return _hasCrumbled ? Skill0 : Skill1;
+    }
+
+    private float FarWall => NowPos.X - Room.Min.X > Room.Max.X - NowPos.X ? Inside(Room.Min.X) : Inside(Room.Max.X);
+    private void TurnToFarWall() => UpdateDirection(FarWall > NowPos.X ? 1 : -1);
+
+    private void Fly(Vector3 to)
+    {
+        Motion.IgnoreGravity = true;
+        MoveTo(to, WallSpeed);
+        Sound("osk_leap");
+    }
+
+    private void Crumble()
+    {
+        Sound("dubb_crumb");
+        Summon(Crumb, NowPos + new Vector3(Side, 1.5f, 0));
+    }
+
+    /// <summary>He drops at the side where nobody stands, and the second one at the other.</summary>
+    private void Bake()
+    {
+        float there = TargetPos.vec3.X > (Room.Min.X + Room.Max.X) / 2 ? Inside(Room.Min.X) : Inside(Room.Max.X);
+        Controller.SetLogicPosition(new VInt3(NowPos with { X = there }));
+        IsAway = false;
+        if (!HasSecond) _second = Summon(Second, new(FarWall, Room.Min.Y, 0)) as DubbSecond;
+        _second?.Obey();
+    }
+
+    /// <summary>The second one does the same, from where he is.</summary>
+    private void Together(MainStatus status) => _second?.Do(status);
+
+    private void Bounce()
+    {
+        UpdateDirection(-Side);
+        Motion.Velocity = new(Side * RotateSpeed, BounceSpeed, 0);
+        Sound("dubb_bounce");
+        Shake(Crash);
+    }
+
+    private bool IsAbove => StageUpdate.runPlayers.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - NowPos.X) < Below && NowPos.Y > hero.Transform.Position.Y + 1);
+
+    /// <summary>His whole body turns like a wheel.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && ModelTransform is { } model) model.LocalEuler = model.LocalEuler with { Z = _spin.ComponentEnabled && (Is(Skill3) || Is(Skill4)) && !Grounded ? -Side * Seconds * Turned % 360 : 0 };
+    }
+}

@@ -1,0 +1,33 @@
+using static Varno.Content.Bosses.Dubb.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM176. Dubb's second: does what he does, from the other side and a moment later. After three times it falls apart.</summary>
+public sealed class DubbSecond : Dubb
+{
+    private const int ToDeadCount = 3;
+
+    private int _deadCount;
+
+    protected override float SpinUp => 2;
+    protected override bool EndsStage => false;
+    /// <summary>It never thinks of anything itself.</summary>
+    protected override int Pause => int.MaxValue;
+
+    public void Obey()
+    {
+        _deadCount = 0;
+        Unlock();
+    }
+
+    public void Do(MainStatus status)
+    {
+        if (InGame && Hp > 0 && Is(Idle)) Go(status);
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Rests(Idle).Enter(() => { if (_deadCount++ >= ToDeadCount) Kill(); });
+    }
+}

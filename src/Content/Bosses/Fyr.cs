@@ -1,0 +1,184 @@
+using static Varno.Content.Bosses.Fyr.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS028. A harbour lamp between two shutters. Only while the right one stands can anybody hurt her, and each carries a slice of her health. She stares, looks along the
+/// floor for whoever is still awake, and sends light out of the left shutter.
+/// </summary>
+public sealed class Fyr : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+
+    private const int Gaze = 0, Touch = 1, Light = 2, Share = 17, Shots = 3, Mirrors = 998, SummonTime = 10_000, LightTicks = 200, WarnTicks = 20;
+    private const float Height = 1.5f, ChargeTime = 1.5f, Breath = 0.5f, Edge = 0.8f, Drops = 18, Away = 90, Storey = 1.8f;
+    /// <summary>Degrees from straight ahead to the right, downward.</summary>
+    private const float Turn = 4, First = 4, Last = 176, Far = 30;
+    private static readonly Vector3 Lens = new(0, 2.2f, 0);
+    private static readonly MainStatus[] Round = [Skill2, Skill0, Skill3, Skill1];
+    private static readonly int[][] Storeys = [[1, 2], [2, 3], [1, 3], [2, 4]];
+
+    [Part("L Shutter")] private readonly SentPart _left = null!;
+    [Part("R Shutter")] private readonly SentPart _right = null!;
+    [Part("Beam")] private readonly Transform _beam = null!;
+    [Part("BeamEnd")] private readonly Transform _spot = null!;
+    [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
+
+    private readonly List<(int Left, float Height)> _lights = [];
+    private int _step, _shots, _slice, _untilLight;
+    private float _angle;
+    private bool _leftStands;
+
+    public Fyr() => BodySlot = Touch;
+
+    private bool RightStands { get; set { field = value; AllowAutoAim = value; } }
+
+    protected override void OnSpawned()
+    {
+        (_step, _leftStands, _beam.SceneObject.IsOn) = (0, false, false);
+        _lights.Clear();
+        base.OnSpawned();
+        RightStands = false;
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Floats(Debut, Height);
+        Rests(Idle).Enter(() => { AllowAutoAim = RightStands; DismissMirrors(); });
+        Move(Skill2, "skill_02").Enter(() => Shut(_right, Room.Max.X - Edge)).Until(() => _right.Arrived).Then(Stand);
+        Move(Skill3, "skill_02").Enter(() => { Shut(_right, Room.Max.X - Edge); Shut(_left, Room.Min.X + Edge); }).Until(() => _right.Arrived && _left.Arrived).Then(StandBoth);
+        Move(Skill0, "skill_03").With(_charge).Enter(() => { _shots = Shots; Sound("fyr_charge"); }).For(ChargeTime).Then(3);
+        On(Skill0, 3, "skill_03_loop").Enter(Stare).For(Breath).Then(() => Go(Skill0, _shots > 0 ? 4 : 2));
+        On(Skill0, 4, "skill_03_loop").With(_charge).Enter(() => Sound("fyr_charge")).For(ChargeTime).Then(3);
+        Move(Skill1, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Mirrors)).Enter(LookOut).Each(Sweep).Until(static () => false);
+        On(Skill1, 3, "skill_03_loop").Until(() => Played > 3).Then(1);
+        On(Skill4, "hurt_loop").Until(() => Played > 5).Then(Idle);
+        Dies(Die).Enter(() => { BreakShutters(true); Motion.IgnoreGravity = false; }).At(0.5f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        CallHelp(SummonTime);
+        // Without the right shutter nobody could hurt her: she sends it again before she goes on.
+        if (!RightStands && _step % 2 == 1) _step--;
+        return Round[_step++ % Round.Length];
+    }
+
+    // Shutters.
+
+    private void Shut(SentPart shutter, float x)
+    {
+        Vector3 foot = new(x, Room.Min.Y, 0);
+        shutter.Transform.Position = foot + Drops * Vector3.UnitY;
+        shutter.Send(foot, Drops, () => { Sound("fyr_shutter"); Shake(2); Effect("fxuse_mott_pound", foot); });
+    }
+
+    private void Stand()
+    {
+        RightStands = true;
+        _slice = Math.Min(Hp, MaxHp * Share / 100);
+        Go(Skill2, 2);
+    }
+
+    private void StandBoth()
+    {
+        Stand();
+        (_leftStands, _untilLight) = (true, LightTicks / 4);
+    }
+
+    private void BreakShutters(bool falls = false)
+    {
+        _beam.SceneObject.IsOn = false;
+        _lights.Clear();
+        DismissMirrors();
+        foreach (SentPart shutter in (SentPart[])[_left, _right])
+        {
+            if (!shutter.IsHome) Effect("FX_BOSS_EXPLODE1", shutter.Transform.Position + 2 * Vector3.UnitY);
+            shutter.Return(Away);
+        }
+        (RightStands, _leftStands) = (false, false);
+        if (!falls) Go(Skill4);
+    }
+
+    /// <summary>Without a shutter no blow reaches her, and none reaches further than its slice.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        if (Hp < 1) return base.Hurt(hit);
+        if (!RightStands) return Hp;
+        _slice -= hit.dmg = Math.Min(hit.dmg, _slice);
+        int left = base.Hurt(hit);
+        if (left > 0 && _slice < 1) BreakShutters();
+        return left;
+    }
+
+    // Eyes.
+
+    private void Stare()
+    {
+        _shots--;
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Sound("fyr_stare");
+        Fire(Gaze, NowPos + Lens, Toward(NowPos + Lens));
+    }
+
+    private void LookOut()
+    {
+        _angle = Side > 0 ? First : Last;
+        _beam.SceneObject.IsOn = true;
+        Sound("fyr_look");
+    }
+
+    /// <summary>Her eye goes along the floor, there and back, until it meets somebody.</summary>
+    private void Sweep()
+    {
+        _angle += Turn * Side;
+        if (_angle is < First or > Last) UpdateDirection(-Side);
+        float turn = _angle * (MathF.PI / 180);
+        Vector2 way = new(MathF.Cos(turn), -MathF.Sin(turn)), from = new(NowPos.X, NowPos.Y + Lens.Y);
+        Hit2D wall = Physics2D.Ray(from, way, Far, Layers.Mask("Block"));
+        _spot.Position = new(wall.Found ? wall.Point : from + way * Far, 0);
+        VarnoCharacter? seen = StageUpdate.runPlayers.Find(hero => hero.Hp > 0 && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way));
+        if (seen is null) return;
+        _beam.SceneObject.IsOn = false;
+        Sound("fyr_found");
+        foreach (var foe in StageUpdate.runEnemys) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
+        Announce(seen.AimPosition.Y);
+        Go(Skill1, 3);
+    }
+
+    private static void DismissMirrors()
+    {
+        foreach (var foe in StageUpdate.runEnemys.ToArray())
+            if (foe.mEnemy is ITakesAim) foe.mEnemy.Kill();
+    }
+
+    private static bool IsInBeam(Vector2 to, Vector2 way) => Vector2.Dot(to, way) > 0 && MathF.Abs(to.X * way.Y - to.Y * way.X) < 0.6f;
+
+    /// <summary>Light will come out of the left shutter, at that height.</summary>
+    private void Announce(float y)
+    {
+        Warn(new(Room.Min.X + Edge, y, 0), new(Room.Max.X, y, 0), 1);
+        _lights.Add((WarnTicks, y));
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!Activate || !InGame || Hp < 1) return;
+        if (_leftStands && --_untilLight <= 0)
+        {
+            _untilLight = LightTicks;
+            foreach (int storey in Storeys[Dice.Range(0, Storeys.Length)]) Announce(Room.Min.Y + storey * Storey - 0.9f);
+        }
+        for (int i = _lights.Count - 1; i >= 0; i--)
+        {
+            _lights[i] = _lights[i] with { Left = _lights[i].Left - 1 };
+            if (_lights[i].Left > 0) continue;
+            Fire(Light, new Vector3(Room.Min.X + Edge, _lights[i].Height, 0), Vector3.UnitX);
+            Sound("fyr_light");
+            _lights.RemoveAt(i);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using static Varno.Content.Bosses.UnmendedGambo.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM203. One coat of Gambo, in grey: paints one ball, two and three, always from another corner, and leaves before the cleaning. Nobody can wipe it off.</summary>
+public sealed class GamboUndercoat : UnmendedGambo
+{
+    private const int Rounds = 3;
+
+    private int _rounds;
+
+    /// <summary>It is gone, and only its paint is still wet.</summary>
+    public bool HasHidden { get; private set; }
+
+    protected override bool EndsStage => false;
+    public override bool AllowAutoAim { get => false; set { } }
+    protected override bool MixesBlue => false;
+    protected override int Balls() => ++_rounds;
+
+    protected override void OnSpawned()
+    {
+        (_rounds, HasHidden) = (0, false);
+        base.OnSpawned();
+        Unlock();
+        Controller.Collider2D!.ComponentEnabled = false;
+        Body(Touch);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Moves(Skill6, FarCorner, Skill0);
+        On(Skill3, "skill_04_start").Enter(Stop).Then(1);
+        On(Skill3, 1, "gone").Enter(() => { IsAway = HasHidden = true; Effect("fxuse_gambo_gone", NowPos); Sound("gambo_gone"); }).Until(() => !HasPaint).Then(BackToPool);
+    }
+
+    protected override Enum NextMove() => _rounds == 0 ? Skill0 : _rounds < Rounds ? Skill6 : Skill3;
+
+    public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
+
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        Dry();
+        BackToPool();
+    }
+}

@@ -1,0 +1,85 @@
+using static Varno.Content.Bosses.Gorm.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS040. Throws soap along walls and floors, sinks into his own foam and comes up beside somebody, and dives at whoever is left.</summary>
+public class Gorm : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, FindPlayer, Jump, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, Die }
+
+    protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
+    private const int Rise = 18, SummonTime = 20_000, Dives = 18;
+    private const float Melts = 1, Under = 1.5f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
+    private static readonly Vector3 Tap = new(1.4f, 1.2f, 0);
+
+    [Part("Pool")] private readonly CollideBullet _pool = null!;
+    [Part("Foam")] private readonly ParticleSystem _foam = null!;
+    [Part("Roll")] private readonly ParticleSystem _roll = null!;
+
+    private MainStatus _last;
+
+    public Gorm() => BodySlot = Touch;
+
+    /// <summary>How often he throws.</summary>
+    protected virtual int Bars => 2;
+
+    protected override void OnSpawned()
+    {
+        IsSeen = true;
+        base.OnSpawned();
+    }
+
+    private bool IsSeen { set => ModelTransform!.SceneObject.IsOn = value; }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, Rise); Sound("osk_leap"); }));
+        Move(Skill_01, "skill_03").Times(2, 1, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 2);
+        Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
+        // Down into the foam, below the floor, and up again.
+        On(Skill_02, "sink").Enter(StopX).Then(1);
+        On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(() => { IsAway = true; IsSeen = false; Sound("gorm_sink"); }).For(Melts).Then(3);
+        On(Skill_02, 3).For(Under).Then(4);
+        On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);
+        On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(() => { IsAway = false; IsSeen = true; Effect("fxuse_gorm_splash", NowPos); Sound("gorm_rise"); }).Then(Idle);
+        Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise));
+        On(Skill_03, 4, "fall_loop").With(_roll).Strikes(Foam, _pool).Enter(Dive).Until(() => Grounded || Seconds > DiveTime).Then(() => { Motion.IgnoreGravity = false; Stop(); Go(_last = Skill_02, 1); });
+        Dies(Die).Enter(() => { IsSeen = true; Motion.IgnoreGravity = false; }).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (AiState == AI_STATE.mob_002) CallHelp(SummonTime);
+        MainStatus next = (MainStatus)VarnoBattleUtility.Random((int)Jump, (int)NextAction);
+        // He doesn't bathe twice.
+        return _last = next == Skill_02 && _last == Skill_02 ? Hp > MaxHp / 2 ? Skill_01 : Skill_04 : next;
+    }
+
+    protected virtual void Throw(int slot, Vector3 way)
+    {
+        Sound("gorm_soap");
+        Fire(slot, NowPos + Tap with { X = Side * Tap.X }, way);
+    }
+
+    /// <summary>Foam rises where he will, beside his target.</summary>
+    private void ComeNear()
+    {
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        float x = (Target?.Transform.Position.X ?? NowPos.X) + Beside * Dice.Range(-100, 101) / 100f;
+        Controller.SetLogicPosition(new VInt3(new Vector3(Inside(x, Beyond), Room.Min.Y, 0)));
+        UpdateDirection();
+        Sound("gorm_bubbles");
+    }
+
+    /// <summary>To the floor a little behind his target.</summary>
+    private void Dive()
+    {
+        Motion.IgnoreGravity = true;
+        Vector3 goal = GroundBelow(TargetPos.vec3 + Vector3.UnitY), way = goal with { X = Inside(goal.X + Beyond * MathF.Sign(goal.X - NowPos.X)) } - NowPos;
+        Motion.Velocity = new VInt3(Vector3.Normalize(way with { Z = 0 }) * Dives);
+        Sound("gorm_dive");
+    }
+}

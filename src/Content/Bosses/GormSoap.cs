@@ -1,0 +1,44 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>PouluvoSkill01Bullet. A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam drops from it.</summary>
+public class GormSoap : BasicBullet
+{
+    private const float Feeler = 0.55f, Steep = 0.13397461f, Flat = 0.8660254f, DropsAfter = 0.35f;
+
+    private double _turned;
+    private bool _drips;
+
+    protected int Turns { get; private set; }
+
+    protected override void OnStart()
+    {
+        (Turns, _drips) = (0, false);
+        base.OnStart();
+    }
+
+    protected override void Move()
+    {
+        Vector3 at = Transform.Position;
+        int side = MathF.Sign(Direction.X);
+        if (Physics2D.Ray(new(at.X, at.Y), new(side, 0), Feeler, Layers.Mask("Block")).Found)
+        {
+            Turn(Vector3.Normalize(new(-side * Flat, Steep, 0)));
+            (Turns, _turned, _drips) = (Turns + 1, GameTime.Now, true);
+            SoundSource.PlaySE("BossSE", "gorm_turn");
+        }
+        if (_drips && GameTime.Now - _turned > DropsAfter)
+        {
+            _drips = false;
+            Drip();
+        }
+        base.Move();
+    }
+
+    protected virtual void Drip()
+    {
+        if (Data.SKILL_TABLE_DICT.TryGetValue(GetBulletData.n_LINK_SKILL, out SKILL_TABLE? foam)) CreateBulletDetail(foam);
+    }
+
+    /// <summary>What drips from it falls.</summary>
+    protected override Vector3 GetCreateBulletShotDir => -Vector3.UnitY;
+}

@@ -1,0 +1,56 @@
+using static Varno.Content.Bosses.Halm.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS119. Has decided. He turns, points to one of six places, and a gust goes there, whoever stands anywhere else. Each place comes once before any comes again.</summary>
+public class Halm : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+
+    private const int Touch = 0, Gust = 1, Gusts = 3;
+    private const float LineTime = 0.9f;
+    private static readonly Vector3 Wing = new(1.2f, 3.2f, 0);
+    /// <summary>Where the gusts go, from the foot of his pole: near, halfway and far at either side.</summary>
+    private static readonly float[] Places = [3, -3, 7, -7, 12, -12];
+
+    private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5);
+
+    public Halm() => BodySlot = Touch;
+
+    protected override void OnSpawned()
+    {
+        _moves.Shuffle();
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        for (int i = 0; i < Places.Length; i++)
+        {
+            float place = Places[i];
+            Move(Skill0 + i, "skill_01", warns: () => Point(place)).Times(Gusts, 1, () => Blow(place), 0.2f).Until(() => Played > Gusts);
+        }
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => _moves.Draw();
+
+    private Vector3 Tip => NowPos + Wing with { X = Side * Wing.X };
+    private Vector3 Spot(float place) => new(NowPos.X + place, Room.Min.Y, 0);
+
+    private void Point(float place)
+    {
+        UpdateDirection(MathF.Sign(place));
+        Warn(Tip, Spot(place), LineTime);
+        Sound("halm_turn");
+    }
+
+    private void Blow(float place)
+    {
+        Sound("halm_gust");
+        Fire(Gust, Tip, Spot(place) - Tip);
+    }
+}

@@ -1,0 +1,96 @@
+using static Varno.Content.Bosses.Harl.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS034. A well who sends out his bucket. Whoever it brings is sent out once more, against the wall. He also leaps, and shoves those who stand near.</summary>
+public class Harl : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Walk, ShootClaw, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
+
+    private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22, Shoves = 40;
+    private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5;
+    private static readonly Vector3 Hand = new(1.5f, 1.1f, 0);
+
+    [Part("Bucket")] private readonly SentPart _bucket = null!;
+    [Part("Bucket")] private readonly CollideBullet _rim = null!;
+    [Part("Bucket")] private readonly CatchPlayerTool _grip = null!;
+    [Part("Push")] private readonly CollideBullet _push = null!;
+    [Part("Smoke")] private readonly ParticleSystem _smoke = null!;
+
+    /// <summary>How long his chain is.</summary>
+    [TemplateField] public float Reach = 8;
+
+    private bool _pulled;
+
+    public Harl() => BodySlot = Touch;
+
+    /// <summary>He leaves the bucket at home.</summary>
+    protected virtual bool IsShort => AiState == AI_STATE.mob_003;
+    private Vector3 End => NowPos + new Vector3(Side * Hand.X, Hand.Y, 0) + Reach * Ahead;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _rim.HitCallback = _ => { if (Is(ShootClaw) && Hp > 0) _grip.CatchTarget(Met(_rim)); };
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(ShootClaw, "skill_01", warns: () => Warn(End - Reach * Ahead, End, LineTime)).Strikes(Hands, _rim).Enter(() => Throw(End)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
+        On(ShootClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
+        Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Transform.Position)).Then(LetGo);
+        On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, JumpSpeed); Sound("osk_leap"); }));
+        Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
+        Dies(Dead).Enter(() => { _grip.ReleaseTarget(); _bucket.Return(Pulls); }).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        // Whoever has just been brought gets a moment's peace from the bucket.
+        bool rests = _pulled;
+        if (_pulled = _grip.IsCatching) return PullClaw;
+        if (IsShort) return VarnoBattleUtility.Random(0, 100) < Shoves ? PushAttack : Jump;
+        bool hasRoom = !rests && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
+        return (MainStatus)VarnoBattleUtility.Random(hasRoom ? (int)ShootClaw : (int)Jump, DistanceX(Target!) < Near ? (int)IdleWaitNet : (int)PushAttack);
+    }
+
+    private void Throw(Vector3 to)
+    {
+        Sound("harl_bucket");
+        _bucket.Send(to with { X = Inside(to.X, 0.6f) }, Throws);
+    }
+
+    private bool IsAtWall(Vector3 bucket) => (Side > 0 ? Room.Max.X - bucket.X : bucket.X - Room.Min.X) < Near;
+
+    /// <summary>Whoever hangs there meets the wall.</summary>
+    private void LetGo()
+    {
+        Go(PullClaw, 3);
+        if (!_grip.IsCatching) return;
+        _grip.ReleaseTarget();
+        Arm(_rim, Hands);
+        _rim.SetDuration((long)Slam);
+        Effect("fxhit_iron_000", _bucket.Transform.Position);
+        Sound("harl_slam");
+        Shake(1);
+    }
+
+    /// <summary>Below half of his health he smokes.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        int left = base.Hurt(hit);
+        if (left > 0 && left < MaxHp / 2 && !_smoke.IsPlaying) _smoke.Play();
+        return left;
+    }
+
+    protected override void OnGone()
+    {
+        _grip.ReleaseTarget();
+        _smoke.Stop();
+        base.OnGone();
+    }
+}

@@ -1,0 +1,27 @@
+using static Varno.Content.Bosses.Harl.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS092. Harl from the deep end: waits until somebody comes near, and between two buckets he only leaps.</summary>
+public sealed class HarlFromTheDeepEnd : Harl
+{
+    /// <summary>In thousandths of a unit.</summary>
+    private const long Hears = 6_000;
+
+    private bool _isAwake;
+
+    protected override void OnSpawned()
+    {
+        _isAwake = false;
+        base.OnSpawned();
+    }
+
+    /// <summary>It's quiet down there.</summary>
+    protected override int Pause => (_isAwake |= Hp < MaxHp || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, Hears * Hears) is not null) ? base.Pause : int.MaxValue;
+
+    protected override Enum NextMove()
+    {
+        Enum next = base.NextMove();
+        return next is PushAttack ? Jump : next;
+    }
+}

@@ -1,0 +1,119 @@
+using static Varno.Content.Bosses.Hask.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS041. A stove that stays where it stands: breathes fire from above down to the floor, aims with his chimney, lights six columns, and leaves the rest to his gloves.</summary>
+public class Hask : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Skill1, Skill3, Die }
+
+    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, MostLights = 6, Salvo = 9;
+    private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
+    private const float FirstColumn = 2.2f, Apart = 1.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
+    private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
+    private static readonly Weights<MainStatus> Far = new((Spray, 4), (Shots, 5), (Columns, 3)), Close = new((Spray, 2), (Shots, 8), (Columns, 2));
+
+    private readonly List<CollideBullet> _columns = [];
+    private float _aim;
+    private int _marked, _lit, _out, _flames;
+    private bool _hasGloves;
+
+    /// <summary>How many columns he lights.</summary>
+    protected int Lights { get; set; }
+
+    /// <summary>His own slot hurts whoever leans on him.</summary>
+    public Hask() => BodySlot = 3;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        for (int i = 0; i < MostLights; i++) _columns.Add(Transform.FindDeep($"Column{i}")!.SceneObject.Get<CollideBullet>()!);
+    }
+
+    protected override void OnSpawned()
+    {
+        (_hasGloves, Lights) = (false, MostLights);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(PutOnGloves);
+        Move(Spray, "skill_03").Enter(() => { _flames = 0; Sound("hask_breath"); }).Each(Breathe).Until(() => Seconds > SprayTime);
+        Move(Shots, "skill_01").Enter(() => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
+        Move(Columns, "skill_02").Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
+        Dies(Die).Enter(PutOut).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (DistanceX(Target!) < Near ? Close : Far).Draw();
+
+    /// <summary>Once: from now on they do what they like.</summary>
+    private void PutOnGloves()
+    {
+        if (_hasGloves) return;
+        _hasGloves = true;
+        foreach (int side in (int[])[-1, 1])
+            if (SpawnSubMob((int)EnemyWeapons[Glove].BulletData!.f_EFFECT_X, NowPos + new Vector3(side * GloveAt, GloveHeight, 0), side) is OvenGlove glove) (glove.Floor, Gloves[side < 0 ? 0 : 1]) = (Room.Min.Y, glove);
+    }
+
+    /// <summary>The flame comes down from above until it lies on the floor.</summary>
+    private void Breathe()
+    {
+        int every = Math.Max(50, EnemyWeapons[Flame].BulletData!.n_FIRE_SPEED);
+        if (Seconds * 1000 < _flames * every) return;
+        _flames++;
+        float angle = float.Lerp(Highest, Lowest, Math.Min(1, Seconds / SprayTime * 1.2f));
+        Fire(Flame, NowPos + Door with { X = Side * Door.X }, new(Side * MathF.Cos(angle), MathF.Sin(angle), 0));
+    }
+
+    /// <summary>The chimney turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
+    private void Follow()
+    {
+        if (Target is not { } prey || !Exists(prey)) return;
+        Vector3 way = Middle(prey) - NowPos - Chimney;
+        _aim = float.Lerp(_aim, MathF.Atan2(way.X, way.Y), Turn);
+    }
+
+    private void Shoot()
+    {
+        Sound("hask_shot");
+        Fire(Coal, NowPos + Chimney, new(MathF.Sin(_aim), MathF.Cos(_aim), 0));
+    }
+
+    /// <summary>Each is announced, lit and put out a moment after the one before.</summary>
+    private void Light()
+    {
+        if (_marked < Lights && Seconds >= _marked * Pace)
+        {
+            Vector3 foot = Foot(_marked++);
+            Warn(foot with { Y = foot.Y + Sky }, foot, Warning);
+        }
+        if (_lit < Lights && Seconds >= Warning + _lit * Pace)
+        {
+            CollideBullet column = _columns[_lit];
+            column.Transform.Position = Foot(_lit++);
+            Arm(column, Column);
+            Effect("fxuse_hask_column", column.Transform.Position);
+            Sound("hask_column");
+        }
+        if (_out < _lit && Seconds >= Warning + Burning + _out * Pace) _columns[_out++].BackToPool();
+    }
+
+    private Vector3 Foot(int column) => new(NowPos.X + Side * (FirstColumn + column * Apart), Room.Min.Y, 0);
+
+    /// <summary>The left one and the right one.</summary>
+    protected OvenGlove?[] Gloves { get; } = new OvenGlove?[2];
+
+    protected void Extinguish()
+    {
+        foreach (CollideBullet column in _columns) column.BackToPool();
+    }
+
+    private void PutOut()
+    {
+        Extinguish();
+        DestroyAllSpawnedMob();
+    }
+}

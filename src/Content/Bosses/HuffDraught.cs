@@ -1,0 +1,30 @@
+using static Varno.Content.Bosses.Huff.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS090. Huff on a windier day: things fly past in his wind, he whirls himself, and what he drops is aimed.</summary>
+public class HuffDraught : Huff
+{
+    private const int Things = 4, Aimed = 3;
+    private const float WhirlTime = 2.5f, Ahead3 = 3;
+    private static readonly float[] Heights = [0.6f, 1.5f, 2.4f];
+
+    [Part("Whirl")] private readonly CollideBullet _whirl = null!;
+    [Part("Whirling")] private readonly ParticleSystem _whirling = null!;
+
+    private int _height;
+
+    protected override Phase Blows() => base.Blows().Spends(Things, Throw);
+
+    protected override void Whirls() => Move(SkillTornadoBuster, "skill_04").With(_whirling).Strikes(Whirl, _whirl).Enter(() => Sound("huff_whirl")).Until(() => Seconds > WhirlTime);
+
+    protected override void Sheds() => Hovers().Times(Aimed, 1, () => Shed(Toward(Spout)), 0.5f).Until(() => Played > Aimed);
+
+    /// <summary>Never twice at the same height.</summary>
+    private void Throw()
+    {
+        _height = (_height + Dice.Range(1, Heights.Length)) % Heights.Length;
+        Sound("huff_throw");
+        Fire(Things, NowPos + new Vector3(Side * Ahead3, Heights[_height], 0), Ahead);
+    }
+}

@@ -1,0 +1,58 @@
+using static Varno.Content.Bosses.Hupp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS069. A laundry basket who tidies up: leaps onto whatever lies about, along a line that shows where, and throws socks. He calls others to help him sort.</summary>
+public class Hupp : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Walk, Hide, Skill_Jump, Skill_Shoot, Die, IdleWaitNet }
+
+    private const int Touch = 0, Sock = 1, Bundle = 2, Press = 3, CallsEvery = 15_000;
+    private const float LineTime = 0.7f;
+    private static readonly Vector3 Rim = new(1.7f, 0.95f, 0);
+
+    [Part("Press")] private readonly CollideBullet _press = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int JumpSpeed = 22, JumpAhead = 2;
+
+    public Hupp() => BodySlot = Touch;
+
+    protected override int Pause => EnemyData!.n_AI_TIMER;
+
+    private int Socks => Math.Max(1, EnemyWeapons[Sock].BulletData!.n_MAGAZINE);
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => CallHelp(CallsEvery));
+        Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.Strikes(Press, _press).Enter(() => FallTo(TargetPos.vec3.X))).Enter(FindSpot).For(LineTime);
+        Move(Skill_Shoot, "skill_03").Times(Socks, 1, () => Toss(Sock), 0.5f).Until(() => Played > Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Skill_Jump, (int)Die);
+
+    private void Leap()
+    {
+        Motion.Velocity = new(Side * JumpAhead * 1000, JumpSpeed * 1000, 0);
+        Sound("hupp_leap");
+    }
+
+    /// <summary>From above he sees where everything lies.</summary>
+    private void FindSpot()
+    {
+        if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;
+        UpdateDirection();
+        Vector3 spot = TargetPos.vec3 with { Y = Room.Min.Y, Z = 0 };
+        Warn(spot with { Y = NowPos.Y + 1 }, spot, LineTime + 0.4f);
+        Effect("fxuse_hupp_spot", spot);
+    }
+
+    private void Toss(int slot)
+    {
+        Sound(slot == Sock ? "hupp_sock" : "hupp_bundle");
+        Fire(slot, NowPos + Rim with { X = Side * Rim.X }, Ahead);
+    }
+}

@@ -1,0 +1,197 @@
+using static Varno.Content.Bosses.KarboLastCandle.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS120. Karbo with one candle left. He does the same things in the same order: three sparks under the ceiling, two cuts from behind, and three flights through the room
+/// that begin outside it. Who is cut gets a line of blasts instead of the flights.
+/// </summary>
+public class KarboLastCandle : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8, ToMiddle, Away }
+
+    private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5;
+    private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
+    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f;
+    private static readonly Vector3 Waist = new(0, 1, 0), Cone = new(0, 2.6f, 0);
+
+    [Part("Cut")] private readonly CollideBullet _blade = null!;
+
+    private MainStatus _last;
+    private Vector3 _goal;
+    private int _left, _walls, _ledges;
+    private bool _hasCut;
+
+    public KarboLastCandle() => BodySlot = Touch;
+
+    protected override int Pause => IdleWaitTime;
+
+    /// <summary>He flies below the floor, where others would fall to their end.</summary>
+    public override bool IsImmunityDeadArea() => Is(Skill3);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (_walls, _ledges) = (Controller.collisionMask, Controller.collisionMaskThrough);
+    }
+
+    protected override void OnSpawned()
+    {
+        (_last, _hasCut) = (Away, false);
+        Return();
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        Move(Skill1, "skill_01").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);
+
+        On(Skill2, "skill_04_start").Enter(() => { (_left, _hasCut) = (Cuts, false); UpdateDirection(); Stop(); }).Then(1);
+        On(Skill2, 1, "gone").Enter(() => { Puff(); IsAway = true; }).For(GoneTime).Then(3);
+        On(Skill2, 3, "gone").Enter(BehindPrey).For(GoneTime).Then(4);
+        On(Skill2, 4, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(5);
+        On(Skill2, 5, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(2);
+        On(Skill2, 2, "skill_02_end").Enter(StopX).Then(() => { if (--_left > 0 && !_hasCut) Go(Skill2, 1); else Go(Idle); });
+
+        On(Skill4, "run_start").Enter(() => UpdateDirection()).Then(1);
+        Runs(Skill4, () => Go(Skill3));
+        On(ToMiddle, "run_start").Enter(() => UpdateDirection(NowPos.X > Room.Center.X ? -1 : 1)).Then(1);
+        Runs(ToMiddle, () => Go(Skill0));
+        On(Away, "run_start").Enter(() => UpdateDirection()).Then(1);
+        Runs(Away, () => Go(Idle));
+
+        On(Skill3, "jump_loop").Enter(() => { (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
+        On(Skill3, 1, "skill_02_start").Enter(Aim).For(LineTime).Then(3);
+        On(Skill3, 3, "fall_loop").Enter(Fly).Until(Arrived).Then(() => Go(Skill3, --_left > 0 ? 1 : 4));
+        On(Skill3, 4, "fall_loop").Enter(() => { _goal = new(Room.Center.X, Room.Min.Y + Home, 0); Fly(); }).Until(Arrived).Then(5);
+        On(Skill3, 5, "fall_loop").Enter(Return).Until(() => Grounded).Then(() => { Go(Skill3, 2); Land(); });
+        On(Skill3, 2, "landing").Enter(StopX).Then(Idle);
+
+        On(Skill0, "skill_04_start").Enter(() => { UpdateDirection(); Stop(); }).Then(1);
+        On(Skill0, 1, "skill_04_loop").Enter(Point).For(AimTime).Then(3);
+        On(Skill0, 3, "skill_01_loop").Enter(BlowUp).For(BlastTime).Then(() => Go(Skill0, --_left > 0 ? 3 : 2));
+        On(Skill0, 2, "skill_01_end").Then(Idle);
+
+        Dies(Die).Enter(Return).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => _last = _last switch
+    {
+        Away => Skill1,
+        Skill1 => Skill2,
+        Skill2 => _hasCut ? ToMiddle : Skill4,
+        _ => Away,
+    };
+
+    /// <summary>Walls hold him again, and so does the ground.</summary>
+    private void Return()
+    {
+        (Controller.collisionMask, Controller.collisionMaskThrough, Motion.IgnoreGravity, IsInvincible) = (_walls, _ledges, false, false);
+        if (Hp > 0 && Activate) Body(Touch);
+    }
+
+    /// <summary>Three hang in a row under the ceiling before they fall.</summary>
+    private void Light()
+    {
+        Sound("candle_spark");
+        Vector3 place = new(Room.Center.X + (_left-- - 2) * Between, Room.Min.Y + High, 0), from = NowPos + Cone;
+        if (Fire(Spark, from, place - from) is not LocateBullet spark) return;
+        spark.LifeTime = Hangs;
+        spark.SetEndPos(place);
+        spark.BackCallback = FallDown;
+        Warn(place, GroundBelow(place), LineTime);
+    }
+
+    private void FallDown(object? ended)
+    {
+        if (InGame && Hp > 0 && ended is BulletBase { Transform.Position: var at }) Fire(Drip, at, -Vector3.UnitY);
+    }
+
+    /// <summary>All copies take the hero who is nearest to where the target stood.</summary>
+    private VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
+    private Vector3 Place => Prey?.Transform.Position ?? TargetPos.vec3;
+
+    private void Puff()
+    {
+        Effect("fxuse_candle_out", NowPos);
+        Sound("candle_out");
+    }
+
+    /// <summary>At his back, and where a wall is too near, before him. Smoke is there first.</summary>
+    private void BehindPrey()
+    {
+        Vector3 place = Place;
+        int side = (int)(Prey?.direction ?? CharacterDirection.RIGHT);
+        if (Inside(place.X - side * Beside) != place.X - side * Beside) side = -side;
+        Vector3 there = new(place.X - side * Beside, Math.Clamp(place.Y, Room.Min.Y, Room.Min.Y + High), 0);
+        Motion.IgnoreGravity = there.Y > Room.Min.Y + InAir;
+        Controller.SetLogicPosition(new VInt3(there));
+        UpdateDirection(side);
+        Effect("fxuse_candle_mark", there);
+    }
+
+    private void Strike()
+    {
+        IsAway = false;
+        _blade.HitCallback = _ => _hasCut = true;
+        Effect("fxuse_karbo_cut", NowPos + Beside * Ahead + Waist);
+        Sound("karbo_cut");
+    }
+
+    /// <summary>He runs to the wall that is farther from his target, or to the middle, and turns round.</summary>
+    private void Runs(MainStatus status, Action then)
+    {
+        On(status, 1, "run_loop").Enter(() =>
+        {
+            float x = status == ToMiddle ? Room.Center.X : Inside(Place.X > Room.Center.X ? float.MinValue : float.MaxValue);
+            if (x != NowPos.X) UpdateDirection(x > NowPos.X ? 1 : -1);
+            MoveTo(NowPos with { X = x }, Speed);
+            Sound("karbo_dash");
+        }).Until(Arrived).Then(2);
+        On(status, 2, "run_end").Enter(() => { StopX(); UpdateDirection(Place.X > NowPos.X ? 1 : -1); }).Then(then);
+    }
+
+    /// <summary>From where he floats, then from above the room, then from below it. No wall stops him, and nobody else does.</summary>
+    private void Aim()
+    {
+        Stop();
+        (IsInvincible, Controller.collisionMask, Controller.collisionMaskThrough) = (true, 0, 0);
+        if (_left < Flights)
+        {
+            bool above = _left == Flights - 1;
+            Puff();
+            Controller.SetLogicPosition(new VInt3(new Vector3(Room.Center.X + (above ? Aside : -Aside) * Side, Room.Min.Y + (above ? Top : -Outside), 0)));
+        }
+        Vector3 way = (Place - NowPos) with { Z = 0 };
+        if (way == Vector3.Zero) way = Ahead;
+        _goal = NowPos + Length * Vector3.Normalize(way);
+        UpdateDirection(way.X < 0 ? -1 : 1);
+        Warn(NowPos + Waist, _goal + Waist, LineTime);
+    }
+
+    private void Fly()
+    {
+        Body(Flight);
+        MoveTo(_goal, Speed);
+        Sound("karbo_dash");
+    }
+
+    private void Point()
+    {
+        _left = Blasts;
+        Vector3 way = (Place - NowPos) with { Z = 0 };
+        _goal = way == Vector3.Zero ? Ahead : Vector3.Normalize(way);
+        Warn(NowPos + Waist, NowPos + Waist + Blasts * _goal, AimTime);
+        Sound("candle_aim");
+    }
+
+    private void BlowUp()
+    {
+        Sound("candle_blast");
+        Fire(Blast, NowPos + Waist + (Blasts - _left + 1) * _goal, Vector3.UnitY);
+    }
+}

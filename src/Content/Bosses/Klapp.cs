@@ -1,0 +1,171 @@
+using static Varno.Content.Bosses.Klapp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS093. Can't stop clapping. His gloves fly about while he comes down on people, throws flowers, or leaves a gap between two rows of them. Whom a glove holds he thanks in person.
+/// Each time he has lost a quarter of himself, the gloves come down from above, and a light goes over the stage.
+/// </summary>
+public sealed class Klapp : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Die }
+
+    private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
+    private const int Rises = 9000, Falls = 17_000, Throws = 8, Quarters = 4;
+    private const float Hover = 2.3f, High = 6.5f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = 12, ToAngle = 80, LightTime = 3.2f, Patience = 4;
+
+    [Part("L Fist")] private readonly Transform _leftHand = null!;
+    [Part("R Fist")] private readonly Transform _rightHand = null!;
+    [Part("Fist")] private readonly CollideBullet _fist = null!;
+
+    private KlappGlove? _left, _right;
+    private int _quarters, _errands;
+
+    public Klapp() => BodySlot = Touch;
+
+    protected override int Pause => 900;
+    private bool IsOut => _left is { InGame: true } && _right is { InGame: true };
+    private bool AreFree => !IsOut || _left!.IsFree && _right!.IsFree;
+    private Vector3 Held => _left is { Holds: true } ? _left.Transform.Position : _right!.Transform.Position;
+
+    protected override void OnSpawned()
+    {
+        (_quarters, _errands) = (Quarters - 1, 0);
+        TakeBack();
+        base.OnSpawned();
+        IsFlying = true;
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(Stop);
+
+        On(Skill0, "skill_01_start").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill0, 1, "skill_01_start").Enter(() => Warn(NowPos, Floor, LineTime)).For(LineTime).Then(2);
+        On(Skill0, 2, "skill_01_loop").Enter(() => { MoveTo(Floor, Falls); Sound("klapp_fall"); }).Until(Arrived).Then(3);
+        On(Skill0, 3, "skill_01_end").Enter(Crash).For(1).Then(4);
+        On(Skill0, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
+
+        Move(Skill1, "skill_05").Times(Throws, 0.5f, ThrowFlower, 0.3f).Until(() => Played > Throws / 2);
+        Move(Skill2, "skill_04").At(0.4f, ThrowRows);
+        Move(Skill5, "skill_05").At(0.1f, Send);
+
+        On(Skill3, "idle_loop").Enter(() => MoveTo(IsOut ? Held - Near * Toward0(Held) : NowPos, Falls)).Until(Arrived).Then(1);
+        On(Skill3, 1, "skill_01_start").Enter(() => { if (IsOut) UpdateDirection(Held.X > NowPos.X ? 1 : -1); }).Then(2);
+        On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.LocalPosition = new(Side * Near, 0, 0); Sound("klapp_clap"); }).Then(3);
+        On(Skill3, 3, "skill_01_end").Enter(() => { foreach (KlappGlove? glove in (KlappGlove?[])[_left, _right]) if (glove is { Holds: true }) glove.Go(KlappGlove.MainStatus.Skill1, 3); }).Then(4);
+        On(Skill3, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
+
+        On(Skill6, "idle_loop").Enter(() => { Stop(); _left?.Go(KlappGlove.MainStatus.Skill3); _right?.Go(KlappGlove.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
+        On(Skill4, "idle_loop").Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
+        On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
+        On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
+        On(Skill4, 4, "skill_04_end").Then(Idle);
+        Dies(Die).Enter(TakeBack).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        bool owes = Hp * Quarters < MaxHp * _quarters;
+        if (owes) return IsOut ? Skill6 : Skill4;
+        if (!IsOut) return Skill5;
+        return _left!.Holds || _right!.Holds ? Skill3 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill3);
+    }
+
+    /// <summary>Whom a glove holds he thanks at once.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (InGame && Hp > 0 && IsOut && (_left!.Holds || _right!.Holds) && (Is(Idle) || Is(Skill0) || Is(Skill1) || Is(Skill2))) Decide(Skill3);
+    }
+
+    /// <summary>While he does something, his gloves do something else.</summary>
+    protected override void Begin(int status)
+    {
+        base.Begin(status);
+        if (Is(Skill4) || Is(Skill6)) _quarters = Math.Min(_quarters, Math.Max(0, (Hp * Quarters - 1) / MaxHp));
+        if (!IsOut || !AreFree || !(Is(Skill0) || Is(Skill1) || Is(Skill2))) return;
+        if (++_errands % 3 == 0)
+        {
+            (Dice.Range(0, 2) == 0 ? _left : _right)!.Go(KlappGlove.MainStatus.Skill1);
+            return;
+        }
+        Vector3 middle = Quarry + Chest0 * Vector3.UnitY;
+        _left!.Claps(middle with { X = Inside(middle.X - Beside) }, middle);
+        _right!.Claps(middle with { X = Inside(middle.X + Beside) }, middle);
+    }
+
+    private Vector3 Floor => NowPos with { Y = Room.Min.Y };
+    private Vector3 Lamp => NowPos + new Vector3(Side, 1.2f, 0);
+    private void Rise() => MoveTo(NowPos with { X = Inside(NowPos.X), Y = Room.Min.Y + Hover }, Rises);
+    private Vector3 Toward0(Vector3 place) => new(place.X < NowPos.X ? -1 : 1, 0, 0);
+
+    /// <summary>His light goes from the floor before him upward.</summary>
+    private Vector3 Beam(float share)
+    {
+        float angle = float.DegreesToRadians(float.Lerp(FromAngle, ToAngle, share) - 30);
+        return new(Side * MathF.Cos(angle), MathF.Sin(angle), 0);
+    }
+
+    private void Crash()
+    {
+        Land();
+        for (int side = -1; side < 2; side += 2) Fire(Shock, Floor + new Vector3(side, 0.5f, 0), new(side, 0, 0));
+    }
+
+    private void ThrowFlower()
+    {
+        UpdateDirection();
+        Vector3 from = ((int)(Played * 2) % 2 == 0 ? _leftHand : _rightHand).Position with { Z = 0 };
+        Sound("klapp_flower");
+        Fire(Flower, from, Toward(from));
+    }
+
+    /// <summary>Three above and three below: there is room in between.</summary>
+    private void ThrowRows()
+    {
+        Sound("klapp_flower");
+        for (int i = 1; i < 4; i++)
+            for (int side = -1; side < 2; side += 2)
+                Fire(Row, NowPos + new Vector3(Side * i * 0.5f, Chest0 + side * (1 + 0.8f * i), 0), Ahead);
+    }
+
+    // Gloves.
+
+    private void Send()
+    {
+        if (IsOut) return;
+        _left = Glove(_leftHand);
+        _right = Glove(_rightHand);
+        _leftHand.SceneObject.IsOn = _rightHand.SceneObject.IsOn = !IsOut;
+        Sound("klapp_send");
+    }
+
+    private KlappGlove? Glove(Transform hand)
+    {
+        var glove = Summon(Gloves, hand.Position with { Z = 0 }) as KlappGlove;
+        glove?.Belongs(hand);
+        return glove;
+    }
+
+    private void Dive()
+    {
+        float third = Room.Width / 3;
+        _left?.Dives(new(Room.Min.X + third, Room.Min.Y + 0.6f, 0));
+        _right?.Dives(new(Room.Max.X - third, Room.Min.Y + 0.6f, 0));
+    }
+
+    private void TakeBack()
+    {
+        if (IsOut)
+        {
+            _left!.BackToPool();
+            _right!.BackToPool();
+        }
+        (_left, _right) = (null, null);
+        _leftHand.SceneObject.IsOn = _rightHand.SceneObject.IsOn = true;
+    }
+}

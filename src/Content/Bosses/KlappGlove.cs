@@ -1,0 +1,83 @@
+using static Varno.Content.Bosses.KlappGlove.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM159. One of Klapp's gloves. Two of them clap, with whatever stands between; one alone holds on to somebody, or comes down on the floor.</summary>
+public sealed class KlappGlove : SentFoe
+{
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die, IdleWaitNet }
+
+    private const float LineTime = 0.8f, Reach = 1.1f, HoldTime = 3, High = 7, Crash = 2;
+
+    [Part("Hold")] private readonly CatchPlayerTool _hold = null!;
+
+    private Vector3 _from, _goal;
+
+    public override bool IsFree => Is(Idle);
+    public bool Holds => _hold.IsCatching;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Go(Idle);
+    }
+
+    protected override void OnGone()
+    {
+        _hold.ReleaseTarget();
+        base.OnGone();
+    }
+
+    /// <summary>Takes its place beside somebody, and then meets the other one where he stood.</summary>
+    public void Claps(Vector3 from, Vector3 at)
+    {
+        (_from, _goal) = (from, at);
+        Go(Skill2);
+    }
+
+    /// <summary>Comes down there.</summary>
+    public void Dives(Vector3 at)
+    {
+        (_from, _goal) = (at + High * Vector3.UnitY, at);
+        Go(Skill4);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop);
+        On(Skill2, "idle_loop").Enter(() => MoveTo(_from, MoveSpeed)).Until(Arrived).Then(Skill0);
+        On(Skill0, "wave_loop").Enter(() => { Stop(); UpdateDirection(_goal.X < NowPos.X ? -1 : 1); BossController.Warn(NowPos, _goal, LineTime); }).For(LineTime).Then(1);
+        On(Skill0, 1, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("klapp_clap"); Go(Idle); });
+
+        On(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
+        On(Skill1, 1, "idle_loop").Enter(() => MoveTo(_goal, MoveSpeed)).Until(() => Catches() || Arrived()).Then(() => Go(Skill1, Holds ? 2 : 3));
+        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Box.BackToPool(); }).For(HoldTime).Then(3);
+        On(Skill1, 3).Enter(() => { Stop(); _hold.ReleaseTarget(); Arm(Box, 0); }).Then(Idle);
+
+        On(Skill4, "idle_loop").Enter(() => MoveTo(_from, 2 * MoveSpeed)).Until(Arrived).Then(1);
+        On(Skill4, 1, "wave_loop").Enter(() => BossController.Warn(NowPos, _goal, LineTime)).For(LineTime).Then(2);
+        On(Skill4, 2, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("boss_landing"); Go(Idle); });
+        On(Skill3, "idle_loop").Enter(_hold.ReleaseTarget).Until(ComesHome).Then(Idle);
+    }
+
+    private bool Catches()
+    {
+        if (StageUpdate.runPlayers.Find(hero => hero.Hp > 0 && Vector3.Distance(Middle(hero) with { Z = 0 }, NowPos) < Reach) is not { } hero) return false;
+        _hold.CatchTarget(hero);
+        return Holds;
+    }
+
+    private void Meet(string cue)
+    {
+        FxManager.Instance.Play("fxuse_klapp_clap", NowPos, Quaternion.Identity);
+        PlaySE("BossSE", cue);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+    }
+
+    /// <summary>Whom it holds hangs from it in every picture.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (Holds) _hold.MoveTarget();
+    }
+}

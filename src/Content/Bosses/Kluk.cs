@@ -1,0 +1,84 @@
+using static Varno.Content.Bosses.Kluk.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS033. An egg whisk with a hen's ideas: hovers, and empties one of three bowls after the other: shells at somebody, whites from both sides, and eggs that hatch. Beaten, she comes down.</summary>
+public sealed class Kluk : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Explode0, Mgun, Egg, Missile, IdleWaitNet, Debut }
+
+    private const int Touch = 0, Shell = 1, White = 2, Yolk = 3, SummonTime = 5000, Drifts = 3000;
+    private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Crash = 5, Girth = 3;
+    private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.3f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
+
+    private readonly Deck<MainStatus> _bowls = new(Mgun, Missile, Egg);
+    private float _home;
+    private int _time;
+    private bool _other;
+
+    public Kluk() => BodySlot = Touch;
+
+    protected override int Pause => EnemyData!.n_AI_TIMER;
+
+    protected override void OnSpawned()
+    {
+        _bowls.Shuffle();
+        base.OnSpawned();
+        _home = NowPos.X;
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Floats(Debut, Height);
+        Rests(Idle);
+        Move(Mgun, "skill_01").Empties(Shell, () => { Sound("kluk_shell"); Fire(Shell, At(Beak), Toward(At(Beak))); });
+        Move(Missile, "skill_03").Empties(White, Spit);
+        Move(Egg, "skill_02").Empties(Yolk, Lay);
+        Dies(Explode0).Enter(Fall).Until(() => Grounded || Seconds > 3).Then(1);
+        On(Explode0, 1, "dead").Enter(() => { StopX(); Shake(Crash); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (AiState == AI_STATE.mob_002) CallHelp(SummonTime);
+        return _bowls.Draw();
+    }
+
+    /// <summary>Up and down, and with every wound a little further away.</summary>
+    public override void LogicUpdate()
+    {
+        if (Activate && Hp > 0 && !Is(Debut))
+        {
+            float wave = Bobs * MathF.Sin(++_time * GameLogicUpdateManager.m_fFrameLen * Pace), goal = Inside(_home - Drift * (1 - (float)Hp / MaxHp), Girth);
+            Motion.Velocity = new(NowPos.X > goal + 0.2f ? -Drifts : 0, (int)((Room.Min.Y + Height + wave - NowPos.Y) * 4000), 0);
+        }
+        base.LogicUpdate();
+    }
+
+    /// <summary>From one side, then from the other; never far from straight ahead.</summary>
+    private void Spit()
+    {
+        _other = !_other;
+        Vector3 from = NowPos + Pods with { X = _other ? Pods.X : -Pods.X }, way = Toward(from);
+        bool isAhead = MathF.Abs(MathF.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180);
+        Sound("kluk_white");
+        Fire(White, from, isAhead ? way : Ahead);
+    }
+
+    private void Lay()
+    {
+        EnemyWeapons[Yolk].LastUseTimer.TimerStart();
+        Sound("kluk_egg");
+        Effect("fxuse_kluk_egg", At(Nest));
+        Summon(Yolk, At(Nest));
+    }
+
+    private void Fall()
+    {
+        Motion.IgnoreGravity = false;
+        DestroyAllSpawnedMob();
+        Effect("FX_BOSS_EXPLODE1", NowPos + 1.5f * Vector3.UnitY);
+    }
+}

@@ -1,0 +1,136 @@
+using static Varno.Content.Bosses.Kruk.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS046. A corkscrew who opens everything: shoots the spirals of both hands, digs himself in here and comes out under somebody there,
+/// and sends steel up that comes back along seven marked lines.
+/// </summary>
+public class Kruk : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, FindPlayer, Run, Jump, Skill_01, Skill_02, Skill_03, Skill_04, Skill_05, NextAction, Die, IdleWaitNet }
+
+    private const int Touch = 0, Right = 1, Left = 2, Steel = 5, Ups = 6;
+    private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1;
+    private static readonly Vector3 Steep = new(1.5f, -1, 0), Hand = new(2.2f, 0.95f, 0);
+    /// <summary>Where steel comes along, as seen from the floor below his target.</summary>
+    private static readonly (Vector3 From, Vector3 To)[] Lines =
+    [
+        (new(-Reach, 5, 0), new(Reach, 5, 0)), (new(Reach, 1.5f, 0), new(-Reach, 1.5f, 0)), (new(-3, Reach, 0), new(-3, 0, 0)), (new(3, Reach, 0), new(3, 0, 0)),
+        (new(-Reach, 10.5f, 0), new(Reach, -4, 0)), (new(-Reach, -4, 0), new(Reach, 10.5f, 0)), (new(0, Reach, 0), new(0, 0, 0)),
+    ];
+
+    [Part("R Drill")] private readonly Transform _right = null!;
+    [Part("L Drill")] private readonly Transform _left = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int RunSpeed = 4, JumpSpeed = 18, BurstSpeed = 24;
+
+    private MainStatus _last;
+    private float _runTime, _dusted;
+
+    public Kruk() => BodySlot = Touch;
+
+    protected override int Pause => _last == Idle ? EnemyData!.n_AI_TIMER : 0;
+
+    protected override void OnSpawned()
+    {
+        _last = Idle;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        On(Run, "run_loop").Enter(Walk).Until(() => AtWall || Seconds > _runTime).Then(Idle);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3)));
+        Move(Skill_01, "skill_01").Enter(() => Throw(Right, _right, Ahead)).At(0.35f, () => Shows(_right, true));
+        Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, () => Shows(_left, true));
+        Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(() => Shows(_left, true))).At(0.5f, () => Throw(Left, _left, Steep with { X = Side * Steep.X }));
+        Move(Skill_05, "skill_05").Times(Ups, 1, SendUp).Until(() => Played > Ups).Then(3);
+        On(Skill_05, 3, "skill_05_loop").Enter(ComeBack).For(LineTime).Then(2);
+
+        On(Skill_04, "dig_start").Enter(() => { StopX(); Sound("kruk_drill"); }).Then(1);
+        On(Skill_04, 1, "dig_loop").Enter(() => { IsAway = true; _runTime = Dice.Range(1500, 2500) / 1000f; _dusted = 0; }).Each(Dig).Until(() => Seconds > _runTime).Then(3);
+        On(Skill_04, 3, "dig_end").Enter(ComeOut).Until(() => Motion.Velocity.y <= 0).Then(4);
+        Lands(Skill_04, On(Skill_04, 4, "fall_loop"));
+        On(Skill_04, 2, "landing").Enter(StopX).Then(Idle);
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    /// <summary>What he does depends on what he did, and nothing that goes over their heads is for those who stand near.</summary>
+    protected override Enum NextMove()
+    {
+        bool isNear = DistanceX(Target!) < Near;
+        var next = (MainStatus)(_last switch
+        {
+            Run => VarnoBattleUtility.Random((int)Jump, (int)NextAction),
+            Jump => VarnoBattleUtility.Random((int)Skill_01, (int)Skill_04),
+            _ => VarnoBattleUtility.Random((int)Run, (int)NextAction),
+        });
+        if (next == Skill_03 && isNear) next = _last == Idle ? Run : Skill_01;
+        else if (next == Jump && _last is not (Idle or Run)) next = Run;
+        return _last = next;
+    }
+
+    private void Walk()
+    {
+        _runTime = Dice.Range(500, 2000) / 1000f;
+        UpdateDirection();
+        Advance(RunSpeed * 1000);
+    }
+
+    private void Rise(int ahead)
+    {
+        Motion.Velocity = new(Side * ahead * 1000, JumpSpeed * 1000, 0);
+        Sound("osk_leap");
+    }
+
+    private static void Shows(Transform drill, bool on) => drill.SceneObject.IsOn = on;
+
+    private void Throw(int slot, Transform drill, Vector3 way)
+    {
+        Sound("kruk_shot");
+        // What he throws along the floor flies at the height of heroes.
+        Fire(slot, Grounded ? NowPos + Hand with { X = Side * Hand.X } : drill.Position with { Z = 0 }, way);
+        Shows(drill, false);
+    }
+
+    private void SendUp()
+    {
+        Sound("kruk_up");
+        Fire(Steel, _right.Position with { Z = 0 }, Vector3.UnitY);
+    }
+
+    private void ComeBack()
+    {
+        var below = new Vector3(TargetPos.vec3.X, Room.Min.Y, 0);
+        Sound("kruk_rain");
+        foreach ((Vector3 from, Vector3 to) in Lines)
+        {
+            Warn(below + from, below + to, LineTime);
+            if (Fire(Steel, below + from, to - from) is BasicBullet steel) steel.FreeDISTANCE = Vector3.Distance(from, to);
+        }
+    }
+
+    /// <summary>Dust tells where he is. For the last half second he stays there.</summary>
+    private void Dig()
+    {
+        if (Seconds < _runTime - LastLook && Target is { } prey && Exists(prey) && prey.Controller.Collisions.below)
+            Controller.SetLogicPosition(new VInt3(new Vector3(Math.Clamp(prey.Transform.Position.X, Room.Min.X + Edge, Room.Max.X - Edge), Room.Min.Y, 0)));
+        if (Seconds < _dusted) return;
+        _dusted += Dusts;
+        Effect("fxuse_kruk_dust", NowPos);
+    }
+
+    private void ComeOut()
+    {
+        IsAway = false;
+        Motion.Velocity = new(0, BurstSpeed * 1000, 0);
+        Effect("fxuse_kruk_burst", NowPos);
+        Sound("kruk_burst");
+        Shake(1);
+    }
+}

@@ -1,0 +1,111 @@
+using static Varno.Content.Bosses.Laag.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS050. Half a wall that moves house: brick after brick flies to the other side, and nothing hurts him until the last one is there. In between he only looks, hotly.</summary>
+public sealed class Laag : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleChip }
+
+    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3, Summons = 999;
+    private const float Beyond = 0.4f;
+    private static readonly Vector3 Eye = new(0, 1.7f, 0);
+    /// <summary>The order in which they leave, and arrive.</summary>
+    private static readonly int[] Order = [16, 11, 20, 6, 10, 2, 15, 19, 9, 1, 5, 14, 0, 18, 13, 8, 4, 17, 12, 3, 7];
+
+    [Part("House")] private readonly Transform _house = null!;
+    [Part("HouseCollide")] private readonly CollideBullet _walls = null!;
+
+    private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
+    private int _sent, _arrived, _looked;
+
+    /// <summary>Units to the other place, and milliseconds from brick to brick.</summary>
+    [TemplateField] public float Spacing = 12;
+    [TemplateField] public int SplitTime = 350;
+
+    public Laag() => BodySlot = Touch;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        for (int i = 0; i < Order.Length; i++) (_here[i], _there[i]) = (ModelTransform!.FindDeep($"Brick{i}")!, _house.FindDeep($"Brick{i}")!);
+    }
+
+    protected override void OnSpawned()
+    {
+        _looked = 0;
+        Settle();
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Skill0, "skill_04").Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
+        Move(Skill1, "skill_03").Times(2, 1, Stare, 0.2f).Until(() => Played > 2);
+        Dies(Die).Enter(Settle).At(0.36f, Explode);
+    }
+
+    /// <summary>Three looks, then he moves.</summary>
+    protected override Enum NextMove() => _looked++ % (Looks + 1) < Looks ? Skill1 : Skill0;
+
+    private void Stare()
+    {
+        Sound("laag_look");
+        Fire(Gaze, NowPos + Eye, Toward(NowPos + Eye));
+    }
+
+    private void Leave()
+    {
+        (_sent, _arrived, IsAway) = (0, 0, true);
+        bool isLeft = NowPos.X < Room.Center.X;
+        _house.Position = NowPos with { X = Inside(NowPos.X + (isLeft ? Spacing : -Spacing), 2), Z = _house.Position.Z };
+        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+        Body(Parts);
+    }
+
+    private void Send()
+    {
+        if (_sent == Order.Length || AiTimer.GetMillisecond() < _sent * SplitTime) return;
+        int k = Order[_sent++];
+        _here[k].SceneObject.IsOn = false;
+        Vector3 from = _here[k].Position with { Z = 0 }, way = _there[k].Position with { Z = 0 } - from;
+        if (Fire(Brick, from, way) is not BasicBullet brick)
+        {
+            Lay();
+            return;
+        }
+        brick.FreeDISTANCE = way.Length() + Beyond;
+        brick.BackCallback = _ => Lay();
+    }
+
+    /// <summary>The next one is in its place, whatever became of it on the way.</summary>
+    private void Lay()
+    {
+        if (!Is(Skill0) || _arrived == Order.Length) return;
+        _there[Order[_arrived++]].SceneObject.IsOn = true;
+        Sound("laag_brick");
+        if (_arrived == Order.Length / 2) Arm(_walls, Parts);
+    }
+
+    private void Arrive()
+    {
+        Controller.SetLogicPosition(new VInt3(_house.Position with { Z = 0 }));
+        Transform.Position = _house.Position with { Z = 0 };
+        Settle();
+        IsAway = false;
+        // Fresh mortar is good for him.
+        Heal(EnemyData!.n_ATK * (int)EnemyWeapons[Mortar].BulletData!.f_EFFECT_X / 100);
+        Go(Skill0, 2);
+        Land();
+    }
+
+    private void Settle()
+    {
+        _walls.BackToPool();
+        foreach (Transform brick in _here) brick.SceneObject.IsOn = true;
+        foreach (Transform brick in _there) brick.SceneObject.IsOn = false;
+    }
+}

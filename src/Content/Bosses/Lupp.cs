@@ -1,0 +1,98 @@
+using static Varno.Content.Bosses.Lupp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS082. Has found something about you. He burns a line across the room, comes for a look, comes for a very close look, and points others to what he has seen.</summary>
+public sealed class Lupp : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
+
+    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, Helper = 4, Rises = 9000, Looks = 3, Between = 2;
+    private const float Hover = 2.6f, High = 4.2f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 1.8f, Beyond = 2;
+    private static readonly Vector3 Glass = new(0, 1.6f, 0);
+
+    [Part("BeamCollide")] private readonly CollideBullet _beam = null!;
+    [Part("p_bs082_beam")] private readonly ParticleSystem _light = null!;
+    [Part("model")] private readonly CatchPlayerTool _lens = null!;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int MoveSpd = 6000, RamSpeed = 12_000;
+
+    private int _untilCall, _looks;
+    private Vector3 _goal;
+
+    public Lupp() => BodySlot = Touch;
+
+    protected override int Pause => 800;
+
+    protected override void OnSpawned()
+    {
+        _untilCall = 0;
+        base.OnSpawned();
+        IsFlying = true;
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(Stop);
+
+        // The beam leaves room behind where it began, and before where it ends.
+        On(Skill0, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X < Room.Center.X ? Room.Min.X : Room.Max.X, Safe), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill0, 1, "skill_03_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Warn(NowPos + Glass, NowPos with { Y = Room.Min.Y }, LineTime); }).For(LineTime).Then(2);
+        On(Skill0, 2, "skill_03_loop").Strikes(Beam, _beam).With(_light).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Safe) }, MoveSpd); Sound("lupp_beam"); }).Until(Arrived).Then(3);
+        Returns(Skill0, 3);
+
+        On(Skill2, "skill_01_start").Enter(AimRam).For(LineTime).Then(1);
+        On(Skill2, 1, "skill_01_loop").Enter(() => { Body(Ram); MoveTo(_goal, RamSpeed); Sound("lupp_ram"); }).Until(Arrived).Then(2);
+        On(Skill2, 2, "skill_01_end").Enter(() => Body(Touch)).Then(3);
+        Returns(Skill2, 3);
+
+        On(Skill3).Enter(() => _looks = Looks).Then(1);
+        On(Skill3, 1, "idle_loop").Enter(() => { Stop(); FadeAway(); Sound("lupp_gone"); }).For(Gone).Then(2);
+        On(Skill3, 2, "skill_02_start").Enter(() => { _goal = Quarry; ShowUp(_goal); UpdateDirection(); Sound("lupp_look"); }).For(LineTime).Then(3);
+        On(Skill3, 3, "skill_02_loop").Each(() => Catches(_lens, Reach)).Then(() => Go(Skill3, _lens.IsCatching ? 4 : --_looks > 0 ? 1 : 5));
+        On(Skill3, 4, "idle_loop").Enter(() => Sound("lupp_hold")).For(HoldTime).Then(5);
+        On(Skill3, 5, "skill_02_end").Enter(() => { _lens.ReleaseTarget(); Body(Touch); }).Then(6);
+        Returns(Skill3, 6);
+
+        Move(Skill1, "skill_04").At(0.3f, Point);
+        Dies(Die).Enter(_lens.ReleaseTarget).At(0.4f, Explode);
+    }
+
+    private void Returns(MainStatus move, int phase) => On(move, phase, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(Idle);
+
+    /// <summary>He calls somebody, and then does two things himself.</summary>
+    protected override Enum NextMove()
+    {
+        if (_untilCall-- > 0) return (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill1);
+        _untilCall = Between;
+        return Skill1;
+    }
+
+    private void AimRam()
+    {
+        Stop();
+        UpdateDirection();
+        Vector3 way = (Quarry - NowPos) with { Z = 0 };
+        _goal = Quarry + (way.LengthSquared() > 0 ? Vector3.Normalize(way) * Beyond : default);
+        _goal = new(Inside(_goal.X), MathF.Max(Room.Min.Y, _goal.Y), 0);
+        Warn(NowPos + Glass, _goal + Glass, LineTime);
+    }
+
+    /// <summary>Where a spark ends, somebody comes to see what there is.</summary>
+    private void Point()
+    {
+        Sound("lupp_point");
+        for (int side = -1; side < 2; side += 2)
+        {
+            Vector3 way = new(side, 0.4f, 0);
+            if (Fire(Spark, NowPos + Glass, way) is not { } spark) continue;
+            spark.BackCallback = _ =>
+            {
+                if (InGame && Hp > 0) Summon(Helper, spark.Transform.Position with { Z = 0 }, -side);
+            };
+        }
+    }
+}

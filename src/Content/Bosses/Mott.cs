@@ -1,0 +1,68 @@
+using static Varno.Content.Bosses.Mott.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS015. Runs, or walks and pounds, the way he looks and nowhere else, until a wall stops him. Then he must sit down, and turns round.</summary>
+public class Mott : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, DashAttack, SwingAttack, Fall, Dead, SwingAttackStart, Hurt, Turn, Debut }
+
+    protected const int Touch = 0, Dash = 1, Swing = 2;
+    private const int LeftWall = 996, RightWall = 994, Pounds = 997, Runs = 998;
+    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f;
+
+    [Part("Mace")] private readonly CollideBullet _pestle = null!;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int MoveSpeed = 3000, DashSpeed = 5000;
+
+    public Mott() => BodySlot = Touch;
+
+    /// <summary>What he does shakes hot things down from above.</summary>
+    private bool ShakesRoofs => AiState is AI_STATE.mob_003 or AI_STATE.mob_004;
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(DashAttack, "run").Strikes(Dash, _pestle).Enter(() => { Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall).Then(Bump);
+        Move(SwingAttack, "skill_02").Strikes(Swing, _pestle).Enter(() => Advance(MoveSpeed)).Each(() => { if (AtWall) Bump(); }).Then(Pound);
+        On(SwingAttack, 3, "lift").Enter(() => Advance(MoveSpeed)).Each(() => { if (AtWall) Bump(); }).Then(1);
+        On(Fall, "idle_loop").Then(Idle);
+        On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * DashSpeed, 2 * DashSpeed, 0)).Until(() => Grounded).Then(1);
+        On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
+        On(Turn, "idle_loop").Enter(() => { UpdateDirection(-Side); Sound("mott_turn"); }).For(1).Then(Idle);
+        Dies(Dead).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)Dead);
+
+    /// <summary>He never looks for anybody.</summary>
+    protected override void UpdateDirection(int force = 0)
+    {
+        if (force != 0) base.UpdateDirection(force);
+    }
+
+    private void Pound()
+    {
+        Effect("fxuse_mott_pound", NowPos + Reach * Ahead);
+        Sound("mott_pound");
+        Shake(0.6f);
+        Roofs(Pounds);
+        Go(SwingAttack, 3);
+    }
+
+    protected virtual void Bump()
+    {
+        Roofs(Side < 0 ? LeftWall : RightWall);
+        Go(MainStatus.Hurt);
+        Sound("mott_bump");
+        Shake(Crash);
+    }
+
+    private void Roofs(int call)
+    {
+        if (ShakesRoofs) VarnoBattleUtility.CallSummonEnemyEvent(Transform, call);
+    }
+}

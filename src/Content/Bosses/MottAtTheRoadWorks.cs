@@ -1,0 +1,36 @@
+using static Varno.Content.Bosses.Mott.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS015_EventController2. Mott at the road works: first he pounds the whole road and minds nobody. At its end he remembers that there was to be a fight.</summary>
+public sealed class MottAtTheRoadWorks : Mott
+{
+    private const int Walls = 2;
+
+    private int _road;
+
+    private bool IsAtWork => _road < Walls;
+
+    protected override void OnSpawned()
+    {
+        _road = 0;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Rests(Idle).Enter(() => AllowAutoAim = !IsAtWork);
+    }
+
+    protected override Enum NextMove() => IsAtWork ? SwingAttack : base.NextMove();
+
+    protected override void Bump()
+    {
+        _road++;
+        base.Bump();
+    }
+
+    /// <summary>Nobody can stop road works.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && IsAtWork ? Hp : base.Hurt(hit);
+}

@@ -1,0 +1,86 @@
+using static Varno.Content.Bosses.Nedd.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>Boss01. Stands behind the fight and kneads it: a fist comes down where somebody stood, or wipes along the floor. Shots stick in his fists; only the trough feels them.</summary>
+public class Nedd : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Intro, Punch, LeftSwing, RightSwing, Dead }
+
+    private const int Blow = 0, Wipe = 1, NoBody = -1, LeftFist = 1, RightFist = 2, Summons = 999;
+    /// <summary>Units, and units a second.</summary>
+    private const float Height = 5.5f, Half = 0.55f, Lifts = 12, Falls = 30, Wipes = 13, Goes = 9, LineTime = 0.9f;
+    private static readonly Weights<MainStatus> Moves = new((Punch, 2), (LeftSwing, 1), (RightSwing, 1));
+
+    [Part("L Dough")] private readonly SentPart _left = null!;
+    [Part("R Dough")] private readonly SentPart _right = null!;
+
+    private SentPart _fist = null!;
+    private Vector3 _mark;
+
+    public Nedd() => BodySlot = NoBody;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        GuardTransform!.AddRange([LeftFist, RightFist]);
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Intro, Idle);
+        Rests(Idle).Enter(Home);
+        Move(Punch, "skill_02", warns: Lift).Enter(() => Strike(Blow, _mark, Falls)).Until(() => _fist.Arrived && Played > 1);
+        Move(LeftSwing, "skill_01", warns: () => Reach(Room.Max.X, Room.Min.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Until(() => _fist.Arrived);
+        Move(RightSwing, "skill_01", warns: () => Reach(Room.Min.X, Room.Max.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Until(() => _fist.Arrived);
+        Dies(Dead).Enter(Home).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        MainStatus next = Moves.Draw();
+        if (next != Punch && AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+        return next;
+    }
+
+    /// <summary>The nearer fist rises over the place where his target stands.</summary>
+    private void Lift()
+    {
+        Vector3 target = TargetPos.vec3;
+        _fist = target.X < NowPos.X ? _left : _right;
+        _mark = GroundBelow(target with { X = Inside(target.X), Y = target.Y + Half }, ledges: true) + Half * Vector3.UnitY;
+        Vector3 above = _mark + Height * Vector3.UnitY;
+        _fist.Send(above, Lifts);
+        Warn(above, _mark, LineTime);
+    }
+
+    /// <summary>A fist goes to one wall, to come back along the floor.</summary>
+    private void Reach(float from, float to)
+    {
+        _fist = from < to ? _left : _right;
+        Vector3 start = new(Inside(from), Room.Min.Y + Half, 0);
+        _mark = start with { X = Inside(to) };
+        _fist.Send(start, Lifts);
+        Warn(start, _mark, LineTime);
+    }
+
+    private void Strike(int slot, Vector3 to, float speed)
+    {
+        CollideBullet blow = _fist.SceneObject.Get<CollideBullet>()!;
+        Arm(blow, slot);
+        Sound(slot == Blow ? "nedd_punch" : "nedd_wipe");
+        _fist.Send(to, speed, () =>
+        {
+            blow.BackToPool();
+            Effect("fxuse_nedd_flour", to);
+            Shake(1);
+        });
+    }
+
+    private void Home()
+    {
+        _left.Return(Goes);
+        _right.Return(Goes);
+    }
+}

@@ -1,0 +1,108 @@
+using static Varno.Content.Bosses.Nimb.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS096. Sees to it that he is right: he calls the clouds, and from then on it hails wherever somebody stands. Needles that come back from the walls, a shower along his needle,
+/// and a charge that ends in a grip belong to the forecast, always in this order.
+/// </summary>
+public class Nimb : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, IdleStand, Die }
+
+    private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
+    private const int FirstHail = 3000, Charge = 13_000, Push = 15_000, Stones = 5;
+    private const float Sky = 5.3f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
+    private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
+
+    [Part("Rush")] private readonly CollideBullet _rush = null!;
+    [Part("Crush")] private readonly CollideBullet _crush = null!;
+    [Part("R Fist")] private readonly CatchPlayerTool _hand = null!;
+
+    /// <summary>Milliseconds from one hail to the next.</summary>
+    [TemplateField] public int Skill0ShootCycle = 7000;
+
+    private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private int _step, _nextHail;
+    private float _aim;
+    private bool _hails;
+
+    public Nimb() => BodySlot = Touch;
+
+    protected override int Pause => 1000;
+    private Vector3 Pointer => NowPos + Dial with { X = Side * Dial.X };
+
+    protected override void OnSpawned()
+    {
+        (_hails, _step) = (false, 0);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Skill0, "skill_04").Enter(CallClouds).Until(() => Played > 2);
+        Move(Skill1, "skill_03").Times(3, 1, Reflect, 0.6f).Until(() => Played > 3);
+        Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(MathF.Sin(_aim), MathF.Cos(_aim), 0))).Until(() => Seconds > ShowerTime);
+        Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
+            .Strikes(Rush, _rush).Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
+        On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(Skill4); });
+
+        Move(Skill4, "skill_01").Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
+        On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
+        On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
+        Dies(Die).Enter(() => { _hails = false; _hand.ReleaseTarget(); }).At(0.4f, Explode);
+    }
+
+    /// <summary>First the clouds, then the forecast from its beginning.</summary>
+    protected override Enum NextMove() => _hails ? Forecast[_step++ % Forecast.Length] : Skill0;
+
+    // Hail: it goes on whatever else he does.
+
+    private void CallClouds()
+    {
+        for (float x = Room.Min.X + Apart / 2; x < Room.Max.X; x += Apart) Effect("fxuse_nimb_cloud", new Vector3(x, Room.Min.Y + Sky, 0));
+        Sound("nimb_clouds");
+        (_hails, _nextHail) = (true, FirstHail);
+        _sinceHail.TimerStart();
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!_hails || !Activate || Hp < 1 || _sinceHail.GetMillisecond() < _nextHail) return;
+        _nextHail = Skill0ShootCycle;
+        _sinceHail.TimerStart();
+        Sound("nimb_hail");
+        for (int i = 0; i < Stones; i++)
+        {
+            Vector3 cloud = new(Inside(Quarry.X + (i - Stones / 2) * Apart, 0.5f), Room.Min.Y + Sky, 0);
+            Effect("fxuse_nimb_cloud", cloud);
+            Drop(Hail, cloud, LineTime);
+        }
+    }
+
+    private void Reflect()
+    {
+        UpdateDirection();
+        Sound("nimb_needle");
+        Fire(Needle, Pointer, Toward(Pointer));
+    }
+
+    /// <summary>His needle turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
+    private void Follow()
+    {
+        Vector3 way = Quarry with { Y = Quarry.Y + 0.7f } - Pointer;
+        _aim = float.Lerp(_aim, MathF.Atan2(way.X, way.Y), Turn);
+    }
+
+    private void Bump()
+    {
+        Go(Skill3, 2);
+        Sound("dorn_bump");
+        Shake(1);
+    }
+}

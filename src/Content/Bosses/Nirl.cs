@@ -1,0 +1,152 @@
+using static Varno.Content.Bosses.Nirl.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS013. A loom who hangs in her own web. She climbs down a thread and across every knot that she meets, or throws four bobbins;
+/// on the floor she opens one eye, and only then can she be hurt.
+/// </summary>
+public class Nirl : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Appear, Moving, Skill1, Skill2, Skill0, Die }
+
+    protected const int Touch = 0, Crawlers = 1, Fuses = 2;
+    private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
+    private const float Apart = 2.4f, Below = 0.9f, Top = 7, Sky = 5, Away = 14, ThrowHeight = 3, Faster = 1.5f;
+
+    /// <summary>Where a web has knots, row by row from above. Two neighbours are tied to each other.</summary>
+    private static readonly string[][] Webs =
+    [
+        ["##.##", ".##..", "..##.", "####.", ".##..", "...##"], [".##..", "...##", "####.", ".####", "..##.", ".##.."], ["..##.", "####.", "...##", "##.##", ".####", "####."],
+        [".####", "##...", "..##.", "##.##", ".####", "####."], ["####.", ".####", "####.", ".####", "####.", ".####"], ["##.##", "##.##", ".####", "####.", "##.##", "##.##"],
+    ];
+    /// <summary>Some of them come more often.</summary>
+    private static readonly int[] Patterns = [0, 1, 2, 2, 3, 3, 4, 5];
+    /// <summary>How the four bobbins fly, and where each walks then.</summary>
+    private static readonly (int Side, VInt3 Speed)[] Throws = [(-1, new(-800, 6000, 0)), (-1, new(-400, 8000, 0)), (1, new(800, 6000, 0)), (1, new(600, 7000, 0))];
+
+    private readonly Deck<MainStatus> _moves;
+    private readonly List<Vector3> _path = [];
+    private int _thread, _knot;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
+    /// <summary>Seconds that her eye stays open.</summary>
+    [TemplateField] public float EyeTime = 7;
+
+    public Nirl() : this(Moving, Moving, Skill1, Skill2) { }
+
+    protected Nirl(params MainStatus[] moves) => (BodySlot, _moves) = (Touch, new(moves));
+
+    private bool IsHurried => Hp < MaxHp / 2;
+    private int Hurry(int speed) => IsHurried ? (int)(speed * Faster) : speed;
+
+    protected override void OnSpawned()
+    {
+        _moves.Shuffle();
+        Motion.IgnoreGravity = true;
+        IsInvincible = true;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        On(Debut, "run_loop").Enter(ComeDown).Until(Arrived).Then(2);
+        On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
+
+        On(Moving, "skill_01_start").Enter(Weave).Then(1);
+        On(Moving, 1, "run_loop").Enter(() => Climb(0)).Until(Arrived).Then(() => { if (++_knot < _path.Count) Climb(_knot); else Go(Skill0); });
+
+        ThrowsBobbins(Skill1, Crawlers);
+        ThrowsBobbins(Skill2, Fuses);
+
+        On(Skill0, "skill_03_start").Then(1);
+        On(Skill0, 1, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); });
+        On(Skill0, 2, "eye_start").Enter(StopX).Then(3);
+        On(Skill0, 3, "eye_loop").Enter(Open).For(EyeTime).Then(4);
+        On(Skill0, 4, "eye_end").Enter(Shut).Then(Appear);
+
+        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, UpDownSpeed); }).Until(Arrived).Then(1);
+        On(Appear, 1, "run_loop").Enter(ComeDown).Until(Arrived).Then(Idle);
+        Dies(Die).Enter(() => { Shut(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
+    }
+
+    private void ThrowsBobbins(MainStatus status, int slot)
+    {
+        On(status, "skill_02_start").Then(1);
+        On(status, 1, "skill_02_loop").At(0.5f, () => Throw(slot)).Then(2);
+        On(status, 2, "skill_02_end").Then(Appear);
+    }
+
+    protected override Enum NextMove() => _moves.Draw();
+
+    private void ChooseOn()
+    {
+        if (AiTimer.GetMillisecond() <= Rest || !CheckHost()) return;
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        if (Target is not null) Decide((MainStatus)NextMove());
+    }
+
+    /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web.</summary>
+    private Vector3 Node(int thread, int row) => new(Room.Center.X + (thread - Threads / 2) * Apart, Room.Min.Y + Top - row - Below, 0);
+
+    private static bool Knot(string[] web, int row, int thread) => web[row][thread] == '#';
+
+    /// <summary>Ties a web, and finds the way that she will take through it.</summary>
+    private void Weave()
+    {
+        string[] web = Webs[Patterns[Dice.Range(0, Patterns.Length)]];
+        Sound("nirl_weave");
+        for (int thread = 0; thread < Threads; thread++) Effect("fxduring_nirl_thread", Node(thread, 0) + new Vector3(0, Below + Sky, 0));
+        for (int row = 0; row < Rows; row++)
+            for (int thread = 0; thread < Threads - 1; thread++)
+                if (Knot(web, row, thread) && Knot(web, row, thread + 1)) Effect("fxduring_nirl_knot", Node(thread++, row) + new Vector3(0, Below, 0));
+        _path.Clear();
+        for (int row = 0; row < Rows; row++)
+        {
+            if (!Knot(web, row, _thread)) continue;
+            _path.Add(Node(_thread, row));
+            int tied = web[row].AsSpan(0, _thread + 1).Count('#');
+            _thread += tied % 2 == 1 ? 1 : -1;
+            _path.Add(Node(_thread, row));
+        }
+        if (_path.Count == 0 || _path[^1].Y > Node(0, Rows - 1).Y) _path.Add(Node(_thread, Rows - 1));
+    }
+
+    private void Climb(int knot)
+    {
+        _knot = knot;
+        bool isSideways = MathF.Abs(_path[knot].X - NowPos.X) > 0.1f;
+        MoveTo(_path[knot], Hurry(isSideways ? LeftRightSpeed : UpDownSpeed));
+        Sound(isSideways ? "nirl_across" : "nirl_climb");
+    }
+
+    private void ComeDown()
+    {
+        _thread = Dice.Range(0, Threads);
+        Controller.SetLogicPosition(new VInt3(Node(_thread, 0) with { Y = Room.Min.Y + Away }));
+        MoveTo(Node(_thread, -1), Hurry(UpDownSpeed));
+        Sound("nirl_climb");
+    }
+
+    private void Throw(int slot)
+    {
+        for (int i = 0; i < Bobbins; i++)
+        {
+            if (Summon(slot, NowPos + new Vector3(0, ThrowHeight / 2, 0), Throws[i].Side) is not { } bobbin) continue;
+            Sound("nirl_throw");
+            bobbin.Motion.Velocity = Throws[i].Speed;
+        }
+    }
+
+    private void Open()
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CLOSE_FX);
+        (IsInvincible, AllowAutoAim) = (false, true);
+        Sound("nirl_eye");
+    }
+
+    private void Shut() => (IsInvincible, AllowAutoAim) = (true, false);
+}

@@ -1,0 +1,46 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS107. Nirl with new thread: she also spits from above, and calls for help. First comes one sort, then the other.</summary>
+public sealed class NirlNewThread : Nirl
+{
+    private const MainStatus Spit = (MainStatus)8;
+    private const int Needle = 3, Needles = 3, CallsEvery = 20_000, First = 999, Later = 998;
+    private static readonly Vector3 Mouth = new(0, 1.2f, 0);
+
+    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private bool _hasCalled;
+
+    public NirlNewThread() : base(MainStatus.Moving, MainStatus.Moving, MainStatus.Skill1, MainStatus.Skill2, Spit, Spit) { }
+
+    protected override void OnSpawned()
+    {
+        _hasCalled = false;
+        base.OnSpawned();
+        _sinceCall.TimerStart();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(Spit, "skill_02_start").Then(1);
+        On(Spit, 1, "skill_02_loop").Times(Needles, 0.4f, Shoot, 0.2f).Until(() => Played > 0.4f * Needles).Then(2);
+        On(Spit, 2, "skill_02_end").Then(MainStatus.Idle);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (_sinceCall.GetMillisecond() > CallsEvery)
+        {
+            VarnoBattleUtility.CallSummonEnemyEvent(Transform, _hasCalled ? Later : First);
+            _hasCalled = true;
+            _sinceCall.TimerStart();
+        }
+        return base.NextMove();
+    }
+
+    private void Shoot()
+    {
+        Sound("nirl_throw");
+        Fire(Needle, NowPos + Mouth, Toward(NowPos + Mouth));
+    }
+}

@@ -1,0 +1,15 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>EM173. An older glove of Hask's. When he loses a plate for it, it gets a hole: no more sparks, and a slower walk.</summary>
+public sealed class OldOvenGlove : OvenGlove
+{
+    [Part("Patch")] private readonly Transform _patch = null!;
+
+    protected override void OnSpawned()
+    {
+        (Pace, HasSparks, _patch.SceneObject.IsOn) = (1, true, true);
+        base.OnSpawned();
+    }
+
+    public void SetWeak(float pace) => (Pace, HasSparks, _patch.SceneObject.IsOn) = (pace, false, false);
+}

@@ -1,0 +1,152 @@
+using static Varno.Content.Bosses.Onni.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS085. Four bowls, each inside the next. As long as there are any, they take all blows; he jumps at people, shoots, and sends for bowls that he has lost.
+/// Without them only the smallest is left, who can be hurt, and is angry: he rushes through the air three times. Then they are all back.
+/// </summary>
+public sealed class Onni : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, IdleEntity, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+
+    private const int Touch = 0, Press = 1, Small = 2, Shot = 3, Bowl = 4, Bowls = 4, Rise = 17;
+    private const float LineTime = 0.8f, Away = 9, High = 3.5f, RushTime = 1.6f;
+    private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0);
+
+    private static readonly string[] Limbs = ["L Leg", "R Leg", "L Arm", "R Arm"];
+
+    private readonly Transform[] _bowls = new Transform[Bowls];
+
+    private Transform[] _limbs = [];
+
+    /// <summary>What the bowls bear, in hundredths of his health.</summary>
+    [TemplateField] public int MaxShellPercentHp = 35;
+    [TemplateField] public int nSkill1ActTimes = 3;
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int nSkill3RushSpd = 15_000;
+    [TemplateField] public int nSkill3MaxUseTimes = 3;
+
+    private int _rushes;
+    private Vector3 _aim;
+
+    public Onni() => BodySlot = Touch;
+
+    protected override int Pause => 800;
+    private int Whole => MaxHp * MaxShellPercentHp / 100;
+    private bool IsBare => ShellHp < 1;
+
+    private int ShellHp
+    {
+        get;
+        set
+        {
+            field = value;
+            for (int i = 0; i < Bowls; i++) _bowls[i].SceneObject.IsOn = value > Whole * i / Bowls;
+            // The largest stands on his feet, and the next has his arms.
+            for (int i = 0; i < _limbs.Length; i++) _limbs[i].SceneObject.IsOn = _bowls[^(1 + i / 2)].SceneObject.IsOn;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        for (int i = 0; i < Bowls; i++) _bowls[i] = ModelTransform!.FindDeep($"Bowl{i}")!;
+        _limbs = [.. Limbs.Select(name => ModelTransform!.FindDeep(name)!)];
+    }
+
+    protected override void OnSpawned()
+    {
+        (ShellHp, _rushes) = (Whole, 0);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Rests(IdleEntity, 0, "small_loop");
+        Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
+        On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
+        Move(Skill1, "skill_03").Times(nSkill1ActTimes, 1, Shoot, 0.5f).Until(() => Played > nSkill1ActTimes);
+        Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
+
+        On(Skill4, "small_loop").Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });
+        On(Skill3, "small_loop").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, nSkill3RushSpd / 2); }).Until(Arrived).Then(1);
+        On(Skill3, 1, "small_loop").Enter(AimRush).For(LineTime).Then(2);
+        On(Skill3, 2, "rush_loop").Enter(() => { Motion.Velocity = new VInt3(_aim * (nSkill3RushSpd * 0.001f)); Sound("onni_rush"); }).Until(() => Touches || Seconds > RushTime).Then(3);
+        On(Skill3, 3, "small_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
+        On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); }).For(1).Then(1);
+        On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Sound("onni_whole"); }).Then(Idle);
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    /// <summary>The largest bowls are lost first, and he only looks for them when some are.</summary>
+    protected override Enum NextMove() =>
+        IsBare ? _rushes < nSkill3MaxUseTimes ? Skill3 : Skill5 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)(_bowls[^1].SceneObject.IsOn ? Skill2 : Skill3));
+
+    /// <summary>The last bowl interrupts whatever he does.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (IsBare && InGame && Hp > 0 && (Is(Idle) || Is(Skill0) || Is(Skill1) || Is(Skill2))) Decide(Skill4);
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        if (Hp < 1 || IsBare || !AllowAutoAim) return base.Hurt(hit);
+        int before = Count();
+        ShellHp = Math.Max(0, ShellHp - hit.dmg);
+        if (Count() < before)
+        {
+            Effect("fxhit_onni_bowl", NowPos + Middle0);
+            Sound("onni_bowl");
+        }
+        hit.dmg = 0;
+        return base.Hurt(hit);
+
+        int Count() => _bowls.Count(bowl => bowl.SceneObject.IsOn);
+    }
+
+    private void Shoot()
+    {
+        UpdateDirection();
+        Vector3 from = NowPos + Rim with { X = Side * Rim.X };
+        Sound("onni_shot");
+        Fire(Shot, from, Toward(from));
+    }
+
+    /// <summary>They come from all sides, and whoever stands in between gets them first.</summary>
+    private void CallBowls()
+    {
+        Sound("onni_call");
+        for (int i = 0; i < Bowls; i++)
+        {
+            Vector3 way = Vector3.Normalize(new(i < 2 ? -1 : 1, i % 2 == 0 ? 0 : -0.6f, 0)), from = NowPos + Middle0 - way * Away;
+            Warn(from, NowPos + Middle0, LineTime);
+            if (Fire(Bowl, from, way) is BasicBullet bowl) bowl.FreeDISTANCE = Away;
+        }
+    }
+
+    private void Bursts()
+    {
+        Stop();
+        IsAway = true;
+        Effect("fxuse_onni_burst", NowPos + Middle0);
+        Sound("onni_burst");
+        Shake(1.5f);
+    }
+
+    private void AimRush()
+    {
+        _rushes++;
+        Stop();
+        UpdateDirection();
+        Vector3 from = NowPos + Middle0;
+        _aim = Vector3.Normalize(Toward(from));
+        Warn(from, from + _aim * Away, LineTime);
+    }
+
+    private bool Touches => Controller.Collisions is var wall && (wall.below || wall.above || wall.left || wall.right);
+}

@@ -1,0 +1,106 @@
+using static Varno.Content.Bosses.Osk.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS019. Runs, punches, spins, and leaps: when he lands, hot coals rain from the sky, each along a line that shows where.</summary>
+public class Osk : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Laser, Dead, Hurt, IdleWaitNet }
+
+    private const int Hands = 0, Touch = 1, Coal = 3, Summons = 999;
+    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f;
+    private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
+    private static readonly Weights<MainStatus> Near = new((Run, 100), (Punch, 250), (Spin, 300), (Jump, 350)), Away = new((Run, 150), (Spin, 350), (Jump, 500));
+
+    [Part("L_hand_collider")] private readonly CollideBullet _left = null!;
+    [Part("R_hand_collider")] private readonly CollideBullet _right = null!;
+    [Part("L ShootPoint")] private readonly Transform _leftFist = null!;
+    [Part("R ShootPoint")] private readonly Transform _rightFist = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int MoveSpeed = 10, JumpSpeed = 80, RunSpeed = 5;
+    /// <summary>What is seen when he leaps, lands and spins.</summary>
+    [TemplateField] public string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
+
+    public Osk() => BodySlot = Touch;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _left.Transform.SetParent(_leftFist, keepWorld: false);
+        _right.Transform.SetParent(_rightFist, keepWorld: false);
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Run, "run").Enter(() => Advance(RunSpeed * 1000)).Until(() => Played > 3 || AtWall);
+        Move(Punch, "skill_02").Strikes(Hands, _left, _right).Enter(Smash);
+        Move(Spin, "skill_04").Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
+        Move(Jump, "jump", "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
+        Dies(Dead).At(0.05f, () => Crack(-1)).At(0.35f, () => Crack(1)).At(0.8f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        Vector3 way = Target!.Transform.Position - NowPos;
+        return (MathF.Abs(way.X) > Far || way.Y < -Below ? Away : Near).Draw();
+    }
+
+    /// <summary>Both fists come down before him.</summary>
+    private void Smash()
+    {
+        Effect("fxuse_osk_smash", NowPos + Reach * Ahead);
+        Sound("osk_punch");
+        Shake(0.8f);
+    }
+
+    private void Whirl()
+    {
+        Advance(MoveSpeed * 1000);
+        Effect(Whirls, Transform);
+        Sound("osk_spin");
+    }
+
+    private void Leap()
+    {
+        Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0);
+        Feet(TakeOff);
+        Sound("osk_leap");
+        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+    }
+
+    /// <summary>Coals fall in columns from wall to wall, each down to one of the floors below it.</summary>
+    protected virtual void Pound()
+    {
+        Go(Jump, 2);
+        Feet(Landing);
+        Sound("osk_rain");
+        Shake(1.25f);
+        int coals = Dice.Range(5, 11);
+        var floors = new Hit2D[8];
+        for (int i = 0; i < coals; i++)
+        {
+            var from = new Vector2(Room.Min.X + Room.Width * (i + 0.5f) / coals, Room.Min.Y + Dice.Range(6, 12));
+            int found = Physics2D.RayAll(from, -Vector2.UnitY, 200, Layers.Mask("Block", "SemiBlock"), floors);
+            if (found == 0 || Fire(Coal, new Vector3(from, 0), -Vector3.UnitY) is not BasicBullet coal) continue;
+            coal.FreeDISTANCE = floors[Dice.Range(0, found)].Distance;
+            Warn(new(from, 0), new(from.X, from.Y - coal.FreeDISTANCE, 0), LineTime);
+        }
+    }
+
+    private void Feet(string effect)
+    {
+        Effect(effect, NowPos - Foot);
+        Effect(effect, NowPos + Foot);
+    }
+
+    /// <summary>One shoulder bursts after the other, then all of him.</summary>
+    private void Crack(int side)
+    {
+        Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
+        PlaySE("HitSE", side < 0 ? "ht_dead02" : "ht_dead03");
+    }
+}

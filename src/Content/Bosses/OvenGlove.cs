@@ -1,0 +1,120 @@
+using static Varno.Content.Bosses.OvenGlove.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM094. One of Hask's oven gloves. It kindly carries whoever stands on it, for three seconds; others it comes down on.</summary>
+public class OvenGlove : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Move, Swing, Thunder, Die, IdleWaitNet }
+
+    private const int Shock = 0, Slam = 1, Patience = 3000;
+    private const int Walks = 2250, Rises = 12_000, Tires = 800, Drops = 15_000, Heavier = 2400, Returns = 3000;
+    private const float Stretch = 4, Beyond = 1.8f, Behind = 1.2f, Toward = 3.6f, Half = 0.4f, Wide = 1.5f, Top = 0.5f, Reach = 0.6f, Crash = 2;
+
+    [Part("SwingCollider")] private readonly CollideBullet _slam = null!;
+    [Part("ThunderCollider")] private readonly CollideBullet _shock = null!;
+    [Part("Sparks")] private readonly ParticleSystem _sparks = null!;
+    [Part("BlockCollider")] private readonly Transform _top = null!;
+
+    private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private Riders? _riders;
+    private float _home, _outside, _from, _to;
+
+    /// <summary>How fast it walks, of what it once did, and whether anything still sparks in it.</summary>
+    protected float Pace { get; set; } = 1;
+    protected bool HasSparks { get; set; } = true;
+
+    /// <summary>What it comes down on.</summary>
+    public float Floor { get; set; }
+
+    protected override void OnSpawned()
+    {
+        (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
+        _riders ??= new(_top.SceneObject);
+        _home = NowPos.Y;
+        _outside = Side;
+        float near = NowPos.X - Side * Behind, far = NowPos.X + Side * (Stretch + Beyond);
+        (_from, _to) = (MathF.Min(near, far), MathF.Max(near, far));
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle).Enter(Halt).Each(() => Choose(Move));
+        On(Move).Enter(Walk).Each(Patrol).For(4).Then(Attack);
+        On(Swing).Enter(() => { Motion.Velocity = new(0, Rises, 0); PlaySE("BossSE", "hask_glove"); }).Each(() => Speed(-Tires)).Until(() => Motion.Velocity.y < 0).Then(1);
+        On(Swing, 1).Enter(Aim).For(1).Then(2);
+        On(Swing, 2).Strikes(Slam, _slam).Enter(Fall).Each(() => Speed(-Heavier)).Until(() => NowPos.Y <= Floor + Reach + Half).Then(3);
+        On(Swing, 3).Enter(Land).For(1).Then(4);
+        On(Swing, 4).Enter(() => Motion.Velocity = new(0, Returns, 0)).Until(() => NowPos.Y >= _home).Then(Idle);
+        On(Thunder).Enter(Halt).For(0.3f).Then(1);
+        On(Thunder, 1).With(_sparks).Enter(() => PlaySE("BossSE", "hask_spark")).For(1).Then(2);
+        On(Thunder, 2).With(_sparks).Strikes(Shock, _shock).For(1.4f).Then(Idle);
+    }
+
+    /// <summary>Only the host decides; all players' copies do it.</summary>
+    private void Choose(MainStatus next)
+    {
+        if (CheckHost()) UploadEnemyStatus((int)next);
+    }
+
+    private void Attack()
+    {
+        Go(Idle);
+        bool isBelow = Seek() && Target!.Transform.Position.X is var x && x >= _from && x <= _to;
+        if (isBelow && (!HasSparks || VarnoBattleUtility.Random(0, 4) != 3)) Choose(Swing);
+        else if (HasSparks) Choose(Thunder);
+    }
+
+    private void Patrol()
+    {
+        float way = (NowPos.X - (_outside > 0 ? _from + Behind : _to - Behind)) * _outside;
+        if (way > Stretch && Side == _outside || way < 0 && Side != _outside) UpdateDirection(-Side);
+        Walk();
+        if (!StageUpdate.runPlayers.Exists(Stands)) _borne.TimerStop();
+        else if (!_borne.IsStarted()) _borne.TimerStart();
+        else if (HasSparks && _borne.GetMillisecond() > Patience) { _borne.TimerStop(); Go(Thunder); }
+    }
+
+    private void Walk() => Advance((int)(Walks * Pace));
+
+    private bool Stands(VarnoCharacter hero) => hero.Transform.Position - NowPos is var way && MathF.Abs(way.X) < Wide && MathF.Abs(way.Y - Top) < Reach;
+
+    private void Halt() => Motion.Velocity = VInt3.zero;
+    private void Speed(int more) => Motion.Velocity = Motion.Velocity with { y = Motion.Velocity.y + more };
+
+    private void Aim()
+    {
+        Halt();
+        Vector3 over = NowPos with { X = TargetPos.vec3.X };
+        BossController.Warn(over, over with { Y = Floor }, 1);
+    }
+
+    private void Fall()
+    {
+        Motion.Velocity = new((int)((TargetPos.vec3.X - NowPos.X) * Toward * 1000), -Drops, 0);
+        _top.SceneObject.IsOn = false;
+    }
+
+    private void Land()
+    {
+        Halt();
+        _top.SceneObject.IsOn = true;
+        Controller.SetLogicPosition(new VInt3(NowPos with { Y = Floor + Half }));
+        FxManager.Instance.Play("fxuse_boss_landing", NowPos with { Y = Floor }, Quaternion.Identity);
+        PlaySE("BossSE", "boss_landing");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+    }
+
+    /// <summary>Whoever stands on it comes along.</summary>
+    public override void LateUpdateFunc()
+    {
+        Vector3 before = Transform.Position;
+        base.LateUpdateFunc();
+        if (InGame && _top.SceneObject.IsOn) _riders?.Carry(Transform.Position - before, null);
+    }
+
+    /// <summary>Nothing gets through an oven glove.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
+}

@@ -1,0 +1,52 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS066_Skill2Bullet. A small weight that flies to a place, hovers, thinks again, and comes after somebody. It thinks twice.</summary>
+public sealed class PellBullet : BasicBullet
+{
+    private const float Endless = 1e9f, LeastWay = 0.05f;
+
+    private Vector3 _goal;
+    private float _left;
+    private double _until;
+    private int _thinks;
+
+    /// <summary>How often it thinks again, and for how long.</summary>
+    [TemplateField] public int DefaultTrackTimes = 2;
+    [TemplateField] public float NextTrackTime = 1.5f;
+
+    public void SetNextTrackTime(float time) => NextTrackTime = time;
+
+    protected override void OnStart()
+    {
+        (_thinks, _until, _left) = (DefaultTrackTimes, 0, GetBulletData.f_DISTANCE);
+        // Its thoughts end it, not its row.
+        FreeDISTANCE = Endless;
+        base.OnStart();
+    }
+
+    /// <summary>Straight to a place.</summary>
+    public void FlyTo(Vector3 place)
+    {
+        Vector3 way = (place - Transform.Position) with { Z = 0 };
+        (_goal, _left, _until) = (place, way.Length(), 0);
+        if (_left > LeastWay) Turn(way / _left);
+    }
+
+    protected override void Move()
+    {
+        if (_until > 0)
+        {
+            if (GameTime.Now < _until || StageUpdate.GetNearestPlayerByVintPos(new VInt3(Transform.Position), 0) is not { } hero) return;
+            Forget();
+            _thinks--;
+            FlyTo(hero.AimPosition);
+            return;
+        }
+        Vector3 before = Transform.Position;
+        base.Move();
+        _left -= Vector3.Distance(before, Transform.Position);
+        if (_left > 0) return;
+        if (_thinks == 0) FreeDISTANCE = LeastWay;
+        else _until = GameTime.Now + NextTrackTime;
+    }
+}

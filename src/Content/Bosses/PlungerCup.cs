@@ -1,0 +1,63 @@
+using static Varno.Content.Bosses.PlungerCup.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM093. A plunger cup that flies until it sticks. As long as it holds on, it pulls everybody to its wall, or makes them lighter or heavier.</summary>
+public sealed class PlungerCup : PhasedEnemy
+{
+    public enum MainStatus { Idle, Stuck, Bursts }
+
+    private const int Touch = 0, Blast = 1, Across = 2000, Upward = 1000;
+    private const float Lifetime = 15, BlastTime = 0.5f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _rim = null!;
+    [Part("Blast")] private readonly CollideBullet _blast = null!;
+    [Part("Glow")] private readonly ParticleSystem _glow = null!;
+
+    private BossController? _boss;
+    private VInt3 _pull;
+
+    protected override void OnSpawned()
+    {
+        (Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _pull, _boss) = (true, true, VInt3.zero, null);
+        ModelTransform!.LocalRotation = Quaternion.Identity;
+        Go(Idle);
+    }
+
+    public void Fly(BossController boss, VInt3 speed) => (_boss, Motion.Velocity) = (boss, speed);
+
+    protected override void Statuses()
+    {
+        On(Idle, "run_loop").Strikes(Touch, _rim).Each(Feel).For(Lifetime).Then(Bursts);
+        On(Stuck, "idle_loop").With(_glow).Strikes(Touch, _rim).Until(() => _boss is { Hp: < 1 } || AiTimer.GetMillisecond() > Lifetime * 1000).Then(Bursts);
+        On(Bursts).Strikes(Blast, _blast).Enter(LetGo).For(BlastTime).Then(() => Kill());
+    }
+
+    private void Feel()
+    {
+        var met = Controller.Collisions;
+        Vector2 way = met.left ? -Vector2.UnitX : met.above ? Vector2.UnitY : met.right ? Vector2.UnitX : met.below ? -Vector2.UnitY : default;
+        if (way == default) return;
+        Stop();
+        _pull = new((int)way.X * Across, (int)way.Y * Upward, 0);
+        VarnoBattleUtility.GlobalVelocityExtra += _pull with { y = 0 };
+        VarnoBattleUtility.GlobalGravityExtra += _pull with { x = 0 };
+        ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) + MathF.PI / 2);
+        PlaySE("BossSE", "pluv_stick");
+        Go(Stuck);
+    }
+
+    private void LetGo()
+    {
+        VarnoBattleUtility.GlobalVelocityExtra -= _pull with { y = 0 };
+        VarnoBattleUtility.GlobalGravityExtra -= _pull with { x = 0 };
+        _pull = VInt3.zero;
+        FxManager.Instance.Play("fxhit_coal_000", NowPos, Quaternion.Identity);
+    }
+
+    protected override void OnGone()
+    {
+        if (_pull != VInt3.zero) LetGo();
+        base.OnGone();
+    }
+}

@@ -1,0 +1,162 @@
+using static Varno.Content.Bosses.Pluv.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS049. Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick.</summary>
+public sealed class Pluv : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, SpecialSkill0, Die }
+
+    private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
+    private const int JumpSpeed = 22, DashSpeed = 12_000, ThrowSpeed = 12_000, ThrowTicks = 100, LockTime = 3000, HoleTicks = 100, Draws = 3000;
+    private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
+    private static readonly int[] Angles = [-15, 0, 30, -90], Fan = [-15, 0, 15];
+    private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
+    private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2)), AfterPress = new((Skill0, 4), (Skill2, 4));
+    private static readonly Weights<MainStatus> HardMoves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), HardAfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4));
+
+    [Part("Rush")] private readonly CollideBullet _rush = null!;
+    [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
+    [Part("Wall")] private readonly CollideBullet _wall = null!;
+    [Part("Drain")] private readonly SentPart _drain = null!;
+    [Part("Drain")] private readonly CollideBullet _water = null!;
+
+    private MainStatus _last;
+    private bool _isFirst, _wasFurious;
+    private int _thrown, _holeLeft;
+
+    public Pluv() => BodySlot = Touch;
+
+    /// <summary>These have a drain, too.</summary>
+    private bool IsHard => AiState is AI_STATE.mob_004 or AI_STATE.mob_005;
+    protected override bool EndsStage => AiState is not (AI_STATE.mob_002 or AI_STATE.mob_003 or AI_STATE.mob_005);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _rush.HitCallback = _ => { if (Is(Skill2) && Hp > 0) _grip.CatchTarget(Met(_rush)); };
+    }
+
+    protected override void OnSpawned()
+    {
+        (_isFirst, _wasFurious, _last, _holeLeft, _drain.SceneObject.IsOn) = (true, false, Idle, 0, false);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Skill0, "skill_01").Enter(() => Shoot(Angles[Dice.Range(0, Angles.Length)]));
+        Move(SpecialSkill0, "skill_01").Enter(() => _thrown = 0).Times(Fan.Length, 1, () => Shoot(Fan[_thrown++]), 0.15f).Until(() => Played > Fan.Length).Then(Skill2);
+        Move(Skill2, "run").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
+        On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
+        On(Skill2, 4, "skill_02_loop").Enter(() => { _thrown = 0; Sound("pluv_throw"); }).Each(Hurl).Until(() => !_grip.IsCatching).Then(2);
+        Lands(Skill4, Move(Skill4, "jump", "landing").Enter(() => { Body(Press); Leap(); }));
+        Move(Skill3, "run", warns: () => UpdateDirection(-Side)).Enter(() => Advance(DashSpeed)).Until(() => AtWall).Then(3);
+        On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
+        On(Skill3, 4, "skill_03_loop").Enter(Open).Then(2);
+        On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
+        Dies(Die).Enter(() => { _grip.ReleaseTarget(); Close(); }).At(0.5f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (AiState == AI_STATE.mob_002) CallHelp(0);
+        if (IsHard && _holeLeft > 0) return _last = VarnoBattleUtility.Random(0, 2) == 0 ? Skill2 : Skill4;
+        if (!IsHard && !_wasFurious && Hp <= MaxHp / 2)
+        {
+            _wasFurious = true;
+            return _last = SpecialSkill0;
+        }
+        Weights<MainStatus> moves = _last == Skill4 ? IsHard ? HardAfterPress : AfterPress : IsHard ? HardMoves : Moves;
+        MainStatus next = moves.Draw();
+        // First he shows what he brought.
+        if (_isFirst) next = Skill0;
+        _isFirst = false;
+        return _last = next;
+    }
+
+    private void Shoot(float angle)
+    {
+        Sound("pluv_cup");
+        (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));
+        if (Summon(Cup, NowPos + Hand with { X = Side * Hand.X }) is PlungerCup cup) cup.Fly(this, new VInt3(new Vector3(Side * cos, sin, 0) * CupSpeed));
+    }
+
+    // A rush, and what becomes of whoever is in its way.
+
+    private void Dash()
+    {
+        Advance(DashSpeed);
+        Sound("pluv_dash");
+    }
+
+    private void Arrive()
+    {
+        if (_grip.IsCatching)
+        {
+            // With a wall before him he would have no room to throw.
+            if (WallWithin(3, Side)) UpdateDirection(-Side);
+            Go(Skill2, 3);
+            return;
+        }
+        Go(Skill2, 2);
+        Sound("mott_bump");
+        Shake(Crash);
+        VarnoBattleUtility.SetLockWallJump(LockTime);
+    }
+
+    /// <summary>He flies until he meets a wall.</summary>
+    private void Hurl()
+    {
+        if (_grip.TargetVC is not { } hero) return;
+        _grip.Carries = false;
+        _grip.MoveTargetWithForce(new(ThrowSpeed * Side, 0, 0));
+        bool meets = Side > 0 ? hero.Controller.Collisions.right : hero.Controller.Collisions.left;
+        if (!meets && ++_thrown < ThrowTicks) return;
+        _wall.Transform.Position = hero.Transform.Position;
+        _grip.ReleaseTarget();
+        _grip.Carries = true;
+        Arm(_wall, Wall);
+        _wall.SetDuration(200);
+        Effect("fxhit_iron_000", hero.AimPosition);
+    }
+
+    private void Leap()
+    {
+        LeapTo(TargetPos.vec3.X, JumpSpeed);
+        Sound("osk_leap");
+    }
+
+    // A drain in the middle of the room, which pulls.
+
+    private void Open()
+    {
+        Sound("pluv_drain");
+        _drain.SceneObject.IsOn = true;
+        _drain.Transform.Position = NowPos + Hand;
+        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { Arm(_water, Hole); _holeLeft = HoleTicks; });
+    }
+
+    private void Close()
+    {
+        (_holeLeft, _drain.SceneObject.IsOn) = (0, false);
+        _water.BackToPool();
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (_holeLeft == 0) return;
+        Pull(_drain.Transform.Position, Draws);
+        if (--_holeLeft == 0) Close();
+    }
+
+    protected override void OnGone()
+    {
+        Close();
+        base.OnGone();
+    }
+}

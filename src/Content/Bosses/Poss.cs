@@ -1,0 +1,125 @@
+using static Varno.Content.Bosses.Poss.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS063. Half a gentleman on a stand with wheels. The stand rolls and stops as it likes; meanwhile his arms shoot, cut the air, or send his gloves out.
+/// Only when somebody is behind him, or very near, do both agree.
+/// </summary>
+public sealed class Poss : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, FFIdle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+
+    private const int Touch = 0, Blast = 1, Rush = 2, Gloves = 3, Cut = 4, Half = 5, Shot = 6;
+    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 6;
+    private const float Near = 2.6f, Behind = 1.5f, LineTime = 0.8f, Patience = 5;
+    private static readonly Vector3 Waist = new(0, 1, 0);
+    private static readonly MainStatus[] Arms = [Skill5, Skill4, Skill3];
+
+    [Part("Blast")] private readonly CollideBullet _blast = null!;
+    [Part("L Fist")] private readonly Transform _left = null!;
+    [Part("R Fist")] private readonly Transform _right = null!;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int WalkSpeed = 2600;
+
+    private readonly VarnoTimer _stand = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly List<PossGlove> _gloves = [];
+    private int _arms;
+
+    public Poss() => BodySlot = Touch;
+
+    protected override int Pause => 900;
+
+    protected override void OnSpawned()
+    {
+        _arms = 0;
+        _stand.TimerStart();
+        HasGloves = true;
+        base.OnSpawned();
+    }
+
+    private bool HasGloves { set => _left.SceneObject.IsOn = _right.SceneObject.IsOn = value; }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Skill1, "skill_04", warns: () => Warn(NowPos + Waist, NowPos + Waist + 4 * Ahead, LineTime)).Strikes(Blast, _blast).Enter(() =>
+        {
+            _blast.Transform.LocalPosition = new(Side * Near, 0, 0);
+            Effect("fxuse_poss_blast", NowPos + Near * Ahead);
+            Sound("poss_blast");
+        });
+        Move(Skill2, "run", "landing").Enter(() => { Body(Rush); Motion.Velocity = new(-Side * Away, 8000, 0); Sound("poss_back"); }).Until(() => Controller.Collisions is var wall && (wall.left || wall.right)).Then(2);
+        On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); UpdateDirection(); }).Then(Idle);
+
+        Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
+        On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
+        Move(Skill4, "skill_01").At(0.1f, Slash);
+        Move(Skill5, "skill_05").Times(Shots, 1, Shoot, 0.4f).Until(() => Played > Shots);
+        Dies(Die).Enter(PutOn).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        float ahead = (Quarry.X - NowPos.X) * Side;
+        return ahead < -Behind ? Skill2 : ahead < Near ? Skill1 : Arms[_arms++ % Arms.Length];
+    }
+
+    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
+        if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
+        Motion.Velocity.x = _stand.GetMillisecond() < Rolls && MathF.Abs(Quarry.X - NowPos.X) > Behind ? Side * WalkSpeed : 0;
+    }
+
+    // Gloves.
+
+    private void SendGloves()
+    {
+        _gloves.Clear();
+        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left])
+        {
+            if (Summon(Gloves, hand.Position with { Z = 0 }) is not PossGlove glove) continue;
+            glove.Belongs(hand);
+            _gloves.Add(glove);
+        }
+        HasGloves = _gloves.Count == 0;
+        Sound("poss_send");
+    }
+
+    private void PutOn()
+    {
+        foreach (PossGlove glove in _gloves) if (Exists(glove) && glove.InGame) glove.BackToPool();
+        _gloves.Clear();
+        HasGloves = true;
+    }
+
+    // Arms.
+
+    /// <summary>Where the cut through the air ends, it goes on up and down.</summary>
+    private void Slash()
+    {
+        Sound("poss_cut");
+        if (Fire(Cut, NowPos + Waist + Ahead, Ahead) is not { } cut) return;
+        cut.BackCallback = _ =>
+        {
+            if (!InGame || Hp < 1) return;
+            Vector3 end = cut.Transform.Position with { Z = 0 };
+            Fire(Half, end, Vector3.UnitY);
+            Fire(Half, end, -Vector3.UnitY);
+        };
+    }
+
+    private void Shoot()
+    {
+        Transform hand = (int)Played % 2 == 0 ? _left : _right;
+        Vector3 from = hand.Position with { Z = 0 };
+        Sound("poss_pin");
+        Fire(Shot, from, Toward(from));
+    }
+}

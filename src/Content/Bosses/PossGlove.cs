@@ -1,0 +1,29 @@
+using static Varno.Content.Bosses.PossGlove.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM181. Poss's evening glove. It waves, flies at somebody until it meets a wall, and comes back when it is called.</summary>
+public sealed class PossGlove : SentFoe
+{
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleWaitNet }
+
+    private const float Wave = 0.8f;
+
+    private Vector3 _goal;
+
+    public override bool IsFree => Is(Idle);
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Go(Skill0);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop);
+        On(Skill0, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, Wave); }).For(Wave).Then(1);
+        On(Skill0, 1, "idle_loop").Enter(() => { MoveTo(_goal, MoveSpeed); PlaySE("BossSE", "poss_glove"); }).Until(() => Touches || Arrived()).Then(Idle);
+        On(Skill1, "idle_loop").Until(ComesHome).Then(Idle);
+    }
+}

@@ -1,0 +1,59 @@
+using static Varno.Content.Bosses.Rask.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS009. Rushes at whoever is far, along a line that shows how far, and grabs with both hands. She also leaps, spits embers, and throws a coal that follows.</summary>
+public class Rask : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Run, Jump, Punch, Shoot, Plasma, Dead, Hurt, IdleWaitNet }
+
+    private const int Claw = 0, Rush = 1, Ember = 2, Plume = 3;
+    private const int RushSpeed = 20_000, Short = 3000;
+    private const float Far = 5, Reach = 1.7f, LineTime = 1, Snap = 60;
+    private static readonly Vector3 Waist = new(0, 1, 0), Steep = new(0.25881895f, 0.9659258f, 0);
+    private static readonly Weights<MainStatus> Near = new((Jump, 100), (Punch, 400), (Shoot, 300), (Plasma, 200)), Away = new((Jump, 100), (Run, 400), (Shoot, 300), (Plasma, 200));
+
+    [Part("Claw")] private readonly CollideBullet _claw = null!;
+    [Part("Rush")] private readonly CollideBullet _rush = null!;
+    [Part("ShootPoint")] private readonly Transform _mouth = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int MoveSpeed = 10, JumpSpeed = 80;
+
+    public Rask() => BodySlot = Rush;
+
+    private Vector3 Mouth => _mouth.Position with { Z = 0 };
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Run, "run", warns: () => Warn(NowPos + Waist, TargetPos.vec3 with { Y = NowPos.Y + Waist.Y }, LineTime))
+            .Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("rask_rush"); }).Until(() => AtWall || (TargetPos.x - Controller.LogicPosition.x) * Side < Short).Then(Punch);
+        Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
+        Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
+        Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0)));
+        Dies(Dead).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (DistanceX(Target!) > Far ? Away : Near).Draw();
+
+    /// <summary>Her arms shut before her: whoever stands there in that moment is caught.</summary>
+    private void Grab()
+    {
+        _claw.Transform.LocalPosition = Reach * Ahead;
+        Arm(_claw, Claw);
+        _claw.SetDuration((long)Snap);
+        Effect("fxuse_rask_snap", NowPos + Reach * Ahead + Waist);
+        Sound("rask_snap");
+    }
+
+    private void Spit()
+    {
+        UpdateDirection();
+        Fire(Ember, Mouth, Target is { } prey && Exists(prey) ? Middle(prey) - Mouth : Ahead);
+        Sound("rask_spit");
+    }
+}

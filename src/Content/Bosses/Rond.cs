@@ -1,0 +1,161 @@
+using static Varno.Content.Bosses.Rond.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS047. A serving dome who sees that nobody leaves the table: leaps as high as his guest and cuts straight through the room, serves slices, and sends a napkin ring along
+/// the walls. With the dome on his arm nothing hurts him from the front, and he charges behind it. He serves whole courses.
+/// </summary>
+public class Rond : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, FindPlayer, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, ShieldOn, ShieldOff, Die, IdleWaitNet, IdleChip }
+
+    private const int Touch = 0, Cut = 1, Slice = 2, Ring = 3, Charge = 4, Dome = 1, GuestsEvery = 10_000, GuestsOnCut = 998;
+    private const float SameHeight = 0.4f, Rises = 0.3f, Crash = 1.5f, DomeAt = 1.5f, Above = 1;
+    private static readonly Vector3 Knife = new(1.9f, 0.95f, 0), Over = new(0, 3.6f, 0);
+
+    [Part("Cut")] private readonly CollideBullet _cut = null!;
+    [Part("ShieldCollider")] private readonly Transform _guard = null!;
+    [Part("Dome Back")] private readonly Transform _onBack = null!;
+    [Part("Dome Arm")] private readonly Transform _onArm = null!;
+
+    private readonly Queue<MainStatus> _courses = new();
+    private MainStatus _last;
+    private LebounoulFFRingBullet? _ring;
+    private bool _hasDome;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int DashSpeed = 10, JumpSpeed = 13;
+
+    public Rond() => BodySlot = Touch;
+
+    /// <summary>He comes with the dome on his arm, and serves courses from the start.</summary>
+    protected virtual bool HoldShield => AiState > AI_STATE.mob_002;
+    protected override bool EndsStage => AiState is not (AI_STATE.mob_002 or AI_STATE.mob_004);
+    protected override int Pause => _courses.Count > 0 ? 0 : EnemyData!.n_AI_TIMER;
+
+    protected override void OnSpawned()
+    {
+        _courses.Clear();
+        (_last, _ring) = (Idle, null);
+        Hold(HoldShield);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+
+        On(Skill_01, "jump_start").Enter(() => { UpdateDirection(); StopX(); }).Then(1);
+        On(Skill_01, 1, "jump_loop").Enter(Leap).Until(() => Seconds > Rises && (IsLevel || Grounded)).Then(2);
+        On(Skill_01, 2, "skill_01_start").Enter(Aim).Then(3);
+        On(Skill_01, 3, "skill_01_loop").Strikes(Cut, _cut).Enter(() => Rush("rond_cut", Skill_01)).Until(() => AtWall).Then(4);
+        On(Skill_01, 4, "fall_loop").Enter(() => { StopX(); (IsInvincible, Motion.IgnoreGravity) = (false, false); }).Until(() => Grounded).Then(5);
+        On(Skill_01, 5, "landing").Enter(Land).Then(Idle);
+
+        Move(Skill_02, "skill_01").At(0.35f, () => { Sound("rond_slice"); Fire(Slice, NowPos + Knife with { X = Side * Knife.X }, Ahead); });
+        Move(Skill_03, "skill_03").Enter(Polish).At(0.35f, Roll);
+        Move(Skill_04, "run").Strikes(Charge, _cut).Enter(() => Rush("rond_charge", Skill_04)).Until(() => AtWall).Then(() => { Sound("rond_bump"); Shake(Crash); Go(Skill_04, 2); });
+
+        On(ShieldOn, "skill_02_start").Enter(() => Take(true)).Then(Idle);
+        On(ShieldOff, "skill_02_start").Enter(() => Take(false)).Then(Idle);
+        Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (_courses.Count == 0 && (HoldShield || Hp <= MaxHp / 2))
+            foreach (MainStatus course in Menu(VarnoBattleUtility.Random(0, 100))) _courses.Enqueue(course);
+        return _last = _courses.Count > 0 ? _courses.Dequeue()
+            : (MainStatus)VarnoBattleUtility.Random((int)(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01), (int)(_hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04));
+    }
+
+    /// <summary>Rings first, then something sharp. Whoever serves with the dome changes hands after it.</summary>
+    private MainStatus[] Menu(int guest)
+    {
+        if (!HoldShield) return guest switch { < 25 => [Skill_03, Skill_03, Skill_01, Skill_01], < 50 => [Skill_03, Skill_03, Skill_02, Skill_02], _ => [] };
+        MainStatus change = _hasDome ? ShieldOff : ShieldOn, rush = _hasDome ? Skill_04 : Skill_01;
+        return guest switch
+        {
+            < 20 => [Skill_03, Skill_03, VarnoBattleUtility.Random(0, 20) < 10 ? Skill_01 : rush, change],
+            < 40 => [Skill_03, Skill_03, Skill_02, Skill_02, change],
+            < 60 when Hp < MaxHp / 2 => [Skill_03, Skill_03, Skill_02, Skill_02, rush, rush, change],
+            _ => [],
+        };
+    }
+
+    /// <summary>Others come to the table with some of his moves.</summary>
+    protected virtual void Invite(MainStatus move)
+    {
+        if (AiState is not (AI_STATE.mob_002 or AI_STATE.mob_004)) return;
+        if (move == Skill_03) CallHelp(GuestsEvery);
+        else if (move == Skill_01) VarnoBattleUtility.CallSummonEnemyEvent(Transform, GuestsOnCut);
+    }
+
+    private void Take(bool dome)
+    {
+        Hold(dome);
+        Sound("rond_dome");
+        if (dome) Invite(ShieldOn);
+    }
+
+    /// <summary>On his arm the dome covers him in front.</summary>
+    private void Hold(bool dome)
+    {
+        (_hasDome, _onArm.SceneObject.IsOn, _onBack.SceneObject.IsOn, _guard.SceneObject.IsOn) = (dome, dome, !dome, dome);
+        GuardTransform!.Clear();
+        if (dome) GuardTransform.Add(Dome);
+    }
+
+    private bool IsLevel => Target is { } guest && Exists(guest) && MathF.Abs(guest.Transform.Position.Y - NowPos.Y) < SameHeight;
+
+    /// <summary>A little higher than his guest stands.</summary>
+    private void Leap()
+    {
+        float rise = Target is { } guest && Exists(guest) ? guest.Transform.Position.Y - NowPos.Y + Above : 0;
+        int speed = (int)MathF.Sqrt(2 * Math.Abs(VarnoBattleUtility.FP_Gravity.i) * MathF.Max(0, rise) * 1000);
+        Motion.Velocity = new(0, Math.Max(JumpSpeed * 1000, speed), 0);
+        Sound("osk_leap");
+    }
+
+    private void Aim()
+    {
+        (IsInvincible, Motion.IgnoreGravity) = (true, true);
+        Stop();
+        UpdateDirection();
+        Vector3 knife = NowPos + new Vector3(0, Knife.Y, 0);
+        Warn(knife, knife with { X = Side > 0 ? Room.Max.X : Room.Min.X }, 1);
+        Sound("rond_aim");
+    }
+
+    private void Rush(string cue, MainStatus move)
+    {
+        Advance(DashSpeed * 1000);
+        Sound(cue);
+        Invite(move);
+    }
+
+    /// <summary>The ring hangs above him until it is polished.</summary>
+    private void Polish()
+    {
+        Sound("rond_ring");
+        Invite(Skill_03);
+        _ring = Fire(Ring, NowPos + Over, Ahead) as LebounoulFFRingBullet;
+        _ring?.SetOwner(this);
+    }
+
+    private void Roll()
+    {
+        _ring?.Shoot();
+        _ring = null;
+    }
+
+    /// <summary>The dome is always in front of him.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && _hasDome) _guard.LocalPosition = _guard.LocalPosition with { X = Side * DomeAt };
+    }
+}

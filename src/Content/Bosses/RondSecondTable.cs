@@ -1,0 +1,32 @@
+using static Varno.Content.Bosses.Rond.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS091. Rond at his second table: while he serves, the next guests are on their way. Which ones depends on the course and on the side.</summary>
+public sealed class RondSecondTable : Rond
+{
+    private const int Delay = 3 * 20;
+
+    private readonly Queue<(int Tick, int Guests)> _invited = new();
+
+    protected override bool HoldShield => AiState < AI_STATE.mob_003;
+
+    protected override void OnSpawned()
+    {
+        _invited.Clear();
+        base.OnSpawned();
+    }
+
+    protected override void Invite(MainStatus move)
+    {
+        if (!HoldShield || move == Skill_03) return;
+        int guests = move switch { Skill_01 => Side > 0 ? 996 : 998, Skill_04 => Side > 0 ? 995 : 997, _ => 999 };
+        _invited.Enqueue((GameLogicUpdateManager.GameFrame + Delay, guests));
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        while (Hp > 0 && _invited.TryPeek(out var next) && next.Tick < GameLogicUpdateManager.GameFrame) VarnoBattleUtility.CallSummonEnemyEvent(Transform, _invited.Dequeue().Guests);
+    }
+}

@@ -1,0 +1,93 @@
+using static Varno.Content.Bosses.Rost.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS016. Punches whoever is near and runs his glove into the wall, shoots out of his chimney, and throws three chestnuts that open in the air. After those he always runs.</summary>
+public class Rost : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Walk, Dead, Punch, DashAttack, SemiCharge, Charge, Trap, SceAct }
+
+    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Summons = 999, Throws = 3;
+    private const int DashSpeed = 7500, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
+    private const float Near = 2.8f, ChargeTime = 1.5f, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
+    private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
+    /// <summary>What he does when he isn't alone, always in this order.</summary>
+    private static readonly MainStatus[] Combos = [Trap, SemiCharge, MainStatus.Charge, Trap, DashAttack, SemiCharge, SemiCharge, MainStatus.Charge];
+
+    [Part("Fist")] private readonly CollideBullet _fist = null!;
+    [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
+
+    private int _thrown, _combo;
+
+    public Rost() => BodySlot = Touch;
+
+    private bool HasCompany => AiState == AI_STATE.mob_003;
+    protected override bool EndsStage => base.EndsStage && !HasCompany;
+
+    protected override void OnSpawned()
+    {
+        _combo = 0;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit);
+        Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Advance(DashSpeed); Sound("rost_dash"); }).Until(() => AtWall).Then(Bump);
+        Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
+        Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
+        On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
+        Move(Trap, "skill_02").Enter(() => _thrown = 0).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
+        On(Trap, 2, "skill_02_end").Enter(StopX).For(WaitsForBurrs).Then(DashAttack);
+        Dies(Dead).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (HasCompany) return Combos[_combo++ % Combos.Length];
+        MainStatus next = DistanceX(Target!) < Near ? Punch : (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)SceAct);
+        if (next == Trap && AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+        return next;
+    }
+
+    private void Hit()
+    {
+        Sound("rost_punch");
+        if (!WallWithin(WallBeyond, Side)) return;
+        VarnoBattleUtility.SetLockWallJump(LockByPunch);
+        Shake(Crash);
+    }
+
+    /// <summary>The wall shakes so much that nobody can kick off it, and no chestnut stays in the air.</summary>
+    private void Bump()
+    {
+        Go(DashAttack, 2);
+        Sound("rost_bump");
+        Shake(Crash);
+        VarnoBattleUtility.SetLockWallJump(LockByDash);
+        DestroyAllSpawnedMob();
+    }
+
+    private void Shoot(int slot)
+    {
+        Sound("rost_shot");
+        Fire(slot, NowPos + Chimney with { X = Side * Chimney.X }, Ahead);
+    }
+
+    /// <summary>One after the other, each farther than the one before.</summary>
+    private void Throw()
+    {
+        WeaponStruct pan = EnemyWeapons[Burr];
+        if (_thrown >= Throws || pan.LastUseTimer.IsStarted() && pan.LastUseTimer.GetMillisecond() < pan.BulletData!.n_FIRE_SPEED) return;
+        pan.LastUseTimer.TimerStart();
+        if (Summon(Burr, NowPos + Pan) is { } burr)
+        {
+            burr.Motion.Velocity = new((ThrowX + FurtherX * _thrown) * Side, ThrowY, 0);
+            Sound("rost_throw");
+        }
+        _thrown++;
+    }
+}

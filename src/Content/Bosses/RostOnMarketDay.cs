@@ -1,0 +1,11 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>EventBS016. Rost on market day: his stall closes only when the last customer has seen it fall.</summary>
+public sealed class RostOnMarketDay : Rost
+{
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Dies(MainStatus.Dead).Enter(DestroyAllSpawnedMob).At(1, Explode);
+    }
+}

@@ -1,0 +1,119 @@
+using static Varno.Content.Bosses.RullAlone.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS056. A pastry wheel who rolls from wall to wall, jumps when somebody hits him, and every few seconds goes twice round the room: floor, wall, ceiling, wall.</summary>
+public class RullAlone : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die, IdleWaitNet }
+
+    private const int CallsEvery = 15_000, Legs = 8, TicksASecond = 20;
+    private const float Winds = 1, Highest = 9, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+
+    [Part("Wheel")] private readonly Transform _wheel = null!;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int RunSpeed = 12_000, ClimbSpeed = 25_000, JumpSpeed = 15_000;
+    /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
+    [TemplateField] public int RollTime = 5;
+
+    private int _leg, _climbsAt;
+    private float _turned;
+
+    protected override int Pause => 2000;
+    protected virtual MainStatus AfterRolling => Climbing;
+    protected virtual MainStatus AfterClimbing => Run;
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        On(Run, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Roll).Until(() => Grounded && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
+        On(Jump, "run_loop").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run);
+
+        On(Climbing, "run_loop").Enter(Wind).For(Winds).Then(1);
+        On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg < Legs ? 1 : 2); });
+        On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+    }
+
+    /// <summary>There is nothing to choose for a wheel.</summary>
+    protected override Enum NextMove() => Run;
+
+    protected override void Begin(int status)
+    {
+        if (status == (int)Run)
+        {
+            RollOn();
+            UpdateDirection();
+        }
+        base.Begin(status);
+    }
+
+    private void RollOn() => _climbsAt = GameLogicUpdateManager.GameFrame + RollTime * TicksASecond;
+
+    /// <summary>Off every wall.</summary>
+    private void Roll() => Bounce(RunSpeed);
+
+    private void Bounce(int speed)
+    {
+        if (AtWall)
+        {
+            UpdateDirection(-Side);
+            Sound("rull_bump");
+        }
+        Advance(speed);
+        if (AiState == AI_STATE.mob_002) CallHelp(CallsEvery);
+    }
+
+    private void Slow() => Bounce((int)float.Lerp(ClimbSpeed, RunSpeed, Math.Clamp(Seconds / Winds, 0, 1)));
+
+    /// <summary>He turns on the spot. Lines show the way that he will take.</summary>
+    private void Wind()
+    {
+        (_leg, Motion.IgnoreGravity) = (0, false);
+        Stop();
+        UpdateDirection();
+        Sound("rull_wind");
+        float top = Room.Min.Y + Highest, low = Room.Min.Y + Low;
+        Vector3 ahead = new(Side > 0 ? Room.Max.X : Room.Min.X, low, 0), behind = new(Side > 0 ? Room.Min.X : Room.Max.X, low, 0);
+        Warn(NowPos with { Y = low }, ahead, Winds);
+        Warn(ahead, ahead with { Y = top }, Winds);
+        Warn(behind with { Y = top }, behind, Winds);
+    }
+
+    /// <summary>Even legs lead along the floor and the ceiling, odd ones up and down.</summary>
+    private void TakeLeg()
+    {
+        Motion.IgnoreGravity = true;
+        if (_leg > 0 && _leg % 2 == 0) UpdateDirection(-Side);
+        Motion.Velocity = (_leg % 4) switch { 1 => new(0, ClimbSpeed, 0), 3 => new(0, -ClimbSpeed, 0), _ => new(Side * ClimbSpeed, 0, 0) };
+        Sound("rull_climb");
+    }
+
+    private bool IsAtCorner() => (_leg % 4) switch
+    {
+        1 => Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest,
+        3 => Grounded,
+        _ => AtWall,
+    };
+
+    /// <summary>Whoever hits him while he rolls makes him jump.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        int before = Hp, left = base.Hurt(hit);
+        if (left > 0 && left < before && Is(Run) && Grounded) Decide(Jump);
+        return left;
+    }
+
+    /// <summary>He turns as far as he rolls.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        float speed = Is(Climbing) && Motion.Velocity is { x: 0, y: 0 } ? ClimbSpeed : MathF.Max(Math.Abs(Motion.Velocity.x), Math.Abs(Motion.Velocity.y));
+        _turned = (_turned + speed / 1000 * DegreesAUnit * GameTime.Delta) % 360;
+        _wheel.LocalEuler = new(_turned, 0, 0);
+    }
+}

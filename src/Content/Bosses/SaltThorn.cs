@@ -1,0 +1,47 @@
+using static Varno.Content.Bosses.SaltThorn.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM195. A thorn on the nearest surface. It hurts whoever touches it, and breaks after a while; one on a ceiling trembles and falls first.</summary>
+public class SaltThorn : PhasedEnemy
+{
+    public enum MainStatus { Idle, Fall }
+
+    private const float LifeTime = 3, TrembleTime = 0.5f, Near = 3, Far = 10;
+
+    [Part("CollideBullet")] private readonly CollideBullet _thorn = null!;
+
+    private WallSide _side;
+
+    protected override void OnSpawned()
+    {
+        (bDeadShock, AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity) = (false, false, true, true);
+        SetWallSide(WallSide.None);
+        Go(Idle);
+    }
+
+    /// <summary>Grows on that side, or on the nearest one.</summary>
+    public void SetWallSide(WallSide wallside)
+    {
+        float nearest = wallside == WallSide.None ? Near : Far;
+        Vector3 place = NowPos;
+        for (WallSide side = WallSide.Up; side < WallSide.None; side++)
+        {
+            if (wallside != WallSide.None && wallside != side) continue;
+            Hit2D hit = Physics2D.Ray(new(NowPos.X, NowPos.Y), Way(side), nearest, Layers.Mask("Block", "SemiBlock"));
+            if (hit.Found) (_side, nearest, place) = (side, hit.Distance, new(hit.Point, 0));
+        }
+        Controller.SetLogicPosition(new VInt3(place));
+        Vector2 way = Way(_side);
+        if (ModelTransform is { } model) model.LocalEuler = new(0, 0, MathF.Atan2(way.X, -way.Y) * (180 / MathF.PI));
+    }
+
+    private static Vector2 Way(WallSide side) => side switch { WallSide.Up => Vector2.UnitY, WallSide.Left => -Vector2.UnitX, WallSide.Right => Vector2.UnitX, _ => -Vector2.UnitY };
+
+    protected override void Statuses()
+    {
+        On(Idle, "debut").Strikes(0, _thorn).For(LifeTime).Then(() => { if (_side == WallSide.Up) Go(Fall); else Kill(); });
+        On(Fall, "hurt_loop").Strikes(0, _thorn).Enter(() => ActiveShake(TrembleTime)).For(TrembleTime).Then(1);
+        On(Fall, 1, "idle_loop").Strikes(0, _thorn).Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(Kill);
+    }
+}

@@ -1,0 +1,174 @@
+using static Varno.Content.Bosses.Sisk.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS105. A hydrant who has waited years for a fire: sprays in lanes, bursts a great drop in the middle of the room, hangs there and pours, and rams behind his lid.
+/// Sometimes the lid goes off on its own, until he whistles for it.
+/// </summary>
+public sealed class Sisk : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+
+    private const int Touch = 0, Jet = 1, Runs = 2, Bead = 3, Lid = 4, Ram = 5, Ceiling = 6;
+    private const int Volley = 6, Pours = 3, Rams = 2, RamSpeed = 11_000, Lifts = 15_000, LiftTicks = 20, Parts = 8;
+    private const float Lane = 0.8f, Charge = 1, Corner = 1.5f, High = 6, Rises = 19;
+    private static readonly Vector3 Nozzle = new(1.5f, 1.1f, 0);
+
+    [Part("Shield")] private readonly CollideBullet _shield = null!;
+    [Part("Shield")] private readonly CatchPlayerTool _grip = null!;
+    [Part("Crown")] private readonly CollideBullet _blow = null!;
+    [Part("LidMesh")] private readonly Transform _lidOnArm = null!;
+
+    private readonly Dictionary<MainStatus, int> _uses = [];
+    private ManholeLid? _lid;
+    private int _pattern, _shots, _ways, _lifted;
+
+    public Sisk() => BodySlot = Touch;
+
+    private Vector3 Muzzle => NowPos + Nozzle with { X = Side * Nozzle.X };
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _shield.HitCallback = _ => { if (Is(Skill5) && Hp > 0) _grip.CatchTarget(Met(_shield)); };
+    }
+
+    protected override void OnSpawned()
+    {
+        (_lid, _pattern, _lidOnArm.SceneObject.IsOn) = (null, 0, true);
+        _uses.Clear();
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, 0.5f, Spray, 0.05f).Until(() => Played > Volley * 0.5f);
+        Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
+        On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
+        Hangs(Skill2, "skill_04_start", () => LeapOver(Room.Center.X, (int)Rises), High, fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 0.5f, Pour, 0.4f).Until(() => Played > Pours * 0.5f + 0.4f);
+        Move(Skill3, "skill_02").Enter(ThrowLid);
+        Move(Skill4, "skill_02", warns: () => _lid?.ComeBack(this)).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
+        Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);
+        On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(2);
+        On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);
+        Dies(Die).Enter(() => { _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+    }
+
+    /// <summary>Whatever he has done twice leads to something new: first the lid goes, and in the end it comes home.</summary>
+    protected override Enum NextMove()
+    {
+        switch (_pattern)
+        {
+            case 0: return _uses.Values.Any(static n => n > 1) ? Next(1, Skill3) : Use(Skill0, Skill2, Skill5);
+            case 1: return Next(2, Skill1);
+            default: return _uses.Values.Any(static n => n > 1) ? Next(0, Skill4) : Use(Skill0, Skill2);
+        }
+    }
+
+    private MainStatus Next(int pattern, MainStatus move)
+    {
+        _pattern = pattern;
+        _uses.Clear();
+        return move;
+    }
+
+    private MainStatus Use(params MainStatus[] moves)
+    {
+        MainStatus move = moves[VarnoBattleUtility.Random(0, moves.Length)];
+        _uses[move] = _uses.GetValueOrDefault(move) + 1;
+        return move;
+    }
+
+    // Water.
+
+    /// <summary>In three lanes, and up every wall that it meets.</summary>
+    private void Spray()
+    {
+        Sound("sisk_jet");
+        if (Fire(Jet, Muzzle, Ahead) is not SiskBullet jet) return;
+        jet.Amplitude = (--_shots % 3 - 1) * Lane * Side;
+        jet.BackCallback = _ => { if (InGame && jet.isHitBlock) Fire(Runs, jet.Transform.Position - 0.5f * jet.Direction, Vector3.UnitY); };
+    }
+
+    private void BurstDrop()
+    {
+        Vector3 middle = new(Room.Center.X, Room.Min.Y + High / 2, 0), way = middle - Muzzle;
+        Sound("sisk_drop");
+        if (Fire(Bead, Muzzle, way) is not BasicBullet drop) return;
+        drop.FreeDISTANCE = way.Length();
+        drop.BackCallback = _ =>
+        {
+            for (int i = 0; i < Parts && InGame; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(i * 2 * MathF.PI / Parts);
+                Fire(Jet, drop.Transform.Position, new(cos, sin, 0));
+            }
+        };
+    }
+
+    /// <summary>Straight down, and from there to both walls.</summary>
+    private void Pour()
+    {
+        Sound("sisk_jet");
+        if (Fire(Jet, NowPos, -Vector3.UnitY) is not BasicBullet jet) return;
+        jet.BackCallback = _ =>
+        {
+            if (!InGame || !jet.isHitBlock) return;
+            Vector3 ground = jet.Transform.Position + 0.5f * Vector3.UnitY;
+            Fire(Runs, ground, Vector3.UnitX);
+            Fire(Runs, ground, -Vector3.UnitX);
+        };
+    }
+
+    // The lid.
+
+    private void ThrowLid()
+    {
+        if (_lid is { InGame: true } || Summon(Lid, NowPos + 2 * Vector3.UnitY) is not ManholeLid lid) return;
+        _lid = lid;
+        _lidOnArm.SceneObject.IsOn = false;
+        Sound("sisk_lid");
+        lid.GoTo(new(NowPos.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, Room.Min.Y + High, 0));
+    }
+
+    private void TakeLid()
+    {
+        if (_lid is { InGame: true } lid) lid.Kill();
+        _lid = null;
+        _lidOnArm.SceneObject.IsOn = true;
+        Sound("sisk_lid");
+        Go(Skill4, 2);
+    }
+
+    /// <summary>With somebody on the shield, or at a wall.</summary>
+    private void Meet()
+    {
+        if (_grip.IsCatching) Go(Skill5, 3);
+        else
+        {
+            Shake(1);
+            Go(Skill5, --_ways > 0 ? 4 : 2);
+        }
+    }
+
+    /// <summary>Up to the ceiling with him.</summary>
+    private void Lift()
+    {
+        if (_grip.TargetVC is not { } hero) return;
+        _grip.Carries = false;
+        _grip.MoveTargetWithForce(new(0, Lifts, 0));
+        if (!hero.Controller.Collisions.above && ++_lifted < LiftTicks) return;
+        _blow.Transform.Position = hero.Transform.Position;
+        _grip.ReleaseTarget();
+        _grip.Carries = true;
+        Arm(_blow, Ceiling);
+        _blow.SetDuration(200);
+    }
+
+    /// <summary>Nothing gets past the lid while he rams.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Skill5) && _lidOnArm.SceneObject.IsOn && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
+}

@@ -1,0 +1,80 @@
+using static Varno.Content.Bosses.Snarp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS064. A pencil sharpener who worries about round things: rushes until a wall throws him back, and aims his long arm to shoot four points.</summary>
+public class Snarp : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
+
+    private const int Touch = 0, Rush = 1, Point = 2, Shots = 4, WallLock = 3000, CallsEvery = 20_000;
+    /// <summary>Degrees from straight up, toward where he looks.</summary>
+    private const float Level = 90, Highest = 30, Lowest = 140, Turn = 0.3f, Grown = 0.3f, Crash = 2;
+    private static readonly Vector3 Shoulder = new(0, 1.9f, 0);
+    private static readonly Weights<MainStatus> Moves = new((Skill0, 10), (Skill1, 30));
+
+    [Part("Rush")] private readonly CollideBullet _rush = null!;
+    [Part("L Arm")] private readonly Transform _arm = null!;
+    [Part("Pencil")] private readonly Transform _pencil = null!;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int RushSpeed = 7500, BackSpeed = 2000, BackRise = 4000;
+
+    private float _angle;
+
+    public Snarp() => BodySlot = Touch;
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => { if (AiState == AI_STATE.mob_002) CallHelp(CallsEvery); });
+        Move(Skill0, "run").Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
+        On(Skill0, 2, "hurt_loop").Enter(Bounce).Until(() => Grounded && Played > 1).Then(3);
+        On(Skill0, 3, "run_end").Enter(StopX).Then(() => { base.UpdateDirection(-Side); Go(Idle); });
+        Move(Skill1, "skill_02").Enter(() => _angle = Level).Each(Aim).Times(Shots, 1, Shoot, Grown).Until(() => Played > Shots);
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => Moves.Draw();
+
+    /// <summary>He turns round at walls, and for nobody.</summary>
+    protected override void UpdateDirection(int force = 0)
+    {
+        if (force != 0) base.UpdateDirection(force);
+    }
+
+    private void Bounce()
+    {
+        Motion.Velocity = new(-Side * BackSpeed, BackRise, 0);
+        VarnoBattleUtility.SetLockWallJump(WallLock);
+        Sound("snarp_bump");
+        Shake(Crash);
+    }
+
+    /// <summary>The arm follows whoever it is meant for, never quite up and never quite down.</summary>
+    private void Aim()
+    {
+        Vector3 way = Toward(NowPos + Shoulder);
+        bool isBehind = way.X * Side < 0;
+        float to = isBehind ? way.Y > 0 ? Highest : Lowest : Math.Clamp(MathF.Atan2(way.X * Side, way.Y) * (180 / MathF.PI), Highest, Lowest);
+        _angle = float.Lerp(_angle, to, Turn);
+        // A point that was shot grows anew.
+        _pencil.SceneObject.IsOn = Played % 1 is < Grown or > 0.6f;
+    }
+
+    private void Shoot()
+    {
+        float angle = _angle * MathF.PI / 180;
+        var way = new Vector3(Side * MathF.Sin(angle), MathF.Cos(angle), 0);
+        Sound("snarp_shot");
+        Fire(Point, NowPos + Shoulder + 1.6f * way, way);
+    }
+
+    /// <summary>His arm points after all other motion.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && Is(Skill1)) _arm.LocalEuler = new(_angle - 180, 0, 0);
+    }
+}

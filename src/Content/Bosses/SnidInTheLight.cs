@@ -1,0 +1,144 @@
+using static Varno.Content.Bosses.SnidInTheLight.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS073. A bread knife who flies: comes near, cuts on the spot, and turns while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows.
+/// When nobody is near it comes from three corners of the room instead. Its blade can't be hurt.
+/// </summary>
+public class SnidInTheLight : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+
+    private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
+    private const float Height = 3, JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
+
+    private static readonly MainStatus[] NearCircuit = [Skill0, Skill1, Skill2], FarCircuit = [Skill0, Skill4, Skill5, Skill2];
+
+    [Part("Blade")] private readonly Transform _blade = null!;
+    [Part("ShieldCollider")] private readonly Transform _guard = null!;
+    [Part("Cut")] private readonly CollideBullet _cut = null!;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 4500, AssaultSpeed = 7500;
+
+    private MainStatus[] _circuit = NearCircuit;
+    private int _step, _slices, _corner;
+    private float _angle, _frozenAt;
+    private bool _isStopped, _hasPassed;
+
+    public SnidInTheLight() => BodySlot = Touch;
+
+    protected override int Pause => RestTime;
+
+    protected override void OnSpawned()
+    {
+        (_circuit, _step, _angle) = (NearCircuit, -1, 0);
+        Motion.IgnoreGravity = true;
+        GuardTransform!.Add(Blade);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Floats(Debut, Height);
+        Rests(Idle).Enter(() => { Stop(); _angle = 0; });
+
+        On(Skill0, "run_loop").Enter(() => { Come(); Sound("snid_fly"); }).Until(Arrived).Then(() => { Judge(); Go(Idle); });
+        On(Skill1, "skill_01_start").Enter(() => UpdateDirection()).Then(1);
+        On(Skill1, 1, "skill_01_loop").Strikes(Cut, _cut).Enter(() => { Sound("snid_cut"); _angle = 90; }).Then(Idle);
+
+        On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed) = (false, false); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
+            .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
+        On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(ThrustTime).Then(Idle);
+
+        On(Skill4, "skill_01_start").Enter(Aim).For(LineTime).Then(1);
+        On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
+
+        On(Skill5, "run_loop").Enter(() => { (_slices, _corner) = (0, -1); MoveTo(NowPos with { Y = Room.Min.Y + UpWallDis + Outside }, AssaultSpeed); }).Until(Arrived).Then(1);
+        On(Skill5, 1, "skill_01_start").Enter(TakeCorner).For(LineTime).Then(2);
+        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(LongThrust).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
+        On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);
+        Dies(Die).Enter(Stop).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        _step = (_step + 1) % _circuit.Length;
+        return _circuit[_step];
+    }
+
+    private static Vector3 Way(float angle) => new(MathF.Sin(angle * MathF.PI / 180), MathF.Cos(angle * MathF.PI / 180), 0);
+
+    private Vector3 Guest => Target is { } prey && Exists(prey) ? Middle(prey) with { Z = 0 } : TargetPos.vec3 + new Vector3(0, Low, 0);
+
+    private void Come()
+    {
+        UpdateDirection();
+        MoveTo(Guest, MoveSpeed);
+    }
+
+    /// <summary>Whether somebody is near decides how it goes on.</summary>
+    private void Judge()
+    {
+        MainStatus[] next = Vector3.Distance(Guest, NowPos) < JudgeDis ? NearCircuit : FarCircuit;
+        if (next != _circuit) (_circuit, _step) = (next, 0);
+    }
+
+    private void Spin()
+    {
+        if (_isStopped) return;
+        _angle = Seconds * Turns * 360 * Side % 360;
+        if (!_hasPassed) _hasPassed = Arrived();
+    }
+
+    private void Aim()
+    {
+        UpdateDirection();
+        Stop();
+        Vector3 way = Guest - NowPos;
+        _angle = MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;
+        Warn(NowPos, NowPos + Vector3.Normalize(way with { Z = 0 } + new Vector3(0, 0.001f, 0)) * (AssaultSpeed * LongThrust / 1000), LineTime);
+        Sound("snid_aim");
+    }
+
+    private void Thrust(Vector3 way)
+    {
+        Motion.Velocity = new VInt3(way * (AssaultSpeed * 0.001f));
+        Sound("snid_thrust");
+    }
+
+    /// <summary>It would leave the room.</summary>
+    private bool IsOut => AtWall || Grounded || NowPos.Y > Room.Min.Y + UpWallDis;
+
+    /// <summary>Never the same corner twice in a row.</summary>
+    private void TakeCorner()
+    {
+        int next = Dice.Range(0, Corners);
+        _corner = next == _corner ? (next + 1) % Corners : next;
+        Controller.SetLogicPosition(new VInt3(new Vector3(_corner % 2 == 0 ? Room.Min.X + Outside : Room.Max.X - Outside, Room.Min.Y + (_corner < 2 ? Low : UpWallDis), 0)));
+        Aim();
+    }
+
+    /// <summary>Once it has turned halfway, a hit stops it.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        int before = Hp, left = base.Hurt(hit);
+        if (left >= before || left < 1 || !Is(Skill2) || _isStopped || Seconds * Turns < 0.5f) return left;
+        (_isStopped, _frozenAt) = (true, Seconds);
+        Stop();
+        Sound("snid_stop");
+        return left;
+    }
+
+    /// <summary>The blade points where it will go, and covers that side.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        _blade.LocalEuler = new(_angle * Side, 0, 0);
+        _guard.LocalPosition = Way(_angle) * BladeAt + new Vector3(0, Low, 0);
+    }
+}

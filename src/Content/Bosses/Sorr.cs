@@ -1,0 +1,104 @@
+using static Varno.Content.Bosses.Sorr.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS039. A frying pan who gives lessons: fire from the fist, standing and kneeling, a flying kick along a line, an uppercut and hot fat. Lessons come in a fixed order,
+/// and who has got so far that his teacher is half beaten also learns about the rain.
+/// </summary>
+public class Sorr : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Hurt, Dead, Jump, ComboSwitch, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, IdleWaitNet, IdleChip }
+
+    private const int Touch = 0, Fire1 = 1, Kick = 2, Upper = 3, Fat = 4, Rain = 5, Fists = 3, Drops = 5, RainTicks = 8;
+    private const float LineTime = 0.6f, RainTime = 6, Above = 10;
+    private static readonly Vector3 Fist = new(1.9f, 0.95f, 0), Low = new(1.7f, 0.5f, 0), Mouth = new(0.9f, 2.2f, 0);
+
+    private static readonly MainStatus[][] Lessons = [[Skill0, Skill1, Jump], [Skill1, Skill0, Skill3, Jump]], LastLessons = [[Skill0, Skill1, Skill0, Skill4, Skill5], [Skill2, Skill1, Skill2, Skill3, Jump]];
+
+    [Part("Strike")] private readonly CollideBullet _strike = null!;
+
+    private readonly Queue<MainStatus> _lesson = new();
+    private MainStatus _last;
+    private int _nextDrop;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int JumpSpeed = 20_000, KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
+
+    public Sorr() => BodySlot = Touch;
+
+    private bool IsLow => Hp < MaxHp / 2;
+
+    protected override void OnSpawned()
+    {
+        _lesson.Clear();
+        _last = Idle;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed / 1000); }));
+        Move(Skill0, "skill_01").Times(Fists, 1, () => Punch(Fist), 0.35f).Until(() => Played > Fists);
+        Move(Skill1, "skill_02").Times(Fists, 1, () => Punch(Low), 0.35f).Until(() => Played > Fists);
+        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown)).Enter(AimKick).For(LineTime);
+        Lands(Skill3, Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }));
+        Move(Skill4, "skill_03").Times(Drops, 0.5f, Spit, 0.3f).Until(() => Played > Drops * 0.5f + 0.5f);
+        Move(Skill5, "skill_03").Enter(() => { (IsInvincible, _nextDrop) = (true, 0); Sound("sorr_rain"); }).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { IsInvincible = false; Go(Skill5, 2); });
+        Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        if (_lesson.Count == 0 && (IsLow || _last == Skill2 || _last == Jump && VarnoBattleUtility.Random(0, 3) == 0))
+            foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[VarnoBattleUtility.Random(0, 2)]) _lesson.Enqueue(part);
+        return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(0, 3) switch
+        {
+            0 => _last is Jump or Skill4 ? Skill2 : Jump,
+            1 => Skill2,
+            _ => Skill4,
+        };
+    }
+
+    private void Punch(Vector3 hand)
+    {
+        Sound("sorr_fire");
+        Fire(Fire1, NowPos + hand with { X = Side * hand.X }, Ahead);
+    }
+
+    /// <summary>From above he shows where he will come down.</summary>
+    private void AimKick()
+    {
+        if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;
+        UpdateDirection();
+        Warn(NowPos, Spot, LineTime);
+        Sound("sorr_aim");
+    }
+
+    private Vector3 Spot => new(Inside(TargetPos.vec3.X), Room.Min.Y, 0);
+
+    private void KickDown()
+    {
+        Vector3 way = Spot - NowPos;
+        Motion.Velocity = new VInt3(Vector3.Normalize(way) * (KickSpeed * 0.001f));
+        Sound("sorr_kick");
+    }
+
+    private void Spit()
+    {
+        Vector3 from = NowPos + Mouth with { X = Side * Mouth.X };
+        Sound("sorr_fat");
+        Fire(Fat, from, Toward(from));
+    }
+
+    private void RainDown()
+    {
+        if (Seconds * 20 < _nextDrop) return;
+        _nextDrop += RainTicks;
+        Drop(Rain, new(Room.Min.X + Room.Width * Dice.Range(4, 97) / 100f, Room.Min.Y + Above, 0), LineTime);
+        Sound("sorr_fire");
+    }
+}

@@ -1,0 +1,142 @@
+using static Varno.Content.Bosses.Stipp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS044. Takes everybody's measure, from two corners in turn: above he sews, below he blows and pulls. In between only his cushions are there, each with its own skill.
+/// Their rails lead up to him.
+/// </summary>
+public sealed class Stipp : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead, WaitNet }
+
+    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
+    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
+    private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
+
+    private readonly List<StippCushion> _cushions = [];
+
+    private int _step;
+    private Vector3 _aim;
+
+    public Stipp() => BodySlot = Touch;
+
+    protected override int Pause => 400;
+
+    protected override void OnSpawned()
+    {
+        _step = 0;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(Leave);
+
+        Visits(Body_Shoot, "skill_02", Above).Enter(Aim).For(LineTime).Then(4);
+        On(Body_Shoot, 4, "skill_02_loop").Enter(Sew).Times(Shots - 1, 1, Sew, 1).Until(() => Played > Shots).Then(3);
+        Visits(Body_Strafe, "skill_05", Above).Enter(() => Warn(Tip, Tip + 7 * Way(0), LineTime)).For(LineTime).Then(4);
+        On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
+
+        Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
+        On(Head_Throw, 4, "skill_04_loop").Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
+
+        foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
+        {
+            On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
+            On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(StippCushion.MainStatus.Skill))).For(Works).Then(Idle);
+        }
+        Dies(Dead).Enter(() => { RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (_step++ % 4) switch
+    {
+        0 => (MainStatus)VarnoBattleUtility.Random((int)Body_Shoot, (int)Body_CallMob),
+        1 => Body_CallMob,
+        2 => (MainStatus)VarnoBattleUtility.Random((int)Head_Wind, (int)Head_CallMob),
+        _ => Head_CallMob,
+    };
+
+    // His two corners.
+
+    private Vector3 Above() => new(Inside(Room.Max.X, 1.8f), Room.Min.Y + High, 0);
+    private Vector3 Below0() => new(Inside(Room.Min.X, 2.5f), Room.Min.Y, 0);
+
+    private void Leave()
+    {
+        IsFlying = true;
+        Stop();
+        FadeAway();
+        Recall();
+    }
+
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> corner) => Visits(visit, clip, corner, () =>
+    {
+        UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        Call();
+        Sound("stipp_come");
+    });
+
+    // Above.
+
+    private Vector3 Tip => NowPos + Needle with { X = Side * Needle.X };
+
+    private void Aim()
+    {
+        _aim = Toward(Tip);
+        Warn(Tip, Tip + _aim, LineTime);
+    }
+
+    /// <summary>Each stitch goes where somebody was at the last one.</summary>
+    private void Sew()
+    {
+        Sound("stipp_stitch");
+        Fire(Stitch, Tip, _aim);
+        Aim();
+    }
+
+    /// <summary>The seam begins at the far wall and comes nearer.</summary>
+    private static Vector3 Way(float share)
+    {
+        float angle = float.DegreesToRadians(float.Lerp(FromAngle, ToAngle, share));
+        return new(MathF.Cos(angle), MathF.Sin(angle), 0);
+    }
+
+    // Below.
+
+    private void Breathe(int force)
+    {
+        RaiseWind(Side * force);
+        Sound("stipp_blow");
+    }
+
+    private void Throw()
+    {
+        Sound("stipp_throw");
+        Drop(Bobbin, new(Inside(Quarry.X + Dice.Range(-3, 4) * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
+    }
+
+    // Cushions.
+
+    /// <summary>Three rails, one above the other, like stairs.</summary>
+    private void Call()
+    {
+        Recall();
+        for (int i = 0; i < Cushions; i++)
+        {
+            float y = Room.Min.Y + 1.4f + 1.7f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
+            if (Summon(FirstCushion + i, new(from, y, 0)) is not StippCushion cushion) continue;
+            cushion.StartMove(new(from, y, 0), new(to, y, 0), Pace);
+            _cushions.Add(cushion);
+        }
+    }
+
+    private void Recall()
+    {
+        foreach (StippCushion cushion in _cushions) if (Exists(cushion) && cushion.InGame) cushion.BackToPool();
+        _cushions.Clear();
+    }
+}

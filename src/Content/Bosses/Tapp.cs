@@ -1,0 +1,136 @@
+using static Varno.Content.Bosses.Tapp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS030. Goes with the wall. On the ground he leaps, or hangs above everybody and lets pins fall. On the wall nobody sees him but for a petal,
+/// until his tongue comes out, or his tail.
+/// </summary>
+public class Tapp : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Dead, Walk, Jump, JumpToWall, GroundTongue, Spike, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
+
+    private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f;
+    private static readonly Vector3 Tail = new(-1, 2, 0);
+    private static readonly MainStatus[] OnGround = [Jump, JumpToWall, JumpToWall, Spike], OnWall = [WallTongue, WallMoveTop, WallToFall];
+
+    [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;
+    [Part("efx_bs030")] private readonly FlowerCover _pattern = null!;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int MoveSpeed = 8000, JumpSpeed = 20_000;
+    /// <summary>Whoever is so near under his wall is licked first.</summary>
+    [TemplateField] public float groundTongueDistance = 5;
+
+    private int _licks, _beams;
+    private Vector3 _aim;
+
+    public Tapp() => BodySlot = Touch;
+
+    protected override int Pause => 700;
+    /// <summary>Whether everybody whom he has called is done.</summary>
+    protected virtual bool IsAlone => true;
+
+    protected override void OnSpawned()
+    {
+        _licks = 0;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
+        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false))).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
+
+        Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(WallIdle);
+        Rests(WallIdle, 0, "idle_loop").Enter(Cling);
+        Licking();
+        Tailing();
+        On(WallToFall, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(1);
+        On(WallToFall, 1, "landing").Enter(() => { StopX(); Hides(false); Land(); }).Then(Idle);
+        Dies(Dead).Enter(() => Hides(false)).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        bool isOnWall = Is(WallIdle);
+        MainStatus[] moves = isOnWall ? OnWall : OnGround;
+        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < groundTongueDistance ? WallTongue : moves[VarnoBattleUtility.Random(0, moves.Length)];
+        _licks = next == WallTongue ? _licks + 1 : 0;
+        return next;
+    }
+
+    /// <summary>A move begins in which others may join him.</summary>
+    protected virtual void Called(MainStatus move) { }
+
+    protected virtual void Hides(bool hides)
+    {
+        if (IsAway == hides) return;
+        IsAway = hides;
+        _pattern.ActiveEffect(Look, hides, Fade);
+        Sound(hides ? "tapp_hide" : "tapp_show");
+    }
+
+    private void Leap()
+    {
+        Motion.Velocity = new(0, JumpSpeed, 0);
+        Sound("osk_leap");
+    }
+
+    private void Cling()
+    {
+        Motion.IgnoreGravity = true;
+        Hides(true);
+    }
+
+    private void LetPinFall()
+    {
+        Sound("tapp_pin");
+        Drop(Pin, new(Room.Min.X + 1 + (Room.Width - 2) * Dice.Range(0, 100) / 100f, Room.Min.Y + Ceiling + 1, 0), LineTime);
+    }
+
+    // On the wall.
+
+    /// <summary>He comes near without being seen, and is seen before he licks.</summary>
+    private void Licking()
+    {
+        On(WallTongue, "run_loop").Enter(() =>
+        {
+            UpdateDirection();
+            Called(WallTongue);
+            MoveTo(new(Inside(Quarry.X - Side * Before), MathF.Max(Room.Min.Y, Quarry.Y) + 0.4f, 0), MoveSpeed);
+        }).Until(Arrived).Then(1);
+        On(WallTongue, 1, "tongue_start").Enter(() => { UpdateDirection(); Hides(false); }).Then(2);
+        On(WallTongue, 2, "tongue_loop").Enter(() => { _tongue.Transform.LocalPosition = new(Side * Lick, 0, 0); Sound("tapp_tongue"); }).Strikes(Tongue, _tongue).Then(3);
+        On(WallTongue, 3, "tongue_end").Until(() => Played > 1 && IsAlone).Then(WallIdle);
+    }
+
+    private void Tailing()
+    {
+        On(WallMoveTop, "run_loop").Enter(() =>
+        {
+            _beams = 0;
+            Called(WallMoveTop);
+            MoveTo(TailPlace, MoveSpeed);
+        }).Until(Arrived).Then(WallTailBeam);
+        On(WallTailBeam, "tail_start").Enter(AimTail).Then(1);
+        On(WallTailBeam, 1, "tail_loop").At(0.3f, () => { Sound("tapp_tail"); Fire(Beam, TailTip, _aim); }).Then(() => Go(WallTailBeam, ++_beams < Beams ? 0 : 2));
+        On(WallTailBeam, 2, "tail_end").Until(() => Played > 1 && IsAlone).Then(WallIdle);
+    }
+
+    /// <summary>The upper corner that is farther from his target.</summary>
+    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X), Room.Min.Y + Corner, 0);
+    private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
+
+    private void AimTail()
+    {
+        UpdateDirection();
+        Hides(false);
+        _aim = Toward(TailTip);
+        Warn(TailTip, TailTip + _aim * 1.5f, LineTime);
+    }
+}

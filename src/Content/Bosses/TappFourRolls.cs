@@ -1,0 +1,87 @@
+using static Varno.Content.Bosses.Tapp.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS124. Tapp, who has found three more rolls of himself. Every other move he calls one or two of them: they can't be hurt, do one thing each on the wall, and go.
+/// What they do is in their row.
+/// </summary>
+public sealed class TappFourRolls : Tapp
+{
+    private const int ForPins = 4, ForTongues = 5, ForTails = 6, Acts = 2;
+    private const MainStatus Leaves = MoveToPos + 1;
+
+    private bool _calls;
+    private int _acts;
+    private Vector3 _post;
+
+    private bool IsCopy => AiState != AI_STATE.mob_001;
+    protected override bool EndsStage => !IsCopy;
+    public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
+    protected override bool IsAlone => IsCopy || !StageUpdate.runEnemys.Exists(entry => entry.mEnemy is TappFourRolls { IsCopy: true, InGame: true });
+    protected override Vector3 TailPlace => IsCopy ? NowPos : base.TailPlace;
+
+    protected override void OnSpawned()
+    {
+        _calls = true;
+        // Shots go by his copies.
+        SceneObject.Layer = Layers.Number(IsCopy ? "RenderEnemy" : "Enemy");
+        base.OnSpawned();
+        if (!IsCopy) return;
+        Controller.SetLogicPosition(Controller.LogicPosition - new VInt3(new Vector3(0, ComesFrom, 0)));
+        _acts = Acts;
+        Joins(NowPos);
+    }
+
+    /// <summary>His post in the pattern.</summary>
+    private void Joins(Vector3 post)
+    {
+        _post = post;
+        Go(MoveToPos);
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(MoveToPos, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Hides(true); MoveTo(_post, MoveSpeed); }).Until(Arrived).Then(WallIdle);
+        On(Leaves).Then(BackToPool);
+    }
+
+    protected override Enum NextMove() => !IsCopy ? base.NextMove() : _acts-- < 1 ? Leaves : AiState == AI_STATE.mob_004 ? WallMoveTop : WallTongue;
+
+    /// <summary>All players' copies count along.</summary>
+    protected override void Begin(int status)
+    {
+        _calls = !_calls;
+        base.Begin(status);
+    }
+
+    protected override void Called(MainStatus move)
+    {
+        if (IsCopy || !_calls) return;
+        float high = Room.Min.Y + 4, side = Room.Width / 4;
+        Sound("tapp_match");
+        if (move == Spike) Call(ForPins, new(Room.Center.X, high, 0));
+        else if (move == WallMoveTop) Call(ForTails, new(Inside(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X), high, 0));
+        else
+        {
+            Call(ForTongues, new(Room.Center.X - side, high, 0));
+            Call(ForTongues, new(Room.Center.X + side, high, 0));
+        }
+    }
+
+    private void Call(int slot, Vector3 post) => (Summon(slot, NowPos) as TappFourRolls)?.Joins(post);
+
+    /// <summary>Only he himself can be hurt.</summary>
+    public override int Hurt(HurtPassParam hit) => IsCopy && Hp > 0 ? Hp : base.Hurt(hit);
+
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        if (IsCopy) BackToPool();
+        else
+        {
+            DestroyAllSpawnedMob();
+            base.DeadBehavior(hit);
+        }
+    }
+}

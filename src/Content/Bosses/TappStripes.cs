@@ -1,0 +1,25 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS110. Tapp in stripes. When half of him is gone he breathes out old paste, which holds the rest together.</summary>
+public sealed class TappStripes : Tapp
+{
+    private const int Paste = 4;
+
+    private bool _isPasted;
+
+    protected override void OnSpawned()
+    {
+        _isPasted = false;
+        base.OnSpawned();
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        int left = base.Hurt(hit);
+        if (_isPasted || left < 1 || !IsCross) return left;
+        _isPasted = true;
+        Effect("fxduring_tapp_paste", new Vector3(Room.Center.X, Room.Min.Y + 1, 0));
+        Sound("tapp_paste");
+        return Heal(EnemyData!.n_ATK * (int)EnemyWeapons[Paste].BulletData!.f_EFFECT_X / 100);
+    }
+}

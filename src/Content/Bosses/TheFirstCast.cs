@@ -1,0 +1,209 @@
+using static Varno.Content.Bosses.TheFirstCast.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS059. The first cast that somebody took of Vermil. It slides, dashes through the air and shoots as he does, and with each fifth of its health that it loses it changes
+/// its glaze: ice that splits, sparks that look for somebody, or fire. The first time after it is half beaten it mends itself instead.
+/// </summary>
+public sealed class TheFirstCast : ClayCast
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Fall, Debut, Hurt, SpecialMotion, Approaching, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Die }
+
+    private enum ElementStatus { Normal, Ice, Electric, Fire }
+
+    /// <summary>Each glaze has a slot of its own after the first of these two.</summary>
+    private const int Kick = 1, Dash = 2, Shot = 3, Charge = 7;
+    private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15;
+    private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
+    private const float Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, Highest = 5, FirstSpark = 49, LastSpark = 131;
+    private static readonly Vector3 Belly = new(0, 1, 0);
+
+    /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
+    private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
+
+    private readonly VarnoTimer _charging = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private List<ElementStatus> _glazes = [];
+    private ElementStatus _glaze;
+    private Vector3 _way;
+    private int _steps, _cures, _shots, _goal;
+    private bool _isCharged, _isHigh;
+
+    protected override int Pause => IdleTime;
+    private int Steps => Hp * HpStep / MaxHp;
+
+    protected override void OnSpawned()
+    {
+        (_glazes, _glaze, _steps, _cures, _shots, _isCharged) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, 1, 2, false);
+        _charging.TimerStop();
+        ShowGlaze();
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Lands(Approaching, Move(Approaching, "jump", "landing").Enter(() => { LeapTo(Quarry.X - Side, LeapSpeed); Sound("cast_hop"); }));
+
+        On(Skill0, "jump_start").Enter(() => { UpdateDirection(); Jump(0.6f, -WalkSpeed / 8); }).Until(() => Grounded && Seconds > HopTime).Then(1);
+        On(Skill0, 1, "run_start").Enter(() => { StopX(); ShowRush(DashSpeed * KickTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime); }).For(AimTime).Then(3);
+        Rushes(Skill0, 3, Kick, DashSpeed).Enter(() => Sound("cast_slide")).Then(2);
+        On(Skill0, 2, "run_end").Enter(Recover).Then(Idle);
+
+        // From low it comes straight through the air; from high it follows somebody up, and shoots.
+        Hangs(Skill1, "skill_02_start", () => { _isHigh = Dice.Range(0, 2) > 0; Jump(_isHigh ? 1.6f : 0.6f, WalkSpeed / 4); }, Highest, falls: fall => fall.Enter(Recover))
+            .Enter(() => ShowRush(_isHigh ? 1 : float.MaxValue, AimTime)).For(AimTime).Then(5);
+        Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
+        {
+            if (_isHigh) Go(Skill4, 3);
+            else Go(Skill1, 4);
+        });
+
+        Move(Skill2, "skill_01", warns: TakeAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        On(Skill2, 2, "skill_01_end").Then(GoOn);
+        Move(Skill3, "skill_03", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
+        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+
+        On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
+        On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
+        On(Skill7, "skill_04_start").Enter(() => { (_goal, _cures) = (Hp + MaxHp / 2, 0); UpdateDirection(); Glow("cast_mend"); }).Then(1);
+        On(Skill7, 1, "skill_04_loop").Each(Mend).Until(() => Hp >= _goal).Then(2);
+        On(Skill7, 2, "skill_04_end").Enter(() => _steps = Steps).Then(Idle);
+
+        Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        bool isLow = Hp < MaxHp / 2;
+        if (Steps < _steps) return isLow && _cures > 0 && AiState != AI_STATE.mob_004 ? Skill7 : Skill6;
+        PrepareCharge();
+        Vector3 way = Quarry - NowPos;
+        MainStatus move = isLow && _cures == 0 ? Draw(2, 0, 2, 2) : Draw(_shots, 1, 2, 2);
+        if (MathF.Abs(way.Y) > TooHigh && move is Approaching or Skill0) move = Draw(2, 0, 0, 2);
+        if (move == SpecialMotion && _charging.IsStarted()) move = Draw(0, 1, 2, 2);
+        else _shots = move == SpecialMotion ? Math.Max(0, _shots - 1) : 2;
+        return move switch
+        {
+            Approaching when MathF.Abs(way.X) < Near && !isLow => Skill0,
+            Skill0 when MathF.Abs(way.X) > Far => Approaching,
+            SpecialMotion => ChooseShot(),
+            _ => move,
+        };
+    }
+
+    private static MainStatus Draw(int shots, int approach, int kick, int dash) =>
+        new Weights<MainStatus>((SpecialMotion, shots), (Approaching, approach), (Skill0, kick), (Skill1, dash)).Draw();
+
+    /// <summary>Now and then it begins to charge, and shoots again when that is done.</summary>
+    private void PrepareCharge()
+    {
+        if (_charging.IsStarted())
+        {
+            if (_charging.GetMillisecond() <= ChargeTime) return;
+            _charging.TimerStop();
+            _isCharged = true;
+        }
+        else if (!_isCharged && VarnoBattleUtility.Random(0, 5) == 0) _charging.TimerStart();
+    }
+
+    /// <summary>From the ground or from the air. Charged sparks and charged fire need the ground.</summary>
+    private MainStatus ChooseShot()
+    {
+        bool inAir = VarnoBattleUtility.Random(0, 2) > 0;
+        if (!_isCharged) return inAir ? Skill4 : Skill2;
+        _isCharged = false;
+        return inAir && _glaze < ElementStatus.Electric ? Skill5 : Skill3;
+    }
+
+    // Moving.
+
+    private void Jump(float times, int ahead)
+    {
+        Motion.Velocity = new(Side * ahead, (int)(HeroMovement.JumpSpeed * times), 0);
+        Sound("cast_hop");
+    }
+
+    private void Climb()
+    {
+        if (_isHigh && Quarry.Y > NowPos.Y) Motion.Velocity.y = (int)((Quarry.Y - NowPos.Y) * 1000);
+    }
+
+    // Shooting.
+
+    /// <summary>After its plain fire comes the other one.</summary>
+    private void GoOn() => Go(_glaze == ElementStatus.Fire ? Skill3 : Idle);
+
+    private void TakeAim()
+    {
+        _way = Toward(At(Gun));
+        if (_glaze != ElementStatus.Fire) Warn(At(Gun), At(Gun) + _way, AimTime);
+    }
+
+    private void LoadGun()
+    {
+        TakeAim();
+        Load(At(Gun));
+    }
+
+    /// <summary>Ice and sparks are aimed anew each time; fire comes out in one breath, and slants down from above.</summary>
+    private void ShootPlain(int shot)
+    {
+        if (_glaze is ElementStatus.Ice or ElementStatus.Electric) _way = Toward(At(Gun));
+        if (_glaze == ElementStatus.Fire) _way = Grounded ? new(4 * Side, 0.5f, 0) : new(3 * Side, -1.6f, 0);
+        Shoot(Shot + (int)_glaze, At(Gun), _way);
+    }
+
+    private void ShootCharged(int shot)
+    {
+        int slot = Charge + (int)_glaze;
+        Sound("cast_great_shot");
+        switch (_glaze)
+        {
+            case ElementStatus.Electric:
+                Fire(slot, NowPos + Belly, -Vector3.UnitX);
+                Fire(slot, NowPos + Belly, Vector3.UnitX);
+                break;
+            case ElementStatus.Fire: FireFan(slot, At(Gun), Sparks, FirstSpark, LastSpark, FallDown); break;
+            default: Fire(slot, At(Gun), _way); break;
+        }
+    }
+
+    /// <summary>What goes up burning comes down burning.</summary>
+    private void FallDown(object? ended)
+    {
+        if (InGame && Hp > 0 && ended is BulletBase spark) Fire(Shot + (int)ElementStatus.Fire, spark.Transform.Position with { Z = 0 }, -Vector3.UnitY);
+    }
+
+    // Its glaze.
+
+    private void Glow(string what)
+    {
+        Effect("fxuse_" + what, NowPos);
+        Sound(what);
+    }
+
+    /// <summary>Never the same again, and each of them before any comes back.</summary>
+    private void ChangeGlaze()
+    {
+        if (_glazes.Count == 1) _glazes = [.. Enum.GetValues<ElementStatus>()];
+        _glazes.Remove(_glaze);
+        (_glaze, _steps) = (_glazes[Dice.Range(0, _glazes.Count)], Steps);
+        ShowGlaze();
+    }
+
+    private void ShowGlaze() => Look?.UpdateTex((int)_glaze - 1);
+
+    private void Mend()
+    {
+        Hp = Math.Min(_goal, Hp + MaxHp / 100);
+        UpdateHurtAction();
+    }
+
+    /// <summary>While it mends itself nothing hurts it.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.dmg > 0 && Is(Skill7) ? Hp : base.Hurt(hit);
+}

@@ -1,0 +1,30 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS059_ElectricCharge. As tall as a hero, and sways on its way: over it or under it, but not through it.</summary>
+public sealed class TheFirstCastElectricCharge : BasicBullet
+{
+    private const float Sways = 1.2f, Quickly = 7;
+
+    private double _started;
+    private float _aside;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (DefaultRadiusX, DefaultRadiusY) = (0.4f, 1.2f);
+    }
+
+    protected override void OnStart()
+    {
+        (_started, _aside) = (GameTime.Now, 0);
+        base.OnStart();
+    }
+
+    protected override void Move()
+    {
+        float before = _aside;
+        _aside = Sways * MathF.Sin((float)(GameTime.Now - _started) * Quickly);
+        Transform.Position += new Vector3(0, _aside - before, 0);
+        base.Move();
+    }
+}

@@ -1,0 +1,64 @@
+using static Varno.Content.Bosses.ThistleFly.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM199. A thistle fly: winds its way out, and from then on takes one of nine seats in the room, shoots once, and waits.</summary>
+public sealed class ThistleFly : PhasedEnemy
+{
+    public enum MainStatus { Idle, Debut, Skill0, Hurt }
+
+    private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500;
+    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 7.5f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    private Arena _room;
+    private Vector3 _centre;
+    private float _angle;
+    private int _last, _rank;
+
+    protected override void OnSpawned()
+    {
+        (Motion.IgnoreGravity, _centre, _angle, _last, _rank) = (true, NowPos, 0, 160, 1);
+        _room = BossController.RoomAround(this);
+        Go(Debut);
+    }
+
+    /// <summary>How far it turns at first, and which of the seats it likes: 0 is the nearest to its target.</summary>
+    public void Begins(int angle, int rank) => (_last, _rank) = (angle, rank);
+
+    protected override void Statuses()
+    {
+        On(Debut, "run_loop").Strikes(Touch, _body).Each(Wind).Until(() => _angle >= _last).Then(Skill0, 1);
+        On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Each(() => { if (Seek()) Go(Skill0); });
+        On(Skill0, "run_loop").Strikes(Touch, _body).Enter(() => MoveTo(Seat(), Speed)).Until(Arrived).Then(1);
+        On(Skill0, 1, "skill_01_start").Strikes(Touch, _body).Enter(Stop).For(Aims).Then(2);
+        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(Waits).Then(Idle);
+    }
+
+    private void Wind()
+    {
+        float step = GameLogicUpdateManager.m_fFrameLen;
+        _angle += Turns * step;
+        (float sin, float cos) = MathF.SinCos(_angle * (MathF.PI / 180));
+        Controller.SetLogicPosition(new VInt3(_centre + new Vector3(cos, sin, 0) * (_angle / Turns * Widens)));
+    }
+
+    /// <summary>Three rows of three, sorted by how far they are from its target.</summary>
+    private Vector3 Seat()
+    {
+        Vector3 prey = Target is { } hero && Exists(hero) ? Middle(hero) : NowPos;
+        float top = MathF.Min(_room.Max.Y, _room.Min.Y + High);
+        return Enumerable.Range(0, Seats).Select(i => new Vector3(
+            new[] { _room.Min.X + 2, _room.Center.X, _room.Max.X - 2 }[i % 3], new[] { top - 1.5f, (top + _room.Min.Y) / 2, _room.Min.Y + 1.5f }[i / 3], 0))
+            .OrderBy(seat => Vector3.Distance(seat, prey)).ElementAt(Math.Clamp(_rank, 0, Seats - 1));
+    }
+
+    private void Shoot()
+    {
+        if (!Seek()) return;
+        UpdateDirection();
+        PlaySE("BossSE", "arto_shot");
+        Fire(Shot, NowPos, Middle(Target!) - NowPos);
+    }
+}

@@ -1,0 +1,90 @@
+using static Varno.Content.Bosses.Tobb.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS048. A letter box who reads the mail: hops and spits three letters down, sends express post by hand, lets an angry parcel out, and drops on whoever looks down on him.</summary>
+public sealed class Tobb : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+
+    private const int Touch = 0, Letter = 1, Express = 2, Parcel = 3, Drops = 4, Posts = 3;
+    private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f;
+    private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.95f, 0);
+
+
+    private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
+    private int _posts;
+    private float _spot;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int HopSpeed = 16, LeapSpeed = 22;
+
+    public Tobb() => BodySlot = Touch;
+
+    protected override int Pause => _posts > 0 ? 0 : EnemyData!.n_AI_TIMER;
+
+    protected override void OnSpawned()
+    {
+        _moves.Shuffle();
+        _posts = 0;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Hangs(Skill0, "skill_03_loop", () => { Sound("tobb_hop"); LeapTo(NowPos.X + Side * HopsAhead, HopSpeed); }).At(0.4f, Spread);
+        Move(Skill1, "skill_01").At(0.35f, Post);
+        Move(Skill2, "skill_01").At(0.35f, Post);
+        Move(Skill3, "skill_03").At(0.4f, Deliver);
+        Hangs(Skill4, "jump_loop", Leap, falls: fall => fall.Enter(() => { Body(Drops); FallTo(_spot); })).Enter(() => Warn(NowPos, new(_spot, Room.Min.Y, 0), LineTime)).For(LineTime);
+        On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
+        Dies(Die).At(0.4f, Explode);
+    }
+
+    /// <summary>Express post comes in threes.</summary>
+    protected override Enum NextMove()
+    {
+        if (_posts > 0)
+        {
+            _posts--;
+            return (MainStatus)VarnoBattleUtility.Random((int)Skill1, (int)Skill3);
+        }
+        if (Target!.Transform.Position.Y > NowPos.Y + TooHigh) return Skill4;
+        MainStatus next = _moves.Draw();
+        if (next is Skill1 or Skill2) _posts = Posts - 1;
+        return next;
+    }
+
+    /// <summary>To where somebody stood when he left the ground.</summary>
+    private void Leap()
+    {
+        _spot = Inside(Target is { } prey && Exists(prey) ? prey.Transform.Position.X : TargetPos.vec3.X);
+        LeapTo(_spot, LeapSpeed);
+        Sound("tobb_hop");
+    }
+
+    private void Spread()
+    {
+        Sound("tobb_spit");
+        for (int i = -1; i <= 1; i++)
+        {
+            float angle = i * ShootAngle * MathF.PI / 180;
+            Fire(Letter, NowPos + Slot with { X = 0 }, new(MathF.Sin(angle), -MathF.Cos(angle), 0));
+        }
+    }
+
+    private void Post()
+    {
+        Sound("tobb_post");
+        Fire(Express, NowPos + Hand with { X = Side * Hand.X }, Ahead);
+    }
+
+    private void Deliver()
+    {
+        Sound("tobb_parcel");
+        Summon(Parcel, NowPos + new Vector3(Side * Slot.X, 0.3f, 0));
+    }
+}

@@ -1,0 +1,84 @@
+using static Varno.Content.Bosses.Tolv.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS029. Nobody passes. His two barriers come in from the walls and then swing across him until he moves on; he stamps tickets at people, from his chest or from above.
+/// </summary>
+public class Tolv : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Run, Jump, Belly, Barrier, Hurt, Dead, IdleWaitNet }
+
+    private const int Touch = 0, Stamp = 1, Ticket = 2, Pole = 3, Rise = 15;
+    private const float LineTime = 0.9f, Runs = 0.8f, Swing = 4, Seen = 13;
+    private static readonly Vector3 Chest = new(0.9f, 1.5f, 0);
+
+    [Part("BarrierLeft")] private readonly CollideBullet _left = null!;
+    [Part("BarrierRight")] private readonly CollideBullet _right = null!;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int RunSpeed = 5000;
+    /// <summary>How far his barriers are from him, and how fast they come and go.</summary>
+    [TemplateField] public float BarrierInsideDistance = 1.8f, BarrierOutsideDistance = 20, BarrierSpeed = 9;
+
+    private float _distance, _goal;
+    private bool _comes;
+
+    public Tolv() => BodySlot = Touch;
+
+    protected override int Pause => 700;
+    private Vector3 Muzzle => NowPos + Chest with { X = Side * Chest.X };
+
+    protected override void OnSpawned()
+    {
+        Opens();
+        _distance = BarrierOutsideDistance;
+        base.OnSpawned();
+        Arm(_left, Pole);
+        Arm(_right, Pole);
+        Place();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
+        On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
+        Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => Shoot(Stamp, "tolv_stamp"));
+        Move(Belly, "skill_03").Empties(Ticket, () => Shoot(Ticket, "tolv_ticket"));
+        Move(MainStatus.Barrier, "skill_04", warns: () => { Warn(new(Room.Min.X, NowPos.Y + 0.6f, 0), NowPos + 0.6f * Vector3.UnitY, LineTime); Warn(new(Room.Max.X, NowPos.Y + 0.6f, 0), NowPos + 0.6f * Vector3.UnitY, LineTime); })
+            .Enter(() => { (_comes, _goal) = (true, BarrierInsideDistance); Sound("tolv_barrier"); });
+        Dies(Dead).Enter(Opens).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Run, (int)MainStatus.Hurt);
+
+    private void Shoot(int slot, string cue)
+    {
+        Sound(cue);
+        Fire(slot, Muzzle, Toward(Muzzle));
+    }
+
+    // Barriers.
+
+    private void Opens() => (_comes, _goal) = (false, BarrierOutsideDistance);
+
+    /// <summary>Once they are there, they swing to and fro across him.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!InGame) return;
+        if (_comes && _distance == _goal) _goal = -_goal;
+        float step = (MathF.Abs(_distance) > BarrierInsideDistance ? BarrierSpeed : Swing) * GameLogicUpdateManager.m_fFrameLen;
+        _distance = _distance < _goal ? MathF.Min(_goal, _distance + step) : MathF.Max(_goal, _distance - step);
+        Place();
+    }
+
+    private void Place()
+    {
+        (_left.Transform.LocalPosition, _right.Transform.LocalPosition) = (new(-_distance, 0, 0), new(_distance, 0, 0));
+        _left.SceneObject.IsOn = _right.SceneObject.IsOn = MathF.Abs(_distance) < Seen;
+    }
+}

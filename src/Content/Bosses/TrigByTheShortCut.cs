@@ -1,0 +1,59 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS111. Trig knows a quicker way: over floor, walls and ceiling, and each time straight at whoever is in it.</summary>
+public sealed class TrigByTheShortCut : Trig
+{
+    private const MainStatus ShortCut = MainStatus.SuperJump;
+    private const int Rounds = 3, Rushes = 4, Speed = 12;
+    private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8;
+    private static readonly Vector3 Waist = new(0, 1.7f, 0);
+    private static readonly MainStatus[] Moves = [MainStatus.VerticalBullet, MainStatus.HorizontalBullet, ShortCut];
+
+    private int _rounds, _rushes;
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rounds = Rounds; Stop(); Motion.IgnoreGravity = true; Body(Rush); }).Then(() => Begin());
+        On(ShortCut, 1, "run_loop").Enter(Aim).Each(Rebound).Until(static () => false);
+        On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Begin());
+        Lands(ShortCut, On(ShortCut, 4, "fall_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; }));
+        On(ShortCut, 2, "landing").Enter(StopX).Then(MainStatus.Idle);
+    }
+
+    protected override Enum NextMove()
+    {
+        _ = base.NextMove();
+        return Moves[VarnoBattleUtility.Random(0, Moves.Length)];
+    }
+
+    private void Begin()
+    {
+        _rushes = Rushes;
+        Go(ShortCut, _rounds-- > 0 ? 1 : 4);
+    }
+
+    private void Aim()
+    {
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        UpdateDirection();
+        Vector3 from = NowPos + Waist, way = Vector3.Normalize(Toward(from));
+        // Along the floor he runs; only from above he meets it.
+        if (Grounded) way.Y = MathF.Max(0, way.Y);
+        Motion.Velocity = new VInt3(way * Speed);
+        Warn(from, from + way * Speed / 2, LineTime);
+        Sound("trig_run");
+    }
+
+    /// <summary>From the ceiling he bounces, and from the sky where there is none; wherever else he arrives, he looks for the next way.</summary>
+    private void Rebound()
+    {
+        VInt3 speed = Motion.Velocity;
+        if (speed.y > 0 && (Controller.Collisions.above || NowPos.Y > Room.Min.Y + Highest)) Motion.Velocity = speed with { y = -speed.y };
+        else if (AtWall || speed.y < 0 && Grounded)
+        {
+            Shake(0.5f);
+            Go(ShortCut, --_rushes > 0 ? 1 : 3);
+        }
+    }
+}

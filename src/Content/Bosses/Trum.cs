@@ -1,0 +1,65 @@
+using static Varno.Content.Bosses.Trum.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS035. Never turns round: drives back and forth along the way she looks, throws cups over her back, and stops before each wall to pour tea ahead.</summary>
+public class Trum : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Hurt, Dead, Run, RunBack, Skill0, Skill1, Skill2, Skill3, IdleWaitNet }
+
+    protected const int Touch = 0, Tea = 1, Cup = 2;
+    private const float StopsAhead = 6, StopsBehind = 5;
+    private static readonly Vector3 Spout = new(1.7f, 1.5f, 0), Shelf = new(0.8f, 1.6f, 0), Side2 = new(0.4f, 0, 0);
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int RunSpeed = 1700;
+
+    private bool _backs, _other;
+
+    public Trum() => BodySlot = Touch;
+
+    protected override int Pause => EnemyData!.n_AI_TIMER;
+
+    protected override void OnSpawned()
+    {
+        _backs = false;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Drives(Run, 1, StopsAhead);
+        Drives(RunBack, -1, StopsBehind);
+        Move(Skill0, "skill_03").Empties(Tea, () => Pour(Tea));
+        Dies(Dead).At(0.4f, Explode);
+    }
+
+    private void Drives(MainStatus status, int way, float room) =>
+        On(status, "run_loop").Enter(() => Advance(way * RunSpeed)).Each(ThrowCup).Until(() => WallWithin(room, way * Side)).Then(Skill0);
+
+    protected override Enum NextMove() => (_backs = !_backs) ? RunBack : Run;
+
+    /// <summary>She turned round once.</summary>
+    protected override void UpdateDirection(int force = 0)
+    {
+        if (force != 0) base.UpdateDirection(force);
+    }
+
+    protected void Pour(int slot)
+    {
+        Sound("trum_pour");
+        Fire(slot, NowPos + Spout with { X = Side * Spout.X }, Ahead);
+    }
+
+    /// <summary>From one shelf, then from the other, as soon as the next cup is washed.</summary>
+    protected void ThrowCup()
+    {
+        if (!IsReady(Cup)) return;
+        _other = !_other;
+        Sound("trum_cup");
+        Fire(Cup, NowPos + Shelf with { X = -Side * Shelf.X } + (_other ? Side2 : -Side2), new(-Side, 1, 0));
+    }
+}

@@ -1,0 +1,59 @@
+using Varno.Content.Mobs;
+using static Varno.Content.Bosses.Trum.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS109. Trum without brakes: runs from wall to wall, turns to whoever is behind her, and every 20 seconds empties the whole pot at a wall.</summary>
+public sealed class TrumWithoutBrakes : Trum
+{
+    private const int Pot = 3, Shots = 10, Summons = 999;
+    private const float StopsAhead = 6, Every = 20, Rest = 0.5f;
+
+    private readonly VarnoTimer _since = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private MainStatus _then;
+
+    private bool IsFull => _since.GetMillisecond() > Every * 1000;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        _since.TimerStart();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(Run, "run_loop").Enter(() => Advance(2 * RunSpeed)).Each(Drive).Until(static () => false);
+        On(Skill3, "run_end").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(_then); });
+        Move(Skill2, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons)).Times(Shots, 1, () => Pour(Pot), 0.5f).Until(() => Played > Shots).Then(3);
+        On(Skill2, 3, "idle_loop").Enter(() => { _since.TimerStart(); SendOwlsHome(); }).For(Rest).Then(Idle);
+    }
+
+    protected override Enum NextMove() => Run;
+
+    private void Drive()
+    {
+        if (IsFull)
+        {
+            if (AtWall) Turn(Skill2);
+            return;
+        }
+        ThrowCup();
+        if (!WallWithin(StopsAhead, Side)) return;
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && (hero.Transform.Position.X - NowPos.X) * Side < 0) Turn(Skill0);
+        else Go(Skill0);
+    }
+
+    /// <summary>Hook owls come to pull people out of the tea. When it has run off, they may go.</summary>
+    private static void SendOwlsHome()
+    {
+        foreach (var entry in StageUpdate.runEnemys.ToArray())
+            if (entry.mEnemy is HookOwl { InGame: true } owl) owl.SetCD();
+    }
+
+    private void Turn(MainStatus then)
+    {
+        _then = then;
+        Go(Skill3);
+    }
+}

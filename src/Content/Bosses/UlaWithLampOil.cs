@@ -1,0 +1,73 @@
+using static Varno.Content.Bosses.Ula.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS051. Somebody filled Ula with lamp oil: her puddles burn as soon as fire comes by, and she spits that, too. Below half of her health she holds people at arm's length.</summary>
+public sealed class UlaWithLampOil : Ula
+{
+    private const int Fire0 = 5, Shots = 3, Thrown = 12, Flies = 12;
+    private const float Lights = 1.4f, Far = 9;
+    private static readonly MainStatus[] Calm = [Skill2, Skill1, Skill0], Angry = [Skill2, Skill4, Skill1, Skill0, Skill4];
+
+    [Part("Arm")] private readonly CollideBullet _arm = null!;
+    [Part("Arm")] private readonly CatchPlayerTool _grip = null!;
+
+    private int _step, _flown;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) _grip.CatchTarget(Met(_arm)); };
+    }
+
+    protected override void OnSpawned()
+    {
+        _step = 0;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Move(Skill0, "skill_03").Times(2, 1, SpitFire, 0.1f).Until(() => Played > 1.6f);
+        Move(Skill4, "skill_01").Strikes(Gush, _arm).Until(() => _grip.IsCatching || Played > 1).Then(() => Go(Skill4, _grip.IsCatching ? 3 : 2));
+        On(Skill4, 3, "skill_03_loop").Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
+        On(Skill4, 4, "skill_01_loop").Enter(() => _flown = 0).Each(Throw).Until(() => !_grip.IsCatching).Then(2);
+        Dies(Die).Enter(_grip.ReleaseTarget).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove()
+    {
+        MainStatus[] round = Hp < MaxHp / 2 ? Angry : Calm;
+        return round[_step++ % round.Length];
+    }
+
+    /// <summary>At the nearest puddle ahead, or else at whoever stands there. Where it ends, oil burns.</summary>
+    private void SpitFire()
+    {
+        Vector3 from = _tap.Position with { Z = 0 };
+        OilPuddle? puddle = Puddles().Where(p => (p.Transform.Position.X - from.X) * Side is > 0 and < Far).MinBy(p => MathF.Abs(p.Transform.Position.X - from.X));
+        Sound("ula_fire");
+        if (Fire(Fire0, from, puddle is null ? Toward(from) : puddle.Transform.Position - from) is not BasicBullet fire) return;
+        fire.BackCallback = _ => Puddles().ForEach(p => { if (Vector3.Distance(p.Transform.Position, fire.Transform.Position) < Lights) p.StartBurn(); });
+    }
+
+    private static List<OilPuddle> Puddles() => [.. StageUpdate.runEnemys.Select(static foe => foe.mEnemy).OfType<OilPuddle>().Where(static p => p.InGame && p.Is(OilPuddle.MainStatus.Idle))];
+
+    /// <summary>Where she lands, each puddle splashes into two drops and is gone.</summary>
+    protected override void StirPuddles() => Puddles().ForEach(puddle =>
+    {
+        foreach (int side in (int[])[-1, 1]) Fire(Ball, puddle.Transform.Position + 0.8f * Vector3.UnitY, new(side, 0, 0));
+        puddle.Kill();
+    });
+
+    private void Throw()
+    {
+        if (_grip.TargetVC is null) return;
+        _grip.Carries = false;
+        _grip.MoveTargetWithForce(new(Thrown * 1000 * Side, (Flies / 2 - _flown) * 2000, 0));
+        if (++_flown < Flies) return;
+        _grip.ReleaseTarget();
+        _grip.Carries = true;
+    }
+}

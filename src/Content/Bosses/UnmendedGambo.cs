@@ -1,0 +1,244 @@
+using Varno.Content.Mobs;
+using static Varno.Content.Bosses.UnmendedGambo.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS079. Gambo before he was mended: a painter who repaints streets unasked. Of his balls of paint black calls somebody, yellow shoots, blue pulls and green bursts.
+/// In between he flies to his target, or is suddenly behind it or far away. Once he is half beaten an undercoat of himself helps him.
+/// </summary>
+public class UnmendedGambo : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Die }
+
+    private enum Paint { Black, Green, Yellow, Blue }
+
+    protected const int Touch = 0;
+    private const int Yellow = 1, Drip = 2, Black = 3, Helper = 4, Blue = 5, Green = 6, Splash = 7, Ring = 8, Undercoat = 9;
+    private const int Casts = 2, MaxEnemyNum = 6, MostOfAKind = 3, DashSpeed = 12_500, FlySpeed = 7500, Suction = 2600, Lift = 700;
+    private const int SoonAfter = 20, BlackEvery = 50, YellowEvery = 25;
+    private const float Near = 6, GoneTime = 0.5f, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Around = 2.5f, Behind = 3, Corner = 3, LineTime = 0.9f;
+    private static readonly Vector3 Brush = new(1.6f, 2, 0), Heart = new(0, 1.6f, 0);
+    private static readonly float[] Splashes = [45, 90, 135];
+
+    [Part("Splash")] private readonly CollideBullet _ring = null!;
+
+    private readonly List<(LocateBullet Ball, Paint Paint, int Next)> _paints = [];
+    private readonly int[] _moves = new int[3];
+    private GamboUndercoat? _copy;
+    private Paint _paint;
+    private Vector3 _goal;
+    private int _left, _angle, _aside;
+    private bool _isEXMode, _moved;
+
+    public UnmendedGambo() => BodySlot = Touch;
+
+    /// <summary>How many balls he paints next.</summary>
+    protected virtual int Balls() => Casts;
+    protected bool HasPaint => _paints.Count > 0;
+
+    private static int Frame => GameLogicUpdateManager.GameFrame;
+    private Vector3 Core => new(Room.Center.X, Room.Min.Y + High, 0);
+    /// <summary>All copies take the hero who is nearest to where the target stood.</summary>
+    private VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
+    private Vector3 Place => Prey?.Transform.Position ?? TargetPos.vec3;
+
+    protected override void OnSpawned()
+    {
+        _paints.Clear();
+        (_copy, _left, _angle, _aside, _isEXMode, _moved) = (null, 0, 140, 130, false, true);
+        Motion.IgnoreGravity = true;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        On(Debut, 1, "landing").Then(2);                                     // paint comes down softly
+        Rests(Idle).Enter(Stop);
+
+        On(Skill0, "skill_04_start").Enter(Mix).Then(1);
+        On(Skill0, 1, "skill_01_loop").At(0.2f, Throw).Then(() => Go(Skill0, --_left > 0 ? 0 : 2));
+        On(Skill0, 2, "skill_01_end").Then(Idle);
+
+        Move(Skill1, "skill_04").Strikes(Ring, _ring).Enter(() => { Effect("fxuse_gambo_ring", NowPos + Heart); Sound("gambo_burst"); });
+        Move(Skill2, "run", warns: Aim).Enter(() => { MoveTo(_goal, DashSpeed); Sound("gambo_dash"); }).Until(Arrived);
+        On(Skill5, "run_loop").Enter(() => { UpdateDirection(); MoveTo(Inside(Place), FlySpeed); }).Until(Arrived).Then(Idle);
+
+        Moves(Skill4, BehindPrey, Skill1);
+        Moves(Skill6, FarCorner, Skill2);
+
+        Move(Skill3, "skill_03").Enter(() => { Sound("gambo_call"); _copy = Summon(Undercoat, NowPos + Corner * Ahead) as GamboUndercoat; });
+        On(Skill3, 2, "skill_03_end").Then(Skill0);
+
+        Dies(Die).Enter(Dry).At(0.4f, Explode);
+    }
+
+    /// <summary>Paint runs down where he was, and he is elsewhere; there he goes on at once.</summary>
+    protected void Moves(MainStatus status, Func<Vector3> where, MainStatus then)
+    {
+        On(status, "skill_04_start").Enter(() => { Stop(); UpdateDirection(); }).Then(1);
+        On(status, 1, "gone").Enter(() =>
+        {
+            Run();
+            IsAway = true;
+            Controller.SetLogicPosition(new VInt3(where()));
+            Run();
+        }).For(GoneTime).Then(() => { IsAway = false; Go(then); });
+    }
+
+    private void Run()
+    {
+        Effect("fxuse_gambo_gone", NowPos);
+        Sound("gambo_gone");
+    }
+
+    /// <summary>He paints, then he moves. Half beaten he moves until he has done one thing three times, and doesn't like to be alone.</summary>
+    protected override Enum NextMove()
+    {
+        if (!_isEXMode && Hp <= MaxHp / 2) _isEXMode = _moved = true;
+        if (_moved)
+        {
+            Array.Clear(_moves);
+            _moved = false;
+            return _isEXMode && _copy is not { InGame: true, HasHidden: false } ? Skill3 : Skill0;
+        }
+        int kind = Vector3.Distance(Place, NowPos) < Near ? 0 : 1 + VarnoBattleUtility.Random(0, 2);
+        _moved = ++_moves[kind] >= MostOfAKind || !_isEXMode;
+        return kind switch { 0 => Skill5, 1 => Skill6, _ => Skill4 };
+    }
+
+    private Vector3 Inside(Vector3 place) => new(Inside(place.X), Math.Clamp(place.Y, Room.Min.Y + Hovers, Room.Min.Y + High), 0);
+
+    private Vector3 BehindPrey()
+    {
+        Vector3 place = Place;
+        float way = Behind * (int)(Prey?.direction ?? CharacterDirection.RIGHT), x = place.X - way;
+        return Inside(place with { X = Inside(x) == x ? x : place.X + way });
+    }
+
+    protected Vector3 FarCorner()
+    {
+        Vector3 place = Place;
+        return new(place.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, place.Y > Room.Min.Y + High / 2 ? Room.Min.Y + Hovers : Room.Min.Y + High, 0);
+    }
+
+    private void Aim()
+    {
+        _goal = Inside(Place);
+        Warn(NowPos + Heart, _goal + Heart, LineTime);
+    }
+
+    // Painting.
+
+    /// <summary>One blue ball at a time is enough for everybody.</summary>
+    private void Mix()
+    {
+        Stop();
+        if (_left < 1) _left = Balls();
+        _paint = (Paint)Dice.Range(0, MixesBlue && !_paints.Exists(static p => p.Paint == Paint.Blue) ? 4 : 3);
+        UpdateDirection();
+        Effect($"fxuse_gambo_mix_{(int)_paint}", NowPos + Brush with { X = Side * Brush.X });
+    }
+
+    protected virtual bool MixesBlue => true;
+
+    private void Throw()
+    {
+        Sound("gambo_throw");
+        Vector3 from = NowPos + Brush with { X = Side * Brush.X };
+        switch (_paint)
+        {
+            case Paint.Green:
+                if (Fire(Green, from, Place + Vector3.UnitY - from) is { } ball) ball.BackCallback = Splatter;
+                break;
+            case Paint.Black:
+                (float sin, float cos) = SteadyMath.SinCos(_angle * MathF.PI / 180);
+                Send(Black, from, Core + Around * new Vector3(-sin, cos, 0));
+                _angle = _angle * 2 % 360;
+                break;
+            case Paint.Yellow: Send(Yellow, from, Place + 2 * Vector3.UnitY); break;
+            default: Send(Blue, from, Dice.Range(0, 3) switch { 0 => new(Room.Min.X + Corner, Room.Min.Y + 1.5f, 0), 1 => new(Room.Max.X - Corner, Room.Min.Y + 1.5f, 0), _ => Core }); break;
+        }
+    }
+
+    private void Send(int slot, Vector3 from, Vector3 to)
+    {
+        if (Fire(slot, from, to - from) is not LocateBullet ball) return;
+        ball.LifeTime = LifeTime;
+        ball.SetEndPos(to);
+        _paints.Add((ball, _paint, 0));
+    }
+
+    /// <summary>Balls that have arrived do what their colour does until they are dry, whatever he does meanwhile.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!Activate || !InGame || Hp < 1) return;
+        for (int i = _paints.Count - 1; i >= 0; i--)
+        {
+            (LocateBullet ball, Paint paint, int next) = _paints[i];
+            if (ball.bIsEnd) _paints.RemoveAt(i);
+            else if (!ball.isHasArrived) _paints[i] = (ball, paint, Frame + SoonAfter);
+            else if (paint == Paint.Blue) PullAll(ball.Transform.Position);
+            else if (next < Frame)
+            {
+                Act(paint, ball.Transform.Position with { Z = 0 });
+                _paints[i] = (ball, paint, Frame + (paint == Paint.Black ? BlackEvery : YellowEvery));
+            }
+        }
+    }
+
+    private void Act(Paint paint, Vector3 at)
+    {
+        if (paint == Paint.Black)
+        {
+            if (StageUpdate.runEnemys.Count < MaxEnemyNum) Summon(Helper, at, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
+            return;
+        }
+        Sound("gambo_drop");
+        Fire(Drip, at, Place + Vector3.UnitY - at);
+    }
+
+    /// <summary>Each glides to another side of the ball out of which it comes.</summary>
+    private Vector3 NextWay()
+    {
+        (float sin, float cos) = SteadyMath.SinCos(_aside * MathF.PI / 180);
+        _aside = _aside * 2 % 360;
+        return new(-sin, cos, 0);
+    }
+
+    private static void PullAll(Vector3 to)
+    {
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        {
+            if (hero.Hp < 1 || (to - hero.Transform.Position) with { Z = 0 } is var way && way.Length() < 0.5f) continue;
+            way = Vector3.Normalize(way);
+            hero.AddForce(new((int)(way.X * Suction), 0, 0));
+            hero.AddForceFieldProxy(new(0, (int)(way.Y * Lift), 0));
+        }
+    }
+
+    private void Splatter(object? ended)
+    {
+        if (!InGame || ended is not BulletBase ball) return;
+        Sound("gambo_burst");
+        foreach (float angle in Splashes)
+        {
+            (float sin, float cos) = SteadyMath.SinCos(angle * MathF.PI / 180);
+            Fire(Splash, ball.Transform.Position, new(-sin, cos, 0));
+            Fire(Splash, ball.Transform.Position, new(sin, cos, 0));
+        }
+    }
+
+    /// <summary>Whoever he has called goes with him.</summary>
+    protected void Dry()
+    {
+        Motion.IgnoreGravity = false;
+        foreach ((LocateBullet ball, _, _) in _paints)
+            if (!ball.bIsEnd) ball.BackToPool();
+        _paints.Clear();
+        DestroyAllSpawnedMob();
+    }
+}

@@ -1,0 +1,129 @@
+using static Varno.Content.Bosses.UnmendedKarbo.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS077. Karbo before he was mended: a candle snuffer who puts the town out at nine. He stands guard until he has chosen, from afar and from near in turn:
+/// five blades that come one by one, a shot, and three that sway; or a dash with his blade, and a leap to the wall and down from there.
+/// </summary>
+public class UnmendedKarbo : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
+
+    private const int Touch = 0, Blade = 1, Cut = 2, Kick = 3, Bullet = 4, Swaying = 5, Upward = 6;
+    private const int Blades = 5, Shots = 3, Speed = 18_000, IdleWaitTime = 200;
+    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.8f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f;
+    private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 1.1f, 0), Waist = new(0, 1, 0);
+
+    [Part("Cut")] private readonly CollideBullet _blade = null!;
+
+    private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill4), _near = new(Skill1, Skill2);
+    private Vector3 _goal;
+    private int _shots;
+    private bool _wasFar;
+
+    public UnmendedKarbo() => BodySlot = Touch;
+
+    protected override int Pause => IdleWaitTime;
+
+    protected override void OnSpawned()
+    {
+        _far.Shuffle();
+        _near.Shuffle();
+        _wasFar = false;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => IsInvincible = true);
+
+        Move(Skill0, "skill_04").At(0.2f, Fan);
+        Move(Skill3, "skill_01").At(0, Shoot);
+        Move(Skill4, "skill_01").Enter(() => _shots = Shots).Times(Shots, 1, ShootSwaying).Until(() => Played > Shots - 0.4f);
+
+        Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short)).Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
+        On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(2);
+
+        Move(Skill2, "jump", "landing", () => Aim(Side * float.MaxValue, Grip)).Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
+        On(Skill2, 3, "skill_02_start").Enter(() => { UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
+        On(Skill2, 4, "fall_loop").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
+
+        Dies(Die).Enter(Rest).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => ((_wasFar = !_wasFar) ? _far : _near).Draw();
+
+    /// <summary>Whoever moves has let his guard down.</summary>
+    protected override void Begin(int status)
+    {
+        IsInvincible = false;
+        base.Begin(status);
+    }
+
+    /// <summary>A line shows where he will fly.</summary>
+    private void Aim(float x, float height = 0)
+    {
+        _goal = new(Inside(x), Room.Min.Y + height, 0);
+        Warn(NowPos + Waist, _goal + Waist, LineTime);
+    }
+
+    private void Fly(string cue)
+    {
+        Motion.IgnoreGravity = true;
+        MoveTo(_goal, Speed);
+        Sound(cue);
+    }
+
+    private void Strike()
+    {
+        Rest();
+        Effect("fxuse_karbo_cut", NowPos + Short * Ahead + Waist);
+        Sound("karbo_cut");
+    }
+
+    private void Rest()
+    {
+        Motion.IgnoreGravity = false;
+        if (Hp > 0) Body(Touch);
+    }
+
+    /// <summary>They hang around him, from one hand over his feet to the other, and come after somebody one after the other.</summary>
+    private void Fan()
+    {
+        Sound("karbo_blades");
+        for (int i = 0; i < Blades; i++)
+        {
+            (float sin, float cos) = SteadyMath.SinCos(MathF.PI * i / (Blades - 1));
+            Vector3 from = NowPos + Above, place = from - Spread * new Vector3(cos, sin, 0);
+            if (Fire(Blade, from, place - from) is not PellBullet blade) continue;
+            blade.SetNextTrackTime(FirstBlade + i * BladeAfter);
+            blade.FlyTo(place);
+        }
+    }
+
+    private Vector3 Muzzle => NowPos + Gun with { X = Side * Gun.X };
+
+    private void Shoot()
+    {
+        Sound("karbo_shot");
+        Fire(Bullet, Muzzle, Ahead);
+    }
+
+    /// <summary>One high, one low, one straight. Where they meet a wall, a spark goes up.</summary>
+    private void ShootSwaying()
+    {
+        Sound("karbo_shot");
+        float aside = Side * (_shots-- % Shots - 1) * Sway;
+        if (Fire(Swaying, Muzzle, Ahead) is not SiskBullet shot) return;
+        shot.Amplitude = aside;
+        shot.BackCallback = SendUp;
+    }
+
+    private void SendUp(object? ended)
+    {
+        if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } shot) Fire(Upward, shot.Transform.Position, Vector3.UnitY);
+    }
+}

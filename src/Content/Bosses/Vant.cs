@@ -1,0 +1,76 @@
+using static Varno.Content.Bosses.Vant.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS052. Always just leaving: he appears, does one thing, and is gone. When he is cross he opens twice, and throws a rib from the far side.</summary>
+public class Vant : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead, WaitNet }
+
+    private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
+    private const float Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
+
+    [Part("Stroke")] private readonly CollideBullet _fan = null!;
+    [Part("WideStroke")] private readonly CollideBullet _wideFan = null!;
+    [Part("L Fist")] private readonly Transform _hand = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int jumpSpeed = 28;
+    [TemplateField] public int lockShotCount = 5;
+
+    public Vant() => BodySlot = Touch;
+
+    protected override int Pause => Absence;
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(Leave);
+        Visits(Skill_WingAttack, "skill_01", Beside).Strikes(Slash, _fan).Enter(() => Cut("fxuse_vant_slash")).Then(() => Go(Skill_WingAttack, IsCross ? 4 : 3));
+        On(Skill_WingAttack, 4, "skill_04_start").Then(5);
+        On(Skill_WingAttack, 5, "skill_04_loop").Strikes(Wide, _wideFan).Enter(() => Cut("fxuse_vant_wide")).Then(3);
+        Visits(Skill_JumpAttack, "jump", Beside).Strikes(Leap, _fan).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Top).Then(Idle);
+        Visits(Skill_LockShot, "skill_05", Aloft).Times(lockShotCount, 1, () => Throw(Seeker), 0.3f).Until(() => Played > lockShotCount);
+        Visits(Skill_LineShot, "skill_05", AcrossFromHim, () => Warn(Hand, Quarry with { Y = Room.Min.Y + 0.8f }, LineTime)).At(0.3f, () => Throw(Rib));
+        Dies(Dead).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Skill_WingAttack, (int)(IsCross ? Dead : Skill_LineShot));
+
+    private void Leave()
+    {
+        IsFlying = true;
+        Stop();
+        FadeAway();
+        Sound("vant_shut");
+    }
+
+    private Vector3 Hand => _hand.Position with { Z = 0 };
+
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vant_open"), warns);
+
+    // Where he appears.
+    private Vector3 Beside() => new(Inside(Quarry.X), Room.Min.Y, 0);
+    private Vector3 Aloft() => new(Room.Center.X + Side * Sides * Room.Width, Room.Min.Y + Hover, 0);
+    private Vector3 AcrossFromHim() => new(Room.Center.X + (Quarry.X > Room.Center.X ? -Sides : Sides) * Room.Width, Room.Min.Y + Hover, 0);
+
+    private void Cut(string effect)
+    {
+        Effect(effect, NowPos);
+        Sound("vant_slash");
+    }
+
+    private void Rise()
+    {
+        Motion.Velocity = new(0, jumpSpeed * 1000, 0);
+        Sound("osk_leap");
+    }
+
+    private void Throw(int slot)
+    {
+        UpdateDirection();
+        Sound("vant_throw");
+        Fire(slot, Hand, Toward(Hand));
+    }
+}

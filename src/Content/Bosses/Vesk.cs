@@ -1,0 +1,115 @@
+using static Varno.Content.Bosses.Vesk.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS045. Sends everybody to bed, and is always somewhere else. He runs across the room with his pendulum, comes very near and holds on to somebody,
+/// leaves the pendulum ticking in the floor, strikes the hour three times, and takes it back.
+/// </summary>
+public sealed class Vesk : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Run, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+
+    private const int Touch = 0, Bell = 1, Sickle = 2, Slash = 3, Stroke = 4, Pendulum = 5, Bells = 9, Strokes = 8;
+    private const float LineTime = 0.9f, Beside = 2, Reach = 2.6f, Grip = 4.2f, High = 3, HoldTime = 0.7f, Patience = 4, Edge = 2.5f;
+    private static readonly Vector3 Waist = new(0, 1, 0), Face0 = new(0, 2, 0);
+    /// <summary>What he does, in this order, whoever objects.</summary>
+    private static readonly MainStatus[] Evening = [Skill1, Skill2, Skill3, Skill5, Skill5, Skill5, Skill4];
+
+    [Part("Sickle")] private readonly CollideBullet _sickle = null!;
+    [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
+    [Part("R Fist")] private readonly Transform _pendulum = null!;
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    [TemplateField] public int MoveSpeed = 15_000;
+
+    private VeskPendulum? _thrown;
+    private int _step;
+    private bool _isHalf;
+
+    public Vesk() => BodySlot = Touch;
+
+    protected override int Pause => 600;
+
+    protected override void OnSpawned()
+    {
+        (_step, _thrown, _isHalf) = (0, null, false);
+        _pendulum.SceneObject.IsOn = true;
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => { IsFlying = true; Stop(); FadeAway(); Sound("vesk_gone"); });
+
+        Visits(Skill1, "run", FarSide, () => Warn(NowPos + Waist, NowPos + Waist + Side * (Room.Width - 2 * Edge) * Vector3.UnitX, LineTime))
+            .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Edge) }, MoveSpeed); Sound("vesk_run"); }).Until(Arrived);
+        Visits(Skill2, "skill_01", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
+        On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
+        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _sickle).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
+        Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
+
+        Visits(Skill3, "skill_02", Beside0, () => Warn(_pendulum.Position with { Z = 0 }, Floor, LineTime)).At(0.1f, Throw);
+        Visits(Skill5, "skill_04", Anywhere).At(0.3f, Strike);
+        Visits(Skill4, "skill_02", Beside0).Enter(() => _thrown?.Returns()).Until(() => _thrown is not { InGame: true, IsFree: false } || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4, 3); });
+        Dies(Die).Enter(() => { _hand.ReleaseTarget(); TakeBack(); }).At(0.4f, Explode);
+    }
+
+    protected override Enum NextMove() => Evening[_step++ % Evening.Length];
+
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vesk_here"), warns);
+
+    /// <summary>His hand is above his head, and at either side of it.</summary>
+    private void Hold()
+    {
+        if (MathF.Abs(Quarry.X - NowPos.X) < Reach) Catches(_hand, Grip);
+    }
+
+    // Where he appears.
+    private Vector3 Floor => new(Room.Center.X, Room.Min.Y + 0.7f, 0);
+    private Vector3 FarSide() => new(Inside(Quarry.X < Room.Center.X ? Room.Max.X : Room.Min.X, Edge), Room.Min.Y, 0);
+    private Vector3 Middle0() => new(Room.Center.X, Room.Min.Y + High, 0);
+    private Vector3 Beside0() => new(Room.Center.X + (Quarry.X < Room.Center.X ? 1 : -1) * Room.Width / 4, Room.Min.Y + High, 0);
+    private Vector3 Anywhere() => new(Room.Center.X + (Dice.Range(0, 3) - 1) * Room.Width / 4, Room.Min.Y + High, 0);
+
+    // The bell.
+
+    private void Ring()
+    {
+        Sound("vesk_bell");
+        Fire(Bell, NowPos + Face0, Toward(NowPos + Face0));
+    }
+
+    /// <summary>To eight sides, and the next time between them.</summary>
+    private void Strike()
+    {
+        Sound("vesk_strike");
+        _isHalf = !_isHalf;
+        for (int i = 0; i < Strokes; i++)
+        {
+            float angle = (i + (_isHalf ? 0.5f : 0)) * 2 * MathF.PI / Strokes;
+            Vector3 way = new(MathF.Sin(angle), MathF.Cos(angle), 0);
+            Fire(Stroke, NowPos + Face0 + way / 2, way);
+        }
+    }
+
+    // The pendulum.
+
+    private void Throw()
+    {
+        Sound("vesk_run");
+        _thrown = Summon(Pendulum, _pendulum.Position with { Z = 0 }) as VeskPendulum;
+        _thrown?.Belongs(_pendulum);
+        _thrown?.Sticks(Floor, Room);
+        _pendulum.SceneObject.IsOn = _thrown is null;
+    }
+
+    private void TakeBack()
+    {
+        if (_thrown is { InGame: true }) _thrown.BackToPool();
+        _thrown = null;
+        _pendulum.SceneObject.IsOn = true;
+    }
+}

@@ -1,0 +1,48 @@
+using static Varno.Content.Bosses.VeskPendulum.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM110. Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides, and up the walls.</summary>
+public sealed class VeskPendulum : SentFoe
+{
+    public enum MainStatus { Idle, Rotate, Thunder }
+
+    private const int Tick = 1;
+    private const float Between = 1.3f, Edge = 1;
+
+    private Arena _room;
+    private Vector3 _goal;
+
+    public override bool IsFree => Is(Idle);
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Go(Idle);
+    }
+
+    public void Sticks(Vector3 floor, Arena room)
+    {
+        (_goal, _room) = (floor, room);
+        Go(Rotate);
+    }
+
+    /// <summary>Back to the hand. It is free when it is there.</summary>
+    public void Returns() => Go(Rotate, 1);
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop);
+        On(Rotate, "spin_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(Thunder);
+        On(Rotate, 1, "spin_loop").Until(ComesHome).Then(Idle);
+        On(Thunder, "stuck_loop").Enter(() => { Stop(); PlaySE("BossSE", "vesk_stuck"); }).For(Between).Then(1);
+        On(Thunder, 1, "stuck_loop").Enter(Send).For(Between).Then(1);
+    }
+
+    private void Send()
+    {
+        PlaySE("BossSE", "vesk_tick");
+        for (int side = -1; side < 2; side += 2)
+            (Fire(Tick, NowPos + new Vector3(side * 0.4f, -0.2f, 0), new(side, 0, 0)) as VeskThunderBullet)?.SetEndPos(side < 0 ? _room.Min.X + Edge : _room.Max.X - Edge);
+    }
+}

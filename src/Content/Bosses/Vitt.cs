@@ -1,0 +1,198 @@
+using static Varno.Content.Bosses.Vitt.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS011_Main. A kitchen dresser that never moves. Three plates look, each in its own way; two doors close in while a hot pot goes after somebody and a drawer bites.
+/// Only these can be hurt, and what is broken doesn't come out again.
+/// </summary>
+public class Vitt : BossController
+{
+    /// <summary>The numbers travel between players. Those of the moves are also those of the parts that make them.</summary>
+    public enum MainStatus { Idle, RedEye, GreenEye, BlueEye, Wall, Dead, Hurt, Debut }
+
+    private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
+    private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6, WallCalls = 998;
+    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, DoorTime = 3, DoorOpen = 14.5f, DoorShut = 7.3f, Level = 1;
+    private static readonly Vector3 Outside = new(4.6f, 2.4f, 0);
+
+    [Part("RedPlate")] private readonly VittPart _red = null!;
+    [Part("GreenPlate")] private readonly VittPart _green = null!;
+    [Part("BluePlate")] private readonly VittPart _blue = null!;
+    [Part("Pot")] private readonly VittPart _pot = null!;
+    [Part("Drawer")] private readonly VittPart _drawer = null!;
+    [Part("L_Door")] private readonly Transform _leftDoor = null!;
+    [Part("R_Door")] private readonly Transform _rightDoor = null!;
+
+    private readonly List<MainStatus> _moves = [];
+    private Riders[] _doors = [];
+    private int _count, _turns, _sweeps;
+    private bool _shuts, _roseLast;
+    private float _shut;
+
+    /// <summary>Nobody is hurt by a dresser that stands still.</summary>
+    public Vitt() => BodySlot = -1;
+
+    private VittPart PartOf(int number) => number switch { 1 => _red, 2 => _green, 3 => _blue, 4 => _pot, _ => _drawer };
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _doors = [new(_leftDoor.SceneObject), new(_rightDoor.SceneObject)];
+    }
+
+    protected override void OnSpawned()
+    {
+        _moves.Clear();
+        _moves.AddRange([RedEye, GreenEye, BlueEye, Wall]);
+        PartHp = [MaxHp / Parts, MaxHp / Parts, MaxHp / Parts, MaxHp / Parts + MaxHp % Parts];
+        (_shuts, _shut) = (false, 0);
+        PlaceDoors();
+        for (int part = 1; part <= Parts + 1; part++) PartOf(part).Rest(true);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => AllowAutoAim = false);
+
+        // The red one goes where nobody is and turns on the spot.
+        Comes(RedEye, _red, Plate, 2);
+        On(RedEye, 2).Enter(() => { _count = 0; _red.Way.Send(NowPos + Outside with { X = -Side * Outside.X }, Slow); }).Until(() => _red.Way.Arrived).Then(3);
+        On(RedEye, 3).For(Rest).Then(4);
+        On(RedEye, 4).Each(ShootSpiral).Until(() => _count > Spirals).Then(5);
+        Goes(RedEye, _red, 5, Slow);
+
+        // The green one stays and looks at somebody, then at somebody else.
+        Comes(GreenEye, _green, Plate, 2);
+        On(GreenEye, 2).Each(LookAt).Until(() => _count % LooksAtOne == 0).Then(() => Go(GreenEye, _count < Looks ? 3 : 5));
+        On(GreenEye, 3).Each(() => AimAnew(GreenEye, 2)).Until(static () => false);
+        Goes(GreenEye, _green, 5, Quick);
+
+        // The blue one comes along, three times.
+        Comes(BlueEye, _blue, Plate, 2);
+        On(BlueEye, 2).Enter(() => { Sound("vitt_dash"); _blue.Way.Send(_blue.Place + Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - _blue.Place), Quick); }).Until(() => _blue.Way.Arrived).Then(3);
+        On(BlueEye, 3).For(Rest).Then(() => Go(BlueEye, ++_count < Dashes ? 4 : 5));
+        On(BlueEye, 4).Each(() => AimAnew(BlueEye, 2)).Until(static () => false);
+        Goes(BlueEye, _blue, 5, Quick);
+
+        On(Wall, "skill_02_start").Enter(() => { UpdateDirection(); Slide(true); }).Until(() => _shut >= 1).Then(1);
+        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); Out(_drawer, Drawer); Out(_pot, Pot); CallFor(WallCalls); }).For(Rest).Then(2);
+        On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
+        On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
+        On(Wall, 4).Each(() => AimAnew(Wall, 2)).Until(static () => false);
+        On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
+        On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => _shut <= 0).Then(Idle);
+        Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
+    }
+
+    /// <summary>A plate leaves its shelf, and one sees which one.</summary>
+    private void Comes(MainStatus status, VittPart plate, int slot, int next)
+    {
+        On(status, "skill_02_start").Enter(() => { UpdateDirection(); CallFor(999); }).Then(1);
+        On(status, 1).Enter(() => { _count = 0; Out(plate, slot); }).For(Rest).Then(next);
+    }
+
+    private void Goes(MainStatus status, VittPart plate, int phase, float speed)
+    {
+        On(status, phase).Enter(() => plate.Way.Return(speed)).Until(() => plate.Way.Arrived).Then(phase + 1);
+        On(status, phase + 1).Enter(() => { plate.Rest(); AllowAutoAim = false; }).For(Rest).Then(Idle);
+    }
+
+    private void CallFor(int calls)
+    {
+        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
+    }
+
+    private void Out(VittPart part, int slot)
+    {
+        part.Come();
+        Arm(part.Bite, slot);
+        (AimTransform, AimPoint, AllowAutoAim) = (part.Transform, Vector3.Zero, true);
+        Sound("vitt_open");
+    }
+
+    protected override Enum NextMove() => _moves.Count > 0 ? _moves[VarnoBattleUtility.Random(0, _moves.Count)] : Idle;
+
+    /// <summary>Two shots back to back; first straight up and down, then round and round.</summary>
+    private void ShootSpiral()
+    {
+        (float sin, float cos) = SteadyMath.SinCos(Math.Max(_count++ - Straight, 0) * SpiralStep * MathF.PI / 180);
+        var way = new Vector3(_red.Place.X > NowPos.X ? -sin : sin, cos, 0);
+        Fire(Spiral, _red.Place, way);
+        Fire(Spiral, _red.Place, -way);
+        if (_count % LooksAtOne == 0) Sound("vitt_spark");
+    }
+
+    private void LookAt()
+    {
+        if (_count++ % 2 != 0) return;
+        Sound("vitt_spark");
+        Fire(Aimed, _green.Place, TargetPos.vec3 + Vector3.UnitY - _green.Place);
+    }
+
+    /// <summary>To somebody's height, then from one side to the other.</summary>
+    private void MovePot()
+    {
+        Vector3 at = _pot.Place, prey = TargetPos.vec3 + Vector3.UnitY;
+        Sound("vitt_pot");
+        if (MathF.Abs(at.Y - prey.Y) > Level && !_roseLast) (_roseLast, at.Y) = (true, prey.Y);
+        else
+        {
+            _sweeps = _sweeps != 0 ? -_sweeps : MathF.Sign(prey.X - at.X) is var side and not 0 ? side : 1;
+            (_roseLast, at.X) = (false, NowPos.X + _sweeps * Outside.X);
+        }
+        _pot.Way.Send(at, PotSpeed);
+    }
+
+    private void Slide(bool shuts)
+    {
+        _shuts = shuts;
+        Sound("vitt_doors");
+    }
+
+    private void PlaceDoors()
+    {
+        float way = float.Lerp(DoorOpen, DoorShut, _shut);
+        (_leftDoor.LocalPosition, _rightDoor.LocalPosition) = (new(-way, 0, 0), new(way, 0, 0));
+    }
+
+    /// <summary>The doors push whoever stands in their way.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        float goal = _shuts && Hp > 0 ? 1 : 0;
+        if (!InGame || _shut == goal || VarnoGameManager.Instance.IsGamePause) return;
+        float before = _leftDoor.Position.X;
+        _shut = Math.Clamp(_shut + MathF.Sign(goal - _shut) * GameTime.Delta / DoorTime, 0, 1);
+        PlaceDoors();
+        var way = new Vector3(_leftDoor.Position.X - before, 0, 0);
+        _doors[0].Carry(way, null);
+        _doors[1].Carry(-way, null);
+        if (_shut == goal) Land();
+    }
+
+    /// <summary>The dresser itself takes nothing. A part takes what it still can, and all of them together are his health.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        int part = hit.nSubPartID - 1;
+        if (part == -1 || !InGame || Hp < 1 || PartHp is null) return Hp;
+        if (part is < 0 or >= Parts) return base.Hurt(hit);
+        hit.dmg = Math.Min(hit.dmg, PartHp[part]);
+        PartHp[part] -= hit.dmg;
+        int left = base.Hurt(hit);
+        if (PartHp[part] == 0 && left > 0) Lose((MainStatus)(part + 1));
+        return left;
+    }
+
+    private void Lose(MainStatus status)
+    {
+        if (!_moves.Remove(status)) return;
+        PartOf((int)status).Break();
+        AllowAutoAim = false;
+        if (!Is(status)) return;
+        if (status == Wall) Go(Wall, 6);
+        else Go(Idle);
+    }
+}

@@ -1,0 +1,48 @@
+using static Varno.Content.Bosses.VittHotCup.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>EM215. Vitt's hot cup: on fire, it goes after somebody in straight steps until it is called home.</summary>
+public sealed class VittHotCup : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Move, Skill, Hurt }
+
+    [Part("CollideBullet")] private readonly CollideBullet _fire = null!;
+    [Part("Flames")] private readonly ParticleSystem _flames = null!;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 6000, SkillSpeed = 5000;
+
+    private Vector3 _born;
+
+    public bool Rests => Is(Idle);
+
+    protected override void OnSpawned()
+    {
+        (Motion.IgnoreGravity, bDeadShock, AllowAutoAim, _born) = (true, false, false, NowPos);
+        Go(Skill);
+    }
+
+    public void GoAttack() => Go(Skill);
+    public void GoBack() => Go(Move);
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
+        On(Skill, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(Skill);
+        On(Move, "idle_loop").With(_flames).Enter(() => MoveTo(_born, MoveSpeed)).Until(Arrived).Then(Idle);
+    }
+
+    /// <summary>Along the longer side of the way.</summary>
+    private void StepOn()
+    {
+        Vector3 goal = NowPos;
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && Middle(hero) - NowPos is var way)
+            goal += MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(way.X, 0, 0) : new Vector3(0, way.Y, 0);
+        MoveTo(goal, SkillSpeed);
+    }
+
+    /// <summary>Too hot to hit.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
+}

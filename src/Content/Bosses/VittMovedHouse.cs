@@ -1,0 +1,121 @@
+using static Varno.Content.Bosses.VittMovedHouse.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>
+/// BS121. Vitt after the move: he can't fight alone any more. He sends his cups out, one or two at a time, in twelve turns; in four of them a door pushes, and the hot cup comes along.
+/// What his cups suffer, he suffers.
+/// </summary>
+public sealed class VittMovedHouse : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
+
+    /// <summary>Slots of his cups; the last one is hot.</summary>
+    private const int Orange = 0, Yellow = 1, Purple = 2, Black = 3, Hot = 4, None = -1;
+    private const float DoorTime = 2.5f, DoorOpen = 14.5f, DoorShut = 9.5f;
+    private static readonly Vector3 RightShelf = new(1.3f, 3.9f, 0), LeftShelf = new(-1.3f, 3.9f, 0), Counter = new(0, 2.5f, 0);
+
+    /// <summary>Which door shuts (0 for none), and who comes from the right and the left shelf.</summary>
+    private static readonly (int Door, int Right, int Left)[] Turns =
+    [
+        (0, Orange, None), (1, Yellow, None), (0, Purple, Black), (0, Black, Orange), (0, Yellow, None), (-1, Purple, None),
+        (0, Orange, Yellow), (0, Purple, None), (1, None, Black), (-1, Orange, None), (0, Purple, Yellow), (0, Black, None),
+    ];
+
+    [Part("L_Door")] private readonly Transform _leftDoor = null!;
+    [Part("R_Door")] private readonly Transform _rightDoor = null!;
+
+    private readonly List<VittCup> _cups = [];
+    private Riders[] _doors = [];
+    private VittHotCup? _hot;
+    private int _turn;
+    private float _shut, _goal;
+
+    public VittMovedHouse() => BodySlot = -1;
+
+    private (int Door, int Right, int Left) Turn => Turns[(_turn + Turns.Length - 1) % Turns.Length];
+    private bool CupsAreBack => _cups.TrueForAll(static cup => !cup.InGame);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _doors = [new(_leftDoor.SceneObject), new(_rightDoor.SceneObject)];
+    }
+
+    protected override void OnSpawned()
+    {
+        (_turn, _shut, _goal, _hot) = (0, 0, 0, null);
+        _cups.Clear();
+        PlaceDoors();
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle).Enter(() => AllowAutoAim = false);
+        On(Skill2, "skill_02_start").Enter(() => { _turn++; Slide(1); }).Until(() => _shut >= 1).Then(Skill1);
+        On(Skill1, "skill_02_start").Enter(SendHot).Then(Skill0, 1);
+        On(Skill0, "skill_02_start").Enter(() => _turn++).Then(1);
+        On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
+        On(Skill3).Enter(() => { _hot?.GoBack(); Slide(0); }).Until(() => _shut <= 0 && _hot is not { InGame: true, Rests: false }).Then(Idle);
+        Dies(Die).Enter(() => { DestroyAllSpawnedMob(); Slide(0); }).At(0.3f, Explode);
+    }
+
+    protected override Enum NextMove() => Turns[_turn % Turns.Length].Door != 0 ? Skill2 : Skill0;
+
+    private void SendCups()
+    {
+        _cups.Clear();
+        if (Turn.Right != None) Send(Turn.Right, RightShelf);
+        if (Turn.Left != None) Send(Turn.Left, LeftShelf);
+    }
+
+    private void Send(int slot, Vector3 shelf)
+    {
+        if (Summon(slot, NowPos + shelf, 1) is not VittCup cup) return;
+        cup.Leave(new(Room.Center.X, Room.Min.Y + 3.5f, 0), Suffer);
+        _cups.Add(cup);
+        Sound("vitt_open");
+    }
+
+    private void SendHot()
+    {
+        if (_hot is not { InGame: true }) _hot = Summon(Hot, NowPos + Counter, 1) as VittHotCup;
+        _hot?.GoAttack();
+    }
+
+    /// <summary>One of his cups was hit.</summary>
+    private void Suffer(int damage)
+    {
+        if (damage > 0 && InGame && Hp > 0) Hurt(new() { dmg = damage, nSubPartID = 1 });
+    }
+
+    /// <summary>The dresser itself takes nothing.</summary>
+    public override int Hurt(HurtPassParam hit) => hit.nSubPartID == 0 ? Hp : base.Hurt(hit);
+
+    private void Slide(float goal)
+    {
+        if (_goal != goal) Sound("vitt_doors");
+        _goal = goal;
+    }
+
+    private void PlaceDoors()
+    {
+        float way = float.Lerp(DoorOpen, DoorShut, _shut);
+        (_leftDoor.LocalPosition, _rightDoor.LocalPosition) = (new(-(Turn.Door < 0 ? way : DoorOpen), 0, 0), new(Turn.Door > 0 ? way : DoorOpen, 0, 0));
+    }
+
+    /// <summary>A door pushes whoever stands in its way.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame || _shut == _goal || VarnoGameManager.Instance.IsGamePause) return;
+        (float left, float right) = (_leftDoor.Position.X, _rightDoor.Position.X);
+        _shut = Math.Clamp(_shut + MathF.Sign(_goal - _shut) * GameTime.Delta / DoorTime, 0, 1);
+        PlaceDoors();
+        _doors[0].Carry(new(_leftDoor.Position.X - left, 0, 0), null);
+        _doors[1].Carry(new(_rightDoor.Position.X - right, 0, 0), null);
+    }
+}

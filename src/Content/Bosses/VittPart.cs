@@ -1,0 +1,39 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS011_Parts. Something that has its place in the dresser, and comes out to be looked at. Only then can it be hit.</summary>
+public class VittPart : Component
+{
+    private Transform _box = null!;
+
+    /// <summary>Where it is sent.</summary>
+    public SentPart Way { get; private set; } = null!;
+    /// <summary>What hurts whoever touches it.</summary>
+    public CollideBullet Bite { get; private set; } = null!;
+    public Vector3 Place => Transform.Position with { Z = 0 };
+
+    protected override void OnCreated()
+    {
+        Way = SceneObject.GetOrAdd<SentPart>();
+        _box = Transform.Find("Box")!;
+        Bite = Transform.Find("Bite")!.SceneObject.Get<CollideBullet>()!;
+        _box.SceneObject.IsOn = false;
+    }
+
+    public void Come() => _box.SceneObject.IsOn = true;
+
+    /// <summary>It is back on its shelf; when he comes anew, even if it was broken.</summary>
+    public void Rest(bool whole = false)
+    {
+        _box.SceneObject.IsOn = false;
+        Bite.BackToPool();
+        if (whole) SceneObject.IsOn = true;
+    }
+
+    public void Break()
+    {
+        if (!SceneObject.IsOn) return;
+        Rest();
+        FxManager.Instance.Play("FX_BOSS_EXPLODE1", Place, Quaternion.Identity);
+        SceneObject.IsOn = false;
+    }
+}

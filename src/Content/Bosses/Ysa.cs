@@ -1,0 +1,127 @@
+using static Varno.Content.Bosses.Ysa.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS031. Grinds every road smooth: slides on her belly from wall to wall, spits salt, puts up guests of salt, and snows sideways until they all stand at one wall.</summary>
+public class Ysa : BossController
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Debut, Jump, Blizzard, Shoot, Slide, Guests, JumpShoot, Dead, Hurt, IdleWaitNet }
+
+    protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
+    private const int Shots = 4, Slows = 200, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
+    private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
+    protected static readonly Vector3 Spout = new(1.1f, 1, 0);
+    private static readonly Weights<MainStatus> Moves = new((Jump, 100), (Blizzard, 100), (Shoot, 250), (Slide, 250), (Guests, 300)), NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
+
+    [Part("Slide")] private readonly CollideBullet _belly = null!;
+
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int MoveSpeed = 8, DashSpeed = 15, JumpSpeed = 18;
+
+    private readonly List<SaltGuest> _guests = [];
+    private MainStatus _last;
+    private int _placed, _breaths;
+
+    public Ysa() => BodySlot = Touch;
+
+    /// <summary>Whoever stands in her way now breaks.</summary>
+    public bool IsSliding() => Is(Slide);
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        _guests.Clear();
+    }
+
+    protected override void Statuses()
+    {
+        Enters(Debut, Idle);
+        Rests(Idle);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed * 1000)));
+        Move(Shoot, "skill_03").Times(Shots, 1, Spit).Until(() => Played > Shots - 0.5f);
+        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
+        Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
+        Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Centre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
+        On(Blizzard, 3, "skill_04_loop").Enter(() => Snow()).For(SnowTime).Then(4);
+        Lands(Blizzard, On(Blizzard, 4, "fall_loop").Enter(Calm));
+        Dies(Dead).Enter(Calm).At(0.4f, Explode);
+    }
+
+    protected float Centre => Room.Min.X + Room.Width / 2;
+
+    /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time.</summary>
+    protected override Enum NextMove()
+    {
+        if (_guests.Count > 0)
+        {
+            bool stand = _guests.Exists(static guest => guest.InGame), snows = stand && VarnoBattleUtility.Random(0, 100) < SnowsAgain;
+            if (snows || !stand) _guests.Clear();
+            return _last = snows ? Blizzard : Slide;
+        }
+        MainStatus next = Moves.Draw();
+        return _last = next == Shoot && _last == Shoot ? NoShots.Draw() : next;
+    }
+
+    protected void Leap(int x)
+    {
+        Motion.Velocity = new(x, JumpSpeed * 1000, 0);
+        Sound("osk_leap");
+    }
+
+    private void Spit()
+    {
+        UpdateDirection();
+        Sound("ysa_spit");
+        Fire(Salt, NowPos + Spout with { X = Side * Spout.X }, Ahead);
+    }
+
+    /// <summary>She slows down, and comes back from each wall.</summary>
+    private void Glide()
+    {
+        if (AtWall)
+        {
+            UpdateDirection(-Side);
+            Motion.Velocity = Motion.Velocity with { x = -Motion.Velocity.x };
+            Sound("ysa_bounce");
+            Shake(0.6f);
+        }
+        if (Math.Abs(Motion.Velocity.x) > Slows) Motion.Velocity = Motion.Velocity with { x = Motion.Velocity.x - Side * Slows };
+    }
+
+    /// <summary>Guests of salt come one behind the other, never into a wall.</summary>
+    private void Invite()
+    {
+        SKILL_TABLE guest = EnemyWeapons[Guest].BulletData!;
+        int time = (int)AiTimer.GetMillisecond();
+        if (time >= _breaths * BreathEvery)
+        {
+            _breaths++;
+            Fire(Breath, NowPos + Spout with { X = Side * Spout.X }, Ahead);
+        }
+        if (time < _placed * guest.n_FIRE_SPEED) return;
+        float way = (_placed++ + 1) * Apart;
+        Hit2D wall = Physics2D.Ray(new(NowPos.X, NowPos.Y + Knee), new(Side, 0), way + Clear, Layers.Mask("Block"));
+        if (wall.Collider is not null) way = wall.Distance - Clear;
+        if (SpawnSubMob((int)guest.f_EFFECT_X, NowPos + way * Ahead, Side) is not SaltGuest salt) return;
+        salt.Host = this;
+        _guests.Add(salt);
+        Sound("ysa_guest");
+    }
+
+    /// <summary>She hangs in the air by her own handle, and it snows salt: everybody is blown the way she looks.</summary>
+    protected virtual void Snow()
+    {
+        (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
+        VarnoBattleUtility.GlobalVelocityExtra = new(Side * Wind, 0, 0);
+        VarnoBattleUtility.SetLockWallJump(WallLock);
+        FxManager.Instance.Play("fxuse_ysa_snow", new Vector3(Centre, Room.Min.Y, 0), Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
+        Sound("ysa_snow");
+    }
+
+    private void Calm()
+    {
+        Motion.IgnoreGravity = false;
+        VarnoBattleUtility.GlobalVelocityExtra = VInt3.zero;
+    }
+}

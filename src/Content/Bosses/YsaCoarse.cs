@@ -1,0 +1,25 @@
+using static Varno.Content.Bosses.Ysa.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS068. Ysa with coarse salt: no guests, but a wave rolls ahead of the wind.</summary>
+public sealed class YsaCoarse : Ysa
+{
+    private const int Wave = 5;
+    private static readonly Weights<MainStatus> Moves = new((Jump, 175), (Blizzard, 175), (Shoot, 325), (Slide, 325)), Others = new((Jump, 1), (Blizzard, 1), (Slide, 1));
+
+    private MainStatus _before;
+
+    /// <summary>Never four handfuls twice.</summary>
+    protected override Enum NextMove()
+    {
+        MainStatus next = Moves.Draw();
+        return _before = next == Shoot && _before == Shoot ? Others.Draw() : next;
+    }
+
+    protected override void Snow()
+    {
+        base.Snow();
+        Fire(Wave, new Vector3(NowPos.X, Room.Min.Y + 1, 0), Ahead);
+    }
+}

@@ -1,0 +1,70 @@
+using static Varno.Content.Bosses.Ysa.MainStatus;
+
+namespace Varno.Content.Bosses;
+
+/// <summary>BS108. Ysa with sea salt: she aims, shoots while she comes down from a leap, and salts the ceiling before it snows. Wherever her salt meets a wall, a thorn grows.</summary>
+public sealed class YsaSeaSalt : Ysa
+{
+    private const MainStatus Aim = (MainStatus)11, Fall = (MainStatus)12, Ceiling = (MainStatus)13;
+    private const int Crystal = 6, Level = 7, Thorn = 9, JumpShots = 3, CeilingShots = 5, Rise = 19;
+    private const float Roof = 8.5f, Away = 1.6f;
+
+    private int _step, _aims, _falls;
+    private bool _crosses;
+
+    protected override void OnSpawned()
+    {
+        (_step, _aims, _falls, _crosses) = (0, 0, 0, false);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Move(Aim, "skill_03").At(0.4f, () => Spit(Crystal, Toward(NowPos + Mouth)));
+        Move(Ceiling, "skill_03").Times(CeilingShots, 1, SaltCeiling, 0.4f).Until(() => Played > CeilingShots).Then(Blizzard);
+        Move(Fall, "jump", "landing").Enter(LeapUp).Until(() => Motion.Velocity.y <= 0).Then(3);
+        Lands(Fall, On(Fall, 3, "fall_loop").Enter(() => { if (_crosses) UpdateDirection(-Side); StopX(); _crosses = !_crosses; }).Times(JumpShots, 0.4f, () => Spit(Level, Ahead), 0.1f));
+    }
+
+    private Vector3 Mouth => Spout with { X = Side * Spout.X };
+
+    /// <summary>Guests now and then, one of the two shots until one of them has come twice, then the ceiling or a slide.</summary>
+    protected override Enum NextMove()
+    {
+        if (_step == 0)
+        {
+            _step = 1;
+            if (VarnoBattleUtility.Random(0, 4) == 0) return Guests;
+        }
+        if (_aims < 2 && _falls < 2)
+        {
+            bool falls = VarnoBattleUtility.Random(0, 2) == 0;
+            _ = falls ? _falls++ : _aims++;
+            return falls ? Fall : Aim;
+        }
+        (_step, _aims, _falls) = (0, 0, 0);
+        return VarnoBattleUtility.Random(0, 2) == 0 ? Ceiling : Slide;
+    }
+
+    /// <summary>Straight up, or to the far wall, where she turns round.</summary>
+    private void LeapUp()
+    {
+        float far = Side > 0 ? Room.Max.X - Away : Room.Min.X + Away;
+        Leap(_crosses ? (int)((far - NowPos.X) * 2000) : 0);
+        Motion.Velocity.y = Rise * 1000;
+    }
+
+    private void SaltCeiling()
+    {
+        int shot = (int)Played + 1;
+        Spit(Crystal, new Vector3(Room.Min.X + Room.Width * shot / (CeilingShots + 1), Room.Min.Y + Roof, 0) - NowPos - Mouth);
+    }
+
+    private void Spit(int slot, Vector3 way)
+    {
+        Sound("ysa_spit");
+        if (Fire(slot, NowPos + Mouth, way) is { } salt)
+            salt.BackCallback = ended => { if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } grain) Summon(Thorn, grain.Transform.Position); };
+    }
+}

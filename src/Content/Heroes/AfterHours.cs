@@ -1,0 +1,24 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH064. Kicks a whole stove, and drinks what was on it. The case is full of things that go off.</summary>
+public class AfterHours : HeroController
+{
+    private const float Quarter = 0.25f, Rests = 0.5f;
+
+    protected override void Skills()
+    {
+        Transform stove = ShootPoint(0, 0.8f, 0.5f);
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Starts(() => Says(0)).ActsAt(Quarter, () =>
+        {
+            Shoot(stove);
+            TellUse();
+            GoOn();
+        }).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Plays("breathes").Starts(() => Says(0)).ActsAt(Quarter, () =>
+        {
+            Shoot(stove);
+            GoOn();
+        }).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("taps").Starts(() => Says(1)).ActsAt(Quarter, () => Shoot(_refEntity.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

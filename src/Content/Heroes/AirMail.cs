@@ -1,0 +1,13 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH067. A comet that charges, and letters from above. His wings keep him up for as long as he likes.</summary>
+public class AirMail : HeroController
+{
+    private const float Drops = 0.35f, Rests = 0.6f;
+
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Drops, () => Shoot(Goal)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH074. A clay pigeon that he holds back as long as he likes, and a flock that knows the way.</summary>
+public class Argil : HeroController
+{
+    private const float Frees = 0.3f, Rests = 0.5f;
+
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_ARGIL", "arg_charge_lp", "arg_charge_stop"));
+        Throws(1, Frees, 0.8f, Rests, 0.2f, 1.4f);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Skusk. A stone fist that flies the harder the longer he holds it back, and a row of lights along the street.</summary>
+public class Basalt : HeroController
+{
+    private const int Every = 300;
+
+    private AreaRow _lights = null!;
+
+    protected override void Setup()
+    {
+        base.Setup();
+        _lights = new(_refEntity);
+    }
+
+    protected override void Skills()
+    {
+        Charge charge = _refEntity.Charge;
+        charge.Dress(0, new("BattleSE", "bt_bl_charge_lp", "bt_bl_charge_stop"));
+        Press(0, () => _refEntity.PlayerSkills[0].ChargeTimer.TimerStart());
+        Release(0, () =>
+        {
+            charge.StopCharge(0);
+            ShootBuster(0, Voice.SKILL2);
+        });
+        Skill(1).OnGround().KeepsFacing().Pays(Cost.ByHand).Starts(BeginRow);
+    }
+
+    public override void OverrideDelegateEvent()
+    {
+        base.OverrideDelegateEvent();
+        _refEntity.Hooks.EnterRideArmorEvt = ride =>
+        {
+            _lights.Stop();
+            return _refEntity.EnterRideArmor(ride);
+        };
+    }
+
+    /// <summary>One row at a time.</summary>
+    protected override bool CheckCanTriggerSkill(int slot) => (slot == 0 || !_lights.GoesOn) && base.CheckCanTriggerSkill(slot);
+
+    private void BeginRow()
+    {
+        PlayVoiceSE(Voice.SKILL1);
+        VarnoBattleUtility.UpdateSkillCD(Running);
+        _lights.Begin(Running, WalkedBack ? -Ahead : Ahead, Every);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        // He may have let go of the key while he couldn't shoot.
+        if (_refEntity.PlayerSkills[0].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(ButtonId.SKILL0)) _refEntity.Charge.StopCharge(0);
+        if (_lights.Tick() && _refEntity.PlayerSkills[1] is { weaponStatus: { } status } lamps) _refEntity.CheckUsePassiveSkill(1, status, lamps.Muzzle);
+    }
+}

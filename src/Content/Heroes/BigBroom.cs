@@ -1,0 +1,17 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH096. One ray out of the big broom. The small ones circle her and take turns.</summary>
+public class BigBroom : HeroController
+{
+    private const float Sweeps = 0.25f, Rests = 0.5f, Comes = 0.2f;
+
+    protected override void Skills()
+    {
+        Transform broom = ShootPoint(0, 0.9f, 1);
+        Skill(0, onRelease: true).Aims().Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Comes, () =>
+        {
+            for (int i = 0; i < SCH020Controller.Around; i++) Summon();
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

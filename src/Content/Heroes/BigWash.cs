@@ -1,0 +1,20 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH088. Pulls everybody in, and whirls. Her pegs bite later.</summary>
+public class BigWash : HeroController
+{
+    private const float Reach = 3, Whirls = 0.13f, Lasts = 0.8f, Rests = 0.65f;
+
+    protected override void Skills()
+    {
+        Skill(0).Aims().KeepsFacing().Plays("spins").Holds("Line").Starts(() =>
+        {
+            Says(0);
+            // Hits push along their way: these come from outside.
+            Vector3 here = _refEntity.Transform.Position;
+            ShootLink(here + Reach * Ahead, -Ahead);
+            ShootLink(here - Reach * Ahead, Ahead);
+        }).Acts(Whirls, EnableColliderBullet).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+        CallsNow(1);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH106. A flame that stays where she points, and a rush that sets fire to whoever is in the way.</summary>
+public class Brula : HeroController
+{
+    private const float Burns = 0.2f, Rests = 0.65f;
+
+    protected override void Skills()
+    {
+        Transform hand = ShootPoint(0, 0.5f, 0.95f);
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(Burns, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
+            .Next("flies").Starts(() => Effect("fxuse_brula_000", _refEntity.Transform)).Rushes()
+            .Next("slows").Breaks(0, BreakBy.AnyKey);
+    }
+}

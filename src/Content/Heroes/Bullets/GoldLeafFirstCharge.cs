@@ -1,0 +1,139 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH043_1stChargeBuster. A leaf that takes its time at first. A fully charged shot that catches up with it makes a cross of both.</summary>
+public sealed class GoldLeafFirstCharge : BasicBullet
+{
+    private const float StartSpeed = 1.5f, Acceleration = 0.5f, SlowTime = 3.5f, Near = 1;
+    private const int UsedUp = 1, Crosses = 2;
+    private static readonly float[] Angles = [1, -1, 2, -2];
+
+    private float _age;
+
+    public override bool KeepsLink => true;
+
+    protected override void OnStart()
+    {
+        _age = 0;
+        base.OnStart();
+    }
+
+    protected override void Move()
+    {
+        _age += GameTime.Delta;
+        Speed = _age < SlowTime ? StartSpeed + Acceleration * _age : GetBulletData.n_SPEED;
+        base.Move();
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (bIsEnd) return;
+        if (GetBulletFlagByPerGameSaveData(Crosses)) Cross();
+        else if (Fight.Now.Bullets.Find(Catches) is GoldLeafSecondCharge full)
+        {
+            if (Shooter!.IsLocalPlayer)
+            {
+                SendBulletFlagMsg(Crosses);
+                full.Tell(UsedUp);
+            }
+            full.BackToPool();
+            Cross();
+        }
+    }
+
+    private bool Catches(BulletBase other) => other is GoldLeafSecondCharge { bIsEnd: false } && Shooter is { } hero && other.refPBMShoter?.SOB == hero
+        && Vector3.Distance(other.Transform.Position, Transform.Position) < Near;
+
+    private void Cross()
+    {
+        if (Load(Linked) is GoldLeafSecondSideCharge middle)
+        {
+            middle.Active(Transform.Position, Direction, TargetMask);
+            foreach (float angle in Angles) middle.Leave(angle);
+        }
+        BackToPool();
+    }
+}
+
+/// <summary>CH043_2ndChargeBuster. The fully charged shot. If a leaf of its hero is still on its way, it flies there.</summary>
+public sealed class GoldLeafSecondCharge : BasicBullet
+{
+    private const int UsedUp = 1;
+
+    protected override void OnStart()
+    {
+        if (Fight.Now.Bullets.Find(IsOwnLeaf) is { } leaf) Turn(Vector3.Normalize((leaf.Transform.Position - Transform.Position) with { Z = 0 }));
+        base.OnStart();
+    }
+
+    private bool IsOwnLeaf(BulletBase other) => other is GoldLeafFirstCharge { bIsEnd: false } && other.refPBMShoter?.SOB is { } hero && hero == refPBMShoter?.SOB;
+
+    internal void Tell(int flag) => SendBulletFlagMsg(flag);
+
+    public override void LateUpdateFunc()
+    {
+        if (GetBulletFlagByPerGameSaveData(UsedUp)) BackToPool();
+        else base.LateUpdateFunc();
+    }
+}
+
+/// <summary>CH043_2ndSubChargeBuster. The middle of the cross: it flies straight on.</summary>
+public sealed class GoldLeafSecondSideCharge : BasicBullet
+{
+    public override bool KeepsLink => true;
+
+    /// <summary>One more, so many times as far aside as its row tells.</summary>
+    internal void Leave(float times)
+    {
+        if (Load(Linked) is not GoldLeafSideShot next) return;
+        next.isMuteSE = true;
+        next.SetParam(times * next.GetBulletData.f_ANGLE);
+        next.Active(Transform.Position, Direction, TargetMask);
+    }
+}
+
+/// <summary>CH043_subBuster. One arm of the cross: it backs away aslant, and then flies forward through the others' way.</summary>
+public sealed class GoldLeafSideShot : BasicBullet
+{
+    private const float GoBackDistance = 3, GoBackTime = 0.7f, Starts = 4, Faster = 40;
+
+    private Vector3 _from, _ahead;
+    private float _angle, _age;
+
+    internal void SetParam(float angle) => _angle = angle;
+
+    private static Vector3 Turned(Vector3 way, float degrees) => Vector3.Transform(way, Rotations.Euler(0, 0, degrees));
+
+    protected override void OnStart()
+    {
+        (_from, _ahead, _age) = (Transform.Position, Direction, 0);
+        base.OnStart();
+    }
+
+    protected override bool IsOver => _age > GoBackTime && base.IsOver;
+
+    protected override void Move()
+    {
+        bool backed = _age < GoBackTime;
+        _age += GameTime.Delta;
+        if (_age < GoBackTime)
+        {
+            float left = 1 - _age / GoBackTime;
+            Transform.Position = _from - Turned(_ahead, -_angle) * (GoBackDistance * (1 - left * left * left));
+            Rest();
+            return;
+        }
+        if (backed)
+        {
+            Turn(Turned(_ahead, _angle / 2));
+            Flown = 0;
+        }
+        Speed = Math.Min(GetBulletData.n_SPEED, Starts + Faster * (_age - GoBackTime));
+        base.Move();
+    }
+
+    protected override void Follow()
+    {
+        if (_age > GoBackTime) base.Follow();
+    }
+}

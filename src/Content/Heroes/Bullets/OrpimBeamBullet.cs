@@ -1,0 +1,21 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH048_BeamBullet. A look along the street. Two thinner ones follow and sweep up and down.</summary>
+public sealed class OrpimBeamBullet : SweepingBeam
+{
+    private const float Degrees = 40;
+
+    protected override void LeaveOthers()
+    {
+        Leave(Degrees);
+        Leave(-Degrees);
+    }
+}
+
+/// <summary>CH106_BeamBullet. Stays lit where she points; then what is left of it turns up, slowly at first.</summary>
+public sealed class BrulaBeamBullet : SweepingBeam
+{
+    protected override float Turned(float part) => part * part * part * part;
+
+    protected override void LeaveOthers() => Leave(Direction.X >= 0 ? FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY) : -FloatMath.SignedAngle(Vector2.UnitY, new(Direction.X, Direction.Y)));
+}

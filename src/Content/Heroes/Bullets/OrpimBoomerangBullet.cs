@@ -1,0 +1,41 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH048_BoomerangBullet. Pendulum blades: they pop up in a fan, hang there until the clock says so, and fly at whoever is near.</summary>
+public sealed class OrpimBoomerangBullet : SeriesBullet
+{
+    private const float PopUp = 1.5f, Hangs = 0.8f;
+
+    private float _age;
+    private bool _flies;
+
+    protected override int AtOnce => int.MaxValue;
+    protected override bool IsOver => _flies && base.IsOver;
+
+    protected override (Vector3 From, Vector3 Way) PlaceOf(int number, Vector3 origin, Vector3 aim, int chance)
+    {
+        float angle = GetBulletData.f_ANGLE * (0.5f - number / Math.Max(1f, GetBulletData.n_NUM_SHOOT - 1));
+        return (origin, Vector3.Transform(Vector3.UnitY, Rotations.Euler(0, 0, angle)));
+    }
+
+    protected override void OnStart()
+    {
+        (_age, _flies) = (0, false);
+        base.OnStart();
+    }
+
+    protected override void Move()
+    {
+        _age += GameTime.Delta;
+        if (_flies || Flown < PopUp) base.Move();
+        else if (_age < Hangs) Rest();
+        else
+        {
+            (_flies, Flown) = (true, 0);
+            Forget();
+            Vector3 way = Target is { } target && Exists(target.AimTransform) ? (target.AimPosition - Transform.Position) with { Z = 0 } : new(Shooter is { direction: CharacterDirection.LEFT } ? -1 : 1, 0, 0);
+            if (way != default) Turn(Vector3.Normalize(way));
+        }
+    }
+
+    protected override void Follow() { }
+}

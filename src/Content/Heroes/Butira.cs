@@ -1,0 +1,21 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH117. A blade with a round end and great plans. Whoever her lunge meets gets three cuts.</summary>
+public class Butira : HeroController
+{
+    private const float Swings = 0.38f;
+    private static readonly float[] Cuts = [0.18f, 0.4f, 0.6f];
+
+    protected override void Skills()
+    {
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Swings, () =>
+        {
+            Effect("fxuse_butira_000", _refEntity.Transform);
+            EnableColliderBullet();
+        }).Leaves(DisableColliderBullet);
+        SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
+            .Next("flies").Starts(() => Effect("fxuse_butira_001", _refEntity.Transform)).Rushes()
+            .Next("slices").OnlyIf(() => HasMet);
+        foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+    }
+}

@@ -1,0 +1,19 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH075. Throws a bouquet, or lets a whole field of bells grow ahead of her.</summary>
+public class Carmin : HeroController
+{
+    private const float ThrowsAt = 0.3f, Rings = 0.1f, Rests = 0.58f, Field = 3;
+
+    protected override void Skills()
+    {
+        Transform hand = ShootPoint(0, 0.5f, 1);
+        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
+        Skill(1).OnGround().Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Rings, () =>
+        {
+            Vector3 field = _refEntity.Transform.Position + Field * Ahead;
+            Shoot(field);
+            ShootLink(field);
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,59 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Tovrin. Leaps up through foes with the blade ahead, and thumps the ground so hard that everybody around feels it.</summary>
+public class Celadon : HeroController
+{
+    private const float TakesOff = 0.7f, Thumps = 0.38f;
+    /// <summary>Each hit holds her for a moment and takes a tenth of her speed; the last one ends the leap.</summary>
+    private const int MostHits = 5;
+
+    [Part("HandMesh_R")] private readonly Transform _hand = null!;
+    [Part("Bip")] private readonly Transform _body = null!;
+
+    private int _hits;
+    private bool _isStrong;
+
+    protected override void Skills()
+    {
+        OnHitPauseStateChangedEvent += GoOn;
+        Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Until(() => _refEntity.CurrentFrame > TakesOff)
+            .Next(67, 67, 67).Starts(Leap).Each(Feel).Until(() => _refEntity.Velocity.y < 1 || _hits >= MostHits)
+            .Leaves(() => _refEntity.SetHorizontalSpeed(0));
+        Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Thumps, () =>
+        {
+            Effect("fxuse_thump_000", _hand.Position with { Y = _refEntity.Transform.Position.Y });
+            Shoot(_body, Vector3.UnitY);
+        });
+    }
+
+    private void Draw()
+    {
+        (_hits, _isStrong) = (0, Running.Reload_index > 0);
+        PlayVoiceSE(Voice.SKILL1);
+        if (Running.MeleeBullet is { } blade) blade.StopsInSkill = true;
+        _refEntity.Slashes.ActivateMeleeAttack(Running, SlashType.Skill, Row);
+    }
+
+    private void Leap()
+    {
+        VarnoCharacter hero = _refEntity;
+        hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)MathF.Round(hero.Motion.JumpSpeedEx * 1.1f));
+        hero.Ledges.StartJumpThroughCorutine();
+        Effect(_isStrong ? "fxuse_risingplate_001" : "fxuse_risingplate_000", hero.Transform);
+        // The thump's help is used up.
+        if (_isStrong) hero.Passives.RemoveComboSkillBuff(Row.n_ID);
+    }
+
+    private void Feel()
+    {
+        if (_refEntity.IsHitStop) StartHitPause(VarnoBattleUtility.HitStopTime);
+    }
+
+    private void GoOn(bool holds)
+    {
+        if (holds) return;
+        _hits++;
+        _refEntity.IsHitStop = false;
+        _refEntity.SetSpeed(0, _refEntity.Velocity.y / 100 * 90);
+    }
+}

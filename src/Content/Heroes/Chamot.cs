@@ -1,0 +1,22 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Drak. Shoots a burning coal from the pipe on his shoulder, and one from his knee that hops along the street.</summary>
+public class Chamot : HeroController
+{
+    [Part("sub_weapon_shootpoint")] private readonly Transform _pipe = null!;
+    [Part("sub_L_knee_shootpoint")] private readonly Transform _knee = null!;
+
+    protected override void Skills()
+    {
+        Skill(0, onRelease: true).Aims().Points("pipe").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Shoot(_pipe);
+        });
+        Skill(1, onRelease: true).KeepsFacing().Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL1);
+            Shoot(_knee);
+        });
+    }
+}

@@ -1,0 +1,23 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH052. Hops and rushes through foes, and throws the ring from his neck.</summary>
+public class Damar : HeroController
+{
+    private const float ThrowsAt = 0.25f, Rests = 0.4f;
+
+    [Part("R WeaponPoint")] private readonly Transform _hand = null!;
+
+    protected override void Skills()
+    {
+        DashStrike(0).Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL1);
+            Effect("fxduring_napkin_000", _refEntity.Transform);
+        });
+        Skill(1, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
+        {
+            Play360ShootEft("fxuse_ring_000", _hand.Position);
+            Shoot(_hand);
+        }).Breaks(Rests, BreakBy.OtherKeys);
+    }
+}

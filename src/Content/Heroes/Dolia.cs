@@ -1,0 +1,20 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH133. A barrel that bursts, and two hoops: one rolls ahead, one behind her looks for its place.</summary>
+public class Dolia : HeroController
+{
+    private const float Bursts = 0.2f, Rolls = 0.3f, Lasts = 0.833f, Rests = 0.65f;
+    private static readonly Vector3 Waist = new(0, 0.8f, 0);
+
+    protected override void Skills()
+    {
+        Transform waist = ShootPoint(1, 0, Waist.Y);
+        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Bursts, () =>
+        {
+            Vector3 here = _refEntity.Transform.Position + Waist;
+            Shoot(here);
+            ShootLink(here);
+        }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

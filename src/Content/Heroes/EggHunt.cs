@@ -1,0 +1,19 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH116. Rushes with eggs all around her, and leaves one behind. She forgets which.</summary>
+public class EggHunt : HeroController
+{
+    private const float Speed = 14, Lasts = 0.25f;
+    /// <summary>The one that lies in wait.</summary>
+    private const int Lost = 1111;
+
+    protected override void Skills()
+    {
+        Skill(0).Aims().KeepsFacing().Plays("winds").Starts(() => Says(0))
+            .Next("flies").Hits().Starts(() =>
+            {
+                for (int i = 0; i < SCH020Controller.Around; i++) SummonLink();
+            }).Flies(Speed, 0, Lasts).Leaves(() => CallPet(Lost, false));
+        CallsNow(1);
+    }
+}

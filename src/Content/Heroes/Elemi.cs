@@ -1,0 +1,29 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Taetheibu. One spoon for foes, shot with force; one for everybody on her side who stands near.</summary>
+public class Elemi : HeroController
+{
+    private const float Gives = 0.5f;
+
+    [Part("R WeaponPoint")] private readonly Transform _hand = null!;
+
+    protected override void Skills()
+    {
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Play360ShootEft("fxuse_syringe_000", _refEntity.AimPosition);
+        }).Acts(0, () => Shoot(_hand));
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Holds("Spoon").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Gives, () =>
+        {
+            Effect("fxuse_syrup_000", _refEntity.Transform);
+            HelpFriends();
+        });
+    }
+
+    /// <summary>Her heart is heard when it fills, and when it gives.</summary>
+    public override void PlayMeasureSE(int nAdd)
+    {
+        if (nAdd != 0) PlaySkillSE(nAdd > 0 ? "ele_heart02" : "ele_heart01");
+    }
+}

@@ -1,0 +1,15 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>TaetheibuLover. Chocolate, and a bigger one after it. The third is for friends.</summary>
+public class ElemiSweet : HeroController
+{
+    private const float Gives = 0.5f, Rests = 0.3f;
+
+    protected override void Skills()
+    {
+        Transform pot = ShootPoint(0, 0.4f, 1);
+        for (int step = 0; step < 2; step++)
+            Skill(0, step, onRelease: true).Aims().Pays(step == 0 ? Cost.ByHand : Cost.AtShot).Starts(() => Says(0)).Acts(0, () => ShootStep(pot)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() => Says(1)).ActsAt(Gives, () => HelpFriends());
+    }
+}

@@ -1,0 +1,13 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH087. One shot through the gate, and then the gate.</summary>
+public class FrontGate : HeroController
+{
+    private const float Faster = 4, Lasts = 0.25f;
+
+    protected override void Skills()
+    {
+        Throws(0, 0.1f, 0.5f, 0.25f);
+        DashStrike(1, faster: Faster, lasts: Lasts).Starts(() => Says(1));
+    }
+}

@@ -1,0 +1,23 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH079. Charges a blob of paint. For the other hand there are four tools, and the player has chosen one: his brush, blue, green or yellow.</summary>
+public class Gambo : HeroController
+{
+    private const int Brush = 19311, Blue = 19312, Green = 19313, Yellow = 19314;
+    private const float Paints = 0.25f, PaintTime = 0.7f, Rests = 0.45f;
+
+    private bool _callsBrush;
+
+    public override void SlotsReady() => _callsBrush = InitEnhanceSkill(1, Brush, Blue, Green, Yellow) is not (> 0 and < 4);
+
+    protected override void Skills()
+    {
+        Transform hand = ShootPoint(1, 0.5f, 1);
+        Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"));
+        Skill(1).Aims().Starts(() => Says(1)).Acts(Paints, () =>
+        {
+            if (_callsBrush) Summon();
+            else Shoot(hand);
+        }).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH032. A snowman hops out, then the whole finale. Two more come to see it, and throw.</summary>
+public class Gessa : HeroController
+{
+    private const float Quarter = 0.25f, Rests = 0.5f;
+
+    protected override void Skills()
+    {
+        Transform globe = ShootPoint(0, 0.6f, 0.5f), sky = ShootPoint(1, 0.4f, 1.1f);
+        Skill(0).KeepsFacing().Starts(() => Says(0)).ActsAt(Quarter, () => Shoot(globe)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Quarter, () =>
+        {
+            Shoot(sky);
+            SummonLink(_refEntity.Transform.Position + Ahead);
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

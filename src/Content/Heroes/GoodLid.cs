@@ -1,0 +1,34 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>VOULTZ_Tovrin. A punch, and a dish cover. Behind it little hurts, and when the butter is safe it flies.</summary>
+public class GoodLid : HeroController
+{
+    private const float Punches = 0.1f, PunchRests = 0.35f, ThrowsAt = 0.2f, Rests = 0.4f;
+    private const int ComesThrough = 30, All = 100;
+
+    [Part("Lid")] private readonly Transform _lid = null!;
+
+    protected override void Skills()
+    {
+        Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
+        Skill(0).Aims().KeepsFacing().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
+        {
+            Says(1);
+            TellUse();
+            GoOn();
+        });
+        Skill(1, step: 1, onRelease: true).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () =>
+        {
+            Shoot(hand);
+            GoOn();
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_lid is not null) _lid.SceneObject.IsOn = _refEntity.PlayerSkills[1].Reload_index > 0;
+    }
+
+    public override int ShieldDmgReduce(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)_refEntity.direction < 0 ? ComesThrough : All;
+}

@@ -1,0 +1,13 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH111. Leaves her card, and an alarm clock on somebody's head. It rings when it likes.</summary>
+public class HouseCall : HeroController
+{
+    private const float Sets = 0.25f, Rests = 0.65f;
+
+    protected override void Skills()
+    {
+        Throws(0, 0.15f, 0.5f, 0.3f);
+        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Sets, () => Shoot(Goal)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH081. A shot that she holds back, and a row of tiles: each starts where the last one fell.</summary>
+public class Ivora : HeroController
+{
+    private const float First = 2, Rests = 0.3f;
+
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_IVORA", "ivo_charge_lp", "ivo_charge_stop"));
+        Skill(1).KeepsFacing().Plays("taps").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Effect("fxuse_ivora_003", _refEntity.Transform.Position);
+        }).Marches(First).Breaks(Rests, BreakBy.OtherKeys);
+    }
+}

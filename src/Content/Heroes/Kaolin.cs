@@ -1,0 +1,23 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Toutrisk. Shoots one long feather, and after a long breath a pillow.</summary>
+public class Kaolin : HeroController
+{
+    /// <summary>He looks after the feather for at least so many ticks.</summary>
+    private const int Admires = 7;
+
+    [Part("L BusterPoint")] private readonly Transform _hand = null!;
+
+    protected override void Skills()
+    {
+        Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => _refEntity.CurrentFrame > 1 && Passed >= Admires);
+        Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => PlayVoiceSE(Voice.SKILL1))
+            .Next("pillow_end").Holds().Starts(() => Launch(null)).Breaks(0).Until(() => !Grounded || _refEntity.CurrentFrame > 1);
+    }
+
+    private void Launch(Voice? says)
+    {
+        if (says is { } line) PlayVoiceSE(line);
+        Shoot(_hand);
+    }
+}

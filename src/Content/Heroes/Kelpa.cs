@@ -1,0 +1,34 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH121. There is no wave, so she brings the board. A circle of spray stays with her until she sends it off.</summary>
+public class Kelpa : HeroController
+{
+    private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Away = 6, AwayUp = 8, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
+
+    private CollideBullet? _spray;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(1, 0.4f, 0.95f);
+        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
+            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(_refEntity.Transform.Position))
+            .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
+            .Next("hops").Flies(Away, AwayUp, Rises);
+        Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
+        {
+            _spray = Surround();
+            TellUse();
+            GoOn();
+        }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
+        // It flies off without another move.
+        Release(1, () =>
+        {
+            WeaponStruct slot = _refEntity.PlayerSkills[1];
+            SKILL_TABLE wave = slot.FastBulletDatas[1];
+            _spray?.BackToPool();
+            _spray = null;
+            _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
+            _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);
+        }, step: 1);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH055. A hot shot where he points, and a rise like a flame that burns whoever is above.</summary>
+public class Kermes : HeroController
+{
+    private const float Winds = 0.1f, Rises = 0.35f, Rests = 0.35f;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int Forward = 5000, Upward = 12000;
+
+    [Part("L WeaponPoint")] private readonly Transform _hand = null!;
+
+    protected override void Skills()
+    {
+        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Winds, () =>
+        {
+            Play360ShootEft("fxuse_ch055_fire_000", _hand.Position);
+            Shoot(_hand);
+        }).Breaks(Rests, BreakBy.AnyKey);
+
+        Skill(1).OnGround().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Winds)
+            .Next("rise").Starts(() =>
+            {
+                Effect("fxduring_ch055_fire_001", _refEntity.Transform);
+                _refEntity.IgnoreGravity = true;
+                _refEntity.Ledges.StartJumpThroughCorutine();
+                EnableColliderBullet();
+            }).Each(() => _refEntity.SetSpeed((int)_refEntity.direction * Forward, Upward)).Ends(Rises).Leaves(() => _refEntity.SetSpeed(0, 0));
+    }
+}

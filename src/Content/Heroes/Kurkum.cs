@@ -1,0 +1,20 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH066. First the curry, then another egg cup: one with a cracker, one who hugs, or the giant.</summary>
+public class Kurkum : HeroController
+{
+    private const float CallsAt = 0.35f, Rests = 0.6f;
+    /// <summary>Everybody comes in above the street.</summary>
+    private static readonly Vector3 Above = new(0, 0.45f, 0);
+
+    protected override void Skills()
+    {
+        Throws(0, 0.25f, 0.7f, 0.45f);
+        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
+        {
+            SKILL_TABLE[] guests = Running.FastBulletDatas;
+            _refEntity.Shots.PushBulletDetail(guests[Random.Shared.Next(guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);
+            Pay();
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

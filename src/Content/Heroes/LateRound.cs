@@ -1,0 +1,11 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH118. Comets in a row, and a burst above the sleeping street.</summary>
+public class LateRound : HeroController
+{
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        RisesAndBursts(1, 9);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH119. Throws a loaf, spins three times, and kneads whoever her rush finds.</summary>
+public class Levada : HeroController
+{
+    private const float ThrowsAt = 0.2f, ThrowRests = 0.35f, Spins = 0.6f;
+    private static readonly float[] Kneads = [0.05f, 0.17f, 0.29f, 0.41f, 0.53f, 0.65f, 0.77f, 0.89f];
+
+    protected override void Skills()
+    {
+        Transform hand = ShootPoint(0, 0.5f, 1);
+        // The loaf is free: who waits too long for the spin begins anew.
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
+        {
+            Shoot(hand);
+            TellUse();
+            GoOn();
+        }).Breaks(ThrowRests, BreakBy.AnyKey);
+        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Starts(() =>
+        {
+            Says(0);
+            Effect("fxuse_levada_000", _refEntity.Transform);
+            EnableColliderBullet();
+            GoOn();
+        }).Ends(Spins).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);
+        SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
+            .Next("flies").Rushes()
+            .Next("slices").OnlyIf(() => HasMet);
+        foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+    }
+}

@@ -1,0 +1,14 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH058. A rosy beam, and a warm circle for whoever comes too near.</summary>
+public class LustraSweet : HeroController
+{
+    private const float Beams = 0.4f, Rests = 0.5f;
+
+    protected override void Skills()
+    {
+        Transform heart = ShootPoint(0, 0.5f, 1.1f);
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Beams, () => Shoot(heart)).Breaks(Rests, BreakBy.AnyKey);
+        Shields(1);
+    }
+}

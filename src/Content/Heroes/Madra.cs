@@ -1,0 +1,24 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Glaetul. Cracks a washing line like a whip, and lets the whole wash fly.</summary>
+public class Madra : HeroController
+{
+    private const float Cracks = 0.2f;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(1, 0, 1);
+        Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Starts(() => PlayVoiceSE(Voice.SKILL1))
+            .Next("crack").Holds("Line").ActsAt(Cracks, () =>
+            {
+                Effect("fxuse_crack_000", _refEntity.Transform);
+                EnableColliderBullet();
+            }).Leaves(DisableColliderBullet)
+            .Next("crack_end").Holds().Breaks(0);
+        Skill(1, onRelease: true).KeepsFacing().Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Shoot(chest);
+        });
+    }
+}

@@ -1,0 +1,36 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Gaupra. Swings an anchor around himself while he walks on, and lets go of it.</summary>
+public class Marl : HeroController
+{
+    private const float Slower = 0.5f, LastTurn = 0.2f;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(1, 0, 1);
+        SkillPhase turn = Skill(0, onRelease: true).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("swing_start").Holds("Anchor").Starts(() => PlayVoiceSE(Voice.SKILL2));
+        for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Leaves(Rest).Next("swing_rest");
+        turn.Next("swing").Starts(Swing).ActsAt(LastTurn, Rest).Next("swing_end").Breaks(0);
+
+        Skill(1, onRelease: true).OnGround().Aims().Pays(Cost.AtStart).Plays("throw_start").Holds("Anchor").Starts(() => PlayVoiceSE(Voice.SKILL1))
+            .Next("throw").Holds().Starts(() =>
+            {
+                TurnToAimTarget();
+                Effect("fxuse_berserk_000", chest.Position + Ahead);
+                Shoot(chest);
+            });
+    }
+
+    private void Swing()
+    {
+        Effect("fxuse_whirlwind_000", _refEntity.Transform);
+        _refEntity.SetSpeed((int)_refEntity.direction * (int)(Motion.DashSpeed * Slower), 0);
+        EnableColliderBullet();
+    }
+
+    private void Rest()
+    {
+        _refEntity.SetSpeed(0, 0);
+        DisableColliderBullet();
+    }
+}

@@ -1,0 +1,24 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH031. Her bee fights by itself. Where she lets flowers open, friends get warm hands and the bee stings harder.</summary>
+public class Ochra : HeroController
+{
+    private const float Blooms = 0.433f, BloomTime = 1;
+
+    protected override void Skills()
+    {
+        Calls(0, 0.2f, 0.667f, 0.5f);
+        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Blooms, () =>
+        {
+            Vector3 here = _refEntity.Transform.Position;
+            Shoot(here);
+            ShootLink(here);
+        }).Ends(BloomTime);
+    }
+}
+
+/// <summary>CH031_SKL00. The bee: it has a second sting for good days.</summary>
+public class OchraSKL00 : SCH006Controller
+{
+    protected override SKILL_TABLE Skill => Skills[Skills.Length > 1 && Owner.selfBuffManager.CheckHasEffectByCONDITIONID(Skills[1].n_CONDITION_ID, 0) ? 1 : 0];
+}

@@ -1,0 +1,14 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH048. A pendulum blade, and a look that sweeps the street.</summary>
+public class Orpim : HeroController
+{
+    private const float Brow = 1.4f, Swings = 0.3f, Looks = 0.25f, Rests = 0.8f;
+
+    protected override void Skills()
+    {
+        Transform hand = ShootPoint(0, 0.4f, 0.9f);
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Swings, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => Shoot(_refEntity.Transform.Position + Brow * Vector3.UnitY)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

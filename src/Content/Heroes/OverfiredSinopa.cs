@@ -1,0 +1,15 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
+public class OverfiredSinopa : HeroController
+{
+    private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
+
+    protected override void Skills()
+    {
+        Throws(0, 0.292f, 0.833f, 0.62f);
+        Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
+            .Next("flies").Rushes()
+            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(_refEntity.Transform.Position)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH068. Throws hot lids, until his own stove comes. He climbs in and punches with it.</summary>
+public class OwnStove : MachineHero
+{
+    private const float Punches = 0.16f, PunchTime = 0.55f, PunchRests = 0.36f, Winds = 0.3f, Speed = 15, Runs = 0.417f;
+
+    protected override void Skills()
+    {
+        CallsMachine(0.9f, 1);
+        Transform arm = ShootPoint(0, 0.9f, 1);
+        Skill(0, step: 1, onRelease: true).Aims().Pays(Cost.ByHand).Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(arm)).Ends(PunchTime).Breaks(PunchRests);
+        Throws(1, 0.2f, 0.6f, 0.35f);
+        Skill(1, step: 1, onRelease: true).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
+            .Next("flies").Hits().Flies(Speed, 0, Runs)
+            .Next("slows").Breaks(0, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH051. Bangs that march along the floor, one a tick, and one large one that takes its time.</summary>
+public class Realgar : HeroController
+{
+    private const float First = 2, Pops = 0.36f, Glows = 0.1f;
+
+    [Part("L BusterPoint")] private readonly Transform _left = null!;
+    [Part("R BusterPoint")] private readonly Transform _right = null!;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(1, 0.4f, 0.9f);
+        Skill(0).KeepsFacing().Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL1);
+            Effect("fxuse_popping_000", _left);
+            Effect("fxuse_popping_000", _right);
+        }).Marches(First).Breaks(Pops, BreakBy.OtherKeys);
+        Skill(1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Glows, () => Effect("fxuse_popping_001", chest)).ActsAt(Pops, () =>
+        {
+            Effect("fxuse_popping_002", chest.Position);
+            Shoot(chest);
+        }).Breaks(Pops, BreakBy.OtherKeys);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH104. One arrow with a slip of paper, or a handful of them.</summary>
+public class Saffra : HeroController
+{
+    private const float Looses = 0.116f, LoosesMany = 0.16f, Lasts = 0.417f, Rests = 0.28f, RestsLonger = 0.31f;
+
+    protected override void Skills()
+    {
+        Transform bow = ShootPoint(0, 0.4f, 0.95f);
+        Skill(0, onRelease: true).Aims().Holds("Bow").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Looses, () => Shoot(bow)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().Holds("Bow").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(LoosesMany, () => Shoot(bow)).Ends(Lasts).Breaks(RestsLonger, BreakBy.AnyKey);
+    }
+}

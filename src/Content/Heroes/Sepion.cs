@@ -1,0 +1,27 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH084. One calm shot, and one leap with a paper knife.</summary>
+public class Sepion : HeroController
+{
+    private const float Shoots = 0.2f, Rests = 0.4f, Reads = 0.2f, LeapTimes = 10, Rise = 0.8f;
+    private const int LeapTicks = 2;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(0, 0.4f, 0.95f);
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Shoots, () => Shoot(chest)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
+            .Next("cuts").Starts(() =>
+            {
+                _refEntity.SetSpeed(0, 0);
+                Shoot(_refEntity.Controller.LogicPosition.vec3);
+            }).Breaks(Reads, BreakBy.AnyKey);
+    }
+
+    /// <summary>In the air he is where he wants to be.</summary>
+    private void Leap()
+    {
+        PlayVoiceSE(Voice.SKILL2);
+        if (Grounded) _refEntity.SetSpeed((int)(LeapTimes * (int)_refEntity.direction * Motion.WalkSpeed), (int)(Rise * Motion.JumpSpeed));
+    }
+}

@@ -1,0 +1,44 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Galark. Sends a storm of leaves ahead, and soon after it a stronger one. Comes down like rain, from the air or with a stamp.</summary>
+public class Sienna : HeroController
+{
+    private const float Cuts = 0.35f, CutsAgain = 0.18f;
+
+    private bool _fell;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(0, 0, 0.8f), feet = ShootPoint(1, 0, 0.3f);
+
+        // The first storm is free: who waits too long for the second one begins anew.
+        Skill(0).Aims().Pays(Cost.ByHand).Starts(() => Sweep("fxuse_leafslash_000")).ActsAt(Cuts, () =>
+        {
+            Shoot(chest);
+            TellUse();
+            _refEntity.Passives.TriggerComboSkillBuff(Row.n_ID);
+        });
+        Skill(0, step: 1).Aims().Plays("second_storm").Starts(() => Sweep("fxuse_leafslash_001")).ActsAt(CutsAgain, () =>
+        {
+            int row = Row.n_ID;
+            Shoot(chest);
+            _refEntity.Passives.RemoveComboSkillBuff(row);
+        });
+
+        Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(() =>
+        {
+            _fell = !Grounded;
+            PlayVoiceSE(Voice.SKILL1);
+        }).Until(() => _fell ? Grounded : _refEntity.CurrentFrame > 1).Next("rain_end").Starts(() =>
+        {
+            Effect("fxuse_skylord_000", _refEntity.Transform.Position);
+            Shoot(feet, Vector3.UnitY);
+        }).Breaks(0, BreakBy.OtherKeys);
+    }
+
+    private void Sweep(string leaves)
+    {
+        Effect(leaves, _refEntity.Transform);
+        PlayVoiceSE(Voice.SKILL2);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Dislumith. Two strikes with the spear, and a chain of fish. One of them stays behind in its glass.</summary>
+public class Situla : HeroController
+{
+    private const float StrikeTime = 0.25f, Swims = 0.2f, Rests = 0.45f;
+
+    protected override void Skills()
+    {
+        Transform bowl = ShootPoint(1, 0.5f, 1.1f);
+        // The first strike is free: who waits too long for the second one begins anew.
+        Strike(0, Cost.ByHand, "fxuse_situla_000");
+        Strike(1, Cost.AtShot, "fxuse_situla_001");
+        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Swims, () =>
+        {
+            Shoot(bowl);
+            SummonLink(bowl.Position);
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    private void Strike(int step, Cost cost, string sweep) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("thrust").Holds("Spear").Starts(() =>
+    {
+        Says(0);
+        Effect(sweep, _refEntity.Transform);
+        EnableColliderBullet();
+        if (cost == Cost.ByHand) TellUse();
+        GoOn();
+    }).Ends(StrikeTime).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);
+}

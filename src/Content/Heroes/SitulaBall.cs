@@ -1,0 +1,18 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH053. Two quick shots. With the second one a glass ball stays in the air and waits.</summary>
+public class SitulaBall : HeroController
+{
+    private const float Shoots = 0.23f, Quick = 0.1f, Rests = 0.35f;
+
+    protected override void Skills()
+    {
+        Transform tower = ShootPoint(0, 0.5f, 1.1f), gate = ShootPoint(1, 0.5f, 0.9f);
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Shoots, () => Shoot(tower));
+        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Quick, () =>
+        {
+            Shoot(gate);
+            SummonLink(_refEntity.AimPosition);
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH094. A ray of ice on the way. The fish in it swim by themselves.</summary>
+public class SitulaSnow : HeroController
+{
+    private const float Lays = 0.25f, Rests = 0.4f;
+
+    protected override void Skills()
+    {
+        Transform tower = ShootPoint(0, 0.5f, 1);
+        Release(0, () => ShootNow(0, tower));
+        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Lays, () => Summon(_refEntity.AimPosition + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

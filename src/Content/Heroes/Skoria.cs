@@ -1,0 +1,28 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH127. A dash and a cut, then his lodgers fly. What comes out of the ground is soot.</summary>
+public class Skoria : HeroController
+{
+    private const float Starts = 0.133f, Cuts = 0.234f, CutTime = 0.667f, CutRests = 0.434f,
+        Frees = 0.155f, FreeTime = 0.444f, FreeRests = 0.3f, Bursts = 0.35f, BurstTime = 1, BurstRests = 0.8f;
+
+    protected override void Skills()
+    {
+        Transform hood = ShootPoint(0, 0.3f, 1.5f);
+        // The cut is free: who waits too long for the lodgers begins anew.
+        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Starts(() => Says(0)).Ends(Starts)
+            .Next("flies").ClosesIn()
+            .Next("cuts").Acts(Cuts, () =>
+            {
+                Shoot(_refEntity.Transform.Position + Ahead);
+                TellUse();
+                GoOn();
+            }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+        Skill(0, step: 1).Aims().Starts(() => Says(0)).Acts(Frees, () =>
+        {
+            Shoot(hood);
+            GoOn();
+        }).Ends(FreeTime).Breaks(FreeRests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Bursts, () => Shoot(_refEntity.Transform.Position)).Ends(BurstTime).Breaks(BurstRests, BreakBy.AnyKey);
+    }
+}

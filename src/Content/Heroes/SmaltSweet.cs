@@ -1,0 +1,35 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH061. Love letters that stick. When he says so all of them open at once.</summary>
+public class SmaltSweet : HeroController
+{
+    private const int Letter = (int)PerBuffManager.BUFF_TYPE.DEBUFF_JEIS_VALENTINE_MARKED;
+    private const float ThrowsAt = 0.15f, Rests = 0.35f, Opens = 0.25f, Whirls = 0.2f, WhirlTime = 0.6f;
+
+    protected override void Skills()
+    {
+        Transform beak = ShootPoint(0, 0.5f, 1.2f);
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
+        {
+            Shoot(beak);
+            TellUse();
+            GoOn();
+        }).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).KeepsFacing().Plays("bursts").Starts(() => Says(0)).Acts(Opens, () =>
+        {
+            foreach (StageObjBase who in Readers().ToArray())
+            {
+                who.selfBuffManager.RemoveMarkedEffect(_refEntity.PlayerSkills[0].BulletData!.n_CONDITION_ID, _refEntity.sNetSerialID, true);
+                Shoot(who.AimPosition);
+            }
+            Pay();
+            GoOn();
+        }).Breaks(Rests, BreakBy.AnyKey);
+        Throws(1, Whirls, WhirlTime, Rests);
+    }
+
+    /// <summary>Those who have a letter of his.</summary>
+    private IEnumerable<StageObjBase> Readers() => from who in StageUpdate.runEnemys.Select(foe => (StageObjBase?)foe.mEnemy).Concat(StageUpdate.runPlayers)
+                                                   where Exists(who) && who!.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, _refEntity.sNetSerialID, out _)
+                                                   select who;
+}

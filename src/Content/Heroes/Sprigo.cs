@@ -1,0 +1,20 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH050. A wave from afar, and then he is there.</summary>
+public class Sprigo : HeroController
+{
+    private const float ThrowsAt = 0.1f, ThrowTime = 0.6f, Sinks = 0.06f, HitTime = 0.5f, Rests = 0.27f;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(0, 0.3f, 0.9f);
+        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Plays("crouched").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Effect("fxuse_sprigo_000", _refEntity.Transform.Position);
+        }).Ends(Sinks)
+            .Next("flies").ClosesIn()
+            .Next("thrust").Hits().Starts(() => Effect("fxuse_sprigo_001", _refEntity.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

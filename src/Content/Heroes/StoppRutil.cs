@@ -1,0 +1,44 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH134. He is never without Stopp, who copies each of his shots. For a skill Stopp lies down and does the same from there.</summary>
+public class StoppRutil : HeroController
+{
+    private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, Lies = 0.25f;
+    private const int Stopp = 1311;
+
+    protected override void Skills()
+    {
+        Throws(0, Shoots, Lasts, Rests).Acts(Shoots, LayStoppDown);
+        Throws(1, Shoots, Lasts, Rests, onRelease: false).Acts(Shoots, LayStoppDown);
+    }
+
+    private void LayStoppDown() => SummonLink(_refEntity.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
+
+    protected override void OnLogicUpdate()
+    {
+        if (_refEntity is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppRutilSizousk_>().Any()) CallPet(Stopp, false);
+    }
+}
+
+/// <summary>CH134_Sizousk. Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>
+public class StoppRutilSizousk_ : PetControllerBase
+{
+    private const float Behind = 0.9f, Speed = 13, Away = 1;
+
+    private float _backAt;
+
+    protected override void Begin() => _backAt = 0;
+
+    protected override void Act()
+    {
+        VarnoCharacter master = Owner;
+        if (master.CurrentActiveSkill != -1 || master.UsingVehicle || master.IsStun) _backAt = Age + Away;
+        bool isHere = Age >= _backAt;
+        if (ModelTransform is { } model) model.SceneObject.IsOn = isHere;
+        Vector3 goal = Beside(Behind, 0);
+        if (!isHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
+        else Approach(goal, Speed);
+        Face(master.direction);
+        if (isHere && master.IsShoot != 0 && IsReady && master.CurMainStatus is MainStatus.IDLE or MainStatus.CROUCH or MainStatus.WALK) Fire(Skill, master.ShootDirection);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH082. A string that cuts twice, and a loud note. A horn stays behind and plays on.</summary>
+public class Sumak : HeroController
+{
+    private const float Plucks = 0.1f, PlucksAgain = 0.22f, Lasts = 0.533f, Rests = 0.25f, RestsLonger = 0.28f;
+
+    protected override void Skills()
+    {
+        Transform horn = ShootPoint(0, 0.4f, 1);
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(Plucks, () => ShootStep(horn)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Plays("skill_02_stand").Starts(() => Says(0)).Acts(PlucksAgain, () => ShootStep(horn)).Ends(Lasts).Breaks(RestsLonger, BreakBy.AnyKey);
+        Throws(1, PlucksAgain, Lasts, RestsLonger).Acts(PlucksAgain, () => SummonLink());
+    }
+}

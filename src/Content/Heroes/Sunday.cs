@@ -1,0 +1,24 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>AwakenTovrin. Two calm shots: one where he points, and one that goes straight ahead through everybody.</summary>
+public class Sunday : HeroController
+{
+    private const float Pours = 0.2f, Serves = 0.25f, Rests = 0.5f;
+
+    [Part("L WeaponPoint")] private readonly Transform _left = null!;
+    [Part("R WeaponPoint")] private readonly Transform _right = null!;
+
+    protected override void Skills()
+    {
+        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Pours, () =>
+        {
+            Play360ShootEft("fxuse_gravy_000", _left.Position);
+            Shoot(_left);
+        }).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Effect("fxuse_gravy_001", _refEntity.Transform);
+        }).ActsAt(Serves, () => Shoot(_right)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>SkuskLover. Throws sweets: one straight up, one where he points.</summary>
+public class SweetDay : HeroController
+{
+    private const float ThrowsAt = 0.25f;
+
+    [Part("L WeaponPoint")] private readonly Transform _hand = null!;
+
+    protected override void Skills()
+    {
+        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("skill_stand_up").Starts(() => Offer(Voice.SKILL3, "fxuse_lovebullet_001"))
+            .ActsAt(ThrowsAt, () => Shoot(_hand, Vector3.UnitY));
+        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Points("skill").Starts(() => Offer(Voice.SKILL1, "fxuse_lovebullet_000"))
+            .ActsAt(ThrowsAt, () => Shoot(_hand));
+    }
+
+    private void Offer(Voice says, string hearts)
+    {
+        PlayVoiceSE(says);
+        Effect(hearts, _refEntity.Transform.Position);
+    }
+}

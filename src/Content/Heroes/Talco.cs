@@ -1,0 +1,27 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH060. Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air.</summary>
+public class Talco : HeroController
+{
+    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Sheds = 0.1f;
+
+    protected override void Skills()
+    {
+        Transform chest = ShootPoint(0, 0.3f, 0.8f);
+        Cut(0, "cuts", 0.365f, 0.433f, chest);
+        Cut(1, "strike", 0.109f, 0.167f, chest);
+        Cut(2, "slices", 0.334f, 0.467f, chest);
+        Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(WindsUp)
+            .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", _refEntity.Transform)).Each(() => _refEntity.SetHorizontalSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed)))
+            .Acts(Sheds, Seed).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
+            .Next("slows").Breaks(Rests, BreakBy.AnyKey);
+
+        void Seed() => ShootLink(chest.Position);
+    }
+
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
+    {
+        Effect("fxuse_talco_000", _refEntity.Transform);
+        ShootStep(from);
+    }).Breaks(rests, BreakBy.AnyKey);
+}

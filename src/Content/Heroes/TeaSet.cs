@@ -1,0 +1,47 @@
+using static Varno.Battle.HumanBase.AnimateId;
+
+namespace Varno.Content.Heroes;
+
+/// <summary>SuperDravik. Steam that charges, and that lifts him a third time when he is in the air. The sugar bowl comes along, and rams whoever is rude.</summary>
+public class TeaSet : HeroController
+{
+    /// <summary>The lift, in parts of a jump's speed.</summary>
+    private const float Along = 0.5f, Upward = 0.8f, Lifts = 0.25f, Thousand = 1000;
+
+    private SkillPhase _steam = null!;
+    private bool _isReady, _isUsed;
+
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
+        Calls(1, 0.1f, 0.6f, 0.3f);
+        float jump = Motion.JumpSpeed / Thousand;
+        _steam = Keyless(1).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() =>
+        {
+            Effect("fxuse_teaset_000", _refEntity.Transform);
+            PlaySkillSE("zaf_boil02");
+            _refEntity.Jump.Check3rdJumpTrigger(false);
+        }).Flies(Along * jump, Upward * jump, Lifts);
+    }
+
+    /// <summary>Whoever has no jump and no dash left in the air has steam for one more, until he stands again.</summary>
+    protected override void OnLogicUpdate()
+    {
+        VarnoCharacter hero = _refEntity;
+        if (Grounded) _isUsed = false;
+        if (Grounded || _isUsed || hero.Dash.CanUseDash) _isReady = false;
+        else if (hero is { CurMainStatus: MainStatus.WALLKICK, CurSubStatus: SubStatus.WALLKICK_END }) _isReady = true;
+        else if (!hero.IsStun && (IsPressed(ButtonId.JUMP) || IsPressed(ButtonId.DASH)))
+        {
+            // The press that took the last chance doesn't count yet.
+            if (!_isReady) _isReady = true;
+            else if (hero.CurrentActiveSkill == -1 && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.AIRDASH && hero.Hooks.IsStandJumpCB())
+            {
+                _isUsed = true;
+                Start(1, _steam);
+            }
+        }
+    }
+
+    private bool IsPressed(ButtonId key) => !_refEntity.bLockInputCtrl && _refEntity.Keys.Of(key) == ButtonStatus.PRESSED;
+}

@@ -1,0 +1,27 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH098. A wave from both hands. After a deep breath the next one is larger.</summary>
+public class Tenmo : HeroController
+{
+    private const float Pushes = 0.16f, PushTime = 0.833f, Breathes = 0.35f, BreathTime = 0.867f, Rests = 0.36f;
+
+    protected override void Skills()
+    {
+        Transform hands = ShootPoint(0, 0.5f, 0.95f);
+        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Pushes, () =>
+        {
+            Effect("fxuse_tenmo_000", hands.Position);
+            Shoot(hands);
+            if (Running.Reload_index > 0) GoOn();
+        }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL2);
+            Effect("fxuse_tenmo_001", _refEntity.Transform);
+        }).Acts(Breathes, () =>
+        {
+            BuffSelf();
+            Pay();
+        }).Ends(BreathTime).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>Loveir. Throws a handful of pins where she points, and rushes through foes like a needle.</summary>
+public class Tinna : HeroController
+{
+    private const float ThrowsAt = 0.23f, Faster = 3.5f, RushTime = 0.2f;
+
+    [Part("HandMesh_L")] private readonly Transform _hand = null!;
+
+    protected override void Skills()
+    {
+        Skill(0, onRelease: true).Aims().Points("pins").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
+        {
+            Play360ShootEft("fxuse_darts_000a", _hand.Position);
+            Shoot(_hand);
+        });
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => PlayVoiceSE(Voice.SKILL1))
+            .Next("needle_rush").Starts(Rush).Ends(RushTime).Leaves(Stop)
+            .Next("needle_end").Breaks(0);
+    }
+
+    private void Rush()
+    {
+        Effect("fxuse_dash_000", _refEntity.Transform.Position);
+        Effect("fxuse_dashdx_000", _refEntity.Transform);
+        Pay();
+        _refEntity.SetSpeed((int)_refEntity.direction * (int)(Motion.DashSpeed * Faster), 0);
+        EnableColliderBullet();
+    }
+
+    private void Stop()
+    {
+        _refEntity.SetSpeed(0, 0);
+        DisableColliderBullet();
+    }
+}

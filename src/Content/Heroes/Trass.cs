@@ -1,0 +1,21 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH092. She waits, takes no harm, and snaps. Her kick goes a long way.</summary>
+public class Trass : HeroController
+{
+    private const float Waits = 0.3f, Snaps = 0.25f, Faster = 4, Kicks = 0.4f, KickSpeed = 14, Lift = 5;
+
+    protected override void Skills()
+    {
+        Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() =>
+        {
+            Says(0);
+            BuffSelf();
+        }).Ends(Waits)
+            .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", _refEntity.Transform)).Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Snaps)
+            .Leaves(() => _refEntity.SetSpeed(0, 0))
+            .Next("slows").Starts(() => ShootLink(_refEntity.Transform.Position)).Breaks(0, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
+            .Next("kicks").Hits().Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Flies(KickSpeed, Lift, Kicks);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH059. Two doors, and a heavy shot from behind each.</summary>
+public class TwoDoors : HeroController
+{
+    private const float Opens = 0.08f, Rests = 0.65f;
+
+    protected override void Skills()
+    {
+        Open(0, 1.25f);
+        Open(1, 1);
+    }
+
+    private void Open(int slot, float height)
+    {
+        Transform door = ShootPoint(slot, 0.5f, height);
+        Skill(slot, onRelease: slot == 0).Aims().KeepsFacing().Plays("bursts").Starts(() => Says(slot)).ActsAt(Opens, () => Shoot(door)).Breaks(Rests, BreakBy.AnyKey);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH097. Comes down on people like bad weather. Then it rains round him, until he shows it where to go.</summary>
+public class Umber : HeroController
+{
+    private const float Rises = 0.1f, Strikes = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
+    private const int Drops = 4, DropTicks = 3;
+
+    private CollideBullet? _rain;
+    private int _drops, _next;
+
+    protected override void Skills()
+    {
+        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("crouched").Starts(() =>
+        {
+            PlayVoiceSE(Voice.SKILL1);
+            _refEntity.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
+        }).Ends(Rises)
+            .Next("flies").ClosesIn()
+            .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", _refEntity.Transform.Position)).Ends(Strikes);
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
+        {
+            _rain = Surround();
+            TellUse();
+            GoOn();
+        }).Ends(RainTime).Breaks(Rests, BreakBy.AnyKey);
+        Release(1, LetGo, step: 1);
+    }
+
+    /// <summary>He needs no hand for it, and goes on with whatever he does.</summary>
+    private void LetGo()
+    {
+        if (_drops > 0) return;
+        _rain?.BackToPool();
+        (_rain, _drops, _next) = (null, Drops, 0);
+    }
+
+    public override void ControlCharacterDead()
+    {
+        _rain?.BackToPool();
+        (_rain, _drops) = (null, 0);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_drops == 0 || _next-- > 0) return;
+        VarnoCharacter hero = _refEntity;
+        WeaponStruct slot = hero.PlayerSkills[1];
+        SKILL_TABLE drop = slot.FastBulletDatas[1];
+        hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
+        _next = DropTicks;
+        if (--_drops == 0) hero.Passives.RemoveComboSkillBuff(drop.n_ID);
+    }
+}

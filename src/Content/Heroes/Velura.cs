@@ -1,0 +1,28 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH107. One spark jumps ahead, one where she points. Whoever the second one finds charges her, and her feathers stand up until the next spark.</summary>
+public class Velura : HeroController
+{
+    private const float Sparks = 0.13f, ThrowsAt = 0.25f, SparkTime = 0.667f, ThrowTime = 0.625f, Rests = 0.33f, RestsLess = 0.3f;
+
+    [Part("Charged")] private readonly Transform _charged = null!;
+    [Part("Plume")] private readonly Transform _plume = null!;
+
+    protected override void Skills()
+    {
+        Transform hand = ShootPoint(0, 0.5f, 0.95f);
+        Skill(0).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Sparks, () =>
+        {
+            Shoot(hand);
+            if (Running.Reload_index > 0) GoOn();
+        }).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_charged is null || _plume is null) return;
+        _charged.SceneObject.IsOn = _refEntity.PlayerSkills[0].Reload_index > 0;
+        _plume.SceneObject.IsOn = !_charged.SceneObject.IsOn;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>VOULTQEL. A tuning fork that charges: a comet that grows, and three tines at once.</summary>
+public class Vermil : HeroController
+{
+    protected override void Skills()
+    {
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        Release(1, () => ShootBuster(1, Voice.SKILL2));
+    }
+
+    public override (string Common, string Own)[] GetUniqueMotion() =>
+    [
+        ("buster_stand_charge_atk", "ch001_skill_01_stand"), ("buster_fall_charge_atk", "ch001_skill_01_fall"),
+        ("buster_wallgrab_charge_atk", "ch001_skill_01_wallgrab"), ("buster_crouch_charge_atk", "ch001_skill_01_crouch"),
+    ];
+}

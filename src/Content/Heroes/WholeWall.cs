@@ -1,0 +1,14 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH101. A paint roller that turns where the wall is done, and a whole bucket.</summary>
+public class WholeWall : HeroController
+{
+    private const float Rolls = 0.1f, Rests = 0.35f;
+
+    protected override void Skills()
+    {
+        Transform arm = ShootPoint(0, 0.6f, 0.6f);
+        Skill(0).KeepsFacing().Plays("thrust").Starts(() => Says(0)).ActsAt(Rolls, () => Shoot(arm)).Breaks(Rests, BreakBy.AnyKey);
+        Throws(1, 0.2f, 0.6f, 0.35f);
+    }
+}

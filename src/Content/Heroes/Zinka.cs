@@ -1,0 +1,11 @@
+namespace Varno.Content.Heroes;
+
+/// <summary>CH065. Swings a spanner, and winds up one tin bird after another.</summary>
+public class Zinka : HeroController
+{
+    protected override void Skills()
+    {
+        Throws(0, 0.192f, 0.51f, 0.27f).KeepsFacing().Plays("cuts").Holds("Spanner");
+        Calls(1, 0.212f, 0.641f, 0.27f);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM102. The Mole Brother with the gun. He is left-handed.</summary>
+public class ArmedMoleBrother : BrickMole
+{
+    public ArmedMoleBrother() => IsMirrored = true;
+}

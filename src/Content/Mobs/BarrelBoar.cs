@@ -1,0 +1,35 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM020. Runs faster and faster until a wall stops it, hops, and comes back.</summary>
+public class BarrelBoar : PhasedEnemy
+{
+    private enum MainStatus { Run }
+
+    private const int MaxSpeed = 9000, Accelerate = 300;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("exhaust")] private readonly ParticleSystem _exhaust = null!;
+
+    public BarrelBoar() => AimPoint = new(0, 0.5f, 0);
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, 0);
+        StopX();
+        SoundSource.AddLoopSE("EnemySE", "em020_rumble", 0.5f);
+        Go(MainStatus.Run);
+    }
+
+    protected override void Statuses() => On(MainStatus.Run, "run_loop").With(_exhaust).Each(Run);
+
+    private void Run()
+    {
+        int speed = Math.Abs(Motion.Velocity.x);
+        if (speed > 0 && AtWall)
+        {
+            Motion.Velocity = new(0, speed, 0);
+            UpdateDirection(-Side);
+        }
+        else Advance(Math.Min(speed + Accelerate, MaxSpeed));
+    }
+}

@@ -1,0 +1,78 @@
+using static Varno.Content.Mobs.BlotFly.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM158. Comes out of a wet door, glides a little, and shoots at whoever is near. On a round it stops for that and then flies on.</summary>
+public class BlotFly : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Move, Shoot }
+
+    private const int Gun = 1;
+    private const float ShootDistance = 5, IdleWaitTime = 1;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    private readonly Patrol _round = new();
+    private Vector3? _next;
+    private Vector3 _way;
+    private VInt3 _from;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 3000;
+
+    public BlotFly() => (AimPoint, Sight, Entrance) = (new(0, 0.55f, 0), new(8, 0), (DoorOfLight, 1));
+
+    /// <summary>Where it glides first.</summary>
+    public void SetNextPos(Vector3 nextpos) => _next = nextpos;
+
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : MoveSpeed, points, stays: true);
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        Arm(_body, 0);
+        (_from, _way, _next) = (Controller.LogicPosition, (_next ?? NowPos) - NowPos, null);
+        Go(Move, 2);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _round.Clear();
+    }
+
+    protected override void Statuses()
+    {
+        On(Move, 2, "run_loop").Enter(Glide).Until(() => (Controller.LogicPosition - _from).vec3.Length() >= _way.Length()).Then(Idle);
+        On(Idle, "idle_loop").Each(FlyOn);
+        On(Shoot, "skill_01_start").Enter(Stop).Each(() => { if (Seek()) UpdateDirection(); }).Then(1);
+        On(Shoot, 1, "skill_01_end").Enter(Spit).Then(2);
+        On(Shoot, 2, "idle_loop").For(IdleWaitTime).Then(Idle);
+    }
+
+    private void Glide()
+    {
+        if (_way == Vector3.Zero) return;
+        UpdateDirection(_way.X < 0 ? -1 : 1);
+        Motion.Velocity = new(Vector3.Normalize(_way) * (MoveSpeed * 0.001f));
+    }
+
+    private void FlyOn()
+    {
+        if (Seek() && Vector3.Distance(Middle(Target!), AimPosition) < ShootDistance)
+        {
+            Stop();
+            Decide(Shoot);
+            return;
+        }
+        Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+        if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
+    }
+
+    private void Spit()
+    {
+        if (Seek()) Fire(Gun, _muzzle, Middle(Target!) - _muzzle.Position);
+    }
+}

@@ -1,0 +1,104 @@
+using static Varno.Content.Mobs.BobbinAnt.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM092. Is thrown, runs off where it lands, and climbs the first wall that it meets. High above the hand that threw it, it falls apart.</summary>
+public class BobbinAnt : ClingingEnemy
+{
+    public enum MainStatus { Idle, Jump, Fall, Walk, Run, Explosion }
+
+    private const float Dash = 0.5f, Highest = 2, Blast = 0.5f;
+
+    private static readonly VInt3 Usual = new(600, 7000, 0);
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    private int _next;
+    private float _top;
+
+    /// <summary>Thousandths a second. It dashes half as fast again.</summary>
+    [TemplateField] public int WalkSpeed = 4000;
+    /// <summary>It bursts when a hero is so near, in units. 0 for those who only bump.</summary>
+    protected float Fuse;
+    protected EnemyControllerBase? Parent { get; private set; }
+
+    public BobbinAnt() => (AimPoint, Sight) = (new(0, 0.4f, 0), new(20, 8));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        AllowAutoAim = false;
+    }
+
+    /// <summary>Whoever throws it.</summary>
+    public void SetParent(EnemyControllerBase parent) => Parent = parent;
+
+    /// <summary>Throws it: where it looks until it lands, where it runs then (0: on the way it flew), and how fast it flies.</summary>
+    public void SetParameter(int borndirection, int walkdirection, VInt3 velocity)
+    {
+        LetGo();
+        (_next, _top, Motion.Velocity) = (walkdirection, NowPos.Y + Highest, velocity);
+        UpdateDirection(borndirection);
+        Go(Fall);
+    }
+
+    protected override void OnSpawned()
+    {
+        bDeadShock = false;
+        ModelTransform!.SceneObject.IsOn = true;
+        if (Fuse == 0) Arm(_body, 0);
+        int way = Seek() ? Target!.Transform.Position.X > NowPos.X ? 1 : -1 : VarnoBattleUtility.Random(0, 2) * 2 - 1;
+        SetParameter(way, 0, Usual with { x = way * Usual.x });
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        Parent = null;
+    }
+
+    protected override void Statuses()
+    {
+        On(Fall, "fall_loop").Each(LookAhead).Until(() => Grounded).Then(1);
+        On(Fall, 1, "landing").Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
+        On(Run, "run_loop").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
+        On(Walk, "run_loop").Each(() => Move(WalkSpeed));
+        On(MainStatus.Explosion, "idle_loop").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
+    }
+
+    private void LookAhead()
+    {
+        if (_next == 0 && Motion.Velocity.x != 0) UpdateDirection(Math.Sign(Motion.Velocity.x));
+    }
+
+    private void Move(int speed)
+    {
+        if (Fuse > 0 && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse) Go(MainStatus.Explosion);
+        else if (NowPos.Y > _top) Kill();
+        else Proceed(speed);
+    }
+
+    protected virtual void Proceed(int speed)
+    {
+        if (AtWall && Surface == WallSide.Down)
+        {
+            TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);
+            UpdateDirection(1);
+        }
+        else if (EndsAhead(speed)) UpdateDirection(-Side);
+        Creep(speed);
+    }
+
+    /// <summary>Nothing is left of it but the blast.</summary>
+    private void GoOff()
+    {
+        Stop();
+        ModelTransform!.SceneObject.IsOn = false;
+        FxManager.Instance.Play("fxuse_em_explosion", AimPosition, Quaternion.Identity);
+    }
+
+    protected override void Explosion()
+    {
+        if (!Is(MainStatus.Explosion)) base.Explosion();
+    }
+}

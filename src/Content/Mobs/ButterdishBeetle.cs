@@ -1,0 +1,78 @@
+using static Varno.Content.Mobs.ButterdishBeetle.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM062. Flies its round behind a lid that nothing comes through. From time to time it stops, opens it, shoots, and shuts it again.</summary>
+public class ButterdishBeetle : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Fly, Hurt, Shoot }
+
+    private const int Gun = 1, UsualSpeed = 3000, Body = 0, Sideways = 50;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    private readonly Patrol _round = new();
+
+    public ButterdishBeetle() => AimPoint = new(0, 0.6f, 0);
+
+    private WeaponStruct Shots => EnemyWeapons[Gun];
+
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : UsualSpeed, points);
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        Arm(_body, 0);
+        Go(Fly);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _round.Clear();
+    }
+
+    protected override void Statuses()
+    {
+        On(Fly, "idle_loop").Enter(() => Cover(true)).Each(FlyOn)
+            .Until(() => AiTimer.GetMillisecond() > Shots.BulletData!.n_RELOAD).Then(() => { Stop(); Decide(Shoot); });
+        On(Shoot, "open").Enter(Open).Then(1);
+        On(Shoot, 1, "open_loop").Each(Spit).Until(() => Shots.MagazineRemain <= 0).Then(2);
+        On(Shoot, 2, "shut").Then(Fly);
+    }
+
+    private void Cover(bool on)
+    {
+        GuardTransform!.Clear();
+        if (on) GuardTransform.Add(Body);
+    }
+
+    protected void FlyOn()
+    {
+        Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+        if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);
+    }
+
+    private void Open()
+    {
+        Stop();
+        Cover(false);
+        Shots.MagazineRemain = Shots.BulletData!.n_MAGAZINE;
+        Seek();
+        UpdateDirection();
+    }
+
+    /// <summary>With nobody before it, it shuts its lid at once.</summary>
+    private void Spit()
+    {
+        if (Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0) Shots.MagazineRemain = 0;
+        else if (AiTimer.GetMillisecond() >= Shots.BulletData!.n_FIRE_SPEED)
+        {
+            Fire(Gun, _muzzle, Middle(prey) - _muzzle.Position);
+            Shots.MagazineRemain--;
+            AiTimer.TimerStart();
+        }
+    }
+}

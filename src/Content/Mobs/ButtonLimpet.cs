@@ -1,0 +1,9 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM165. Shoots from where it sticks, and never lets go.</summary>
+public class ButtonLimpet : HookGecko
+{
+    public ButtonLimpet() => DisToCloseAtk = 0;
+
+    public override void SetFloatParameter(float value) { }
+}

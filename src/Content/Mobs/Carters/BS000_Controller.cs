@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>The Head Carter, who is a Carter with a list.</summary>
-public class BS000_Controller : EnemyHumanController;

@@ -1,0 +1,14 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>Event5_Human2. The same with tongs, which he also plays.</summary>
+public class BandTongsman : Tongsman
+{
+    protected override int Loud => 30;
+    protected override bool Waits => AiState == AI_STATE.mob_002;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Motion.StepDown = 1;
+    }
+}

@@ -1,7 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>A Carter who runs with a lid before him, and shoots from close by.</summary>
-public class EnemyHumanShieldController : EnemyHumanController
-{
-    protected override WeaponType Holds => WeaponType.Spray;
-}

@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>A neighbour who stands there, and hopes that somebody looks after him.</summary>
-public class Event4_Human2Controller : Neighbour;

@@ -1,0 +1,7 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>Event3_Human. A Carter who steps out of a door of light, a moment after it has opened.</summary>
+public class LampCarter : Carter
+{
+    public LampCarter() => Entrance = (DoorOfLight, 1);
+}

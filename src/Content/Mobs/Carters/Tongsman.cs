@@ -1,0 +1,51 @@
+using static Varno.Content.Mobs.Carter.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EnemyHumanSword. A Carter with tongs: he walks up to somebody, strikes several times without a pause, and then needs one.</summary>
+public class Tongsman : Carter
+{
+    /// <summary>The first of the phases in which he swings, and of those in which he stands open.</summary>
+    private const int Swings = 10, Ends = 20, Blows = 5;
+    private const float Height = 1.5f, Timing = 0.46f, Warning = 0.4f;
+
+    [Part("Blade")] private readonly CollideBullet _tongs = null!;
+
+    private int _swing;
+
+    protected override WeaponType Holds => WeaponType.Melee;
+    protected override float Nearer => 1.5f;
+
+    protected override void Attacks()
+    {
+        for (int i = 0; i < Blows; i++)
+        {
+            On(Idle, Swings + i, $"melee_stand_atk{i + 1}_start").With(_tongs).Enter(StopX).At(Timing, Strike).Then(Next);
+            On(Idle, Ends + i, $"melee_stand_atk{i + 1}_end").Enter(() => EnemyWeapons[Hand].LastUseTimer.TimerStart()).Then(Rest);
+        }
+        // He lifts them first.
+        On(Idle, Aims, "stand_loop").Enter(() => PlaySE("EnemySE", "carter_tongs")).For(Warning).Then(Idle, Swings);
+    }
+
+    protected override void Attack()
+    {
+        if (!IsReady(Hand) || MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) >= Height) return;
+        _swing = 0;
+        Go(Idle, Aims);
+    }
+
+    protected override void Reload() => Go(Idle);
+
+    private void Strike()
+    {
+        Arm(_tongs, Hand);
+        FxManager.Instance.Play("fxuse_tongs_000", NowPos + new Vector3(0.6f * Side, 0.9f, 0), Side > 0 ? Quaternion.Identity : Rotations.Euler(0, 180, 0));
+    }
+
+    private void Next()
+    {
+        int most = Math.Min(Blows, EnemyWeapons[Hand].BulletData!.n_MAGAZINE);
+        if (++_swing < most) Go(Idle, Swings + _swing);
+        else Go(Idle, Ends + most - 1);
+    }
+}

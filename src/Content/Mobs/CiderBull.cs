@@ -1,0 +1,53 @@
+using static Varno.Content.Mobs.CiderBull.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM065. Scrapes the ground, runs faster and faster, and never turns. A wall at full speed is its end, and that of whoever stands there.</summary>
+public class CiderBull : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, SK_1, Walk, Ski, Brake, Explosion, Hurt }
+
+    private const int Gain = 350, SlowGain = 175, Wild = 6000, Blast = 1;
+    private const float Farthest = 20, Free = 5, Low = 0.3f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Blast")] private readonly CollideBullet _blast = null!;
+
+    public CiderBull() => (AimPoint, Sight, FallDownSE) = (new(0, 0.5f, 0), new(20, 8), ["EnemySE02", "em035_knot"]);
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0)) Decide(SK_1); });
+        On(SK_1, "skill_01").Enter(() => { StopX(); PlaySE("EnemySE", "em065_fizz"); }).Then(Walk);
+        On(Walk, "run_loop").Each(Run).Then(Ski);
+        On(Ski, "ski_loop").Each(Glide);
+        On(MainStatus.Explosion, "ski_loop").Until(() => AtWall).Then(1);
+        On(MainStatus.Explosion, 1).Strikes(Blast, _blast).Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cider_000", AimPosition, Quaternion.Identity); }).Ticks(3).Then(Kill);
+    }
+
+    private bool WallAhead(float lower) =>
+        VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y - lower), new(Side, 0), Free, Controller.collisionMask, Transform).Found;
+
+    private void Run()
+    {
+        Motion.Velocity.x += Side * Gain;
+        if (LedgeAhead()) Go(Idle);
+    }
+
+    /// <summary>It gathers speed only as long as somebody is ahead.</summary>
+    private void Glide()
+    {
+        if (WallAhead(Low) || AtWall)
+        {
+            if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
+        }
+        else if (!Seek() || (Target!.Transform.Position.X - NowPos.X) * Side > 0) Motion.Velocity.x += Side * SlowGain;
+    }
+}

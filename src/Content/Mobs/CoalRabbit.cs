@@ -1,0 +1,67 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM056. Rolls or flies, burning, until it meets a wall or a hero. Those that fly go their stage's way, or down at a slant.</summary>
+public class CoalRabbit : PhasedEnemy
+{
+    private enum MainStatus { Burn }
+
+    private const int UsualSpeed = 5950, UsualAngle = 225, OwnParams = 1;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Fire")] private readonly ParticleSystem _fire = null!;
+
+    private readonly Patrol _round = new();
+    private int _speed = UsualSpeed, _angle = UsualAngle;
+    private bool _hasMet;
+
+    public CoalRabbit() => AimPoint = new(0, 0.4f, 0);
+
+    private bool Flies => AiState == AI_STATE.mob_002;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _body.HitCallback = part => _hasMet |= Flies || part is Collider2D hit && VarnoBattleUtility.GetHitTargetVarnoCharacter(hit) is not null;
+    }
+
+    public override void SetStageCustomParams(int type, int[] values)
+    {
+        if (type == OwnParams) (_angle, _speed) = (values[0], values[1]);
+    }
+
+    /// <summary>One point alone tells only where to: it flies on behind it.</summary>
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
+    {
+        if (speed > 0 && points.Length > 0) _speed = speed;
+        if (points.Length > 1) _round.Set(loop, _speed, points);
+        else if (points is [var goal]) _angle = (int)(MathF.Atan2(goal.Y - NowPos.Y, goal.X - NowPos.X) * (180 / MathF.PI));
+    }
+
+    protected override void OnSpawned()
+    {
+        (_hasMet, AllowAutoAim, Motion.IgnoreGravity) = (false, false, Flies);
+        Arm(_body, 0);
+        Go(MainStatus.Burn);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _round.Clear();
+        (_speed, _angle) = (UsualSpeed, UsualAngle);
+    }
+
+    protected override void Statuses() => On(MainStatus.Burn, "run_loop").With(_fire).Each(Burn);
+
+    private void Burn()
+    {
+        if (_hasMet || (Flies ? Controller.Collisions is { left: true } or { right: true } or { above: true } or { below: true } : AtWall)) Kill();
+        else if (!Flies) Advance(_speed);
+        else if (_round.Speed > 0) Motion.Velocity = _round.Velocity(Controller.LogicPosition) is var way && way != VInt3.zero ? way : Motion.Velocity;
+        else
+        {
+            (float sin, float cos) = SteadyMath.SinCos(_angle * (MathF.PI / 180));
+            Motion.Velocity = new((int)(cos * _speed), (int)(sin * _speed), 0);
+        }
+    }
+}

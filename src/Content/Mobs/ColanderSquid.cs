@@ -1,0 +1,62 @@
+using static Varno.Content.Mobs.ColanderSquid.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM040. Hangs there until somebody touches it, and then holds him. Shots only push it; blades, and what breaks shells, hurt it.</summary>
+public class ColanderSquid : HoldingEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Suck, Dead, RqSync, Sync, SyncRotateSpeed }
+
+    private const int Push = 300;
+    private const float Hold = 3;
+
+    /// <summary>Pushes to the right less those to the left.</summary>
+    protected int Pushes { get; private set; }
+
+    public ColanderSquid() => AimPoint = new(0, 0.6f, 0);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        AllowAutoAim = false;
+        Body.HitCallback = Catch;
+    }
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Pushes = 0;
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Each(Drift);
+        Holds(Suck, Hold);
+    }
+
+    protected virtual void Drift() => Motion.Velocity.x = Pushes * Push;
+
+    /// <summary>Whoever plays the hero decides, and tells the others.</summary>
+    private void Catch(object? part)
+    {
+        if (!Is(Idle) || part is not Collider2D body || VarnoBattleUtility.GetHitTargetVarnoCharacter(body) is not { } hero || !hero.CheckIsLocalPlayer()) return;
+        Target = hero;
+        UploadEnemyStatus((int)Suck, text: hero.sNetSerialID, evenAsGuest: true);
+    }
+
+    protected override void Begin(int status)
+    {
+        if (status == (int)SyncRotateSpeed) Pushes += Heard?.nParam0 ?? 0;
+        else if (status == (int)Suck) Seize(Suck);
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        if (Hp < 1) return base.Hurt(hit);
+        if (!Is(Idle)) return Hp;
+        if (hit.vBulletDis.X != 0) UploadEnemyStatus((int)SyncRotateSpeed, number: MathF.Sign(hit.vBulletDis.X), evenAsGuest: true);
+        return hit.IsBreak || hit.wpnType == WeaponType.Melee ? base.Hurt(hit) : Hp;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM043. A drawer that goes where it has been told, from wall to wall. It carries whoever stands on it and crushes whoever has no way out.</summary>
+public class DrawerOx : PhasedEnemy
+{
+    private enum MainStatus { Push }
+
+    private const int Falls = 16;
+
+    /// <summary>Something heavy that moves gets here.</summary>
+    [Part("Wall")] private readonly Transform _wall = null!;
+
+    private readonly Queue<(int Way, int Speed)> _orders = [];
+    private Riders? _riders;
+    private bool _isDone, _isSilent;
+
+    /// <summary>What it does as long as the stage says nothing, again and again: pairs of a way (1 down, 2 up, 4 left, 8 right, 16 falls) and thousandths a second.</summary>
+    [TemplateField] public string Habit = "";
+    [TemplateField] public bool CanBreak;
+
+    public DrawerOx() => AimPoint = new(0, 0.9f, 0);
+
+    protected override void OnSpawned()
+    {
+        _riders ??= new(_wall.SceneObject) { IsHeavy = true };
+        (AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _isDone, _isSilent) = (false, true, true, true, true);
+        _orders.Clear();
+        Go(MainStatus.Push);
+    }
+
+    public override void Unlock()
+    {
+        base.Unlock();
+        AllowAutoAim = false;
+    }
+
+    protected override void Statuses() => On(MainStatus.Push, "idle_loop").Each(Push);
+
+    private void Push()
+    {
+        (VInt3 way, Controller2D.CollisionInfo met) = (Motion.Velocity, Controller.Collisions);
+        if (!_isDone && !(way.x < 0 && met.left || way.x > 0 && met.right || way.y > 0 && met.above || way.y < 0 && met.below && Motion.IgnoreGravity)) return;
+        if (_orders.Count == 0) Read(Habit);
+        _isDone = false;
+        Motion.Velocity = VInt3.zero;
+        if (!_orders.TryDequeue(out (int Way, int Speed) next)) return;
+        Motion.IgnoreGravity = next.Way != Falls;
+        Motion.Velocity = next.Way switch { 1 => new(0, -next.Speed, 0), 2 => new(0, next.Speed, 0), 4 => new(-next.Speed, 0, 0), 8 => new(next.Speed, 0, 0), _ => VInt3.zero };
+        if (!_isSilent) PlaySE("EnemySE", "em043_bump");
+        _isSilent = false;
+    }
+
+    /// <summary>The stage's script tells where to go next. What is no list of numbers is dropped whole.</summary>
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        Read(smsg);
+        _isDone = true;
+    }
+
+    private void Read(string text)
+    {
+        string[] parts = text.Split(',');
+        var numbers = new int[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+            if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i])) return;
+        for (int i = 0; i + 1 < numbers.Length; i += 2) _orders.Enqueue((numbers[i], numbers[i + 1]));
+    }
+
+    public override void LateUpdateFunc()
+    {
+        Vector3 before = Transform.Position;
+        base.LateUpdateFunc();
+        if (InGame) _riders!.Carry(Transform.Position - before, EnemyData!.n_SKILL_1);
+    }
+
+    public override int Hurt(HurtPassParam hit) => CanBreak || Hp < 1 ? base.Hurt(hit) : Hp;
+}

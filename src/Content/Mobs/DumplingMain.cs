@@ -1,0 +1,33 @@
+using static Varno.Content.Mobs.DumplingMain.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM161. The main course: waits three seconds, and then follows whoever is nearest, to the end.</summary>
+public class DumplingMain : Course
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Move, Born }
+
+    private const int MoveSpeed = 750;
+    private const float IdleTime = 3;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).For(IdleTime).Then(1);
+        On(Idle, 1).Each(() => { if (Seek()) Decide(Move); });
+        On(Move, "run_loop").Each(Follow);
+    }
+
+    private void Follow()
+    {
+        if (!Exists(Target)) Seek();
+        UpdateDirection();
+        Advance(MoveSpeed);
+    }
+}

@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>A Mitten Boxer from the other bank, in wool.</summary>
-public class EM115_Controller : EM041_Controller;

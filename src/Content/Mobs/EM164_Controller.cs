@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>Follows along floors, walls and ceilings.</summary>
-public class EM164_Controller : Crawler;

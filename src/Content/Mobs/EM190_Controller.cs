@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>A later ant: new thread, old plan.</summary>
-public class EM190_Controller : EM092_Controller;

@@ -1,0 +1,61 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM090. A spark in a tube. Each hit shortens it; when it is all but out, the stage goes on. Heroes can't break the tube.</summary>
+public class FuseEel : PhasedEnemy
+{
+    public enum MainStatus { Idle }
+
+    private const float LifeLength = 2.3f, Foot = 0.2f;
+
+    [Part("Bolt")] private readonly Transform _bolt = null!;
+    [Part("Cap")] private readonly Transform _cap = null!;
+
+    private int _event;
+    private bool _hasCalled, _isHeard;
+
+    public FuseEel() => AimPoint = new(0, 1, 0);
+
+    /// <summary>What it calls in the end.</summary>
+    public override void SetEventCtrlID(int id) => _event = id;
+
+    protected override void OnSpawned()
+    {
+        (Motion.IgnoreGravity, AllowAutoAim, _hasCalled, _isHeard) = (true, false, false, false);
+        Go(MainStatus.Idle);
+        Shine();
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _event = 0;
+    }
+
+    protected override void Statuses() => On(MainStatus.Idle, "idle_loop").Enter(Stop);
+
+    public override void Unlock()
+    {
+        base.Unlock();
+        AllowAutoAim = false;
+    }
+
+    /// <summary>The spark is as long as it has life, and the upper cap comes down with it.</summary>
+    private void Shine()
+    {
+        float length = LifeLength * (Hp - 1) / Math.Max(1, MaxHp - 1);
+        _cap.LocalPosition = new(0, Foot + length, 0);
+        _bolt.LocalScale = new(1, length, 1);
+        if (_isHeard != (_bolt.SceneObject.IsOn = length > 0)) PlaySE("BattleSE", (_isHeard = length > 0) ? "bt_denkikan_lp" : "bt_denkikan_stop");
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        if (Hp > 0 && hit.IsPlayer) hit.dmg = Math.Min(hit.dmg, Hp - 1);
+        int left = base.Hurt(hit);
+        if (left < 1) return left;
+        Shine();
+        if (left == 1 && !_hasCalled && _event != 0) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = _event, tTransform = Transform });
+        _hasCalled |= left == 1;
+        return left;
+    }
+}

@@ -1,0 +1,140 @@
+using static Varno.Content.Mobs.HookOwl.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM166. On the heroes' side: whoever jumps close to it is held for a moment and then pulled up to it. Then it needs a rest.</summary>
+public class HookOwl : EnemyLoopBase
+{
+    public enum MainStatus { Idle, Link, Shoot, CD }
+
+    private const float Reach = 4, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
+    private const int PullForce = 12_000, Sideways = 5000;
+
+    [Part("Circle")] private readonly ParticleSystem _circle = null!;
+    [Part("Cord")] private readonly Transform _cord = null!;
+
+    private readonly Callback _link;
+    private VarnoCharacter? _hero;
+    private bool _offers, _holds;
+    private Vector3 _pull;
+
+    public HookOwl()
+    {
+        (AimPoint, Sight) = (new(0, 0.55f, 0), new(6, 0));
+        _link = StartLink;
+    }
+
+    /// <summary>Whoever it holds may fall or leave.</summary>
+    private bool IsThere => _hero is { Hp: > 0 } hero && Exists(hero);
+
+    /// <summary>Whether he is near enough and free to take hold.</summary>
+    private static bool CanLink(VarnoCharacter hero) => hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
+        or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL;
+
+    /// <summary>Sends it to rest at once.</summary>
+    public void SetCD() => Go(CD);
+
+    protected override void OnSpawned()
+    {
+        (Motion.IgnoreGravity, AllowAutoAim, _hero, _offers, _holds) = (true, false, null, false, false);
+        Go(Idle);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        Release();
+    }
+
+    public override void Unlock()
+    {
+        base.Unlock();
+        AllowAutoAim = false;
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);
+        On(Link, "skill_01_start").Enter(Hold).Each(() => { if (!IsThere) Go(Idle); }).For(LinkTime).Then(Shoot);
+        On(Shoot, "skill_01_loop").Enter(() => _pull = Vector3.Normalize(AimPosition - Middle(_hero!))).Each(Pull).For(PullTime).Then(CD);
+        On(CD, "skill_01_end").Enter(Release).For(DisappearTime).Then(BackToPool);
+    }
+
+    private void Offer()
+    {
+        if (!Exists(_hero)) _hero = Seek() ? Target : null;
+        bool can = _hero is { } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Reach && CanLink(hero);
+        if (can == _offers) return;
+        _offers = can;
+        if (can)
+        {
+            _hero!.PlayerPressJumpCB = _link;
+            _circle.Play();
+            PlaySE("BattleSE02", "bt_quauhidund01");
+        }
+        else Withdraw();
+    }
+
+    /// <summary>His key jumps again.</summary>
+    private void Withdraw()
+    {
+        _offers = false;
+        _circle.Stop();
+        if (_hero is { } hero && Exists(hero) && hero.PlayerPressJumpCB == _link) hero.Hooks.PlayerResetPressJumpCB();
+    }
+
+    private void StartLink()
+    {
+        if (InGame && Is(Idle)) Go(Link);
+        else Withdraw();
+    }
+
+    private void Hold()
+    {
+        PlaySE("BattleSE02", "bt_quauhidund02");
+        Withdraw();
+        VarnoCharacter hero = _hero!;
+        _holds = true;
+        hero.SetSpeed(0, 0);
+        hero.SetStatus(Game.Heroes.HeroStatus.MainStatus.JUMP, Game.Heroes.HeroStatus.SubStatus.TELEPORT_POSE);
+        hero.IgnoreGravity = true;
+        hero.RemoveSelfLRCB();
+        hero.Hooks.RemoveSelfDashJumpCB();
+    }
+
+    private void Pull()
+    {
+        if (!IsThere)
+        {
+            Go(CD);
+            return;
+        }
+        VarnoCharacter hero = _hero!;
+        hero.IgnoreGravity = false;
+        hero.AddForce(new((int)(_pull.X * PullForce) + (_pull.X < 0 ? -Sideways : Sideways), 0, 0));
+        hero.AddForceFieldProxy(new(0, (int)(_pull.Y * PullForce), 0));
+    }
+
+    private void Release()
+    {
+        if (_offers) Withdraw();
+        if (!_holds || _hero is not { } hero || !Exists(hero)) return;
+        _holds = hero.IgnoreGravity = false;
+        hero.ConnectStandardCtrlCB();
+    }
+
+    /// <summary>A cord joins the two.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        bool isJoined = InGame && _holds && Exists(_hero);
+        _cord.SceneObject.IsOn = isJoined;
+        if (!isJoined) return;
+        Vector3 way = Middle(_hero!) - _cord.Position;
+        _cord.LocalScale = new(1, way.Length(), 1);
+        if (way != Vector3.Zero) _cord.LocalRotation = Rotations.FromTo(-Vector3.UnitY, way);
+    }
+
+    /// <summary>Nobody shoots at friends.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);
+}

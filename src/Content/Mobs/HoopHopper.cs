@@ -1,0 +1,45 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM014. Rolls and springs, and bounces off whatever it meets.</summary>
+public class HoopHopper : EnemyLoopBase
+{
+    private enum MainStatus { Roll }
+
+    protected const int JumpSpeed = 13500;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int WheelSpeed = 5950;
+
+    public HoopHopper() => AimPoint = new(0, 0.5f, 0);
+
+    /// <summary>Sheet and cue of each bounce.</summary>
+    protected (string Sheet, string Cue) Spring = ("EnemySE", "em014_spring");
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, 0);
+        Advance(WheelSpeed);
+        Go(MainStatus.Roll);
+    }
+
+    protected override void Statuses() => On(MainStatus.Roll, "run_loop").Each(Bounce);
+
+    /// <summary>How fast it leaves the ground that it has just touched; 0 when it rolls on.</summary>
+    protected virtual int Hop() => JumpSpeed;
+
+    private void Bounce()
+    {
+        bool turns = AtWall;
+        if (turns)
+        {
+            UpdateDirection(-Side);
+            Advance(WheelSpeed);
+            Motion.Velocity.y = 2 * WheelSpeed;
+        }
+        if (Grounded && Hop() is > 0 and var speed) Motion.Velocity.y = speed;
+        else if (!turns) return;
+        PlaySE(Spring.Sheet, Spring.Cue, ForceTrigger: VarnoBattleUtility.IsInsideScreen(NowPos));
+    }
+}

@@ -1,0 +1,56 @@
+using static Varno.Content.Mobs.IcicleSleeper.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM140. Hangs asleep. When somebody walks by below it trembles, falls, and breaks on whatever it meets.</summary>
+public class IcicleSleeper : PhasedEnemy
+{
+    public enum MainStatus { Idle, Fall }
+
+    private const float Delay = 1.5f, VibrationTime = 0.5f, VibrationDis = 0.08f, Reach = 8, Hang = 1.15f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _tip = null!;
+
+    private bool _hasHit;
+    private float _shift = VibrationDis;
+
+    public IcicleSleeper() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(5, 10));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        AllowAutoAim = false;
+        _tip.HitCallback = _ => _hasHit = true;
+    }
+
+    protected override void OnSpawned()
+    {
+        (bDeadShock, _hasHit, Motion.IgnoreGravity) = (false, false, true);
+        Arm(_tip, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop).For(Delay).Then(1);
+        On(Idle, 1).Enter(Cling).Until(() => Seek() || _hasHit).Then(Fall);
+        On(Fall, "run_loop").Enter(() => PlaySE("EnemySE02", "em140_tremble")).For(VibrationTime).Then(1);
+        On(Fall, 1).Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded || _hasHit).Then(() => Kill());
+    }
+
+    /// <summary>Under the ceiling, if there is one.</summary>
+    private void Cling()
+    {
+        if (Physics2D.Ray(new(NowPos.X, NowPos.Y), Vector2.UnitY, Reach, Layers.Mask("Block", "SemiBlock"), Transform) is { Found: true } ceiling)
+            Controller.SetLogicPosition(new(new Vector3(ceiling.Point - new Vector2(0, Hang), 0)));
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && Is(Fall) && Motion.IgnoreGravity) Transform.LocalPosition += new Vector3(_shift = -_shift, 0, 0);
+    }
+
+    /// <summary>Shots don't wake it.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);
+}

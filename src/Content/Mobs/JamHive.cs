@@ -1,0 +1,73 @@
+using static Varno.Content.Mobs.JamHive.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM087. Hangs under the ceiling. When somebody comes near, bees fly out at once, more when its door is open, and then it rests.</summary>
+public class JamHive : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Summon }
+
+    private const int Bee = 1;
+    private const float Reach = 8, Hang = 1.15f, Farther = 8, Turn = MathF.PI / 10;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("BeePosL")] private readonly Transform _left = null!;
+    [Part("BeePosR")] private readonly Transform _right = null!;
+
+    private bool _isNew;
+    private int _flown;
+
+    /// <summary>Bees at once, and with the open door.</summary>
+    [TemplateField] public int FirstSummon = 5, SummonNums = 2;
+    /// <summary>Seconds that it rests, and that the door stays open.</summary>
+    [TemplateField] public float SummonTime = 5, OpenDoorTime = 1;
+
+    public JamHive() => (AimPoint, Sight, KeepSpawnedMob) = (new(0, 0.6f, 0), new(8, 0), true);
+
+    protected override void OnSpawned()
+    {
+        (_isNew, _flown, Motion.IgnoreGravity) = (true, 0, true);
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop).Each(LookOut);
+        On(Summon, "open").Then(1);
+        On(Summon, 1, "open_loop").Enter(() => Release(SummonNums)).For(OpenDoorTime).Then(2);
+        On(Summon, 2, "shut").Then(3);
+        On(Summon, 3, "idle_loop").For(SummonTime).Then(Idle);
+    }
+
+    /// <summary>The stage may still have shifted it after it came.</summary>
+    private void LookOut()
+    {
+        if (_isNew && Physics2D.Ray(new(NowPos.X, NowPos.Y), Vector2.UnitY, Reach, Layers.Mask("Block", "SemiBlock"), Transform) is { Found: true } ceiling)
+            Controller.SetLogicPosition(new(new Vector3(ceiling.Point - new Vector2(0, Hang), 0)));
+        _isNew = false;
+        if (Seek()) Decide(Summon);
+    }
+
+    protected override void Begin(int status)
+    {
+        Release(FirstSummon);
+        base.Begin(status);
+    }
+
+    /// <summary>They leave to the right and to the left in turn, each on a way of its own.</summary>
+    private void Release(int bees)
+    {
+        if (EnemyWeapons.Length <= Bee || StageResManager.GetEnemy((int)EnemyWeapons[Bee].BulletData!.f_EFFECT_X) is not { } row) return;
+        int face = !Seek() ? Side : Target!.Transform.Position.X > NowPos.X ? 1 : -1;
+        for (int i = 0; i < bees; i++, _flown++)
+        {
+            int side = _flown % 2 == 0 ? 1 : -1;
+            if (SpawnSubMob(row.n_ID, (side > 0 ? _right : _left).Position, face) is not PipBee bee) continue;
+            (float sin, float cos) = SteadyMath.SinCos(_flown % 10 * Turn);
+            bee.SetAimRange(Eyes!.Range.X + Farther);
+            bee.MoveToPosition(NowPos + side * new Vector3(-sin, cos, 0));
+        }
+    }
+}

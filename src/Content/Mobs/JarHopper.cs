@@ -1,0 +1,80 @@
+using static Varno.Content.Mobs.JarHopper.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM010. Runs at a hero, leaps when he is near, and bites when he is right there.</summary>
+public class JarHopper : PhasedEnemy
+{
+    public enum MainStatus { Idle, Hurt, Run, JumpStart, JumpLoop, Land, Slash }
+
+    private const int RunSpeed = 10000, JumpSpeed = 10000, Slowing = 12;
+    private const float BiteX = 1.7f, LeapX = 3, Height = 2, Earshot = 12;
+    private const string Call = "em010_call";
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Bite")] private readonly CollideBullet _mouth = null!;
+
+    private bool _isSilent;
+    private int _landed, _speed;
+
+    public JarHopper() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(15, 0));
+
+    private static int Frame => GameLogicUpdateManager.GameFrame;
+
+    protected override void OnSpawned()
+    {
+        _isSilent = false;
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(() => { StopX(); _mouth.BackToPool(); Arm(_body, 0); }).Each(Hunt);
+        On(Run, "run_loop").Enter(() => Advance(RunSpeed)).Each(Chase);
+        On(JumpStart, "jump_start").Enter(() => Arm(_body, 1)).At(0.43f, () => Motion.Velocity.y = JumpSpeed).Then(JumpLoop);
+        On(JumpLoop, "jump_loop").Until(() => Motion.Velocity.y <= 0 && Controller.BelowInBypassRange.Found).Then(Land);
+        On(Land, "landing").Enter(() => (_landed, _speed) = (Frame, Motion.Velocity.x)).Each(SlowDown).Until(() => Played > 1 && Motion.Velocity.x == 0).Then(Idle);
+        On(Slash, "skill_02").Enter(StopX).At(0.28f, Bite).Then(Idle);
+    }
+
+    /// <summary>It is heard before it is seen, once.</summary>
+    private void CallOut()
+    {
+        if (_isSilent) return;
+        bool seen = VarnoBattleUtility.IsInsideScreen(NowPos);
+        if (!seen && (StageUpdate.GetMainPlayerTrans() is not { } hero || Vector3.Distance(hero.Position, NowPos) >= Earshot)) return;
+        _isSilent = true;
+        if (!seen) PlaySE("EnemySE", Call, ForceTrigger: true);
+    }
+
+    private bool IsNear(float x)
+    {
+        Vector3 way = Vector3.Abs(Target!.Transform.Position - NowPos);
+        return way.X < x && way.Y < Height;
+    }
+
+    private void Hunt()
+    {
+        CallOut();
+        if (AiTimer.GetMillisecond() < EnemyData!.n_AI_TIMER || !Seek()) return;
+        UpdateDirection();
+        Go(Grounded && IsNear(BiteX) ? Slash : Run);
+    }
+
+    /// <summary>Whoever has got behind it makes it brake, unless he is near enough to leap at.</summary>
+    private void Chase()
+    {
+        CallOut();
+        if (!Seek()) Go(Land);
+        else if (IsNear(LeapX)) Go(JumpStart);
+        else if ((Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
+    }
+
+    private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;
+
+    private void Bite()
+    {
+        _mouth.Transform.LocalPosition = Ahead * MathF.Abs(_mouth.Transform.LocalPosition.X);
+        Arm(_mouth, 1);
+    }
+}

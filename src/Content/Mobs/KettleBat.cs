@@ -1,0 +1,91 @@
+using static Varno.Content.Mobs.KettleBat.EmState;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>Em015. Comes down from above, flies over a hero's head, drops what has boiled, and fills up again. No wall stops it.</summary>
+public class KettleBat : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum EmState { INIT, BORN, IDLE_ARMOR, IDLE_NULL, HURT, PRE_SKL_01, SKL_01, RUN, WAIT_NET, RUN_NET }
+
+    /// <summary>Thousandths a second.</summary>
+    private const int FlySpeed = 6550, SinkSpeed = 20480;
+    private const int Height = 4500, Near = 10, Below = 400;
+    private const int FlyTicks = 41, WaitTicks = 11, DropTicks = 21, FillTicks = 51;
+    private const float Sky = 3000, HumSeconds = 1.6f;
+
+    [Part("Drop")] private readonly Transform _drop = null!;
+
+    private int _height;
+
+    public KettleBat() => AimPoint = new(0, 0.6f, 0);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Controller.collisionMask = Controller.collisionMaskThrough = 0;
+    }
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        SoundSource.AddLoopSE("EnemySE", "em015_hum", HumSeconds);
+        Go(INIT);
+    }
+
+    protected override void Statuses()
+    {
+        On(INIT, "idle_loop").Enter(Stop).Each(FindGround);
+        On(BORN).Each(() => Motion.Velocity.y = Math.Max(PerSecond(_height - Controller.LogicPosition.y), -SinkSpeed))
+            .Until(() => Controller.LogicPosition.y <= _height).Then(IDLE_ARMOR);
+        On(IDLE_ARMOR, "run_loop").Enter(Ready).Each(Choose);
+        On(RUN_NET).Each(Fly).Ticks(FlyTicks).Then(IDLE_ARMOR);
+        On(PRE_SKL_01, "tilt").Ticks(WaitTicks).Then(SKL_01);
+        On(SKL_01, "pour").Enter(Stop).At(0.1f, Pour).Ticks(DropTicks).Then(IDLE_NULL);
+        On(IDLE_NULL, "fill").Ticks(FillTicks).Then(IDLE_ARMOR);
+        On(HURT, "hurt_loop").Enter(Stop);
+        Stunned(HURT, IDLE_NULL);
+    }
+
+    /// <summary>The speed that goes such a way in one tick.</summary>
+    private static int PerSecond(int way) => (int)(way / GameLogicUpdateManager.m_fFrameLen);
+
+    private void FindGround()
+    {
+        int ground = Layers.Mask("Block", "SemiBlock", "BlockEnemy");
+        if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Sky, ground, Transform) is not { Found: true } hit) return;
+        // It never climbs to its height.
+        _height = Math.Min((int)(hit.Point.Y * 1000) + Height, Controller.LogicPosition.y);
+        Go(BORN);
+    }
+
+    private void Choose()
+    {
+        if (!CheckHost()) return;
+        long range = (long)(EnemyData!.f_CHECK_RANGE * 1000);
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
+        if (Target is null) return;
+        if (Math.Abs(Controller.LogicPosition.x - new VInt3(Target.Transform.Position).x) < Below) Go(PRE_SKL_01);
+        else Decide(RUN_NET);
+    }
+
+    private void Fly()
+    {
+        int way = TargetPos.x - Controller.LogicPosition.x;
+        if (Math.Abs(way) < Near) Go(SKL_01);
+        else
+        {
+            Motion.Velocity.x = Math.Clamp(PerSecond(way), -FlySpeed, FlySpeed);
+            UpdateDirection(way);
+        }
+    }
+
+    /// <summary>It is full again.</summary>
+    protected virtual void Ready() => Stop();
+
+    protected virtual void Pour()
+    {
+        PlaySE("EnemySE", "em015_pour");
+        Fire(0, _drop, -Vector3.UnitY);
+    }
+}

@@ -1,0 +1,80 @@
+using static Varno.Content.Mobs.LadleSwallow.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM132. Shoots down out of nowhere, slower and slower, gives one shot, and is off again. It comes back for whoever is still near the place where it was first.</summary>
+public class LadleSwallow : PhasedEnemy
+{
+    public enum MainStatus { Init, Reset, FlyIn, FlyOut }
+
+    /// <summary>A glide takes so many ticks. From far away to close by, its steps get smaller by a constant part.</summary>
+    private const int Glide = 25, Gun = 1;
+    private const float StepX = 0.02f, StepY = 0.1f, Growth = 1.25f, Pause = 1.5f;
+    /// <summary>Where it turns, as seen from its target.</summary>
+    private static readonly Vector3 Near = new(3, 3, 0);
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    private Vector3 _home, _turn;
+    private int _ticks;
+
+    /// <summary>So far from there it follows him, in units.</summary>
+    [TemplateField] public float ResetRange = 50;
+
+    public LadleSwallow() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(10, 100));
+
+    /// <summary>No wall stops it.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Controller.collisionMask = Controller.collisionMaskThrough = 0;
+    }
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        Arm(_body, 0);
+        Go(Init);
+    }
+
+    protected override void Statuses()
+    {
+        On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
+        On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(1);
+        On(Reset, 1).Each(() => Aim(_home));
+        On(FlyIn, "dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
+        On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(_ticks)).Ticks(Glide).Then(Reset);
+    }
+
+    private void Aim(Vector3 home)
+    {
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero || Vector3.Distance(hero.Transform.Position, home) > ResetRange) return;
+        _turn = hero.Transform.Position + Near;
+        Go(FlyIn);
+    }
+
+    /// <summary>So far from where it turns, so many ticks before or after that.</summary>
+    private static Vector3 Away(int ticks) => new(StepX * (MathF.Pow(Growth, ticks + 1) - 1) / (Growth - 1), StepY * (ticks + 1), 0);
+
+    private void Begin()
+    {
+        _ticks = 0;
+        Controller.SetLogicPosition(new(_turn + Away(Glide)));
+        UpdateDirection(-1);
+    }
+
+    /// <summary>The speed that leads to the next place in one tick.</summary>
+    private void Move(int away)
+    {
+        _ticks++;
+        Motion.Velocity = new((_turn + Away(away) - NowPos) / GameLogicUpdateManager.m_fFrameLen);
+    }
+
+    private void Shoot()
+    {
+        _ticks = 0;
+        Fire(Gun, _muzzle, Seek() ? Middle(Target!) - _muzzle.Position : Ahead);
+        UpdateDirection(1);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM186. A Mitten Boxer who is late and takes the door of light.</summary>
+public class LateBoxer : MittenBoxer
+{
+    public LateBoxer() => Entrance = (DoorOfLight, 1);
+}

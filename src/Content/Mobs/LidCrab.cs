@@ -1,0 +1,65 @@
+using static Varno.Content.Mobs.LidCrab.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM027. Walks behind a lid that nothing comes through, and lowers it to shoot. Whatever comes from above or behind gets past it.</summary>
+public class LidCrab : PhasedEnemy
+{
+    public enum MainStatus { Idle, Walk, Shoot }
+
+    protected const int WalkSpeed = 3000;
+    /// <summary>Shoots past that part of its clip.</summary>
+    protected const float ShootRange = 5, Shot = 0.46f;
+    /// <summary>So much steeper than level, in units down for each ahead, a shot gets over the lid.</summary>
+    private const float Steep = 0.5f;
+
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    private bool _isCovered;
+
+    public LidCrab() => (AimPoint, FallDownSE) = (new(0, 0.8f, 0), ["EnemySE", "em007_vorthel02"]);
+
+    protected override void OnSpawned() => Go(Idle);
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Hide).Each(LookAround);
+        On(Walk, "run_loop").Enter(() => { Advance(WalkSpeed); _isCovered = true; }).Each(Approach);
+        On(Shoot, "skill_01").Enter(Open).At(Shot, Spit).Then(Idle);
+    }
+
+    protected void Hide()
+    {
+        StopX();
+        _isCovered = true;
+    }
+
+    protected void Open()
+    {
+        StopX();
+        _isCovered = false;
+    }
+
+    protected void Spit() => Fire(0, _muzzle, Ahead);
+
+    public override int Hurt(HurtPassParam hit) => _isCovered && MeetsLid(hit.S_Direction) ? Hp : base.Hurt(hit);
+
+    private bool MeetsLid(Vector3 way) => way.X * Side < 0 && way.Y > -Steep * MathF.Abs(way.X);
+
+    protected virtual void LookAround()
+    {
+        if (!Seek()) return;
+        UpdateDirection();
+        if (DistanceX(Target!) >= ShootRange)
+        {
+            if (!LedgeAhead(WalkSpeed)) Go(Walk);
+        }
+        else if (IsReady(0)) Go(Shoot);
+    }
+
+    protected virtual void Approach()
+    {
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        else if (DistanceX(Target!) < ShootRange) Go(IsReady(0) ? Shoot : Idle);
+    }
+}

@@ -1,0 +1,19 @@
+using static Varno.Content.Mobs.YarnLouse.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>event_EM058. A Yarn Louse that follows its thread: no wall and no edge turns it. Only where it falls it looks for the nearest marked spot.</summary>
+public class MarchingLouse : YarnLouse
+{
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(Walk, "run_loop").Each(March);
+    }
+
+    private void March()
+    {
+        if (!HasGround && FreeAutoAimSystem.GetClosestEventSpot(Transform) is { } spot) UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
+        Advance(WalkSpeed);
+    }
+}

@@ -1,0 +1,45 @@
+using static Varno.Content.Mobs.MittenBoxer.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM041. Waits, walks up to whoever comes, and punches once.</summary>
+public class MittenBoxer : PhasedEnemy
+{
+    public enum MainStatus { Idle, Walk, Punch }
+
+    private const int WalkSpeed = 1500, Punches = 0, Touches = 1;
+    /// <summary>So far his mitten gets.</summary>
+    private const float Reach = 1.9f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Fist")] private readonly CollideBullet _fist = null!;
+
+    public MittenBoxer() => (AimPoint, Sight, FallDownSE) = (new(0, 1, 0), new(10, 5), ["EnemySE", "em007_vorthel02"]);
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, Touches);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).Each(LookAround);
+        On(Walk, "run_loop").Each(Approach);
+        On(Punch, "skill_01").With(_fist).Enter(StopX).At(0.16f, () => Arm(_fist, Punches)).At(0.6f, _fist.BackToPool).Then(Idle);
+    }
+
+    private void LookAround()
+    {
+        if (!Seek()) return;
+        UpdateDirection();
+        if (DistanceX(Target!) < Reach) Go(Punch);
+        else if (!LedgeAhead(WalkSpeed)) Go(Walk);
+    }
+
+    private void Approach()
+    {
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        else if (DistanceX(Target!) < Reach) Go(Punch);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM070. The Mole Brother without a gun: he bumps into people.</summary>
+public class MoleBrother : BrickMole
+{
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, 0);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        if (Waits) LeapsOut();
+    }
+
+    /// <summary>There is nothing in his paws.</summary>
+    protected override void Shoot() => EnemyWeapons[0].LastUseTimer.TimerStart();
+}

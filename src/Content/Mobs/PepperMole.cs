@@ -1,0 +1,53 @@
+using static Varno.Content.Mobs.BrickMole.EmState;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM180. A mole in a pepper mill: every few steps he ducks and spins, and whoever is close gets some.</summary>
+public class PepperMole : BrickMole
+{
+    private const int Pace = WalkSpeed * 3 / 2, Mill = 1;
+    private const float SensorDistance = 5, SensorAngle = 90, AttackRange = 1;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Skill1Bullet")] private readonly CollideBullet _pepper = null!;
+    [Part("Grind")] private readonly ParticleSystem _grind = null!;
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, 0);
+        base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(HIDE_START, "skill_04_start").Enter(StopX).Ticks(7).Then(HIDE_LOOP);
+        On(HIDE_LOOP, "spin").With(_grind).Strikes(Mill, _pepper).Enter(Spin).Ticks(31).Then(HIDE_END);
+        On(HIDE_END, "skill_04_end").Enter(Rest).Ticks(8).Then(IDLE);
+    }
+
+    private void Spin()
+    {
+        Cover(50);
+        PlaySE("EnemySE", "em005_zauzae00_lp");
+    }
+
+    private void Rest()
+    {
+        Cover(0);
+        EnemyWeapons[Mill].LastUseTimer.TimerStart();
+        PlaySE("EnemySE", "em005_zauzae00_stop");
+    }
+
+    /// <summary>Walks after whoever it sees, and waits before him until it can spin again.</summary>
+    protected override void Walk()
+    {
+        if (IsReady(Mill)) Go(HIDE_START);
+        else if (Notices(AttackRange, SensorAngle)) StopX();
+        else
+        {
+            if (!Notices(SensorDistance, SensorAngle) && (AtWall || LedgeAhead(Pace))) UpdateDirection(-Side);
+            Advance(LedgeAhead(Pace) ? 0 : Pace);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using static Varno.Content.Mobs.PepperStarter.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM160. The starter: hangs where it was served and gives one shot every three seconds.</summary>
+public class PepperStarter : Course
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Born, Skill0 }
+
+    private const int Pepper = 1;
+    private const float IdleTime = 3;
+
+    [Part("ShootPoint")] private readonly Transform _holes = null!;
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Motion.IgnoreGravity = true;
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop).For(IdleTime).Then(1);
+        On(Idle, 1).Each(() => { if (Seek()) Decide(Skill0); });
+        On(Skill0, "skill_01").Enter(() => { Seek(); UpdateDirection(); }).At(0.4f, Serve).Then(Idle);
+    }
+
+    private void Serve()
+    {
+        if (Seek()) Fire(Pepper, _holes, Middle(Target!) - _holes.Position);
+    }
+}

@@ -1,0 +1,57 @@
+using static Varno.Content.Mobs.SamovarSergeant.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM068. Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid. One kind has been told to do nothing.</summary>
+public class SamovarSergeant : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, SK_1, SK_2, IdleWaitNet }
+
+    protected const int Taps = 1, Rockets = 2;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint_Up")] private readonly Transform _upper = null!;
+    [Part("ShootPoint_Down")] private readonly Transform _lower = null!;
+    [Part("ShootPoint_Left")] private readonly Transform _left = null!;
+    [Part("ShootPoint_Right")] private readonly Transform _right = null!;
+
+    public SamovarSergeant() => (AimPoint, Sight, FallDownSE) = (new(0, 1, 0), new(20, 10), ["EnemySE", "em007_vorthel02"]);
+
+    private bool IsPassive => AiState == AI_STATE.mob_002;
+
+    protected override void OnSpawned()
+    {
+        if (!IsPassive) Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).Each(Choose);
+        On(SK_1, "skill_01").Each(() => UpdateDirection()).At(0.3f, () => ShootTap(_upper)).At(0.8f, () => ShootTap(_lower)).Then(Idle);
+        On(SK_2, "skill_02").Enter(() => { UpdateDirection(); PlaySE("EnemySE", "em068_boil"); }).At(0.3f, ShootRockets).Then(Idle);
+    }
+
+    protected override void Begin(int status)
+    {
+        if (!IsPassive) base.Begin(status);
+    }
+
+    private void Choose()
+    {
+        if (IsPassive || !Seek()) return;
+        UpdateDirection();
+        if (IsReady(Rockets)) Decide(SK_2);
+        else if (IsReady(Taps)) Decide(SK_1);
+    }
+
+    protected virtual void ShootTap(Transform tap) => Fire(Taps, tap, Ahead);
+
+    protected virtual void ShootRockets()
+    {
+        PlaySE("EnemySE", "em068_rocket");
+        Fire(Rockets, _left, Ahead);
+        Fire(Rockets, _right, Ahead);
+    }
+}

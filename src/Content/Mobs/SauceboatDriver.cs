@@ -1,0 +1,107 @@
+using static Varno.Content.Mobs.SauceboatDriver.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>
+/// EM019. Drives to and fro, drifts round before walls and when somebody gets behind it, and shoots at whoever is right ahead.
+/// Its driver can be beaten alone: then his boat carries whoever stands on it as far as the next wall.
+/// </summary>
+public class SauceboatDriver : EnemyLoopBase
+{
+    public enum MainStatus { Drive, Drift, Adrift }
+
+    private const int TopSpeed = 6000, Gain = 500, Pause = 1000, DriverPart = 1;
+    private const float Feeler = 3, TurnTime = 0.5f, StraightenTime = 0.2f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint")] private readonly Transform _spout = null!;
+    [Part("Driver")] private readonly Transform _driver = null!;
+    [Part("Seat")] private readonly Transform _seat = null!;
+    [Part("Deck")] private readonly Transform _deck = null!;
+
+    private Riders? _riders;
+    private int _driverHp, _seen;
+
+    public SauceboatDriver() => AimPoint = new(0, 0.7f, 0);
+
+    protected override void OnSpawned()
+    {
+        _riders ??= new(_deck.SceneObject);
+        (_driverHp, _seen) = (Hp / 2, Side);
+        Man(true);
+        Arm(_body, 1);
+        Advance(TopSpeed);
+        Go(Drive);
+    }
+
+    protected override void Statuses()
+    {
+        On(Drive, "run_loop").Each(Steer);
+        On(Drift, "drift").Enter(BeginDrift).Each(Accelerate).For(TurnTime).Then(1);
+        On(Drift, 1, "run_loop").Enter(() => Face(-Side)).Each(Accelerate).For(StraightenTime).Then(() => { ContinueIdleSETime(); Go(Drive); });
+        On(Adrift, "run_loop").Enter(ContinueIdleSETime).Each(Accelerate).Until(() => AtWall).Then(Kill);
+    }
+
+    private void Man(bool isThere)
+    {
+        AllowAutoAim = _driver.SceneObject.IsOn = _seat.SceneObject.IsOn = isThere;
+        _deck.SceneObject.IsOn = !isThere;
+    }
+
+    private void Accelerate()
+    {
+        int speed = Motion.Velocity.x + Side * Gain;
+        if (Math.Abs(speed) < TopSpeed) Motion.Velocity.x = speed;
+    }
+
+    private void BeginDrift()
+    {
+        PauseIdleSETime();
+        PlaySE("EnemySE", "em019_drift", ForceTrigger: VarnoBattleUtility.IsInsideScreen(NowPos));
+        FxManager.Instance.Play("OBJ_DASH_SMOKE", NowPos, Quaternion.Identity);
+    }
+
+    private bool Feels(int layers) => VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y), new(Side, 0), Feeler, layers, Transform).Found;
+
+    private void Steer()
+    {
+        int side = Seek() ? MathF.Sign(Middle(Target!).X - AimPosition.X) : _seen;
+        bool isPassed = side != Side && side != _seen;
+        _seen = side;
+        Accelerate();
+        if (isPassed || Feels(Controller.collisionMask)) Go(Drift);
+        else if (AiTimer.GetMillisecond() > Pause && Feels(targetMask))
+        {
+            AiTimer.TimerStart();
+            Fire(0, _spout, Ahead);
+        }
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        int before = Hp;
+        base.Hurt(hit);
+        if (hit.nSubPartID != DriverPart || _driverHp < 1) return Hp;
+        _driverHp -= before - Hp;
+        if (_driverHp < 1 && Hp > 0) LoseDriver();
+        return Hp;
+    }
+
+    private void LoseDriver()
+    {
+        Man(false);
+        _body.BackToPool();
+        if (ExplodeSE is [var sheet, var cue, ..]) PlaySE(sheet, cue);
+        FxManager.Instance.Play(Burst, _driver.Position, Quaternion.Identity);
+        Go(Adrift);
+    }
+
+    public override void LateUpdateFunc()
+    {
+        Vector3 before = Transform.Position;
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        if (Is(Drift) && _driver.SceneObject.IsOn) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
+        if (_deck.SceneObject.IsOn) _riders!.Carry(Transform.Position - before, null);
+    }
+}

@@ -1,0 +1,85 @@
+using static Varno.Content.Mobs.ShutterPorter.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM064. Hangs under a ceiling until somebody comes, and lets its shutter down in front of him. Whoever stands below is pushed aside. Only the closed shutter can be broken.</summary>
+public class ShutterPorter : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, CloseGate, IdleWaitNet }
+
+    private const int Slats = 14;
+    private const float SlatHeight = 0.431f, ClosingTime = 1, Width = 0.7f, Roll = 0.5f, Reach = 100;
+
+    [Part("Wall")] private readonly BoxCollider2D _wall = null!;
+    [Part("Bottom")] private readonly Transform _edge = null!;
+
+    private readonly SceneObject[] _slats = new SceneObject[Slats];
+    private float _floor;
+    private bool _closes;
+
+    public ShutterPorter() => Sight = new(10, 0);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        for (int i = 0; i < Slats; i++) _slats[i] = Transform.FindDeep($"Slat{i}")!.SceneObject;
+    }
+
+    protected override void OnSpawned()
+    {
+        (Motion.IgnoreGravity, AllowAutoAim, _closes) = (true, false, false);
+        _floor = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Slats * SlatHeight;
+        Reel(Roll);
+        Go(Idle);
+    }
+
+    public override void Unlock()
+    {
+        bool isShut = AllowAutoAim;
+        base.Unlock();
+        AllowAutoAim = isShut;
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Each(() => { if (Seek()) Decide(CloseGate); });
+        On(CloseGate, "skill_01_start").Enter(() => PlaySE("EnemySE", "em064_shutter")).Then(1);
+        On(CloseGate, 1, "skill_01_loop").Enter(() => _closes = true).Each(PushOut).For(ClosingTime).Then(2);
+        On(CloseGate, 2, "skill_01_end").Enter(Shut).Then(3);
+        On(CloseGate, 3, "idle_loop");
+    }
+
+    /// <summary>Lets it down so far.</summary>
+    private void Reel(float length)
+    {
+        for (int i = 0; i < Slats; i++) _slats[i].IsOn = (i + 1) * SlatHeight < length;
+        _edge.LocalPosition = _edge.LocalPosition with { Y = -length };
+        (_wall.Offset, _wall.Size) = (new(0, -length / 2), new(Width, length));
+    }
+
+    private void PushOut()
+    {
+        for (int i = StageUpdate.runPlayers.Count - 1; i >= 0; i--)
+            if (StageUpdate.runPlayers[i].Controller is var hero && StageResManager.CheckBoundsIntersectNoZEffect(hero.GetNewNowBounds(), _wall.Bounds)) hero.CheckCanMovePositionX(_wall);
+    }
+
+    private void Shut()
+    {
+        _closes = false;
+        Reel(_floor);
+        PushOut();
+        (Controller.Collider2D.Offset, Controller.Collider2D.Size) = (_wall.Offset, _wall.Size + new Vector2(0.1f, 0));
+        (AllowAutoAim, AimPoint) = (true, new(0, -_floor / 2, 0));
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (InGame && _closes) Reel(float.Lerp(Roll, _floor, Math.Min(1, AiTimer.GetMillisecond() * 0.001f / ClosingTime)));
+    }
+
+    /// <summary>Until it is closed nothing reaches it.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && !AllowAutoAim ? Hp : base.Hurt(hit);
+}

@@ -1,0 +1,17 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EM117. Walks on floors, walls and ceilings, and is so smooth that no shot finds it by itself.</summary>
+public class SoapGecko : Crawler
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        AllowAutoAim = false;
+    }
+
+    public override void Unlock()
+    {
+        base.Unlock();
+        AllowAutoAim = false;
+    }
+}

@@ -1,0 +1,34 @@
+using static Varno.Content.Mobs.SpongeSquid.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM189. Flies its round, and leaps onto whoever comes close to it.</summary>
+public class SoapSquid : SpongeSquid
+{
+    private const int UsualSpeed = 5000;
+
+    private readonly Patrol _round = new();
+
+    /// <summary>It flies there and back, or once.</summary>
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(false, speed > 0 ? speed : UsualSpeed, points, stays: !loop);
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _round.Clear();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        On(Idle, "idle_loop").Until(static () => true).Then(Move);
+        On(Move, "idle_loop").Each(FlyOn);
+    }
+
+    private void FlyOn()
+    {
+        Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+        if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
+        if (Seek()) Grabs(Target!);
+    }
+}

@@ -1,0 +1,51 @@
+using static Varno.Content.Mobs.SpongeSquid.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM116. Drifts up to a hero, soaks him in for two seconds, and bursts.</summary>
+public class SpongeSquid : HoldingEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Move, Skill, Dead, WaitNet }
+
+    private const float MoveSpeed = 3, ChaseDistance = 18, Near = 1, Hold = 2;
+
+    public SpongeSquid() => (AimPoint, Sight) = (new(0, 0.6f, 0), new(5, 0));
+
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Move); });
+        On(Move, "run_loop").Each(Chase);
+        Holds(Skill, Hold);
+    }
+
+    private void Chase()
+    {
+        if (Target is not { } prey || !Exists(prey) || Vector3.Distance(Middle(prey), AimPosition) >= ChaseDistance) Go(Idle);
+        else if (!Grabs(prey))
+        {
+            UpdateDirection();
+            Motion.Velocity = new(Vector3.Normalize(Middle(prey) - AimPosition) * MoveSpeed);
+        }
+    }
+
+    /// <summary>Lets all copies leap at him when he is near enough.</summary>
+    protected bool Grabs(VarnoCharacter hero)
+    {
+        if (Vector3.Distance(Middle(hero), AimPosition) > Near) return false;
+        Decide(Skill, text: hero.sNetSerialID);
+        return true;
+    }
+
+    protected override void Begin(int status)
+    {
+        if (status == (int)Skill) Seize(Skill);
+        else base.Begin(status);
+    }
+}

@@ -1,0 +1,136 @@
+using static Varno.Content.Mobs.SugarToad.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM059. Hops about in a shell that takes all hits, piece by piece. Without it, it hangs still for two seconds, and a new one flies in from all sides.</summary>
+public class SugarToad : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Drop, Walk, Recover, IdleWaitNet, Crack }
+
+    private const int WalkSpeed = 2500, Spring = 9000, Lightness = 1200, Stone = 1;
+    private const float Shakes = 0.6f, Bare = 1, Grows = 1, Past = 2, Away = 9;
+
+    /// <summary>A piece of the shell breaks off when less than this is left of it.</summary>
+    private static readonly float[] Holds = [0.5f, 0.25f, 0, 0.5f, 0.75f];
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Crust")] private readonly ParticleSystem _crust = null!;
+
+    private readonly SceneObject[] _shell = new SceneObject[Holds.Length];
+    private int _left, _whole;
+
+    public SugarToad() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(10, 5));
+
+    /// <summary>From where its new shell comes, in nine units.</summary>
+    protected virtual Vector2[] Corners => [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
+    protected virtual string Crumbs => "fxhit_em059_icebroken_000";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        for (int i = 0; i < _shell.Length; i++) _shell[i] = Transform.FindDeep($"Shell{i}")!.SceneObject;
+    }
+
+    protected override void OnSpawned()
+    {
+        _left = _whole = Hp;
+        Hp = MaxHp = 2 * _whole;
+        ShowShell();
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Hang).Until(Seek).Then(Drop);
+        On(Drop, "hurt_loop").Enter(() => UpdateDirection()).For(Shakes).Then(1);
+        On(Drop, 1, "jump_loop").Enter(() => { Motion.IgnoreGravity = false; Crumble(); }).Until(() => Grounded).Then(Walk);
+        On(Walk, "jump_loop").Enter(() => Advance(WalkSpeed)).Each(Hop);
+        On(Recover, "idle_loop").Enter(Hang).For(Bare).Then(1);
+        On(Recover, 1, "hurt_loop").With(_crust).Enter(Call).For(Grows).Then(Heal);
+    }
+
+    private void Hang()
+    {
+        Stop();
+        Motion.IgnoreGravity = true;
+    }
+
+    private void Hop()
+    {
+        if (_left < 0)
+        {
+            Decide(Recover);
+            return;
+        }
+        if (AtWall)
+        {
+            Crumble();
+            UpdateDirection(-Side);
+        }
+        else if (Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0) UpdateDirection();
+        Advance(WalkSpeed);
+        if (!Grounded) Motion.Velocity.y += Lightness;
+        else if (LedgeAhead()) Go(Idle);
+        else
+        {
+            Motion.Velocity.y = Spring;
+            PlaySE("EnemySE", "em059_hop");
+        }
+    }
+
+    private void Crumble()
+    {
+        PlaySE("EnemySE", "em059_crack");
+        FxManager.Instance.Play(Crumbs, AimPosition, Quaternion.Identity);
+    }
+
+    private void Call()
+    {
+        PlaySE("EnemySE", "em059_grow");
+        foreach (Vector2 corner in Corners) Fire(Stone, AimPosition + new Vector3(corner, 0) * Away, new(-corner, 0));
+    }
+
+    private void Heal()
+    {
+        _left = _whole;
+        ShowShell();
+        Motion.IgnoreGravity = false;
+        if (Seek()) UpdateDirection();
+        Go(Walk);
+    }
+
+    /// <summary>True when a piece has broken off.</summary>
+    private bool ShowShell()
+    {
+        bool breaks = false;
+        for (int i = 0; i < _shell.Length; i++)
+        {
+            bool holds = _left >= Holds[i] * _whole;
+            breaks |= _shell[i].IsOn && !holds;
+            _shell[i].IsOn = holds;
+        }
+        return breaks;
+    }
+
+    protected override void Begin(int status)
+    {
+        if (status != (int)Crack) base.Begin(status);
+        else
+        {
+            _left -= Heard?.nParam0 ?? 0;
+            if (ShowShell()) Crumble();
+        }
+    }
+
+    /// <summary>While there is a shell, whoever hits it tells all others how much of it is left.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        if (Hp < 1 || _left < 0) return base.Hurt(hit);
+        if (Is(Idle)) Go(Drop);
+        if (hit.dmg > 0) UploadEnemyStatus((int)Crack, number: hit.dmg, evenAsGuest: true);
+        hit.dmg = 0;
+        return base.Hurt(hit);
+    }
+}

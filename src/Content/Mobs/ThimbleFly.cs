@@ -1,0 +1,55 @@
+using static Varno.Content.Mobs.ThimbleFly.EmState;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM039. Always a step beside somebody, as high as his chest, where it shoots three times at a time. Blows hardly move it.</summary>
+public class ThimbleFly : EnemyLoopBase
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum EmState { INIT, BORN, IDLE, HURT, SKILL0, RUN, WAIT_NET, RUN_NET }
+
+    /// <summary>Thousandths: its speed a second, and where it hangs beside its target.</summary>
+    private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400;
+    private const int Falls = 1500, RunTicks = 40, AimTicks = 14, Shots = 3, EndTicks = 3, RestTicks = 50;
+    private const float Firm = 0.1f;
+
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    public ThimbleFly() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(12, 0));
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        Go(BORN);
+    }
+
+    protected override void Statuses()
+    {
+        On(BORN, "idle_loop").Enter(() => Motion.Velocity = new(0, -SpeedY, 0)).Until(() => Grounded || AiTimer.GetMillisecond() > Falls).Then(1);
+        On(BORN, 1).Enter(() => Motion.Velocity = new(0, SpeedY, 0)).Ticks(2).Then(IDLE);
+        On(IDLE, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(RUN_NET); });
+        On(RUN_NET, "run_loop").Each(Follow).Ticks(RunTicks).Then(IDLE);
+        On(SKILL0, "skill_01_start").Enter(Stop).Ticks(AimTicks).Then(1);
+        On(SKILL0, 1, "skill_01_loop").Each(() => Fire(0, _muzzle, Ahead)).Ticks(Shots).Then(2);
+        On(SKILL0, 2, "skill_01_end").Ticks(EndTicks).Then(3);
+        On(SKILL0, 3, "idle_loop").Ticks(RestTicks).Then(IDLE);
+        On(HURT, "hurt_loop").Enter(Stop);
+        Stunned(HURT, IDLE);
+    }
+
+    /// <summary>To the side of its target where it is already.</summary>
+    private void Follow()
+    {
+        VInt3 way = TargetPos - Controller.LogicPosition;
+        int side = way.x < 0 ? 1 : -1;
+        UpdateDirection(-side);
+        way += new VInt3(side * Beside, Above, 0);
+        if (Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level) Go(SKILL0);
+        else Motion.Velocity = new(PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
+    }
+
+    /// <summary>The speed that is there in a tick, up to the highest.</summary>
+    private static int PerSecond(int way, int most) => Math.Clamp((int)(way / GameLogicUpdateManager.m_fFrameLen), -most, most);
+
+    public override void HitBackV3(Vector3 vHitBackNet) => base.HitBackV3(vHitBackNet * Firm);
+}

@@ -1,0 +1,78 @@
+using static Varno.Content.Mobs.TileTurtle.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM061. Walks up to a hero, curls up and rolls at him. Nothing hurts the ball, and it can't turn.</summary>
+public class TileTurtle : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Walk, Roll, Land, Transform, TransformR }
+
+    private const int WalkSpeed = 1750, RollSpeed = 3 * WalkSpeed;
+    private const float RollDistance = 4, Rounds = 2.5f, Braking = 0.5f;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    private float _brakes;
+
+    public TileTurtle() => (AimPoint, Sight, FallDownSE) = (new(0, 0.5f, 0), new(10, 5), ["EnemySE02", "em035_knot"]);
+
+    protected override void OnSpawned()
+    {
+        IsInvincible = false;
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).Each(LookAround);
+        On(Walk, "run_loop").Each(Approach);
+        On(TransformR, "curl").Enter(StopX).Then(Start);
+        On(Roll, "roll_loop").Each(RollOn);
+        On(Roll, 1).Each(() => Advance(RollSpeed)).Until(() => AtWall || LedgeAhead() || Played - _brakes > Braking).Then(Land);
+        On(Land, "landing").Enter(StopX).Ticks(1).Then(MainStatus.Transform);
+        On(MainStatus.Transform, "uncurl").At(0.3f, () => IsInvincible = false).Then(Idle);
+    }
+
+    protected override void Begin(int status)
+    {
+        if (Is(Roll)) return;
+        UpdateDirection();
+        base.Begin(status);
+    }
+
+    private void LookAround()
+    {
+        if (!Seek()) return;
+        UpdateDirection();
+        if (DistanceX(Target!) < RollDistance) Decide(TransformR);
+        else if (!LedgeAhead(WalkSpeed)) Decide(Walk);
+    }
+
+    private void Approach()
+    {
+        bool hasWalked = Played > 1;
+        if (!WalksUp(WalkSpeed)) Go(Idle);
+        if (hasWalked && Target is not null) Decide(TransformR);
+    }
+
+    private void Start()
+    {
+        PlaySE("EnemySE02", "em026_gondrevi");
+        IsInvincible = true;
+        Go(Roll);
+    }
+
+    /// <summary>Whoever gets behind it makes it brake.</summary>
+    private void RollOn()
+    {
+        Advance(RollSpeed);
+        if (AtWall || LedgeAhead()) Go(Land);
+        else if (Played >= Rounds || Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0)
+        {
+            _brakes = Played;
+            Go(Roll, 1);
+        }
+    }
+}

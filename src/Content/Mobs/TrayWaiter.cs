@@ -1,0 +1,63 @@
+using static Varno.Content.Mobs.TrayWaiter.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM089. Glides along, stops at walls and edges, thinks, and turns back. Where the floor ends all the same, it sinks to the next one.</summary>
+public class TrayWaiter : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Run, Hurt, SwitchStatus = 9999 }
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    private bool _sinks;
+
+    /// <summary>Seconds that it thinks.</summary>
+    [TemplateField] public float WaitTime;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int FlySpeed = 4500;
+
+    public TrayWaiter() => (AimPoint, Sight) = (new(0, 0.6f, 0), new(10, 0));
+
+    private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
+
+    protected override void OnSpawned()
+    {
+        Motion.IgnoreGravity = true;
+        Arm(_body, 0);
+        PlaySE("EnemySE02", "em027_deathguard_lp");
+        Go(Idle);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        PlaySE("EnemySE02", "em027_deathguard_stop");
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Run); });
+        On(Run, "run_loop").Enter(Start).Until(Stops).Then(1);
+        On(Run, 1, "idle_loop").Enter(Stop).For(WaitTime).Then(() =>
+        {
+            if (HasFloor) UpdateDirection(-Side);
+            Go(Run);
+        });
+    }
+
+    private void Start()
+    {
+        _sinks = !HasFloor;
+        Motion.Velocity = _sinks ? new(0, -FlySpeed, 0) : new(Side * FlySpeed, 0, 0);
+    }
+
+    private bool Stops() => _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
+
+    /// <summary>A stage's script may forbid it to leave its floor.</summary>
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        if (nSet == (int)SwitchStatus) DisableMoveFall |= smsg == "NoDrop";
+        else base.UpdateStatus(nSet, smsg, tCB);
+    }
+}

@@ -1,0 +1,31 @@
+using static Varno.Content.Mobs.VinegarSkunk.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM049. Stands there and sprays straight ahead until it is empty. Then it has to fill up again.</summary>
+public class VinegarSkunk : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Empty_Idle, Skill_0 }
+
+    private const int Tank = 1;
+
+    [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("ShootPoint")] private readonly Transform _nozzle = null!;
+
+    public VinegarSkunk() => AimPoint = new(0.2f, 0.5f, 0);
+
+    protected override void OnSpawned()
+    {
+        Arm(_body, 0);
+        Go(Idle);
+    }
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Each(() => { if (Seek() && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
+        On(Skill_0, "skill_01_start").Then(1);
+        On(Skill_0, 1, "skill_01_loop").Empties(Tank, () => Fire(Tank, _nozzle, Ahead)).Then(Empty_Idle);
+        On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= EnemyWeapons[Tank].BulletData!.n_RELOAD).Then(Idle);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Varno.Content.Mobs;
+
+/// <summary>EventEm001. The Mole Brother who has somewhere to go: he walks to the nearest marked spot and looks at nobody.</summary>
+public class WalkingMoleBrother : BrickMole
+{
+    /// <summary>He doesn't turn while he stands on it.</summary>
+    private const float Turn = 0.1f;
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        if (Waits) LeapsOut();
+    }
+
+    protected override void Walk()
+    {
+        if (FreeAutoAimSystem.GetClosestEventSpot(Transform) is { } spot && MathF.Abs(spot.Position.X - NowPos.X) > Turn) UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
+        Advance(WalkSpeed);
+    }
+}

@@ -1,0 +1,37 @@
+using static Varno.Content.Mobs.WheelGunner.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>EM031. Rolls a stretch, shoots, and rolls again.</summary>
+public class WheelGunner : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { Idle, Hurt, Run, Shoot }
+
+    private const int RunSpeed = 3000, Gun = 1;
+    private const float Level = 1;
+
+    [Part("ShootPoint")] private readonly Transform _muzzle = null!;
+
+    public WheelGunner() => AimPoint = new(0, 0.6f, 0);
+
+    protected override void OnSpawned() => Go(Idle);
+
+    protected override void Statuses()
+    {
+        On(Idle, "idle_loop").Enter(StopX).Each(Choose);
+        On(Run, "run_loop").Each(() => Advance(Played is >= 0.2f and < 0.8f ? RunSpeed : 0)).Then(Idle);
+        On(Shoot, "skill_01").Enter(StopX).At(0.64f, () => Fire(Gun, _muzzle, Ahead)).Then(Idle);
+    }
+
+    private void Choose()
+    {
+        if (!Seek()) return;
+        UpdateDirection();
+        Vector3 way = Vector3.Abs(Middle(Target!) - AimPosition);
+        Go(way.X < EnemyWeapons[Gun].BulletData!.f_DISTANCE && way.Y < Level ? Shoot : Run);
+    }
+
+    /// <summary>Others can only make it shoot.</summary>
+    protected override void Begin(int status) => Go(Shoot);
+}

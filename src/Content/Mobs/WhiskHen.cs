@@ -1,0 +1,117 @@
+using static Varno.Content.Mobs.WhiskHen.MainStatus;
+
+namespace Varno.Content.Mobs;
+
+/// <summary>
+/// beeHelicopter. Hovers, and empties one of its weapons at a time: a gun that follows its target, two tubes in turn, or its nest. Every wound makes it come nearer.
+/// When it is beaten it comes down heavily, and stays there as a part of the stage.
+/// </summary>
+public class WhiskHen : PhasedEnemy
+{
+    /// <summary>The numbers travel between players.</summary>
+    public enum MainStatus { IDLE, EXPLODE, MGUN, MISSILE, EGG, IdleWaitNet }
+
+    private const int Gun = 0, Rockets = 1, Nest = 2, Weapons = 3;
+    private const int DriftSpeed = 3000, MostFloors = 10;
+    private const float Drift = 5, Sway = 0.25f, Behind = 1.385f, Crash = 5;
+
+    [Part("Turret")] private readonly AimSolver _gun = null!;
+    [Part("Muzzle")] private readonly Transform _muzzle = null!;
+    [Part("L Tube")] private readonly Transform _left = null!;
+    [Part("R Tube")] private readonly Transform _right = null!;
+    [Part("Nest")] private readonly Transform _nest = null!;
+    [Part("Wreck")] private readonly Transform _wreck = null!;
+
+    private readonly Bobbing _bob = new(0.5f);
+    private float _home;
+    private int _floors;
+    private FallingFloor? _floor;
+
+    public WhiskHen() => AimPoint = new(0, 0.7f, 0);
+
+    public override void UpdateEnemyID(int id)
+    {
+        base.UpdateEnemyID(id);
+        Eyes!.UpdateAimRange(EnemyWeapons[Gun].BulletData!.f_DISTANCE);
+    }
+
+    protected override void OnSpawned()
+    {
+        (_home, _floors, _floor, Motion.IgnoreGravity, AllowAutoAim) = (NowPos.X, MostFloors, null, true, true);
+        _wreck.SceneObject.IsOn = false;
+        _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway);
+        Go(IDLE);
+    }
+
+    protected override void Statuses()
+    {
+        On(IDLE, "idle_loop").Each(Choose);
+        On(MGUN, "skill_01_loop").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? (Middle(prey) - _muzzle.Position) with { Z = 0 } : Ahead)).Then(IDLE);
+        On(MISSILE, "skill_02_loop").Empties(Rockets, ShootRocket).Then(IDLE);
+        On(EGG, "skill_03_loop").Empties(Nest, () => SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, _nest.Position + Behind * Ahead, Side)).Then(IDLE);
+        On(EXPLODE, "dead").Enter(Fall).Each(Crush).Until(() => Grounded).Then(Land);
+    }
+
+    public override void LogicUpdate()
+    {
+        if (IsAlive())
+        {
+            float due = Drift * (1 - (float)Hp / MaxHp);
+            Motion.Velocity = new((NowPos.X - _home) * Side < due ? Side * DriftSpeed : 0, (int)((_bob.Next() - NowPos.Y) * 1000), 0);
+        }
+        base.LogicUpdate();
+    }
+
+    private void Choose()
+    {
+        _gun.Target = Seek() ? Target!.AimTransform : null;
+        if (AiTimer.GetMillisecond() < EnemyData!.n_AI_TIMER || !CheckHost()) return;
+        int[] ready = [.. Enumerable.Range(0, Weapons).Where(IsReady)];
+        if (ready.Length > 0) Decide((MainStatus)((int)MGUN + ready[VarnoBattleUtility.Random(0, ready.Length)]));
+    }
+
+    /// <summary>At its target where that is ahead, else straight on.</summary>
+    private void ShootRocket()
+    {
+        Transform tube = (int)EnemyWeapons[Rockets].MagazineRemain % 2 == 0 ? _left : _right;
+        Vector3 way = Seek() ? (Middle(Target!) - tube.Position) with { Z = 0 } : Ahead;
+        Fire(Rockets, tube, way.X * Side > MathF.Abs(way.Y) ? way : Ahead);
+    }
+
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        if (Is(EXPLODE)) return;
+        Break();
+        CallItsEvent();
+        Go(EXPLODE);
+    }
+
+    private void Fall()
+    {
+        Stop();
+        (AllowAutoAim, Motion.IgnoreGravity, _gun.Target) = (false, false, null);
+    }
+
+    /// <summary>Heroes get out of its way; other foes don't.</summary>
+    private void Crush()
+    {
+        Bounds box = Controller.GetNewNowBounds();
+        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+            if (StageResManager.CheckBoundsIntersectNoZEffect(hero.Controller.GetNewNowBounds(), box)) hero.Controller.CheckCanMovePositionX(Controller.Collider2D);
+        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        for (int i = foes.Count - 1; i >= 0; i--)
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.CheckBoundsIntersectNoZEffect(foe.Controller.GetNewNowBounds(), box)) foe.Kill();
+    }
+
+    /// <summary>A floor that can fall does so, and it falls on.</summary>
+    private void Land()
+    {
+        if (Controller.BelowInBypassRange.Collider?.SceneObject.GetAbove<FallingFloor>() is { } floor && (floor == _floor || _floors-- > 0))
+        {
+            if (floor != _floor) (_floor = floor).TriggerFall();
+            return;
+        }
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+        (Activate, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, true);
+    }
+}

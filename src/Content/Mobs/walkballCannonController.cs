@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>Turns its beak after whoever is near, one shot at a time, as Pipe Snakes do.</summary>
-public class walkballCannonController : EM012_Controller;

@@ -1,4 +1,0 @@
-namespace Varno.Content.Mobs;
-
-/// <summary>A Yarn Louse of a coarser wool.</summary>
-public class walkballController : EM058_Controller;
